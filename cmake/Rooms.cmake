@@ -1,0 +1,44 @@
+# A room is a folder with a CMakeLists.txt of its own. Most rooms are parts of the game library and need
+# one line there:
+#
+#   game_room(kvstore LINKS OpenSSL::Crypto)
+#
+# Rooms are compiled apart and joined into one shared library, as a phone's app would load it. Tests, tools
+# and the desktop program link that library. Includes are written from platform/ and src/ on.
+
+# Adds every folder below `top` that has a CMakeLists.txt, however deep.
+function(add_rooms top)
+  file(GLOB_RECURSE lists CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${top}/CMakeLists.txt)
+  list(SORT lists)
+  foreach(list_file ${lists})
+    get_filename_component(folder ${list_file} DIRECTORY)
+    add_subdirectory(${folder})
+  endforeach()
+endfunction()
+
+# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well.
+function(game_room name)
+  cmake_parse_arguments(ROOM "SUBFOLDERS" "" "LINKS;SOURCES" ${ARGN})
+  if(ROOM_SUBFOLDERS)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+  else()
+    file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  endif()
+  if(NOT sources AND NOT ROOM_SOURCES)
+    return()
+  endif()
+  add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src
+                                            ${CMAKE_BINARY_DIR}/generated)
+  target_link_libraries(${name} PUBLIC Threads::Threads ${ROOM_LINKS})
+  set_property(GLOBAL APPEND PROPERTY GAME_ROOMS ${name})
+endfunction()
+
+# Joins all rooms so far into one shared library.
+function(join_rooms name)
+  get_property(rooms GLOBAL PROPERTY GAME_ROOMS)
+  add_library(${name} SHARED)
+  target_link_libraries(${name} PUBLIC ${rooms})
+  set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  target_link_options(${name} PRIVATE $<$<NOT:$<BOOL:${SANITISED}>>:-Wl,--no-undefined>)
+endfunction()

@@ -1,0 +1,30 @@
+#include "engine/base/Random.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+using engine::Random;
+
+TEST(Random, ASeedRepeatsTheDrawsOfThisThreadAndOfTheNextNewOne) {
+    const auto drawTwice = [] {
+        Random::seed(7);
+        const auto here = Random::engine()();
+        uint32_t there = 0;
+        std::thread([&] { there = Random::engine()(); }).join();
+        return std::pair(here, there);
+    };
+
+    const auto first = drawTwice();
+
+    EXPECT_EQ(first, drawTwice());
+    EXPECT_NE(first.first, first.second);
+}
+
+TEST(Random, RangesKeepTheirEnds) {
+    EXPECT_EQ(Random::integer(5, 2), 5);
+    for (int i = 0; i < 1000; ++i) {
+        const float value = Random::real(2, 3);
+        ASSERT_TRUE(value >= 2 && value < 3);
+    }
+}
