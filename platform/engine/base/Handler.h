@@ -22,8 +22,8 @@ public:
     Handler() = default;
     Handler(std::nullptr_t) {}
     template <class F>
-        requires(!std::is_same_v<std::remove_cvref_t<F>, Handler> && std::is_constructible_v<Function, F>)
-    Handler(F&& function) {
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Handler> && std::is_constructible_v<Function, F>)
+        Handler(F&& function) {
         Function stored(std::forward<F>(function));
         if (stored) function_ = std::make_shared<const Function>(std::move(stored));
     }

@@ -25,7 +25,8 @@ public:
     unsigned getReferenceCount() const { return count_; }
 
 protected:
-    // For destructors that still call out: whoever retains and releases the object from now on changes nothing.
+    // For destructors that still call out: whoever retains and releases the object from now on changes
+    // nothing.
     void ignoreReferences() { dying_ = true; }
 
 private:
@@ -78,8 +79,8 @@ private:
     T* object_ = nullptr;
 };
 
-// Keeps an object alive while the engine calls into foreign code. An object that is deleted by hand during the
-// call is let go of, so nothing of it is read afterwards. Lives on the stack only.
+// Keeps an object alive while the engine calls into foreign code. An object that is deleted by hand during
+// the call is let go of, so nothing of it is read afterwards. Lives on the stack only.
 class KeepAlive {
 public:
     explicit KeepAlive(Ref* object = nullptr);

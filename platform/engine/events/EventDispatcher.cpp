@@ -120,7 +120,8 @@ void EventDispatcher::addListener(EventListener* listener, int priority) {
     data_->add(listener, nullptr, priority);
 }
 
-CustomListener* EventDispatcher::addCustomListener(const std::string& name, CustomListener::Callback callback) {
+CustomListener* EventDispatcher::addCustomListener(const std::string& name,
+                                                   CustomListener::Callback callback) {
     CustomListener* listener = CustomListener::create(name, std::move(callback));
     if (listener) addListener(listener, 1);
     return listener;
@@ -197,9 +198,10 @@ void EventDispatcher::dispatchCustomEvent(const std::string& name, void* data) {
 
 void EventDispatcher::dispatchKey(KeyCode code, bool pressed) {
     Event event;
-    deliver<KeyboardListener>(data_->keyListeners, event, event.currentTarget_, [&](KeyboardListener& listener) {
-        (pressed ? listener.onKeyPressed : listener.onKeyReleased)(code, &event);
-    });
+    deliver<KeyboardListener>(data_->keyListeners, event, event.currentTarget_,
+                              [&](KeyboardListener& listener) {
+                                  (pressed ? listener.onKeyPressed : listener.onKeyReleased)(code, &event);
+                              });
 }
 
 // ---- Touches

@@ -116,16 +116,17 @@ Scene* Director::getPendingScene() const {
     return data_->pending;
 }
 
-// A scene that is still on the stack comes back later, so its timers and actions wait; another one is cleaned up.
+// A scene that is still on the stack comes back later, so its timers and actions wait; another one is cleaned
+// up and let go of before the next one enters.
 void Director::changeScene() {
-    if (!data_->pending) return;
-    const RefPtr<Scene> next = std::move(data_->pending);
-    const RefPtr<Scene> old = data_->running;
-    if (next == old) return;
-    if (old) {
+    if (data_->pending && data_->running && data_->pending != data_->running) {
+        Scene* old = data_->running;
         old->onExit();
-        if (std::find(data_->stack.begin(), data_->stack.end(), old) == data_->stack.end()) old->cleanup();
+        const auto& stack = data_->stack;
+        if (std::find(stack.begin(), stack.end(), old) == stack.end()) old->cleanup();
     }
+    const RefPtr<Scene> next = std::move(data_->pending);
+    if (!next || next == data_->running) return;
     data_->running = next;
     next->onEnter();
     data_->timeStartsAnew = true;
@@ -182,6 +183,7 @@ void Director::runFrame(float seconds) {
     data_->timeStartsAnew = false;
     data_->deltaTime = seconds;
     if (data_->eventReader) data_->eventReader();
+    if (!data_->animating) return;  // sent to the background
     data_->scheduler.update(seconds);
     changeScene();
     draw();

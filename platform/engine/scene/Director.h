@@ -28,8 +28,8 @@ public:
     GLView* getView() const;  // null before one is set
     void setView(GLView* view);
 
-    // The stack changes at once, the picture at the frame's scene change. Of two calls before one change the last
-    // wins; a scene skipped that way never enters.
+    // The stack changes at once, the picture at the frame's scene change. Of two calls before one change the
+    // last wins; a scene skipped that way never enters.
     void runWithScene(Scene* scene);
     void pushScene(Scene* scene);     // keeps the present one alive underneath
     void replaceScene(Scene* scene);  // drops it

@@ -26,8 +26,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Whoever listens may tell a dying node from one that merely loses a component: the slots are empty and the node
-// says that it is being destroyed, while its children are still there.
+// Whoever listens may tell a dying node from one that merely loses a component: the slots are empty and the
+// node says that it is being destroyed, while its children are still there.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();
@@ -165,7 +165,8 @@ Scene* Node::getScene() const {
 }
 
 Node* Node::getChildByTag(int tag) const {
-    const auto found = std::find_if(children_.begin(), children_.end(), [&](Node* c) { return c->tag_ == tag; });
+    const auto found =
+        std::find_if(children_.begin(), children_.end(), [&](Node* c) { return c->tag_ == tag; });
     return found == children_.end() ? nullptr : *found;
 }
 
@@ -330,7 +331,8 @@ size_t Node::getNumberOfRunningActions() const {
 
 // ---- Components
 
-// Components that come while these are called join in the next pass; those that leave are not called any more.
+// Components that come while these are called join in the next pass; those that leave are not called any
+// more.
 void Node::update(float seconds) {
     if (components_.empty()) return;
     const std::vector<RefPtr<Component>> components = components_;

@@ -135,8 +135,10 @@ Mat4 Node::getNodeToParentTransform() const {
     // The images of the two axes after skew and scale, turned apart.
     const float skewX = std::tan(skew_.x * radiansPerDegree), skewY = std::tan(skew_.y * radiansPerDegree);
     const Vec2 axisX(scale_.x, scale_.y * skewY), axisY(scale_.x * skewX, scale_.y);
-    const float cosX = std::cos(rotationX_ * radiansPerDegree), sinX = std::sin(rotationX_ * radiansPerDegree);
-    const float cosY = std::cos(rotationY_ * radiansPerDegree), sinY = std::sin(rotationY_ * radiansPerDegree);
+    const float cosX = std::cos(rotationX_ * radiansPerDegree),
+                sinX = std::sin(rotationX_ * radiansPerDegree);
+    const float cosY = std::cos(rotationY_ * radiansPerDegree),
+                sinY = std::sin(rotationY_ * radiansPerDegree);
     Mat4 turned;
     turned.m[0] = cosY;
     turned.m[1] = -sinY;
@@ -149,7 +151,8 @@ Mat4 Node::getNodeToParentTransform() const {
     }
 
     const auto image = [&turned](Vec3 v) { return turned.transformDirection(v); };
-    const Vec3 x = image({axisX.x, axisX.y, 0}), y = image({axisY.x, axisY.y, 0}), z = image({0, 0, scale_.z});
+    const Vec3 x = image({axisX.x, axisX.y, 0}), y = image({axisY.x, axisY.y, 0}),
+               z = image({0, 0, scale_.z});
     const Vec2 anchor = getAnchorPointInPoints();
     const Vec2 place = ignoreAnchor_ ? position_ + anchor : position_;
     const Vec3 origin = Vec3(place.x, place.y, positionZ_) - x * anchor.x - y * anchor.y;

@@ -22,8 +22,8 @@ struct PassEntry {
     }
 };
 
-// Entries stay where they are in memory. One that is removed in its own call lives until that call has returned;
-// one that is added during a walk takes part in the next.
+// Entries stay where they are in memory. One that is removed in its own call lives until that call has
+// returned; one that is added during a walk takes part in the next.
 template <class Entry>
 class PassList {
 public:
@@ -45,7 +45,8 @@ public:
     template <class Less>
     void stableSort(Less less) {
         closeHoles();
-        std::stable_sort(slots_.begin(), slots_.end(), [&](const auto& a, const auto& b) { return less(*a, *b); });
+        std::stable_sort(slots_.begin(), slots_.end(),
+                         [&](const auto& a, const auto& b) { return less(*a, *b); });
         for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->slot = i;
     }
 

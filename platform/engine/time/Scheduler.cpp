@@ -117,7 +117,8 @@ void Scheduler::schedule(Callback callback, Target target, float interval, unsig
     add(std::move(callback), target, nullptr, interval, repeat, delay, paused, key);
 }
 
-void Scheduler::schedule(Callback callback, Target target, float interval, bool paused, const std::string& key) {
+void Scheduler::schedule(Callback callback, Target target, float interval, bool paused,
+                         const std::string& key) {
     add(std::move(callback), target, nullptr, interval, forever, 0, paused, key);
 }
 
@@ -249,7 +250,8 @@ void Scheduler::update(float seconds) {
     });
 }
 
-// Time left over counts towards the next call, but whole missed intervals are dropped: a stall brings no burst.
+// Time left over counts towards the next call, but whole missed intervals are dropped: a stall brings no
+// burst.
 void Scheduler::Data::ring(Timer& timer, float passTime) {
     const float given = timer.wait > 0 ? timer.wait : passTime;
     timer.waited -= timer.wait;

@@ -46,8 +46,8 @@ public:
     Scheduler();
     ~Scheduler();
 
-    // Calls `repeat` + 1 times: first after `delay` when that is above 0, else after one interval. The function
-    // receives the wait that ended; one that runs every pass receives the pass's time.
+    // Calls `repeat` + 1 times: first after `delay` when that is above 0, else after one interval. The
+    // function receives the wait that ended; one that runs every pass receives the pass's time.
     void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
     void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);
@@ -55,8 +55,8 @@ public:
     template <class Base, class T>
     void schedule(void (Base::*method)(float), T* target, float interval, unsigned repeat, float delay,
                   bool paused) {
-        add([target, method](float seconds) { (target->*method)(seconds); }, target, counted(target), interval,
-            repeat, delay, paused, methodKey(method));
+        add([target, method](float seconds) { (target->*method)(seconds); }, target, counted(target),
+            interval, repeat, delay, paused, methodKey(method));
     }
     template <class Base, class T>
     void schedule(void (Base::*method)(float), T* target, float interval, bool paused) {
@@ -109,8 +109,8 @@ private:
              bool paused, const std::string& key);
     void addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused);
 
-    // The key under which a member function's timer stands; no text key begins with its first byte. All ways to
-    // name a node's own `update` give one key, since it asks for the node's per-frame update.
+    // The key under which a member function's timer stands; no text key begins with its first byte. All ways
+    // to name a node's own `update` give one key, since it asks for the node's per-frame update.
     template <class Base>
     static std::string methodKey(void (Base::*method)(float)) {
         if constexpr (std::is_convertible_v<Base*, Node*> &&
