@@ -21,8 +21,8 @@ public:
     virtual void step(float seconds) = 0;
     virtual void update(float /*t*/) {}
 
-    // Called in place of `stop` when the action is taken off before its end. An action that drives others passes
-    // it on, and looks after every step whether its own target is gone.
+    // Called in place of `stop` when the action is taken off before its end. An action that drives others
+    // passes it on, and looks after every step whether its own target is gone.
     virtual void abandon();
 
     Node* getTarget() const { return target_; }  // null after `stop`
@@ -75,8 +75,8 @@ private:
     bool done_ = false;
 };
 
-// `update(t)` with t = elapsed / duration, at most 1; the last is exactly 1, then `stop`. A duration of 0 or below
-// gives one `update(1)`.
+// `update(t)` with t = elapsed / duration, at most 1; the last is exactly 1, then `stop`. A duration of 0 or
+// below gives one `update(1)`.
 class IntervalAction : public FiniteAction {
 public:
     bool initWithDuration(float seconds);

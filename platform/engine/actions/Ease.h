@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Drives one interval action. A subclass hands it the eased t from its own `update`; that may lie outside 0 to 1.
+// Drives one interval action. A subclass hands it the eased t from its own `update`; that may lie outside 0
+// to 1.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);

@@ -64,7 +64,9 @@ public:
 
 class SkewTo : public PropertyTo<SkewTo, Vec2> {
 public:
-    static SkewTo* create(float seconds, float x, float y) { return createObject<SkewTo>(seconds, Vec2(x, y)); }
+    static SkewTo* create(float seconds, float x, float y) {
+        return createObject<SkewTo>(seconds, Vec2(x, y));
+    }
     static Vec2 read(const Node* node);
     static void write(Node* node, Vec2 skew);
 };

@@ -16,7 +16,8 @@ inline Vec2 between(Vec2 from, Vec2 to, float t) {
 
 // A byte does not run over when easing leads beyond the end.
 inline uint8_t between(uint8_t from, uint8_t to, float t) {
-    return static_cast<uint8_t>(std::clamp(between(static_cast<float>(from), static_cast<float>(to), t), 0.0f, 255.0f));
+    return static_cast<uint8_t>(
+        std::clamp(between(static_cast<float>(from), static_cast<float>(to), t), 0.0f, 255.0f));
 }
 inline Color3 between(Color3 from, Color3 to, float t) {
     return {between(from.r, to.r, t), between(from.g, to.g, t), between(from.b, to.b, t)};

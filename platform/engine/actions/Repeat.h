@@ -1,12 +1,13 @@
 #pragma once
-// Wrappers that change how time passes for an action. They are run by themselves, never inside another action.
+// Wrappers that change how time passes for an action. They are run by themselves, never inside another
+// action.
 
 #include "engine/actions/Action.h"
 
 namespace engine {
 
-// Starts over whenever the inner action is done. Time left over goes into the next round; whole missed rounds are
-// dropped, and a round without duration takes a pass.
+// Starts over whenever the inner action is done. Time left over goes into the next round; whole missed rounds
+// are dropped, and a round without duration takes a pass.
 class RepeatForever : public Action {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }

@@ -53,7 +53,8 @@ void Sequence::show(double elapsed) {
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
         if (!getTarget()) return;  // stopped by its own step
 
-        // The last step with a duration goes on until the sequence is stopped: easing may lead beyond the end.
+        // The last step with a duration goes on until the sequence is stopped: easing may lead beyond the
+        // end.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {

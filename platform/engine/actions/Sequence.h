@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Each step is started when its turn comes, the one before stopped first. A long frame runs every step that is due.
+// Each step is started when its turn comes, the one before stopped first. A long frame runs every step that
+// is due.
 class Sequence : public IntervalAction {
 public:
     static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when one is missing

@@ -45,9 +45,11 @@ inline constexpr Curve quinticIn = easeIn<quintic>, quinticOut = easeOut<quintic
                        quinticInOut = easeInOut<quintic>;
 inline constexpr Curve exponentialIn = easeIn<exponential>, exponentialOut = easeOut<exponential>,
                        exponentialInOut = easeInOut<exponential>;
-inline constexpr Curve circleIn = easeIn<circle>, circleOut = easeOut<circle>, circleInOut = easeInOut<circle>;
+inline constexpr Curve circleIn = easeIn<circle>, circleOut = easeOut<circle>,
+                       circleInOut = easeInOut<circle>;
 inline constexpr Curve backIn = easeIn<back>, backOut = easeOut<back>, backInOut = easeInOut<fartherBack>;
-inline constexpr Curve bounceIn = easeIn<bounce>, bounceOut = easeOut<bounce>, bounceInOut = easeInOut<bounce>;
+inline constexpr Curve bounceIn = easeIn<bounce>, bounceOut = easeOut<bounce>,
+                       bounceInOut = easeInOut<bounce>;
 
 inline constexpr ShapedCurve elasticIn = easeIn<elastic>, elasticOut = easeOut<elastic>,
                              elasticInOut = easeInOut<elastic>;
