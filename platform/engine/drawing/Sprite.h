@@ -49,8 +49,7 @@ public:
     void setOpacityModifyRGB(bool modify) override;
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
-    // The stock state until one is set; null gives it back.
-    void setGLProgramState(GLProgramState* state) override;
+    // The stock state while none is set.
     GLProgramState* getGLProgramState() const override;
     void resetProgramState() { setGLProgramState(nullptr); }
 
@@ -68,7 +67,7 @@ public:
     bool isDrawnInBatch() const;
 
     // The four corners as they are drawn, in node space.
-    const Quad& getQuad() const { return quad_; }
+    const Quad& getQuad();
 
     void markForRedraw() { quadDirty_ = true; }
 
@@ -95,7 +94,7 @@ private:
 
     RefPtr<SpriteMaterial> material_;
     bool materialEnabled_ = false;
-    RefPtr<GLProgramState> ownProgramState_;  // remembered before the first switch to a material's
+    RefPtr<GLProgramState> ownProgramState_;  // remembered while a material's is in its place
 
     Quad quad_;
     TrianglesCommand command_;
