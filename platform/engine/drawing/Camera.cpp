@@ -4,8 +4,7 @@
 
 namespace engine {
 
-Camera::Camera(Size size)
-    : size_(size), eye_(size.width / 2, size.height / 2, size.height * 0.8660254f) {
+Camera::Camera(Size size) : size_(size), eye_(size.width / 2, size.height / 2, size.height * 0.8660254f) {
     if (size.width <= 0 || size.height <= 0) return;
 
     // The opening angle is 60°, so the half height over the eye's distance is 1 / 1.7320508.

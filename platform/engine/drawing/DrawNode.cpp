@@ -100,7 +100,8 @@ void DrawNode::drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color) {
 }
 
 void DrawNode::drawSolidPolygon(const std::vector<Vec2>& points, ColorF color) {
-    for (size_t i = 2; i < points.size(); ++i) addTriangle(points[0], points[i - 1], points[i], toBytes(color));
+    for (size_t i = 2; i < points.size(); ++i)
+        addTriangle(points[0], points[i - 1], points[i], toBytes(color));
 }
 
 void DrawNode::drawPolygon(const std::vector<Vec2>& points, ColorF fill, float borderWidth, ColorF border) {
@@ -125,8 +126,8 @@ void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
     colorDirty_ = true;
 }
 
-// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At very sharp corners
-// that line would run far out: there the tip is cut off.
+// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At very sharp
+// corners that line would run far out: there the tip is cut off.
 void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
     std::vector<Vec2> corners;
     for (const Vec2 point : points) {
@@ -162,10 +163,9 @@ void DrawNode::tint() {
     const int opacity = getDisplayedOpacity();
     for (size_t i = 0; i < vertices_.size(); ++i) {
         const Color4 color = colors_[i / 3];
-        vertices_[i].color = {static_cast<uint8_t>(color.r * own.r / 255),
-                              static_cast<uint8_t>(color.g * own.g / 255),
-                              static_cast<uint8_t>(color.b * own.b / 255),
-                              static_cast<uint8_t>(color.a * opacity / 255)};
+        vertices_[i].color = {
+            static_cast<uint8_t>(color.r * own.r / 255), static_cast<uint8_t>(color.g * own.g / 255),
+            static_cast<uint8_t>(color.b * own.b / 255), static_cast<uint8_t>(color.a * opacity / 255)};
     }
 }
 

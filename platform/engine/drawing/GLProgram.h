@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`, `u_mvp`,
-// their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts declare
-// their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
+// In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`,
+// `u_mvp`, their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts
+// declare their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
 class GLProgram : public Ref {
 public:
     // Slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.

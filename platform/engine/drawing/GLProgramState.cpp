@@ -91,9 +91,12 @@ void GLProgramState::applyValue(const Uniform& uniform, const Mat4& modelView) c
     if (!builtin) return;
     const Mat4& camera = Director::getInstance()->getRenderer()->getViewProjection();
     switch (*builtin) {
-        case Builtin::Projection: return program_->setUniform(place, camera);
-        case Builtin::ModelView: return program_->setUniform(place, modelView);
-        case Builtin::ModelViewProjection: return program_->setUniform(place, camera * modelView);
+        case Builtin::Projection:
+            return program_->setUniform(place, camera);
+        case Builtin::ModelView:
+            return program_->setUniform(place, modelView);
+        case Builtin::ModelViewProjection:
+            return program_->setUniform(place, camera * modelView);
         case Builtin::FrameDelta:
             return program_->setUniform(place, Director::getInstance()->getDeltaTime());
     }

@@ -13,8 +13,8 @@
 
 namespace engine {
 
-// Values are read when a command is drawn: of several settings in one frame the last one counts for all. Names
-// that the program lacks are ignored.
+// Values are read when a command is drawn: of several settings in one frame the last one counts for all.
+// Names that the program lacks are ignored.
 class GLProgramState : public Ref {
 public:
     // For an owner of its own; null for a null program.
@@ -42,8 +42,8 @@ public:
         set(name, RefPtr<Texture>(texture));
     }
 
-    // The engine keeps this uniform at one of its own values: "projection", "modelView", "modelViewProjection"
-    // or "frameDelta". Other values are ignored.
+    // The engine keeps this uniform at one of its own values: "projection", "modelView",
+    // "modelViewProjection" or "frameDelta". Other values are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 
     // Makes program, uniforms, textures (on units 1 and up) and attributes current.

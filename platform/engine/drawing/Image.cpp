@@ -83,7 +83,8 @@ bool Image::decode(const void* encoded, size_t size, const std::string& name) {
     pixels_.resize(row * static_cast<size_t>(height_));
     for (int y = 0; y < height_; ++y) {
         std::memcpy(&pixels_[static_cast<size_t>(y) * row],
-                    static_cast<const uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch, row);
+                    static_cast<const uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch,
+                    row);
     }
     if (premultiplied_) {
         for (size_t i = 0; i < pixels_.size(); i += 4) {
@@ -109,8 +110,8 @@ bool Image::init(int width, int height, const void* pixels, bool premultiplied) 
     return true;
 }
 
-// Files hold colours that are not multiplied by alpha. The picture is written beside an old one and renamed over
-// it.
+// Files hold colours that are not multiplied by alpha. The picture is written beside an old one and renamed
+// over it.
 bool Image::save(const std::string& path) const {
     const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");
     if (pixels_.empty() || (!jpeg && !endsWith(path, ".png"))) return false;

@@ -16,7 +16,8 @@ class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }
 
-    // png, jpeg or webp, told by the content. Colours of a file with an alpha channel are multiplied by alpha.
+    // png, jpeg or webp, told by the content. Colours of a file with an alpha channel are multiplied by
+    // alpha.
     bool init(const std::string& file);
     bool init(const void* encoded, size_t size);
 

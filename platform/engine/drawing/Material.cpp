@@ -149,11 +149,16 @@ void Material::readRenderState(RenderState* state, const Properties& block) {
 void Material::readUniform(GLProgramState* state, const std::string& name, const std::string& value) {
     const std::array<float, 16> n = Properties::numbersOf(value);
     switch (Properties::kindOf(value)) {
-        case Properties::Kind::Text: return state->bindUniform(name, value);
-        case Properties::Kind::Float: return state->setUniformFloat(name, n[0]);
-        case Properties::Kind::Vec2: return state->setUniformVec2(name, {n[0], n[1]});
-        case Properties::Kind::Vec3: return state->setUniformVec3(name, {n[0], n[1], n[2]});
-        case Properties::Kind::Vec4: return state->setUniformVec4(name, {n[0], n[1], n[2], n[3]});
+        case Properties::Kind::Text:
+            return state->bindUniform(name, value);
+        case Properties::Kind::Float:
+            return state->setUniformFloat(name, n[0]);
+        case Properties::Kind::Vec2:
+            return state->setUniformVec2(name, {n[0], n[1]});
+        case Properties::Kind::Vec3:
+            return state->setUniformVec3(name, {n[0], n[1], n[2]});
+        case Properties::Kind::Vec4:
+            return state->setUniformVec4(name, {n[0], n[1], n[2], n[3]});
         case Properties::Kind::Mat4: {
             Mat4 matrix;
             matrix.m = n;

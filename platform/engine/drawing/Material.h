@@ -24,8 +24,8 @@ public:
     void setTechnique(const std::string& name);  // unknown: unchanged
 
 protected:
-    // The steps of reading, for materials with additions of their own. File names count from `folder`, which is
-    // empty or ends in "/".
+    // The steps of reading, for materials with additions of their own. File names count from `folder`, which
+    // is empty or ends in "/".
     void readMaterial(const Properties& block, const std::string& folder);
     static void readTechnique(Technique* technique, const Properties& block, const std::string& folder);
     static void readPass(Pass* pass, const Properties& block, const std::string& folder);

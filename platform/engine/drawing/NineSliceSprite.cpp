@@ -16,8 +16,8 @@ struct GridLine {
 };
 using GridLines = std::array<GridLine, 4>;
 
-// The picture takes up `length` from `start` in an untrimmed box, which is shown at another length. `near` and
-// `far` are the insets at its two ends.
+// The picture takes up `length` from `start` in an untrimmed box, which is shown at another length. `near`
+// and `far` are the insets at its two ends.
 GridLines placeLines(float start, float length, float box, float shown, float near, float far) {
     if (near + far > box) {
         const float both = near + far;
@@ -27,8 +27,8 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
     const float shrink = near + far > shown ? shown / (near + far) : 1;
     const float farStart = box - far;
 
-    // The middle may have no length in the picture and still be stretched, so that its two ends, one place in the
-    // box, are two in the node: the second belongs to the far end.
+    // The middle may have no length in the picture and still be stretched, so that its two ends, one place in
+    // the box, are two in the node: the second belongs to the far end.
     const auto place = [&](float x, bool second) {
         if (second ? x < near : x <= near) return x * shrink;
         if (second ? x >= farStart : x > farStart) return shown - (box - x) * shrink;
@@ -36,7 +36,8 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
         return near * shrink + (x - near) / (farStart - near) * middle;
     };
     const float end = start + length;
-    const std::array<float, 4> inBox = {start, std::clamp(near, start, end), std::clamp(farStart, start, end), end};
+    const std::array<float, 4> inBox = {start, std::clamp(near, start, end), std::clamp(farStart, start, end),
+                                        end};
     GridLines lines;
     for (size_t i = 0; i < lines.size(); ++i)
         lines[i] = {length > 0 ? (inBox[i] - start) / length : 0, place(inBox[i], i >= 2)};

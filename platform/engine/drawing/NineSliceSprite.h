@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Insets are points of the untrimmed picture, a third of each side until set. Where the size is smaller than two
-// insets together, these shrink in proportion. Null or missing pictures leave a sprite as it is.
+// Insets are points of the untrimmed picture, a third of each side until set. Where the size is smaller than
+// two insets together, these shrink in proportion. Null or missing pictures leave a sprite as it is.
 class NineSliceSprite : public Node {
 public:
     static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // draws nothing yet

@@ -13,7 +13,8 @@
 
 namespace engine {
 
-// A file being decoded. The loader threads set `image`, then `done`; afterwards only the main thread reads it.
+// A file being decoded. The loader threads set `image`, then `done`; afterwards only the main thread reads
+// it.
 struct PictureJob {
     explicit PictureJob(std::string file) : file(std::move(file)) {}
 

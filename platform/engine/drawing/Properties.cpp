@@ -106,8 +106,8 @@ std::vector<Properties> Properties::parse(const std::string& text) {
 }
 
 const std::string* Properties::find(const std::string& name) const {
-    const auto found =
-        std::find_if(values.begin(), values.end(), [&name](const auto& value) { return value.first == name; });
+    const auto found = std::find_if(values.begin(), values.end(),
+                                    [&name](const auto& value) { return value.first == name; });
     return found == values.end() ? nullptr : &found->second;
 }
 
@@ -123,12 +123,18 @@ bool Properties::getBool(const std::string& name, bool fallback) const {
 
 Properties::Kind Properties::kindOf(const std::string& value) {
     switch (numbersIn(value).size()) {
-        case 1: return Kind::Float;
-        case 2: return Kind::Vec2;
-        case 3: return Kind::Vec3;
-        case 4: return Kind::Vec4;
-        case 16: return Kind::Mat4;
-        default: return Kind::Text;
+        case 1:
+            return Kind::Float;
+        case 2:
+            return Kind::Vec2;
+        case 3:
+            return Kind::Vec3;
+        case 4:
+            return Kind::Vec4;
+        case 16:
+            return Kind::Mat4;
+        default:
+            return Kind::Text;
     }
 }
 

@@ -17,8 +17,8 @@ public:
     // without effect.
     void setState(const std::string& name, const std::string& value) { states_[name] = value; }
 
-    // Sets blend, depth and whatever textures belong to it. What is not said here is taken from the state around
-    // this one, at last from the renderer's own.
+    // Sets blend, depth and whatever textures belong to it. What is not said here is taken from the state
+    // around this one, at last from the renderer's own.
     virtual void bind() const;
 
     // GL number of a factor such as "ONE_MINUS_SRC_ALPHA", in any case; 1 for unknown names.

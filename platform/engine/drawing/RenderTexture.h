@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Between `begin` and `end` nodes are visited by hand. Point (0, 0) is then the picture's lower left corner and
-// the director's matrix the identity. Usable at any time, also inside another node's `draw`; passes may nest.
+// Between `begin` and `end` nodes are visited by hand. Point (0, 0) is then the picture's lower left corner
+// and the director's matrix the identity. Usable at any time, also inside another node's `draw`; passes may
+// nest.
 class RenderTexture : public Ref {
 public:
     // Whole points; sides below 1 become 1. There are always 24 bits of depth and 8 of stencil.
@@ -23,8 +24,8 @@ public:
     // The picture is drawn when this returns.
     void end();
 
-    // Its texture is premultiplied and outlives this object while someone holds it. Its first row is the bottom
-    // one: whoever shows it flips it vertically.
+    // Its texture is premultiplied and outlives this object while someone holds it. Its first row is the
+    // bottom one: whoever shows it flips it vertically.
     Sprite* getSprite() const { return sprite_; }
 
 private:

@@ -243,14 +243,18 @@ void Renderer::drawQueue(Queue& queue) {
             case RenderCommand::Type::Quads: {
                 const auto& quads = static_cast<const QuadCommand&>(*command);
                 if (!quads.getTexture() || quads.getCount() <= 0) break;
-                data_->batcher.add(lookOf(quads), quads.getQuads(), quads.getCount(), command->getModelView());
+                data_->batcher.add(lookOf(quads), quads.getQuads(), quads.getCount(),
+                                   command->getModelView());
                 break;
             }
             case RenderCommand::Type::Custom:
                 drawCustom(static_cast<const CustomCommand&>(*command));
                 break;
-            case RenderCommand::Type::Group: drawQueue(static_cast<GroupCommand&>(*command).queue); break;
-            case RenderCommand::Type::None: break;
+            case RenderCommand::Type::Group:
+                drawQueue(static_cast<GroupCommand&>(*command).queue);
+                break;
+            case RenderCommand::Type::None:
+                break;
         }
     }
 }

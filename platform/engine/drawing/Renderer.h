@@ -20,8 +20,8 @@ public:
     Renderer();
     ~Renderer();
 
-    // Around the visit of the scene. The first clears the window and sets the statistics to 0; the second draws
-    // what was submitted and takes the captures asked for, so it comes before the picture is shown.
+    // Around the visit of the scene. The first clears the window and sets the statistics to 0; the second
+    // draws what was submitted and takes the captures asked for, so it comes before the picture is shown.
     void beginFrame(ColorF background = {0, 0, 0, 1});
     void endFrame();
 
@@ -31,8 +31,8 @@ public:
     void pushGroup(GroupCommand* group);
     void popGroup();
 
-    // Draws what was submitted outside of frames and passes. Inside one it does nothing: the end of that draws
-    // everything, in order.
+    // Draws what was submitted outside of frames and passes. Inside one it does nothing: the end of that
+    // draws everything, in order.
     void render();
 
     // Clears the target that is being drawn to.

@@ -185,8 +185,8 @@ void Sprite::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     stepMaterial();
     if (quadDirty_) updateQuad();
     static uint16_t indices[] = {0, 1, 2, 3, 2, 1};
-    command_.init(getGlobalZOrder(), getTexture(), getGLProgramState(), blend_, {&quad_.topLeft, indices, 4, 6},
-                  transform, flags);
+    command_.init(getGlobalZOrder(), getTexture(), getGLProgramState(), blend_,
+                  {&quad_.topLeft, indices, 4, 6}, transform, flags);
     renderer->addCommand(&command_);
 }
 

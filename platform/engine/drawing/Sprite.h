@@ -23,7 +23,6 @@ public:
     static Sprite* createWithFrameName(const std::string& name);
 
     Sprite();
-    ~Sprite() override;
 
     // Again at any time: place, parent and z-order stay. False when the picture cannot be had.
     bool init() override;

@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-// A frame under a name. Of several the one with the highest rank owns it: ranks grow with every sheet and every
-// single frame added.
+// A frame under a name. Of several the one with the highest rank owns it: ranks grow with every sheet and
+// every single frame added.
 struct Entry {
     SpriteFrame* frame;
     std::string sheet;  // empty for single frames
@@ -93,8 +93,8 @@ SpriteFrameCache::SpriteFrameCache() : data_(std::make_unique<Data>()) {}
 
 // ---- Sheets
 
-// A property list with "image", "frames" (name to "x", "y", "w", "h", "rotated", "offsetX", "offsetY", "sourceW",
-// "sourceH", in pixels from the texture's top left) and "aliases" (name to frame name).
+// A property list with "image", "frames" (name to "x", "y", "w", "h", "rotated", "offsetX", "offsetY",
+// "sourceW", "sourceH", in pixels from the texture's top left) and "aliases" (name to frame name).
 void SpriteFrameCache::addSheet(const std::string& file, const std::string& image) {
     const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
     const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
@@ -132,10 +132,10 @@ void SpriteFrameCache::readFrame(const std::string& name, const ValueMap& record
     if (!inside) return logOnce("Frames of sheet " + sheet + " lie outside their picture");
 
     const float points = 1 / Director::getInstance()->getContentScaleFactor();
-    SpriteFrame* frame = SpriteFrame::create(
-        texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
-        Vec2(number("offsetX"), number("offsetY")) * points,
-        Size(number("sourceW", width), number("sourceH", height)) * points);
+    SpriteFrame* frame =
+        SpriteFrame::create(texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
+                            Vec2(number("offsetX"), number("offsetY")) * points,
+                            Size(number("sourceW", width), number("sourceH", height)) * points);
     frame->setName(name);
     frame->setSheet(sheet);
     data_->add(name, {frame, sheet, data_->ranks[sheet]});

@@ -18,8 +18,8 @@ class SpriteFrameCache {
 public:
     static SpriteFrameCache* getInstance();
 
-    // Every frame of a sheet file. Without an image the picture named in the sheet is used, beside the sheet. On
-    // a sheet that was added already only frames removed since come back.
+    // Every frame of a sheet file. Without an image the picture named in the sheet is used, beside the sheet.
+    // On a sheet that was added already only frames removed since come back.
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
@@ -46,7 +46,8 @@ private:
 
     SpriteFrameCache();
 
-    void readFrame(const std::string& name, const ValueMap& record, const std::string& sheet, Texture* texture);
+    void readFrame(const std::string& name, const ValueMap& record, const std::string& sheet,
+                   Texture* texture);
 
     std::unique_ptr<Data> data_;
 };

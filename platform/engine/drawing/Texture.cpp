@@ -107,9 +107,9 @@ void Texture::setParameters(const TextureParameters& parameters) {
 
     TextureParameters possible = parameters;
     if (!mipmaps_) {
-        const bool nearest =
-            parameters.minFilter == GL_NEAREST || parameters.minFilter == GL_NEAREST_MIPMAP_NEAREST ||
-            parameters.minFilter == GL_NEAREST_MIPMAP_LINEAR;
+        const bool nearest = parameters.minFilter == GL_NEAREST ||
+                             parameters.minFilter == GL_NEAREST_MIPMAP_NEAREST ||
+                             parameters.minFilter == GL_NEAREST_MIPMAP_LINEAR;
         possible.minFilter = nearest ? GL_NEAREST : GL_LINEAR;
     }
     if (!mayRepeat()) possible.wrapS = possible.wrapT = GL_CLAMP_TO_EDGE;

@@ -10,8 +10,8 @@ namespace engine {
 class Image;
 class Texture;
 
-// In place of a missing picture comes the default one of `EngineConfig`, when there is one; nothing is then stored
-// under the missing name.
+// In place of a missing picture comes the default one of `EngineConfig`, when there is one; nothing is then
+// stored under the missing name.
 class TextureCache {
 public:
     static TextureCache* getInstance();
@@ -36,8 +36,8 @@ public:
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture: the
-    // old one stays.
+    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture:
+    // the old one stays.
     bool reload(const std::string& name);
 
     // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums.
