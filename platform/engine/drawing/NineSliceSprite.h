@@ -1,0 +1,67 @@
+#pragma once
+// A picture stretched to any size: the corners keep theirs, edges stretch one way, the middle both.
+
+#include <array>
+#include <string>
+
+#include "engine/drawing/SpriteFrame.h"
+#include "engine/drawing/TrianglesCommand.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// Insets are points of the untrimmed picture, a third of each side until set. Where the size is smaller than
+// two insets together, these shrink in proportion. Null or missing pictures leave a sprite as it is.
+class NineSliceSprite : public Node {
+public:
+    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // draws nothing yet
+    static NineSliceSprite* create(SpriteFrame* frame) { return createObject<NineSliceSprite>(frame); }
+    static NineSliceSprite* create(const std::string& file) { return createObject<NineSliceSprite>(file); }
+    static NineSliceSprite* createWithFrameName(const std::string& name);
+
+    NineSliceSprite();
+
+    // The last two take the picture's size. Again at any time; false when the picture cannot be had.
+    bool init() override { return true; }
+    bool init(SpriteFrame* frame);
+    bool init(const std::string& file);
+
+    // Draws nothing from now on; size and insets stay.
+    void reset() { frame_.reset(); }
+
+    void setSpriteFrame(SpriteFrame* frame);  // size and insets stay
+    SpriteFrame* getSpriteFrame() const { return frame_; }
+
+    void setPreferredSize(Size size) { setContentSize(size); }
+    Size getPreferredSize() const { return getContentSize(); }
+    void setContentSize(Size size) override;
+
+    void setInsetLeft(float points) { setInset(Left, points); }
+    void setInsetTop(float points) { setInset(Top, points); }
+    void setInsetRight(float points) { setInset(Right, points); }
+    void setInsetBottom(float points) { setInset(Bottom, points); }
+    float getInsetLeft() const { return getInset(Left); }
+    float getInsetTop() const { return getInset(Top); }
+    float getInsetRight() const { return getInset(Right); }
+    float getInsetBottom() const { return getInset(Bottom); }
+
+    void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
+
+protected:
+    void updateColor() override { dirty_ = true; }
+
+private:
+    enum Side { Left, Top, Right, Bottom };
+
+    void setInset(Side side, float points);
+    float getInset(Side side) const;
+    void updateVertices();
+
+    RefPtr<SpriteFrame> frame_;
+    std::array<float, 4> insets_ = {-1, -1, -1, -1};  // below 0: not set
+    bool dirty_ = true;
+    std::array<Vertex, 16> vertices_;
+    TrianglesCommand command_;
+};
+
+}  // namespace engine

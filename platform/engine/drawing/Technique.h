@@ -1,0 +1,25 @@
+#pragma once
+// Passes that are drawn in order.
+
+#include "engine/base/RefVector.h"
+#include "engine/drawing/Pass.h"
+
+namespace engine {
+
+class Technique : public RenderState {
+public:
+    static Technique* create() { return createObject<Technique>(); }
+    ~Technique() override;
+    bool init() { return true; }
+    Technique* clone() const;
+
+    void addPass(Pass* pass);
+    const RefVector<Pass*>& getPasses() const { return passes_; }
+
+private:
+    friend class Material;
+
+    RefVector<Pass*> passes_;
+};
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+// Loads pictures into textures and keeps one texture a file.
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Image;
+class Texture;
+
+// In place of a missing picture comes the default one of `EngineConfig`, when there is one; nothing is then
+// stored under the missing name.
+class TextureCache {
+public:
+    static TextureCache* getInstance();
+
+    // The same object for the same file; null when there is no picture.
+    Texture* load(const std::string& name);
+
+    // `done` is called exactly once, on the main thread, never inside this call, in the order of requests. A
+    // name without a picture gives null.
+    void loadAsync(const std::string& name, std::function<void(Texture*)> done);
+
+    // Full path of the file that `load` reads for a name; empty when it is missing.
+    std::string findFile(const std::string& name) const;
+
+    // Enters a picture under a free key. A key in use keeps its texture and returns it.
+    Texture* add(const Image* image, const std::string& key);
+
+    // By free key, by full path, or by the name used for loading. Loads nothing.
+    Texture* find(const std::string& key) const;
+
+    // A texture in use lives on outside the cache.
+    void remove(const std::string& key);
+    void remove(const Texture* texture);
+
+    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture:
+    // the old one stays.
+    bool reload(const std::string& name);
+
+    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums.
+    std::string describe() const;
+
+private:
+    struct Data;
+
+    // Where the picture for a name comes from: a file, the built-in one, or nowhere.
+    struct Source {
+        std::string file;
+        bool blank = false;
+    };
+
+    TextureCache();
+
+    Source locate(const std::string& name);
+    std::string findKey(const std::string& name) const;
+    Texture* enter(const Image& image, const std::string& key);
+    Texture* enterFile(const Image& image, const std::string& file);
+    Texture* getBlank();
+    void postDelivery();
+    void deliver();
+
+    std::unique_ptr<Data> data_;
+};
+
+}  // namespace engine
