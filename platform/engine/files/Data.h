@@ -1,0 +1,39 @@
+#pragma once
+// An owned byte buffer.
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Copies deeply. A default one is null, which differs from an empty one.
+class Data {
+public:
+    Data() = default;
+    Data(const void* bytes, size_t size) : content_(std::in_place, static_cast<const char*>(bytes), size) {}
+    explicit Data(std::string content) : content_(std::move(content)) {}
+
+    bool isNull() const { return !content_; }
+    size_t size() const { return content_ ? content_->size() : 0; }
+
+    // Null for null data only.
+    const uint8_t* bytes() const {
+        return content_ ? reinterpret_cast<const uint8_t*>(content_->data()) : nullptr;
+    }
+    uint8_t* bytes() { return content_ ? reinterpret_cast<uint8_t*>(content_->data()) : nullptr; }
+
+    std::string_view view() const { return content_ ? std::string_view(*content_) : std::string_view(); }
+
+    // Hands the content over as a text, without a copy.
+    std::string takeText() && { return content_ ? std::move(*content_) : std::string(); }
+
+    bool operator==(const Data&) const = default;
+
+private:
+    std::optional<std::string> content_;
+};
+
+}  // namespace engine

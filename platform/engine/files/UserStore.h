@@ -1,0 +1,37 @@
+#pragma once
+// The player's settings and saved games: values by key that survive a killed process.
+
+#include <string>
+
+class KeyValueStore;
+
+namespace engine {
+
+// Safe from any thread. An absent key gives the caller's default; a value written as another kind converts as
+// `Value` does.
+class UserStore {
+public:
+    static UserStore* getInstance();
+
+    int getInt(const std::string& key, int fallback = 0) const;
+    float getFloat(const std::string& key, float fallback = 0) const;
+    bool getBool(const std::string& key, bool fallback = false) const;
+    std::string getText(const std::string& key, const std::string& fallback = {}) const;
+
+    void setInt(const std::string& key, int value);
+    void setFloat(const std::string& key, float value);
+    void setBool(const std::string& key, bool value);
+    void setText(const std::string& key, const std::string& value);
+
+    void remove(const std::string& key);
+
+    // Has the system write now, and does not wait. Only a power failure can lose what was not flushed.
+    void flush();
+
+private:
+    UserStore();
+
+    KeyValueStore* const store_;
+};
+
+}  // namespace engine

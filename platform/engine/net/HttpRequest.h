@@ -1,0 +1,33 @@
+#pragma once
+// One request to a web server.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class HttpClient;
+class HttpResponse;
+
+// Fill it in, send it, release it. It is not changed after it was sent.
+class HttpRequest : public Ref {
+public:
+    enum class Method { Get, Post };
+    using Completion = std::function<void(HttpClient*, HttpResponse*)>;
+
+    // With one reference that the caller releases after sending; the client holds its own.
+    static HttpRequest* create() { return new HttpRequest; }
+
+    Method method = Method::Get;
+    std::string url;
+    std::vector<std::string> headers;  // whole lines, such as "Accept: text/plain"
+    std::string body;
+    std::string tag;
+    void* userData = nullptr;
+    Completion completion;  // on the main thread, once; may be empty
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+// Joins the SDK's spdlog loggers to the device's log.
+
+#include <spdlog/sinks/base_sink.h>
+
+#include <string>
+
+#include "engine/services/Log.h"
+
+namespace engine {
+
+// `Mutex` is std::mutex, or spdlog's null mutex for loggers of one thread.
+template <class Mutex>
+class AndroidLogSink : public spdlog::sinks::base_sink<Mutex> {
+public:
+    explicit AndroidLogSink(std::string tag) : tag_(std::move(tag)) {}
+
+protected:
+    void sink_it_(const spdlog::details::log_msg& message) override {
+        spdlog::memory_buf_t line;
+        this->formatter_->format(message, line);
+        // spdlog's levels count from trace = 0, the device's from verbose = 2.
+        androidLog(message.level + LogPriority::Verbose, tag_.c_str(), "%.*s", static_cast<int>(line.size()),
+                   line.data());
+    }
+
+    void flush_() override {}
+
+private:
+    std::string tag_;
+};
+
+}  // namespace engine

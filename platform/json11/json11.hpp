@@ -1,0 +1,92 @@
+#pragma once
+// The JSON value that every document of the program is read into and written from. Immutable, cheap to copy,
+// safe to share between threads.
+
+#include <concepts>
+#include <cstddef>
+#include <map>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <variant>
+#include <vector>
+
+namespace json11 {
+
+class Json final {
+public:
+    enum Type { NUL, NUMBER, BOOL, STRING, ARRAY, OBJECT };
+
+    using array = std::vector<Json>;
+    using object = std::map<std::string, Json>;
+
+    Json() noexcept = default;
+    Json(std::nullptr_t) noexcept {}
+    Json(double value) : data_(value) {}
+    Json(int value) : data_(value) {}
+    Json(bool value) : data_(value) {}
+    Json(std::string value);
+    Json(const char* value);  // null counts as the empty text
+    Json(array values);
+    Json(object values);
+
+    // Without this a pointer would turn into a bool.
+    template <class T>
+    requires(!std::same_as<std::remove_cv_t<T>, char>) Json(T*)
+    = delete;
+
+    template <class T>
+    requires requires(const T& value) { value.to_json(); }
+    Json(const T& value) : Json(value.to_json()) {}
+
+    // Any map with keys that make a text.
+    template <class Map>
+    requires std::constructible_from<std::string, typename Map::key_type> &&
+        std::constructible_from<Json, typename Map::mapped_type>
+        Json(const Map& values) : Json(object(values.begin(), values.end())) {}
+
+    // Any list or set.
+    template <class List>
+    requires std::constructible_from<Json, typename List::value_type> &&
+        (!std::convertible_to<const List&, std::string>)Json(const List& values)
+        : Json(array(values.begin(), values.end())) {}
+
+    Type type() const;
+    bool is_null() const { return type() == NUL; }
+    bool is_number() const { return type() == NUMBER; }
+    bool is_bool() const { return type() == BOOL; }
+    bool is_string() const { return type() == STRING; }
+    bool is_array() const { return type() == ARRAY; }
+    bool is_object() const { return type() == OBJECT; }
+
+    // A value of another type reads as 0, false or empty.
+    double number_value() const;
+    int int_value() const;  // cut toward zero, within the 32-bit limits
+    bool bool_value() const;
+    const std::string& string_value() const;
+    const array& array_items() const;
+    const object& object_items() const;
+
+    // A null value when there is no such item.
+    const Json& operator[](size_t index) const;
+    const Json& operator[](const std::string& key) const;
+
+    // By content; 1 equals 1.0.
+    bool operator==(const Json& other) const;
+
+    // Stored data, uploads and checksums depend on every byte of this form.
+    void dump(std::string& out) const;
+    std::string dump() const;
+
+    // Null, and the reason in `error`, for anything but one whole, strictly written value. `error` is empty
+    // after a success.
+    static Json parse(const std::string& text, std::string& error);
+
+private:
+    template <class T>
+    using Shared = std::shared_ptr<const T>;
+
+    std::variant<std::monostate, int, double, bool, Shared<std::string>, Shared<array>, Shared<object>> data_;
+};
+
+}  // namespace json11
