@@ -9,17 +9,15 @@ namespace engine {
 
 class FontAtlas;
 
-// The cache holds one reference to each atlas.
+// The cache holds one reference to each atlas. What cannot be loaded is null.
 class FontAtlasCache {
 public:
-    // A text font: the file when one of that name is on the search paths, else the default font.
-    static FontAtlas* getSystem(const std::string& fontName, float size);
+    // The font file of that name on the search paths; with `orDefault` the default font when there is none.
+    // The size is in pixels.
+    static FontAtlas* getText(const std::string& fontName, float size, bool orDefault);
+    static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset = {});
 
-    // Null when the file is missing or no font.
-    static FontAtlas* getFile(const std::string& file, float size);
-    static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset);
-
-    // A bitmap font that some label has loaded, or null. Loads nothing.
+    // A bitmap font that some label has loaded. Loads nothing.
     static FontAtlas* findBitmap(const std::string& file, Vec2 imageOffset = {});
 
     // True when nothing but the cache held the atlas; it is gone then.

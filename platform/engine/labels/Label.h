@@ -2,18 +2,19 @@
 // A text in a system font, a font file or a bitmap font.
 
 #include <cstdint>
+#include <deque>
 #include <string>
 #include <vector>
 
 #include "engine/base/Color.h"
 #include "engine/drawing/TextureProtocol.h"
 #include "engine/drawing/TrianglesCommand.h"
+#include "engine/labels/FontAtlas.h"
 #include "engine/labels/Localization.h"
+#include "engine/labels/TextLines.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
-
-class FontAtlas;
 
 struct FontFileConfig {
     std::string fontFilePath;
@@ -83,22 +84,31 @@ public:
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
+    // Where the next character would stand: the pen on the baseline of the last line.
+    Vec2 getTextEnd() const;
+    float getLineHeight() const;
+
+    void setContentSize(Size size) override;
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:
     void updateColor() override;
 
 private:
-    struct Line {
-        std::u32string text;
-        float width = 0;
+    // Glyphs of one texture, drawn by one command.
+    struct Batch {
+        RefPtr<Texture> texture;
+        std::vector<Vertex> vertices;
+        std::vector<uint16_t> indices;
+        TrianglesCommand command;
     };
-    // The glyphs that stand in one texture.
-    struct Batch;
 
     void updateFont();
     void updateLayout();
+    Vec2 lineStart(size_t index) const;
     void buildBatches();
+    void addGlyph(const Glyph& glyph, Vec2 pen);
+    Color4 vertexColor() const;
 
     std::string text_;
     FontKind fontKind_ = FontKind::System;
@@ -122,9 +132,10 @@ private:
     LocalizationModelV2 localizationV2_;
 
     RefPtr<FontAtlas> atlas_;  // null when the font is missing
-    float glyphScale_ = 1;
-    std::vector<Line> lines_;
-    std::vector<Batch> batches_;
+    float scale_ = 1;          // points a pixel of the atlas
+    std::vector<TextLine> lines_;
+    Size textSize_;  // the content size that text, font and limits ask for
+    std::deque<Batch> batches_;
     bool batchesDirty_ = true;
 };
 
