@@ -1,6 +1,7 @@
 #pragma once
 // A function that the renderer runs at the command's place.
 
+#include <cstdint>
 #include <functional>
 
 #include "engine/drawing/RenderCommand.h"

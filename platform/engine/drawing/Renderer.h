@@ -20,15 +20,21 @@ public:
     Renderer();
     ~Renderer();
 
+    // Around the visit of the scene. The first clears the window and sets the statistics to 0; the second
+    // draws what was submitted and takes the captures asked for, so it comes before the picture is shown.
+    void beginFrame(ColorF background = {0, 0, 0, 1});
+    void endFrame();
+
     void addCommand(RenderCommand* command);
 
     // What follows goes into the group's own queue, until it is popped.
     void pushGroup(GroupCommand* group);
     void popGroup();
 
-    // Draws what has been submitted so far.
+    // Draws what has been submitted so far, to the window or the pass that is open.
     void render();
 
+    // Clears the present target.
     void clear(ColorF color, float depth = 1, int stencil = 0);
 
     // Blend pairs are GL numbers. For alpha a source factor of 770 counts as 1.
@@ -36,9 +42,13 @@ public:
 
     // A pass into another target: what is submitted between the two calls is drawn by the second, into the
     // frame buffer given, and leaves the frame's own queue alone. Passes may nest.
-    void beginPass(unsigned frameBuffer, Size pixels, Size points);
+    void beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF color = {}, float depth = 1,
+                   int stencil = 0);
     void endPass();
     bool isInPass() const;
+
+    // Whether a rectangle from the origin, so transformed, may show in the window. In a pass: always.
+    bool isVisible(Size size, const Mat4& transform) const;
 
     // After the next frame, saves the screen under the writable path as jpeg or png by suffix.
     void capture(const std::string& file, std::function<void(bool, const std::string&)> done);

@@ -1,0 +1,39 @@
+#pragma once
+// Sprite frames shown one after the other.
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/base/RefVector.h"
+#include "engine/drawing/SpriteFrame.h"
+
+namespace engine {
+
+// The action that plays one copies all values when it is created.
+class Animation : public Ref {
+public:
+    // Null frames are left out.
+    static Animation* create(const std::vector<SpriteFrame*>& frames = {}, float delay = 0,
+                             uint32_t loops = 1) {
+        return createObject<Animation>(frames, delay, loops);
+    }
+    bool init(const std::vector<SpriteFrame*>& frames, float delay, uint32_t loops);
+
+    void addFrame(SpriteFrame* frame);
+    const RefVector<SpriteFrame*>& getFrames() const { return frames_; }
+
+    // Seconds a frame.
+    void setDelay(float seconds) { delay_ = seconds; }
+    float getDelay() const { return delay_; }
+
+    void setLoops(uint32_t loops) { loops_ = loops; }
+    uint32_t getLoops() const { return loops_; }
+
+private:
+    RefVector<SpriteFrame*> frames_;
+    float delay_ = 0;
+    uint32_t loops_ = 1;
+};
+
+}  // namespace engine

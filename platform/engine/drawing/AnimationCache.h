@@ -1,0 +1,25 @@
+#pragma once
+// Frame animations by name.
+
+#include <string>
+
+#include "engine/base/RefMap.h"
+#include "engine/drawing/Animation.h"
+
+namespace engine {
+
+class AnimationCache {
+public:
+    static AnimationCache* getInstance();
+
+    void add(Animation* animation, const std::string& name);  // replaces
+    Animation* find(const std::string& name) const { return animations_.at(name); }
+    void remove(const std::string& name) { animations_.erase(name); }
+
+private:
+    AnimationCache() = default;
+
+    RefMap<std::string, Animation*> animations_;
+};
+
+}  // namespace engine

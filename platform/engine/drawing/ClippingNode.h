@@ -1,0 +1,38 @@
+#pragma once
+// Shows its children only where another node draws, or only where it does not.
+
+#include "engine/drawing/CustomCommand.h"
+#include "engine/drawing/GroupCommand.h"
+#include "engine/drawing/StencilStateManager.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// An empty stencil shows nothing, inverted everything. Without a stencil node children are drawn as usual.
+class ClippingNode : public Node {
+public:
+    static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }
+    ~ClippingNode() override;
+    using Node::init;
+    bool init(Node* stencil);
+
+    // Drawn with this node's transform; it enters and leaves with this node but is none of its children.
+    void setStencil(Node* stencil);
+    Node* getStencil() const { return stencil_; }
+
+    void setInverted(bool inverted) { steps_.setInverted(inverted); }
+    bool isInverted() const { return steps_.isInverted(); }
+
+    void onEnter() override;
+    void onExit() override;
+    void cleanup() override;
+    void visit(Renderer* renderer, const Mat4& parentTransform, uint32_t parentFlags) override;
+
+private:
+    RefPtr<Node> stencil_;
+    StencilStateManager steps_;
+    GroupCommand group_;
+    CustomCommand beforeVisit_, afterDrawStencil_, afterVisit_;
+};
+
+}  // namespace engine

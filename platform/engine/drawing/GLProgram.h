@@ -1,0 +1,75 @@
+#pragma once
+// A vertex and a fragment shader, linked.
+
+#include <cstdint>
+#include <string>
+#include <unordered_map>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+// Attribute slots, bound before linking.
+enum AttributeSlot : unsigned {
+    slotPosition,
+    slotColor,
+    slotTexCoord,
+    slotExtra
+};  // a_position, a_color, ...
+
+// In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`,
+// `u_mvp`, their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts
+// declare their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
+class GLProgram : public Ref {
+public:
+    // Null when a text does not compile; the compiler's words are logged.
+    static GLProgram* create(const std::string& vertexText, const std::string& fragmentText) {
+        return createObject<GLProgram>(vertexText, fragmentText);
+    }
+
+    // `definitions` are names parted by ";", each with a value after a blank if it has one.
+    static GLProgram* createFromFiles(const std::string& vertexFile, const std::string& fragmentFile,
+                                      const std::string& definitions = {});
+    ~GLProgram() override;
+
+    bool init(const std::string& vertexText, const std::string& fragmentText,
+              const std::string& definitions = {});
+
+    // Texel × vertex colour. The first applies the model-view matrix, the second takes world positions, as
+    // the renderer hands them over: it is what sprites use.
+    static const char* const vertexText;
+    static const char* const vertexTextNoModelView;
+    static const char* const fragmentText;
+
+    // Further names take effect with the next `link`, which also updates the uniforms.
+    void bindAttribute(const std::string& name, unsigned slot);
+    bool link();
+    void updateUniforms();
+
+    void use() const;
+    unsigned getHandle() const { return handle_; }
+
+    int getUniformLocation(const std::string& name) const;  // -1 when absent
+
+    // On the program in use.
+    void setUniform(int location, float x) const;
+    void setUniform(int location, float x, float y) const;
+    void setUniform(int location, float x, float y, float z) const;
+    void setUniform(int location, float x, float y, float z, float w) const;
+    void setUniform(int location, const Mat4& matrix) const;
+    void setSampler(int location, int unit) const;
+
+    // The built-in uniforms for a model-view matrix and the present camera.
+    void setBuiltinUniforms(const Mat4& modelView) const;
+
+    // Enables exactly the slots of a mask, 1 << slot each, and disables the others.
+    static void enableAttributes(uint32_t mask);
+
+private:
+    unsigned handle_ = 0;
+    int projection_ = -1, modelView_ = -1, modelViewProjection_ = -1, texture_ = -1;
+    mutable std::unordered_map<std::string, int> locations_;
+};
+
+}  // namespace engine

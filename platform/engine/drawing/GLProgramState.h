@@ -1,0 +1,64 @@
+#pragma once
+// A program with values for its uniforms: what a node is drawn with.
+
+#include <array>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+#include "engine/drawing/GLProgram.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+// Values are read when a command is drawn: of several settings in one frame the last one counts for all.
+// Names that the program lacks are ignored.
+class GLProgramState : public Ref {
+public:
+    // For an owner of its own. Null program gives null.
+    static GLProgramState* create(GLProgram* program) { return createObject<GLProgramState>(program); }
+
+    // The one that all users of a program share.
+    static GLProgramState* getShared(GLProgram* program);
+
+    // The shared state of the program that sprites use; null without a GL context.
+    static GLProgramState* getStock();
+
+    bool init(GLProgram* program);
+
+    GLProgram* getProgram() const { return program_; }
+
+    void setUniformFloat(const std::string& name, float value);
+    void setUniformVec2(const std::string& name, Vec2 value);
+    void setUniformVec3(const std::string& name, Vec3 value);
+    void setUniformVec4(const std::string& name, const std::array<float, 4>& value);
+    void setUniformMat4(const std::string& name, const Mat4& value);
+    void setUniformTexture(const std::string& name, Texture* texture);  // retained; null clears
+
+    // The engine keeps this uniform at one of its own values: "projection", "modelView",
+    // "modelViewProjection" or "frameDelta".
+    void bindUniform(const std::string& name, const std::string& value);
+
+    // Makes program, uniforms, textures (on units 1 and up) and attributes current.
+    void apply(const Mat4& modelView);
+
+    void applyUniforms(const Mat4& modelView = Mat4());  // the values alone; the program is in use
+    void applyTextures();
+
+private:
+    enum class Builtin { Projection, ModelView, ModelViewProjection, FrameDelta };
+    using Content = std::variant<float, Vec2, Vec3, std::array<float, 4>, Mat4, RefPtr<Texture>, Builtin>;
+    struct Uniform {
+        std::string name;
+        int location;
+        Content content;
+    };
+    void set(const std::string& name, Content content);
+
+    RefPtr<GLProgram> program_;
+    std::vector<Uniform> uniforms_;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+// One way through the renderer: a program state, which may be missing, with its render state.
+
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/RenderState.h"
+
+namespace engine {
+
+class Technique;
+
+class Pass : public RenderState {
+public:
+    static Pass* create() { return createObject<Pass>(); }
+    bool init() { return true; }
+
+    GLProgramState* getGLProgramState() const { return programState_; }
+    void setGLProgramState(GLProgramState* state) { programState_ = state; }
+
+    // Also puts the textures of the program state on their units.
+    void bind() const override;
+
+private:
+    friend class Technique;
+
+    RefPtr<GLProgramState> programState_;
+};
+
+}  // namespace engine

@@ -1,0 +1,81 @@
+#pragma once
+// A picture in graphics memory.
+
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Image;
+
+enum class PixelFormat { RGBA8888, RGBA4444 };
+
+// GL numbers; linear and clamped to the edge by default.
+struct TextureParameters {
+    uint32_t minFilter = 0x2601, magFilter = 0x2601;
+    uint32_t wrapS = 0x812F, wrapT = 0x812F;
+
+    bool operator==(const TextureParameters&) const = default;
+};
+
+class Texture : public Ref {
+public:
+    static Texture* create(const Image& image) { return createObject<Texture>(image); }
+    static Texture* create(int width, int height, const void* pixels, bool premultiplied) {
+        return createObject<Texture>(width, height, pixels, premultiplied);
+    }
+    ~Texture() override;
+
+    bool init(const Image& image);
+
+    // Rows of 4 bytes R G B A, the top one first. Null pixels leave the picture transparent.
+    bool init(int width, int height, const void* pixels, bool premultiplied,
+              PixelFormat format = PixelFormat::RGBA8888);
+
+    // A white picture, for triangles of one colour. Never destroyed.
+    static Texture* getWhite();
+
+    // Puts another picture, of any size, into the same texture. False leaves the old one.
+    bool replace(const Image& image);
+
+    // Overwrites a part; the rectangle lies inside the texture.
+    void update(int x, int y, int width, int height, const void* pixels);
+
+    // Equal names are the same picture.
+    unsigned getName() const { return name_; }
+
+    int getPixelsWide() const { return width_; }
+    int getPixelsHigh() const { return height_; }
+    Size getContentSize() const;  // points
+    Size getContentSizeInPixels() const;
+    bool hasPremultipliedAlpha() const { return premultiplied_; }
+
+    // The full path it was loaded from; empty for others.
+    const std::string& getPath() const { return path_; }
+    void setPath(const std::string& path) { path_ = path; }
+
+    // For every user of the texture. Repeat and mipmaps on a side that is no power of two are ignored unless
+    // the context supports them.
+    void setParameters(const TextureParameters& parameters);
+    const TextureParameters& getParameters() const { return parameters_; }
+    void setNearest();
+    void generateMipmaps();
+    bool hasMipmaps() const { return mipmaps_; }
+
+private:
+    bool upload(int width, int height, const void* pixels, bool premultiplied);
+    bool mayRepeat() const;
+
+    unsigned name_ = 0;
+    int width_ = 0, height_ = 0;
+    bool premultiplied_ = false;
+    bool mipmaps_ = false;
+    PixelFormat format_ = PixelFormat::RGBA8888;
+    TextureParameters parameters_;
+    std::string path_;
+};
+
+}  // namespace engine
