@@ -4,6 +4,7 @@
 #include <spdlog/sinks/base_sink.h>
 
 #include <string>
+#include <string_view>
 
 #include "engine/services/Log.h"
 
@@ -17,8 +18,10 @@ public:
 
 protected:
     void sink_it_(const spdlog::details::log_msg& message) override {
-        spdlog::memory_buf_t line;
-        this->formatter_->format(message, line);
+        spdlog::memory_buf_t buffer;
+        this->formatter_->format(message, buffer);
+        std::string_view line(buffer.data(), buffer.size());
+        if (line.ends_with('\n')) line.remove_suffix(1);
         // spdlog's levels count from trace = 0, the device's from verbose = 2.
         androidLog(message.level + LogPriority::Verbose, tag_.c_str(), "%.*s", static_cast<int>(line.size()),
                    line.data());
