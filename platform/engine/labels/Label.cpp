@@ -189,9 +189,9 @@ Vec2 Label::lineStart(size_t index) const {
     return {std::round(x), std::round(y)};  // whole points keep glyphs sharp
 }
 
-Vec2 Label::getTextEnd() const {
-    if (lines_.empty()) return {getContentSize().width * static_cast<float>(horizontal_) / 2, 0};
-    return lineStart(lines_.size() - 1) + Vec2(lines_.back().width * scale_, 0);
+float Label::getTextEnd() const {
+    if (lines_.empty()) return getContentSize().width * static_cast<float>(horizontal_) / 2;
+    return lineStart(lines_.size() - 1).x + lines_.back().width * scale_;
 }
 
 // ---- Look

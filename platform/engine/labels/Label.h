@@ -84,8 +84,7 @@ public:
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
-    // Where the next character would stand: the pen on the baseline of the last line.
-    Vec2 getTextEnd() const;
+    float getTextEnd() const;  // x of the next character on the last line
     float getLineHeight() const;
 
     void setContentSize(Size size) override;

@@ -9,15 +9,18 @@ namespace engine {
 
 class Sprite;
 
+// As large as its background picture until it is sized by hand; the pictures keep their size.
 class CheckBox : public Widget {
 public:
     enum class EventType { Selected = 0, Unselected = 1 };
-    using Listener = std::function<void(Ref* sender, EventType event)>;
+    using Listener = Handler<void(Ref* sender, EventType event)>;
 
     static CheckBox* create() { return createObject<CheckBox>(); }
     CheckBox();
     ~CheckBox() override;
+    bool init() override;
 
+    // A state without a picture of its own shows the plain one.
     void loadBackground(const std::string& path, PictureKind kind);
     void loadBackgroundSelected(const std::string& path, PictureKind kind);
     void loadBackgroundDisabled(const std::string& path, PictureKind kind);
@@ -38,9 +41,8 @@ protected:
     void updateLook() override;
 
 private:
-    void load(RefPtr<Sprite>& slot, const std::string& path, PictureKind kind, int z);
-
-    RefPtr<Sprite> background_, backgroundSelected_, backgroundDisabled_, cross_, crossDisabled_;
+    RefPtr<SpriteFrame> background_, backgroundSelected_, backgroundDisabled_, cross_, crossDisabled_;
+    RefPtr<Sprite> backgroundSprite_, crossSprite_;
     Listener listener_;
     bool selected_ = false;
 };

@@ -1,16 +1,13 @@
 #pragma once
 // What is pressed and tells its targets: the base of buttons.
 
-#include <functional>
 #include <vector>
 
+#include "engine/base/Handler.h"
+#include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
-
-class Event;
-class Touch;
-class TouchListener;
 
 class Control : public Node {
 public:
@@ -29,16 +26,14 @@ public:
     };
     enum State : int { Normal = 1, Highlighted = 2, Disabled = 4, Selected = 8 };
 
-    using Function = std::function<void(Ref* sender, EventType event)>;
+    using Function = Handler<void(Ref* sender, EventType event)>;
     using Method = void (Ref::*)(Ref* sender, EventType event);
 
     static Control* create() { return createObject<Control>(); }
-    Control();
-    ~Control() override;
     bool init() override;
 
-    // Targets are called in order of registration. They are not retained, but sender and targets live until
-    // a delivery has ended. The same object, method and event is kept once.
+    // Targets are called in order of registration, each for one event at a time. They are not retained, but
+    // sender and targets live until a delivery has ended. The same object, method and event is kept once.
     template <class T>
     void addTarget(T* object, void (T::*method)(Ref*, EventType), int events) {
         addMethod(object, static_cast<Method>(method), events);
@@ -61,14 +56,14 @@ public:
     // Called when the look may have changed.
     virtual void needsLayout() {}
 
-    void setSwallowTouches(bool swallow);
-    bool isSwallowTouches() const;
+    void setSwallowTouches(bool swallow) { touchListener_->setSwallowTouches(swallow); }
+    bool isSwallowTouches() const { return touchListener_->isSwallowTouches(); }
 
     // In node space, edges included, and inside every scroll view around it.
     virtual bool isTouchInside(const Touch* touch) const;
-    bool hasVisibleParents() const;
 
-    // A pressed control highlights and sends its events; see the table in Control.cpp.
+    // The highlight follows the finger, and every step is sent as an event. A control that is disabled or
+    // selected meanwhile sends nothing for movements, but still the end of the touch.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);
@@ -83,9 +78,9 @@ protected:
 private:
     struct Target {
         Ref* object;
-        Method method;  // null: `function` counts
+        Method method;  // null: the function counts
         Function function;
-        EventType event;
+        int events;
         unsigned id;
     };
     void addMethod(Ref* object, Method method, int events);

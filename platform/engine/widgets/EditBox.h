@@ -5,10 +5,13 @@
 
 #include "engine/base/Color.h"
 #include "engine/labels/Label.h"
+#include "engine/widgets/TextInput.h"
 #include "engine/widgets/Widget.h"
 
 namespace engine {
 
+class ClippingNode;
+class ColorLayer;
 class EditBox;
 class NineSliceSprite;
 
@@ -26,7 +29,7 @@ public:
 };
 
 // A tap starts the edit; return, a tap elsewhere or leaving the scene ends it.
-class EditBox : public Widget {
+class EditBox : public Widget, public TextInputReceiver {
 public:
     // The backgrounds stretch to the box; each may be null.
     static EditBox* create(Size size, NineSliceSprite* normal, NineSliceSprite* pressed = nullptr,
@@ -38,11 +41,11 @@ public:
     using Widget::init;
     bool init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled);
 
-    // Not owned. It is not called after the box was cleaned up.
+    // Not owned, and forgotten when the box is cleaned up.
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Setting the text calls no delegate.
+    // Calls no delegate.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);
@@ -65,26 +68,23 @@ public:
     int getInputMode() const { return inputMode_; }
     void setInputFlag(int flag);  // 0: a password, shown as asterisks
     int getInputFlag() const { return inputFlag_; }
-    void setMaxLength(int characters);  // 0: no limit
+    void setMaxLength(int characters) { maxLength_ = characters; }  // of what is typed; 0: no limit
     int getMaxLength() const { return maxLength_; }
     void setHorizontalAlignment(HorizontalAlignment alignment);
     HorizontalAlignment getHorizontalAlignment() const { return alignment_; }
 
-    // ---- Typing.
+    // ---- Typing, at the end of the text.
     void openKeyboard();
-    void closeKeyboard();
+    void closeKeyboard() override;
     bool isEditing() const { return editing_; }
-    void insertText(const std::string& text);  // as typed at the end; a line break presses return
-    void deleteBackward();
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
 
     void setContentSize(Size size) override;
     void onExit() override;
     void cleanup() override;
 
 protected:
-    static constexpr int passwordFlag = 0;
-    static constexpr int noFlag = 5;
-
     // For boxes that are initialised step by step: the text field, and what a touch on the box does.
     void createTextField(Size size);
     void touchDownAction(Ref* sender, TouchPhase phase);
@@ -96,21 +96,30 @@ protected:
     void updateLook() override;
 
 private:
+    void replaceBackground(RefPtr<NineSliceSprite>& slot, NineSliceSprite* sprite);
     void endEditing(EditBoxDelegate::EndAction action);
+    void typed(const std::string& text);
     void updateTextField();
 
     EditBoxDelegate* delegate_ = nullptr;
     RefPtr<NineSliceSprite> background_, backgroundPressed_, backgroundDisabled_;
+
+    // The text field: everything stands in one node that clips text higher than the box.
+    RefPtr<ClippingNode> field_;
+    RefPtr<ColorLayer> fieldArea_, caret_;
     RefPtr<Label> textLabel_, placeholderLabel_;
+
     std::string text_, placeHolder_;
     std::string fontName_, placeholderFontName_;
     int fontSize_ = 24, placeholderFontSize_ = 24;
     Color4 fontColor_ = Color4::white, placeholderFontColor_ = Color4::grey;
     int inputMode_ = 0;
-    int inputFlag_ = noFlag;
+    int inputFlag_ = -1;
     int maxLength_ = 0;
     HorizontalAlignment alignment_ = HorizontalAlignment::Left;
+
     bool editing_ = false;
+    RefPtr<TouchListener> tapElsewhere_;  // during an edit
 };
 
 }  // namespace engine

@@ -3,17 +3,14 @@
 
 #include "engine/events/Listeners.h"
 #include "engine/scene/Layer.h"
+#include "engine/widgets/MenuItemImage.h"
 
 namespace engine {
-
-class MenuItemImage;
 
 // Only touches on an enabled, visible entry are claimed. The menu's own size plays no part.
 class Menu : public Layer {
 public:
     static Menu* create() { return createObject<Menu>(); }
-    Menu();
-    ~Menu() override;
     bool init() override;
 
     bool onTouchBegan(Touch* touch, Event* event) override;
@@ -25,7 +22,6 @@ public:
 private:
     MenuItemImage* itemAt(const Touch* touch) const;
 
-    RefPtr<TouchListener> touchListener_;
     RefPtr<MenuItemImage> pressed_;
 };
 

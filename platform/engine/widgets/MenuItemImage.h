@@ -1,8 +1,7 @@
 #pragma once
 // An entry of a menu that shows one picture for each state.
 
-#include <functional>
-
+#include "engine/base/Handler.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -13,7 +12,7 @@ class SpriteFrame;
 // Its size is that of the normal picture. A state without a picture shows the normal one.
 class MenuItemImage : public Node {
 public:
-    using Callback = std::function<void(Ref* item)>;
+    using Callback = Handler<void(Ref* item)>;
 
     static MenuItemImage* create() { return createObject<MenuItemImage>(); }
     static MenuItemImage* create(SpriteFrame* normal, SpriteFrame* selected, SpriteFrame* disabled,

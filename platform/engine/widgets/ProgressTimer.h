@@ -13,8 +13,8 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// The sprite lives on in the timer after it has left its own parent. Nothing is drawn before the first change
-// of the percentage.
+// The sprite lives on in the timer after it has left its own parent; it may be empty or missing. Nothing is
+// drawn before the first change of the percentage.
 class ProgressTimer : public Node {
 public:
     enum class Type { Radial = 0, Bar = 1 };
@@ -30,18 +30,21 @@ public:
 
     void setType(Type type);
     Type getType() const { return type_; }
-    void setPercentage(float percentage);  // 0 to 100, clamped
+    void setPercentage(float percentage);  // clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
-    // Bar: the point of the picture that stays, and the share of each axis that the percentage changes.
+    // A bar: which part of the picture shows first, and the share of each axis that the percentage changes.
     // Radial: the point around which the picture is uncovered, clockwise from the top.
     void setMidpoint(Vec2 midpoint);
     Vec2 getMidpoint() const { return midpoint_; }
     void setBarChangeRate(Vec2 rate);
     Vec2 getBarChangeRate() const { return barChangeRate_; }
 
-    // The sprite's frame; then the geometry is built anew.
+    // The sprite's.
     virtual void setSpriteFrame(SpriteFrame* frame);
+
+    // After the sprite's picture has changed: the stock program state and, once something is drawn, new
+    // vertices.
     void resetBySpriteFrame();
 
     void setCascadeOpacityEnabled(bool cascade) override;
@@ -52,13 +55,18 @@ protected:
     void updateColor() override;
 
 private:
-    void buildVertices();
+    void updateVertices();
+    void addBar();
+    void addClock();
+    void addPolygon(std::vector<Vec2> corners);
 
     RefPtr<Sprite> sprite_;
     Type type_ = Type::Radial;
     float percentage_ = 0;
     Vec2 midpoint_{0.5f, 0.5f};
     Vec2 barChangeRate_{1, 1};
+
+    bool hasVertices_ = false;
     std::vector<Vertex> vertices_;
     std::vector<uint16_t> indices_;
     TrianglesCommand command_;

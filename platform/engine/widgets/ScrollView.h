@@ -1,14 +1,13 @@
 #pragma once
 // A window on larger content that is dragged with the finger.
 
-#include "engine/scene/Node.h"
+#include "engine/drawing/ClippingNode.h"
+#include "engine/events/Listeners.h"
 
 namespace engine {
 
-class Event;
+class ColorLayer;
 class ScrollView;
-class Touch;
-class TouchListener;
 
 class ScrollViewDelegate {
 public:
@@ -17,19 +16,19 @@ public:
     virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 };
 
-// Children given to the view stand in its container, whose position is the content offset. Content size
-// means the container's, with its scale.
-class ScrollView : public Node {
+// Children given to the view stand in its container. The container's position is the content offset, its
+// content size is what `getContentSize` and `setContentSize` mean.
+class ScrollView : public ClippingNode {
 public:
     enum Direction : int { Horizontal = 0, Vertical = 1, Both = 2 };
 
-    static ScrollView* create() { return createObject<ScrollView>(Size(200, 200), nullptr); }
+    static ScrollView* create() { return create(Size(200, 200)); }
     static ScrollView* create(Size viewSize, Node* container = nullptr) {
         return createObject<ScrollView>(viewSize, container);
     }
     ScrollView();
     ~ScrollView() override;
-    using Node::init;
+    using ClippingNode::init;
     bool init(Size viewSize, Node* container);
 
     // Whether all scroll views around the node show the place of the touch.
@@ -42,36 +41,38 @@ public:
 
     void setContainer(Node* container);
     Node* getContainer() const { return container_; }
-    void updateInsets();  // after the container was replaced
+    void updateInsets();  // brings the content back into its bounds, after a change of container or sizes
 
     virtual void setDirection(int direction) { direction_ = direction; }
     int getDirection() const { return direction_; }
-    void setClippingToBounds(bool clipping) { clipping_ = clipping; }
-    bool isClippingToBounds() const { return clipping_; }
+    void setClippingToBounds(bool clipping);
+    bool isClippingToBounds() const { return getStencil(); }
     void setBounceable(bool bounces) { bounces_ = bounces; }
     bool isBounceable() const { return bounces_; }
 
     // With bouncing any offset is taken, without it the offset is clamped.
-    virtual void setContentOffset(Vec2 offset);
+    void setContentOffset(Vec2 offset);
     void setContentOffset(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
+
+    // The bounds. Content lower than the view stays at its top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
 
-    // How far the content may be pulled past its start and its end; -1 sets no limit.
+    // How far the content may be pulled past its start and its end; -1 sets no limit. While the view bounces,
+    // an offset past a limit is ignored.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
     float getMapMinOffset() const { return mapMinOffset_; }
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
     float getMapMaxOffset() const { return mapMaxOffset_; }
-    bool checkIsCanMove(Vec2 offset) const;  // true: the offset lies past one of the two limits
+    bool checkIsCanMove(Vec2 offset) const;  // true: the offset lies past a limit
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
     ScrollViewDelegate* getDelegate() const { return delegate_; }
 
-    bool isDragging() const { return dragging_; }
-    bool isTouchMoved() const { return touchMoved_; }
+    bool isDragging() const { return motion_ == Motion::Held; }
+    bool isTouchMoved() const { return touchMoved_; }  // the present or last touch has dragged
 
-    using Node::addChild;
     void addChild(Node* child) override;
     void addChild(Node* child, int z) override;
     void addChild(Node* child, int z, int tag) override;
@@ -81,27 +82,41 @@ public:
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);
     virtual void onTouchCancelled(Touch* touch, Event* event);
-
-    void visit(Renderer* renderer, const Mat4& parentTransform, uint32_t parentFlags) override;
     void onExit() override;
 
 protected:
-    bool isTouchInside(const Touch* touch) const;
-
     // Called after every change of the offset, before the delegate.
     virtual void offsetChanged() {}
 
+    Size getScaledContentSize() const;
+
 private:
+    enum class Motion { Still, Held, Gliding, Moving };
+
+    Vec2 clamped(Vec2 offset) const;
+    Vec2 alongDirection(Vec2 way) const;
+    void applyOffset(Vec2 offset);
+    void start(Motion motion);
+    void step(float seconds);
+    void glide(float seconds);
+    void moveBack();
+    void moveTo(Vec2 offset, float seconds);
+
     Size viewSize_;
     RefPtr<Node> container_;
-    RefPtr<TouchListener> touchListener_;
+    RefPtr<ColorLayer> viewArea_;  // the stencil
     ScrollViewDelegate* delegate_ = nullptr;
     int direction_ = Both;
-    bool clipping_ = true;
     bool bounces_ = true;
     float mapMinOffset_ = -1, mapMaxOffset_ = -1;
-    bool dragging_ = false;
+
+    Motion motion_ = Motion::Still;
     bool touchMoved_ = false;
+    Vec2 touchStart_, lastTouch_;  // in node space
+    Vec2 speed_;                   // points a second, while held and gliding
+    Vec2 lastOffset_;              // at the last step, while held
+    Vec2 moveStart_, moveEnd_;
+    float moveTime_ = 0, moveSeconds_ = 0;
 };
 
 }  // namespace engine

@@ -13,14 +13,17 @@ class Sprite;
 class Slider : public Widget {
 public:
     enum class EventType { PercentChanged = 0 };
-    using Listener = std::function<void(Ref* sender, EventType event)>;
+    using Listener = Handler<void(Ref* sender, EventType event)>;
 
     static Slider* create() { return createObject<Slider>(); }
     Slider();
     ~Slider() override;
+    bool init() override;
 
     void loadBar(const std::string& path, PictureKind kind);
     void loadProgressBar(const std::string& path, PictureKind kind);
+
+    // A state without a ball of its own shows the normal one.
     void loadBallNormal(const std::string& path, PictureKind kind);
     void loadBallPressed(const std::string& path, PictureKind kind);
     void loadBallDisabled(const std::string& path, PictureKind kind);
@@ -37,6 +40,9 @@ public:
     bool isIgnoreContentAdaptWithSize() const { return ignoreContentAdapt_; }
 
     void setContentSize(Size size) override;
+
+    // The ball counts too: at the ends it stands over the bar's edge.
+    bool isTouchInside(const Touch* touch) const override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
 
@@ -46,8 +52,9 @@ protected:
 private:
     void dragTo(const Touch* touch);
 
-    RefPtr<NineSliceSprite> bar_, progressBar_;
-    RefPtr<Sprite> ball_, ballPressed_, ballDisabled_;
+    RefPtr<SpriteFrame> ball_, ballPressed_, ballDisabled_;
+    RefPtr<NineSliceSprite> barSprite_, progressSprite_;
+    RefPtr<Sprite> ballSprite_;
     Listener listener_;
     int percent_ = 0;
     bool ignoreContentAdapt_ = true;

@@ -1,6 +1,7 @@
 #pragma once
-// A scroll view over many cells, of which only those in view exist.
+// A scroll view over many cells, of which only those in view are asked for.
 
+#include <map>
 #include <vector>
 
 #include "engine/widgets/ScrollView.h"
@@ -16,18 +17,21 @@ public:
     virtual ~TableViewDataSource() = default;
     virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
     virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
+
+    // May return the same cell again and again. Null leaves a gap.
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
     virtual int numberOfCellsInTableView(TableView* table) = 0;
 };
 
 class TableViewDelegate : public ScrollViewDelegate {
 public:
-    // A touch that ended in the cell it began in, without a drag.
+    // A touch ended in the cell it began in, without a drag.
     virtual void tableCellTouched(TableView* table, TableViewCell* cell) = 0;
 };
 
 class TableView : public ScrollView {
 public:
+    // Of vertical tables. A horizontal one begins at the left.
     enum FillOrder : int { TopDown = 0, BottomUp = 1 };
 
     // Asks the source at once.
@@ -41,15 +45,17 @@ public:
 
     void setDataSource(TableViewDataSource* source) { source_ = source; }
     TableViewDataSource* getDataSource() const { return source_; }
+
     void setDelegate(TableViewDelegate* delegate);
-    TableViewDelegate* getTableDelegate() const { return tableDelegate_; }
+    TableViewDelegate* getDelegate() const { return tableDelegate_; }
 
     void setVerticalFillOrder(int order);
     int getVerticalFillOrder() const { return fillOrder_; }
 
+    // Takes all cells off, asks the source anew and shows the beginning.
     void reloadData();
 
-    // A cell that left the view, or null. The source may ignore it and return cells of its own.
+    // A cell that left the view, or null.
     TableViewCell* dequeueCell();
     TableViewCell* cellAtIndex(int index) const;  // null when it is not in view
 
@@ -63,12 +69,24 @@ protected:
     void offsetChanged() override;
 
 private:
+    bool isHorizontal() const { return getDirection() == Horizontal; }
+    void showCellsInView();
+    void showCell(int index);
+    void takeOff(TableViewCell* cell);
+    void keepWaiting(TableViewCell* cell);
+    TableViewCell* cellAt(const Touch* touch) const;
+
     TableViewDataSource* source_ = nullptr;
     TableViewDelegate* tableDelegate_ = nullptr;
     int fillOrder_ = TopDown;
-    std::vector<float> edges_;  // along the scroll axis: where each cell begins, and the end of the last
-    RefVector<TableViewCell*> shown_;
+
+    // Along the table: where each cell begins, and where the last one ends.
+    std::vector<float> edges_{0};
+    std::map<int, RefPtr<TableViewCell>> shown_;  // by index; null is a gap
+
+    // Out of view, with their actions and timers waiting.
     RefVector<TableViewCell*> waiting_;
+    RefPtr<TableViewCell> dequeued_;  // handed out last; waits again when the source does not use it
     RefPtr<TableViewCell> touched_;
 };
 

@@ -9,7 +9,8 @@ class TableViewCell : public Node {
 public:
     static TableViewCell* create() { return createObject<TableViewCell>(); }
 
-    int getIdx() const { return index_; }  // -1 while it is in no table
+    // Its place in the table, set by the table that shows it.
+    int getIdx() const { return index_; }
     void setIdx(int index) { index_ = index; }
 
 private:

@@ -1,15 +1,15 @@
 #pragma once
 // The base of check box, slider and edit box.
 
-#include <functional>
+#include <string>
 
+#include "engine/base/Handler.h"
+#include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
-class Event;
-class Touch;
-class TouchListener;
+class SpriteFrame;
 
 class Widget : public Node {
 public:
@@ -17,10 +17,8 @@ public:
     enum class PictureKind { File = 0, SpriteFrame = 1 };
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
-    using TouchFunction = std::function<void(Ref* sender, TouchPhase phase)>;
+    using TouchFunction = Handler<void(Ref* sender, TouchPhase phase)>;
 
-    Widget();
-    ~Widget() override;
     bool init() override;
 
     virtual void setEnabled(bool enabled);
@@ -33,7 +31,8 @@ public:
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return touchEnabled_; }
 
-    // One function that hears every phase of a touch on the widget, after the widget itself.
+    // One function that hears a touch after the widget itself: `Ended` when it was released inside,
+    // `Cancelled` when outside.
     void setTouchListener(TouchFunction function) { touchFunction_ = std::move(function); }
 
     // Edges included, and inside every scroll view around it.
@@ -44,16 +43,23 @@ public:
     virtual void onTouchEnded(Touch* touch, Event* event);
     virtual void onTouchCancelled(Touch* touch, Event* event);
 
+    void onExit() override;
+
 protected:
     bool isPressed() const { return pressed_; }
 
     // Called when a flag has changed that the pictures depend on.
     virtual void updateLook() {}
 
-private:
-    void finishTouch(TouchPhase phase);
+    // Null for an empty path and for a picture that cannot be had.
+    static SpriteFrame* loadPicture(const std::string& path, PictureKind kind);
 
-    RefPtr<TouchListener> touchListener_;
+    // Gives a picture the grey look, or its own.
+    void applyBright(Node* picture) const;
+
+private:
+    void tell(TouchPhase phase) { touchFunction_(this, phase); }
+
     TouchFunction touchFunction_;
     bool enabled_ = true;
     bool bright_ = true;
