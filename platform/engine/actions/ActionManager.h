@@ -14,14 +14,15 @@ public:
     ActionManager();
     ~ActionManager();
 
+    // Starts the action in the call. One that runs already is refused.
     void addAction(Action* action, Node* target, bool paused);
-    void removeAllActionsFromTarget(Node* target);
-    void removeAction(Action* action);
-    void removeActionsByTag(int tag, Node* target);
+    void removeAllActionsFromTarget(const Node* target);
+    void removeAction(const Action* action, const Node* target);
+    void removeActionsByTag(int tag, const Node* target);
     std::vector<Action*> getActionsByTag(int tag, const Node* target) const;
     size_t getNumberOfRunningActions(const Node* target) const;
-    void pauseTarget(Node* target);
-    void resumeTarget(Node* target);
+    void pauseTarget(const Node* target);
+    void resumeTarget(const Node* target);
 
     void update(float seconds);
 

@@ -6,8 +6,23 @@
 
 namespace engine {
 
+thread_local KeepAlive* KeepAlive::innermost = nullptr;
+
+KeepAlive::KeepAlive(Ref* object) : outer_(innermost) {
+    innermost = this;
+    hold(object);
+}
+
+KeepAlive::~KeepAlive() {
+    hold(nullptr);
+    innermost = outer_;
+}
+
 Ref::~Ref() {
     dying_ = true;
+    for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
+        if (keeper->object_ == this) keeper->object_ = nullptr;
+    }
 }
 
 void Ref::retain() {

@@ -24,6 +24,11 @@ public:
 
     unsigned getReferenceCount() const { return count_; }
 
+protected:
+    // For destructors that still call out: whoever retains and releases the object from now on changes
+    // nothing.
+    void ignoreReferences() { dying_ = true; }
+
 private:
     unsigned count_ = 1;
     bool dying_ = false;
@@ -72,6 +77,30 @@ public:
 
 private:
     T* object_ = nullptr;
+};
+
+// Keeps an object alive while the engine calls into foreign code. An object that is deleted by hand during
+// the call is let go of, so nothing of it is read afterwards. Lives on the stack only.
+class KeepAlive {
+public:
+    explicit KeepAlive(Ref* object = nullptr);
+    KeepAlive(const KeepAlive&) = delete;
+    KeepAlive& operator=(const KeepAlive&) = delete;
+    ~KeepAlive();
+
+    // Turns to another object; the present one is released.
+    void hold(Ref* object) {
+        if (object) object->retain();
+        if (Ref* old = std::exchange(object_, object)) old->release();
+    }
+    bool holds() const { return object_; }
+
+private:
+    friend class Ref;
+    static thread_local KeepAlive* innermost;
+
+    Ref* object_ = nullptr;
+    KeepAlive* outer_;
 };
 
 }  // namespace engine

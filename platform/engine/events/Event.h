@@ -2,6 +2,7 @@
 // What listeners are handed besides the touch or key itself.
 
 #include <string>
+#include <utility>
 
 namespace engine {
 

@@ -30,7 +30,7 @@ public:
     // Takes effect at once. The pointer is looked up, never read.
     void removeListener(EventListener* listener);
     void removeCustomListeners(const std::string& name);
-    void removeListenersOf(Node* node);
+    void removeListenersOf(const Node* node);
 
     // Synchronous, may nest; `data` is valid during the call only.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
@@ -41,6 +41,9 @@ public:
 
     // Ends every touch under way with "cancelled".
     void cancelTouches();
+
+    // The node has stopped running or is paused: its listeners hear no more of the touches they claimed.
+    void dropTouchesOf(const Node* node);
 
 private:
     struct Data;

@@ -1,9 +1,10 @@
 #pragma once
 // Listeners for touches, keys and custom events. Each function may be left unset.
 
-#include <functional>
 #include <string>
+#include <utility>
 
+#include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
 #include "engine/events/Event.h"
 #include "engine/events/KeyCode.h"
@@ -31,10 +32,10 @@ public:
     void setSwallowTouches(bool swallow) { swallow_ = swallow; }
     bool isSwallowTouches() const { return swallow_; }
 
-    std::function<bool(Touch*, Event*)> onTouchBegan;
-    std::function<void(Touch*, Event*)> onTouchMoved;
-    std::function<void(Touch*, Event*)> onTouchEnded;
-    std::function<void(Touch*, Event*)> onTouchCancelled;
+    Handler<bool(Touch*, Event*)> onTouchBegan;
+    Handler<void(Touch*, Event*)> onTouchMoved;
+    Handler<void(Touch*, Event*)> onTouchEnded;
+    Handler<void(Touch*, Event*)> onTouchCancelled;
 
 private:
     bool swallow_ = false;
@@ -45,28 +46,29 @@ public:
     static KeyboardListener* create() { return createObject<KeyboardListener>(); }
     bool init() { return true; }
 
-    std::function<void(KeyCode, Event*)> onKeyPressed;
-    std::function<void(KeyCode, Event*)> onKeyReleased;
+    Handler<void(KeyCode, Event*)> onKeyPressed;
+    Handler<void(KeyCode, Event*)> onKeyReleased;
 };
 
 class CustomListener : public EventListener {
 public:
-    using Callback = std::function<void(CustomEvent*)>;
+    using Callback = Handler<void(CustomEvent*)>;
 
     static CustomListener* create(std::string name, Callback callback) {
         return createObject<CustomListener>(std::move(name), std::move(callback));
     }
     bool init(std::string name, Callback callback) {
         name_ = std::move(name);
-        this->callback = std::move(callback);
+        callback_ = std::move(callback);
         return true;
     }
     const std::string& getEventName() const { return name_; }
 
-    Callback callback;
+    void call(CustomEvent* event) const { callback_(event); }
 
 private:
     std::string name_;
+    Callback callback_;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 // The scene stack, the frame loop and the way to the engine's services.
 
+#include <functional>
 #include <memory>
 
 #include "engine/base/Geometry.h"
@@ -27,20 +28,22 @@ public:
     GLView* getView() const;  // null before one is set
     void setView(GLView* view);
 
-    // The stack changes at once, the picture at the frame's scene change.
+    // The stack changes at once, the picture at the frame's scene change. Of two calls before one change the
+    // last wins; a scene skipped that way never enters.
     void runWithScene(Scene* scene);
-    void pushScene(Scene* scene);
-    void replaceScene(Scene* scene);
+    void pushScene(Scene* scene);     // keeps the present one alive underneath
+    void replaceScene(Scene* scene);  // drops it
     void popScene();
     Scene* getRunningScene() const;
     Scene* getPendingScene() const;  // the one about to take over, or null
 
-    float getDeltaTime() const;  // of this frame, without time scale
+    // Of this frame, without time scale.
+    float getDeltaTime() const;
     unsigned getTotalFrames() const;
     void setAnimationInterval(float seconds);
     float getAnimationInterval() const;
 
-    // While stopped no frame runs: timers, actions and posted functions wait.
+    // While stopped no frame runs: timers, actions and posted functions wait. The next frame's time is 0.
     void stopAnimation();
     void startAnimation();
     bool isAnimating() const;
@@ -49,10 +52,14 @@ public:
     void end();
     bool isEnding() const;
 
-    // One frame with the time that has passed, or with a given time.
+    // One frame with the time that has passed, or with a given time. Nothing while stopped.
     void runFrame();
     void runFrame(float seconds);
 
+    // Reads the window's events at their place in each frame.
+    void setEventReader(std::function<void()> reader);
+
+    // Kept; nothing is shown.
     void setDisplayStats(bool show);
     bool isDisplayStats() const;
 
@@ -74,6 +81,9 @@ public:
 
 private:
     Director();
+    void changeScene();
+    void draw();
+
     struct Data;
     std::unique_ptr<Data> data_;
 };

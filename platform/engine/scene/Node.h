@@ -9,6 +9,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
 #include "engine/base/RefVector.h"
 #include "engine/time/Scheduler.h"
@@ -62,11 +63,16 @@ public:
     // Every node below, parent before children. A visitor that answers true ends the walk.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
+    // Takes effect at the next sort.
     virtual void setLocalZOrder(int z);
     int getLocalZOrder() const { return localZ_; }
     virtual void setGlobalZOrder(float z);
     float getGlobalZOrder() const { return globalZ_; }
+
+    // The only thing that rearranges the list of children: before each drawing, before touches are dealt out,
+    // and on request.
     virtual void sortAllChildren();
+    void sortTree();  // this node and all below
 
     // Drawn, entered and cleaned like children, but found by none of the look-ups above.
     virtual void addProtectedChild(Node* child, int z = 0);
@@ -162,10 +168,10 @@ public:
     bool isPaused() const { return paused_; }
     bool isBeingDestroyed() const { return beingDestroyed_; }
 
-    void setOnEnterCallback(std::function<void()> callback) { onEnterCallback_ = std::move(callback); }
-    std::function<void()> getOnEnterCallback() const { return onEnterCallback_; }
-    void setOnExitCallback(std::function<void()> callback) { onExitCallback_ = std::move(callback); }
-    std::function<void()> getOnExitCallback() const { return onExitCallback_; }
+    void setOnEnterCallback(Handler<void()> callback) { onEnterCallback_ = std::move(callback); }
+    Handler<void()> getOnEnterCallback() const { return onEnterCallback_; }
+    void setOnExitCallback(Handler<void()> callback) { onExitCallback_ = std::move(callback); }
+    Handler<void()> getOnExitCallback() const { return onExitCallback_; }
 
     // ---- Timers, with this node as target.
     virtual void update(float seconds);  // calls every enabled component
@@ -181,9 +187,7 @@ public:
     }
     template <class T>
     void schedule(void (T::*method)(float), float interval, unsigned repeat, float delay) {
-        scheduleMethod([this, method](float seconds) { (static_cast<T*>(this)->*method)(seconds); }, interval,
-                       repeat, delay, Scheduler::methodKey(method),
-                       isUpdateMethod(Scheduler::methodKey(method)));
+        scheduler().schedule(method, static_cast<T*>(this), interval, repeat, delay, waits());
     }
     template <class T>
     void scheduleOnce(void (T::*method)(float), float delay) {
@@ -245,28 +249,38 @@ protected:
     virtual void updateColor() {}
 
 private:
-    void scheduleMethod(Scheduler::Callback callback, float interval, unsigned repeat, float delay,
-                        const std::string& key, bool isUpdate);
-    static bool isUpdateMethod(const std::string& key);
+    friend class DrawPlace;
 
-    // The implementation's own members stand in Node.cpp's order of topics.
+    static Scheduler& scheduler();
+    bool waits() const { return !running_ || paused_; }
+
+    bool accepts(const Node* child) const;
+    void adopt(Node* child, RefVector<Node*>& list);
+    void dismiss(Node* child, RefVector<Node*>& list, bool cleanup);
+    void transformChanged() { toParentKnown_ = false; }
+    void showOpacityBelow(uint8_t shown);
+    void showColorBelow(Color3 shown);
+
     Node* parent_ = nullptr;
     RefVector<Node*> children_;
     RefVector<Node*> protectedChildren_;
+    bool childrenUnsorted_ = false;
+    bool protected_ = false;
     int localZ_ = 0;
     float globalZ_ = 0;
-    uint64_t arrival_ = 0;
-    bool childrenUnsorted_ = false;
+    uint64_t arrival_ = 0;  // order of adding, over all nodes
 
     Vec2 position_;
     float positionZ_ = 0;
     Vec3 scale_{1, 1, 1};
     float rotationX_ = 0, rotationY_ = 0;
-    Vec2 tilt_;
+    Vec2 tilt_;  // the turns about the x and the y axis
     Vec2 skew_;
     Size contentSize_;
     Vec2 anchor_;
     bool ignoreAnchor_ = false;
+    mutable bool toParentKnown_ = false;
+    mutable Mat4 toParent_;
 
     bool visible_ = true;
     uint8_t opacity_ = 255, displayedOpacity_ = 255;
@@ -276,22 +290,21 @@ private:
     int tag_ = -1;
 
     bool running_ = false;
+    bool exiting_ = false;
     bool paused_ = false;
     bool beingDestroyed_ = false;
-    std::function<void()> onEnterCallback_, onExitCallback_;
+    Handler<void()> onEnterCallback_, onExitCallback_;
 
-    std::vector<RefPtr<Component>> components_;
+    std::vector<RefPtr<Component>> components_;  // in order of adding
     std::unordered_map<std::string, Component*> componentsByName_;
 
     RefPtr<Ref> userObject_;
     void* userData_ = nullptr;
     RefPtr<Ref> batchNode_;
-    GLProgramState* programState_ = nullptr;  // retained
+    RefPtr<GLProgramState> programState_;
 
     Mat4 modelView_;
-    mutable Mat4 toParent_;
-    mutable bool transformDirty_ = true;
-    bool transformChanged_ = true;
+    bool drawnHere_ = false;  // since it was added to its parent
 };
 
 }  // namespace engine

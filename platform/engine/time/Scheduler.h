@@ -7,6 +7,8 @@
 #include <string>
 #include <type_traits>
 
+#include "engine/base/Ref.h"
+
 namespace engine {
 
 class Node;
@@ -21,51 +23,74 @@ public:
     // The smallest priority open to users; the one below belongs to the action manager.
     static constexpr int firstUserPriority = INT_MIN + 1;
 
+    // The address of an object. A node has one address, whichever of its base classes the caller knows it by.
+    class Target {
+    public:
+        template <class T>
+        Target(T* object) : address_(addressOf(object)) {}
+        Target(std::nullptr_t) {}
+        const void* address() const { return address_; }
+
+    private:
+        template <class T>
+        static const void* addressOf(const T* object) {
+            if constexpr (std::is_convertible_v<const T*, const Node*>) {
+                return static_cast<const Node*>(object);
+            } else {
+                return object;
+            }
+        }
+        const void* address_ = nullptr;
+    };
+
     Scheduler();
     ~Scheduler();
 
-    // Calls `repeat` + 1 times: first after `delay` when that is above 0, else after one interval.
-    void schedule(const Callback& callback, const void* target, float interval, unsigned repeat, float delay,
-                  bool paused, const std::string& key);
-    void schedule(const Callback& callback, const void* target, float interval, bool paused,
+    // Calls `repeat` + 1 times: first after `delay` when that is above 0, else after one interval. The
+    // function receives the wait that ended; one that runs every pass receives the pass's time.
+    void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
+    void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);
 
-    template <class Base, class Target>
-    void schedule(void (Base::*method)(float), Target* target, float interval, unsigned repeat, float delay,
+    template <class Base, class T>
+    void schedule(void (Base::*method)(float), T* target, float interval, unsigned repeat, float delay,
                   bool paused) {
-        schedule([target, method](float seconds) { (target->*method)(seconds); }, target, interval, repeat,
-                 delay, paused, methodKey(method));
+        add([target, method](float seconds) { (target->*method)(seconds); }, target, counted(target),
+            interval, repeat, delay, paused, methodKey(method));
     }
-    template <class Base, class Target>
-    void schedule(void (Base::*method)(float), Target* target, float interval, bool paused) {
+    template <class Base, class T>
+    void schedule(void (Base::*method)(float), T* target, float interval, bool paused) {
         schedule(method, target, interval, forever, 0, paused);
     }
 
-    // Calls `target->update(seconds)` in every pass. On a scheduled target it only changes priority and
-    // pause.
-    template <class Target>
-    void scheduleUpdate(Target* target, int priority, bool paused) {
-        scheduleUpdateCall([target](float seconds) { target->update(seconds); }, target, priority, paused);
+    // Calls `target->update(seconds)` in every pass, lower priorities first. On a scheduled target it only
+    // changes priority and pause.
+    template <class T>
+    void scheduleUpdate(T* target, int priority, bool paused) {
+        addUpdate([target](float seconds) { target->update(seconds); }, target, counted(target), priority,
+                  paused);
     }
 
-    void unschedule(const std::string& key, const void* target);
+    void unschedule(const std::string& key, Target target);
     template <class Base>
-    void unschedule(void (Base::*method)(float), const void* target) {
+    void unschedule(void (Base::*method)(float), Target target) {
         unschedule(methodKey(method), target);
     }
-    void unscheduleUpdate(const void* target);
-    void unscheduleAll(const void* target);
+    void unscheduleUpdate(Target target);
+    void unscheduleAll(Target target);
 
-    bool isScheduled(const std::string& key, const void* target) const;
+    bool isScheduled(const std::string& key, Target target) const;
     template <class Base>
-    bool isScheduled(void (Base::*method)(float), const void* target) const {
+    bool isScheduled(void (Base::*method)(float), Target target) const {
         return isScheduled(methodKey(method), target);
     }
 
-    void pauseTarget(const void* target);
-    void resumeTarget(const void* target);
-    bool isTargetPaused(const void* target) const;
+    // All entries of a target.
+    void pauseTarget(Target target);
+    void resumeTarget(Target target);
+    bool isTargetPaused(Target target) const;
 
+    // Multiplies the time of timers, updates and actions; below 0 counts as 0.
     void setTimeScale(float scale);
     float getTimeScale() const;
 
@@ -75,17 +100,35 @@ public:
     // One pass: posted functions, then per-frame updates by priority, then timers in order of scheduling.
     void update(float seconds);
 
-    // The key under which a member function's timer stands; no text key begins with its first byte.
-    template <class Method>
-    static std::string methodKey(Method method) {
-        return std::string(1, '\0') + std::string(reinterpret_cast<const char*>(&method), sizeof method);
-    }
-
 private:
     friend class Node;
     struct Data;
 
-    void scheduleUpdateCall(Callback update, const void* target, int priority, bool paused);
+    // `kept` stays alive during the entry's calls. It may be null.
+    void add(Callback callback, Target target, Ref* kept, float interval, unsigned repeat, float delay,
+             bool paused, const std::string& key);
+    void addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused);
+
+    // The key under which a member function's timer stands; no text key begins with its first byte. All ways
+    // to name a node's own `update` give one key, since it asks for the node's per-frame update.
+    template <class Base>
+    static std::string methodKey(void (Base::*method)(float)) {
+        if constexpr (std::is_convertible_v<Base*, Node*> &&
+                      requires { static_cast<void (Base::*)(float)>(&Base::update); }) {
+            if (method == static_cast<void (Base::*)(float)>(&Base::update)) return nodeUpdateKey();
+        }
+        return std::string(1, '\0') + std::string(reinterpret_cast<const char*>(&method), sizeof method);
+    }
+    static std::string nodeUpdateKey() { return std::string(1, '\0'); }
+
+    template <class T>
+    static Ref* counted(T* target) {
+        if constexpr (std::is_convertible_v<T*, Ref*>) {
+            return target;
+        } else {
+            return nullptr;
+        }
+    }
 
     std::unique_ptr<Data> data_;
 };

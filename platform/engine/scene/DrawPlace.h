@@ -1,0 +1,37 @@
+#pragma once
+// Where a node is drawn, so that listeners can be asked from front to back.
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+class Node;
+
+class DrawPlace {
+public:
+    DrawPlace() = default;
+    explicit DrawPlace(const Node* node);
+
+    // The topmost ancestor.
+    const Node* getRoot() const { return root_; }
+
+    // Drawn earlier than the other, so that the other covers it.
+    bool isBehind(const DrawPlace& other) const;
+    bool operator==(const DrawPlace&) const = default;
+
+private:
+    // A node's place among its siblings: by z, protected ones first, then in order of adding.
+    struct Step {
+        int z;
+        bool ordinary;
+        uint64_t arrival;
+        auto operator<=>(const Step&) const = default;
+    };
+
+    const Node* root_ = nullptr;
+    float globalZ_ = 0;
+    std::vector<Step> path_;  // from the root down
+};
+
+}  // namespace engine
