@@ -13,3 +13,11 @@ foreach(name sdl2 SDL2_image SDL2_mixer SDL2_ttf glesv2 egl libzip pugixml polyc
   string(REPLACE "lib" "" target ${name})
   pkg_check_modules(${target} REQUIRED IMPORTED_TARGET ${name})
 endforeach()
+
+# The JDK of the `javac` in use, whatever else is installed.
+find_program(JAVAC javac REQUIRED)
+file(REAL_PATH ${JAVAC} javac)
+cmake_path(GET javac PARENT_PATH JAVA_HOME)
+cmake_path(GET JAVA_HOME PARENT_PATH JAVA_HOME)
+find_package(Java REQUIRED COMPONENTS Development)
+find_package(JNI REQUIRED COMPONENTS JVM)

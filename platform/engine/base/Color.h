@@ -26,6 +26,12 @@ struct Color4 {
     constexpr explicit Color4(Color3 c, uint8_t a = 255) : r(c.r), g(c.g), b(c.b), a(a) {}
     constexpr bool operator==(const Color4&) const = default;
 
+    // Each colour part × alpha / 255, cut to a whole number.
+    constexpr Color4 premultiplied() const {
+        return {static_cast<uint8_t>(r * a / 255), static_cast<uint8_t>(g * a / 255),
+                static_cast<uint8_t>(b * a / 255), a};
+    }
+
     static const Color4 white, black, red, green, grey;
 };
 inline constexpr Color4 Color4::white{255, 255, 255, 255};

@@ -1,9 +1,7 @@
 #pragma once
 // Shows its children only where another node draws, or only where it does not.
 
-#include "engine/drawing/CustomCommand.h"
-#include "engine/drawing/GroupCommand.h"
-#include "engine/drawing/StencilStateManager.h"
+#include "engine/drawing/ClippingGroup.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -12,7 +10,6 @@ namespace engine {
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }
-    ~ClippingNode() override;
     using Node::init;
     bool init(Node* stencil);
 
@@ -20,8 +17,8 @@ public:
     void setStencil(Node* stencil);
     Node* getStencil() const { return stencil_; }
 
-    void setInverted(bool inverted) { steps_.setInverted(inverted); }
-    bool isInverted() const { return steps_.isInverted(); }
+    void setInverted(bool inverted) { clip_.setInverted(inverted); }
+    bool isInverted() const { return clip_.isInverted(); }
 
     void onEnter() override;
     void onExit() override;
@@ -30,9 +27,7 @@ public:
 
 private:
     RefPtr<Node> stencil_;
-    StencilStateManager steps_;
-    GroupCommand group_;
-    CustomCommand beforeVisit_, afterDrawStencil_, afterVisit_;
+    ClippingGroup clip_;
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 // Lines and filled shapes. Drawings add up, in order, until they are cleared.
 
-#include <deque>
 #include <vector>
 
 #include "engine/drawing/TextureProtocol.h"
@@ -17,9 +16,13 @@ public:
     using Node::init;
     bool init(float lineWidth);
 
+    void setLineWidth(float points) { lineWidth_ = points; }
+    float getLineWidth() const { return lineWidth_; }
+
+    // Of the line width; the last two are closed.
     void drawLine(Vec2 from, Vec2 to, ColorF color);
     void drawRect(Vec2 corner, Vec2 opposite, ColorF color);
-    void drawOutline(const std::vector<Vec2>& points, ColorF color);  // closed
+    void drawOutline(const std::vector<Vec2>& points, ColorF color);
 
     void drawSegment(Vec2 from, Vec2 to, float radius, ColorF color);  // a capsule of that half width
     void drawDot(Vec2 center, float radius, ColorF color);
@@ -27,13 +30,10 @@ public:
     void drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color);
     void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // convex
 
-    // Convex and closed, the border centred on the edge; width 0 leaves it out.
+    // Convex, with a closed border centred on the edge; width 0 leaves it out.
     void drawPolygon(const std::vector<Vec2>& points, ColorF fill, float borderWidth, ColorF border);
 
     void clear();
-
-    void setLineWidth(float points) { lineWidth_ = points; }
-    float getLineWidth() const { return lineWidth_; }
 
     void setBlendFunc(BlendFunc blend) override { blend_ = blend; }
     BlendFunc getBlendFunc() const override { return blend_; }
@@ -44,16 +44,16 @@ protected:
     void updateColor() override { colorDirty_ = true; }
 
 private:
-    void addTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color);
-    void addQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, ColorF color);
-    void addStroke(const std::vector<Vec2>& points, float width, ColorF color);
+    void addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color);
+    void addBorder(const std::vector<Vec2>& points, float width, Color4 color);
+    void tint();
 
     float lineWidth_ = 2;
     BlendFunc blend_ = BlendFunc::straight;
-    bool colorDirty_ = false;
     std::vector<Vertex> vertices_;  // three a triangle
-    std::vector<Color4> colors_;    // as drawn, without the node's own colour and opacity
-    std::deque<TrianglesCommand> commands_;
+    std::vector<Color4> colors_;    // one a triangle, without the node's own colour and opacity
+    bool colorDirty_ = false;
+    std::vector<TrianglesCommand> commands_;
 };
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 
 #include <GLES2/gl2.h>
 
+#include <GLES2/gl2ext.h>
+
 namespace engine {
 
 // Objects that own GL names ask `exists` before they delete them: pools and static objects outlive the

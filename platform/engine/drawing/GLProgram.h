@@ -10,25 +10,20 @@
 
 namespace engine {
 
-// Attribute slots, bound before linking.
-enum AttributeSlot : unsigned {
-    slotPosition,
-    slotColor,
-    slotTexCoord,
-    slotExtra
-};  // a_position, a_color, ...
-
 // In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`,
 // `u_mvp`, their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts
 // declare their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
 class GLProgram : public Ref {
 public:
+    // Slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
+    enum Slot : unsigned { Position, Color, TexCoord, Extra };
+
     // Null when a text does not compile; the compiler's words are logged.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText) {
         return createObject<GLProgram>(vertexText, fragmentText);
     }
 
-    // `definitions` are names parted by ";", each with a value after a blank if it has one.
+    // Definitions are parted by ";", each a name and, after a blank, its value if it has one.
     static GLProgram* createFromFiles(const std::string& vertexFile, const std::string& fragmentFile,
                                       const std::string& definitions = {});
     ~GLProgram() override;
@@ -36,8 +31,8 @@ public:
     bool init(const std::string& vertexText, const std::string& fragmentText,
               const std::string& definitions = {});
 
-    // Texel × vertex colour. The first applies the model-view matrix, the second takes world positions, as
-    // the renderer hands them over: it is what sprites use.
+    // Texel × vertex colour. The first vertex text applies the model-view matrix. The second takes world
+    // positions, as the renderer hands them over: sprites use it.
     static const char* const vertexText;
     static const char* const vertexTextNoModelView;
     static const char* const fragmentText;
@@ -46,6 +41,7 @@ public:
     void bindAttribute(const std::string& name, unsigned slot);
     bool link();
     void updateUniforms();
+    unsigned getLinkCount() const { return linkCount_; }
 
     void use() const;
     unsigned getHandle() const { return handle_; }
@@ -58,17 +54,19 @@ public:
     void setUniform(int location, float x, float y, float z) const;
     void setUniform(int location, float x, float y, float z, float w) const;
     void setUniform(int location, const Mat4& matrix) const;
-    void setSampler(int location, int unit) const;
 
     // The built-in uniforms for a model-view matrix and the present camera.
     void setBuiltinUniforms(const Mat4& modelView) const;
 
     // Enables exactly the slots of a mask, 1 << slot each, and disables the others.
     static void enableAttributes(uint32_t mask);
+    uint32_t getAttributeMask() const { return attributes_; }  // those the program reads
 
 private:
     unsigned handle_ = 0;
-    int projection_ = -1, modelView_ = -1, modelViewProjection_ = -1, texture_ = -1;
+    unsigned linkCount_ = 0;
+    uint32_t attributes_ = 0;
+    int projection_ = -1, modelView_ = -1, modelViewProjection_ = -1;
     mutable std::unordered_map<std::string, int> locations_;
 };
 

@@ -17,7 +17,7 @@ namespace engine {
 // Names that the program lacks are ignored.
 class GLProgramState : public Ref {
 public:
-    // For an owner of its own. Null program gives null.
+    // For an owner of its own; null for a null program.
     static GLProgramState* create(GLProgram* program) { return createObject<GLProgramState>(program); }
 
     // The one that all users of a program share.
@@ -28,23 +28,29 @@ public:
 
     bool init(GLProgram* program);
 
+    // The same program and values, for another owner.
+    GLProgramState* clone() const;
+
     GLProgram* getProgram() const { return program_; }
 
-    void setUniformFloat(const std::string& name, float value);
-    void setUniformVec2(const std::string& name, Vec2 value);
-    void setUniformVec3(const std::string& name, Vec3 value);
-    void setUniformVec4(const std::string& name, const std::array<float, 4>& value);
-    void setUniformMat4(const std::string& name, const Mat4& value);
-    void setUniformTexture(const std::string& name, Texture* texture);  // retained; null clears
+    void setUniformFloat(const std::string& name, float value) { set(name, value); }
+    void setUniformVec2(const std::string& name, Vec2 value) { set(name, value); }
+    void setUniformVec3(const std::string& name, Vec3 value) { set(name, value); }
+    void setUniformVec4(const std::string& name, const std::array<float, 4>& value) { set(name, value); }
+    void setUniformMat4(const std::string& name, const Mat4& value) { set(name, value); }
+    void setUniformTexture(const std::string& name, Texture* texture) {  // retained
+        set(name, RefPtr<Texture>(texture));
+    }
 
     // The engine keeps this uniform at one of its own values: "projection", "modelView",
-    // "modelViewProjection" or "frameDelta".
+    // "modelViewProjection" or "frameDelta". Other values are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 
     // Makes program, uniforms, textures (on units 1 and up) and attributes current.
     void apply(const Mat4& modelView);
 
-    void applyUniforms(const Mat4& modelView = Mat4());  // the values alone; the program is in use
+    // Parts of the above, for a program in use.
+    void applyUniforms(const Mat4& modelView = Mat4());
     void applyTextures();
 
 private:
@@ -55,9 +61,13 @@ private:
         int location;
         Content content;
     };
+
     void set(const std::string& name, Content content);
+    void findLocations();
+    void applyValue(const Uniform& uniform, const Mat4& modelView) const;
 
     RefPtr<GLProgram> program_;
+    unsigned linkCount_ = 0;  // the program's, when the locations were found
     std::vector<Uniform> uniforms_;
 };
 

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Every `init` gives false for broken data, for an empty side and for a side above the GL limit. Loader
-// threads make images too: they construct one, initialise it and hand it over.
+// Every `init` gives false, and one log line, for broken data, an empty side and a side above the GL limit.
+// Loader threads make images too: they construct one, initialise it and hand it over.
 class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }
@@ -20,6 +20,7 @@ public:
     // alpha.
     bool init(const std::string& file);
     bool init(const void* encoded, size_t size);
+
     bool init(int width, int height, const void* pixels, bool premultiplied);
 
     int getWidth() const { return width_; }
@@ -31,6 +32,8 @@ public:
     bool save(const std::string& path) const;
 
 private:
+    bool decode(const void* encoded, size_t size, const std::string& name);
+
     int width_ = 0, height_ = 0;
     bool premultiplied_ = false;
     std::vector<uint8_t> pixels_;

@@ -1,7 +1,8 @@
 #pragma once
 // A picture stretched to any size: the corners keep theirs, edges stretch one way, the middle both.
 
-#include <vector>
+#include <array>
+#include <string>
 
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/TrianglesCommand.h"
@@ -10,7 +11,7 @@
 namespace engine {
 
 // Insets are points of the untrimmed picture, a third of each side until set. Where the size is smaller than
-// two insets together, these shrink in proportion.
+// two insets together, these shrink in proportion. Null or missing pictures leave a sprite as it is.
 class NineSliceSprite : public Node {
 public:
     static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // draws nothing yet
@@ -20,47 +21,46 @@ public:
 
     NineSliceSprite();
 
-    // Again at any time. False, and unchanged, when the picture cannot be had.
+    // The last two take the picture's size. Again at any time; false when the picture cannot be had.
     bool init() override { return true; }
     bool init(SpriteFrame* frame);
     bool init(const std::string& file);
 
     // Draws nothing from now on; size and insets stay.
-    void reset();
+    void reset() { frame_.reset(); }
 
-    void setSpriteFrame(SpriteFrame* frame);  // size and insets stay; null: unchanged
+    void setSpriteFrame(SpriteFrame* frame);  // size and insets stay
     SpriteFrame* getSpriteFrame() const { return frame_; }
 
     void setPreferredSize(Size size) { setContentSize(size); }
     Size getPreferredSize() const { return getContentSize(); }
     void setContentSize(Size size) override;
 
-    void setInsetLeft(float points);
-    void setInsetTop(float points);
-    void setInsetRight(float points);
-    void setInsetBottom(float points);
-    float getInsetLeft() const;
-    float getInsetTop() const;
-    float getInsetRight() const;
-    float getInsetBottom() const;
-
-    void setOpacityModifyRGB(bool modify) override;
-    bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
+    void setInsetLeft(float points) { setInset(Left, points); }
+    void setInsetTop(float points) { setInset(Top, points); }
+    void setInsetRight(float points) { setInset(Right, points); }
+    void setInsetBottom(float points) { setInset(Bottom, points); }
+    float getInsetLeft() const { return getInset(Left); }
+    float getInsetTop() const { return getInset(Top); }
+    float getInsetRight() const { return getInset(Right); }
+    float getInsetBottom() const { return getInset(Bottom); }
 
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:
-    void updateColor() override;
+    void updateColor() override { dirty_ = true; }
 
 private:
+    enum Side { Left, Top, Right, Bottom };
+
+    void setInset(Side side, float points);
+    float getInset(Side side) const;
     void updateVertices();
 
     RefPtr<SpriteFrame> frame_;
-    float left_ = -1, top_ = -1, right_ = -1, bottom_ = -1;  // below 0: not set
-    bool opacityModifiesColor_ = true;
+    std::array<float, 4> insets_ = {-1, -1, -1, -1};  // below 0: not set
     bool dirty_ = true;
-    std::vector<Vertex> vertices_;
-    std::vector<uint16_t> indices_;
+    std::array<Vertex, 16> vertices_;
     TrianglesCommand command_;
 };
 

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-class Technique;
-
 class Pass : public RenderState {
 public:
     static Pass* create() { return createObject<Pass>(); }
     bool init() { return true; }
 
+    // With a program state, and so uniform values, of its own.
+    Pass* clone() const;
+
     GLProgramState* getGLProgramState() const { return programState_; }
     void setGLProgramState(GLProgramState* state) { programState_ = state; }
 
-    // Also puts the textures of the program state on their units.
+    // Also puts the textures of the program state, whose program is in use, on their units.
     void bind() const override;
 
 private:

@@ -4,7 +4,6 @@
 #include <map>
 #include <string>
 
-#include "engine/base/Color.h"
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -16,11 +15,10 @@ public:
 
     // "blend", "blendSrc", "blendDst", "depthTest", "depthWrite" and "cullFace" count; other names are kept
     // without effect.
-    void setState(const std::string& name, const std::string& value);
-    const std::map<std::string, std::string>& getStates() const { return states_; }
+    void setState(const std::string& name, const std::string& value) { states_[name] = value; }
 
-    // Sets blend and depth, and whatever textures belong to it. What is not said here is taken from the state
-    // around this one.
+    // Sets blend, depth and whatever textures belong to it. What is not said here is taken from the state
+    // around this one, at last from the renderer's own.
     virtual void bind() const;
 
     // GL number of a factor such as "ONE_MINUS_SRC_ALPHA", in any case; 1 for unknown names.
@@ -32,7 +30,7 @@ protected:
     const RenderState* around_ = nullptr;
 
 private:
-    const std::string* find(const std::string& name) const;
+    std::string find(const std::string& name, const std::string& fallback) const;
 
     std::string name_;
     std::map<std::string, std::string> states_;

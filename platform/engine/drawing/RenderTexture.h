@@ -10,14 +10,13 @@ namespace engine {
 // Between `begin` and `end` nodes are visited by hand. Point (0, 0) is then the picture's lower left corner
 // and the director's matrix the identity. Usable at any time, also inside another node's `draw`; passes may
 // nest.
-class RenderTexture : public Node {
+class RenderTexture : public Ref {
 public:
     // Whole points; sides below 1 become 1. There are always 24 bits of depth and 8 of stencil.
     static RenderTexture* create(int width, int height, PixelFormat format = PixelFormat::RGBA8888) {
         return createObject<RenderTexture>(width, height, format);
     }
     ~RenderTexture() override;
-    using Node::init;
     bool init(int width, int height, PixelFormat format);
 
     void begin(ColorF color = {}, float depth = 1, int stencil = 0);
@@ -30,7 +29,6 @@ public:
     Sprite* getSprite() const { return sprite_; }
 
 private:
-    RefPtr<Texture> texture_;
     RefPtr<Sprite> sprite_;
     unsigned frameBuffer_ = 0, depthStencil_ = 0;
 };

@@ -31,10 +31,11 @@ public:
     void pushGroup(GroupCommand* group);
     void popGroup();
 
-    // Draws what has been submitted so far, to the window or the pass that is open.
+    // Draws what was submitted outside of frames and passes. Inside one it does nothing: the end of that
+    // draws everything, in order.
     void render();
 
-    // Clears the present target.
+    // Clears the target that is being drawn to.
     void clear(ColorF color, float depth = 1, int stencil = 0);
 
     // Blend pairs are GL numbers. For alpha a source factor of 770 counts as 1.
@@ -64,6 +65,13 @@ public:
 
 private:
     struct Data;
+
+    void drawWindow();
+    void drawAll(std::vector<RenderCommand*> queue);
+    void drawQueue(std::vector<RenderCommand*>& queue);
+    void drawCustom(const CustomCommand& command);
+    void takeCaptures();
+
     std::unique_ptr<Data> data_;
 };
 

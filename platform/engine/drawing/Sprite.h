@@ -23,7 +23,6 @@ public:
     static Sprite* createWithFrameName(const std::string& name);
 
     Sprite();
-    ~Sprite() override;
 
     // Again at any time: place, parent and z-order stay. False when the picture cannot be had.
     bool init() override;
@@ -49,8 +48,7 @@ public:
     void setOpacityModifyRGB(bool modify) override;
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
-    // The stock state until one is set; null gives it back.
-    void setGLProgramState(GLProgramState* state) override;
+    // The stock state while none is set.
     GLProgramState* getGLProgramState() const override;
     void resetProgramState() { setGLProgramState(nullptr); }
 
@@ -68,7 +66,7 @@ public:
     bool isDrawnInBatch() const;
 
     // The four corners as they are drawn, in node space.
-    const Quad& getQuad() const { return quad_; }
+    const Quad& getQuad();
 
     void markForRedraw() { quadDirty_ = true; }
 
@@ -95,7 +93,7 @@ private:
 
     RefPtr<SpriteMaterial> material_;
     bool materialEnabled_ = false;
-    RefPtr<GLProgramState> ownProgramState_;  // remembered before the first switch to a material's
+    RefPtr<GLProgramState> ownProgramState_;  // remembered while a material's is in its place
 
     Quad quad_;
     TrianglesCommand command_;

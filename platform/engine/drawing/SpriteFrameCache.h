@@ -5,6 +5,8 @@
 #include <set>
 #include <string>
 
+#include "engine/base/Value.h"
+
 namespace engine {
 
 class SpriteFrame;
@@ -18,7 +20,7 @@ public:
 
     // Every frame of a sheet file. Without an image the picture named in the sheet is used, beside the sheet.
     // On a sheet that was added already only frames removed since come back.
-    void addSheet(const std::string& file);
+    void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
     // Registers or replaces one frame, which has no sheet.
@@ -41,7 +43,11 @@ public:
 
 private:
     struct Data;
+
     SpriteFrameCache();
+
+    void readFrame(const std::string& name, const ValueMap& record, const std::string& sheet,
+                   Texture* texture);
 
     std::unique_ptr<Data> data_;
 };

@@ -6,18 +6,15 @@
 
 namespace engine {
 
-class Material;
-
 class Technique : public RenderState {
 public:
     static Technique* create() { return createObject<Technique>(); }
     ~Technique() override;
     bool init() { return true; }
+    Technique* clone() const;
 
     void addPass(Pass* pass);
     const RefVector<Pass*>& getPasses() const { return passes_; }
-    size_t getPassCount() const { return passes_.size(); }
-    Pass* getPass(size_t index) const { return index < passes_.size() ? passes_[index] : nullptr; }
 
 private:
     friend class Material;

@@ -10,7 +10,7 @@ namespace engine {
 class Image;
 class Texture;
 
-// A missing picture is replaced by the default picture of `EngineConfig`, when there is one; nothing is then
+// In place of a missing picture comes the default one of `EngineConfig`, when there is one; nothing is then
 // stored under the missing name.
 class TextureCache {
 public:
@@ -23,6 +23,9 @@ public:
     // name without a picture gives null.
     void loadAsync(const std::string& name, std::function<void(Texture*)> done);
 
+    // Full path of the file that `load` reads for a name; empty when it is missing.
+    std::string findFile(const std::string& name) const;
+
     // Enters a picture under a free key. A key in use keeps its texture and returns it.
     Texture* add(const Image* image, const std::string& key);
 
@@ -33,15 +36,31 @@ public:
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Decodes the file again into the same texture; loads an absent one. False when that is not possible.
+    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture:
+    // the old one stays.
     bool reload(const std::string& name);
 
-    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and a closing line with the sums.
+    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums.
     std::string describe() const;
 
 private:
     struct Data;
+
+    // Where the picture for a name comes from: a file, the built-in one, or nowhere.
+    struct Source {
+        std::string file;
+        bool blank = false;
+    };
+
     TextureCache();
+
+    Source locate(const std::string& name);
+    std::string findKey(const std::string& name) const;
+    Texture* enter(const Image& image, const std::string& key);
+    Texture* enterFile(const Image& image, const std::string& file);
+    Texture* getBlank();
+    void postDelivery();
+    void deliver();
 
     std::unique_ptr<Data> data_;
 };

@@ -1,0 +1,27 @@
+package com.facebook.appevents.a;
+
+/** What the ad networks report to the game. Prices are money for 1000 shows. */
+public final class AdJniHelper {
+    private AdJniHelper() {}
+
+    public static native void nativeOnAdStartLoading(String adId);
+    public static native void nativeOnAdLoaded(String adId);
+    public static native void nativeOnAdLoadError(String adId, boolean flag, String message);
+    public static native void nativeOnChangeLoadedState2Failed(String adId);
+    /** The network goes on by itself; loaded or error still follows. */
+    public static native void onSdkAdContinue(String adId);
+    public static native void nativeOnAdShow(String adId);
+    public static native void nativeOnAdmobPaidEvent(String adId, float price);
+    public static native void nativeOnAdClicked(String adId);
+    /** The last report of each full-screen show, and the only one of a show that failed. */
+    public static native void nativeOnAdClosed(String adId);
+    public static native void nativeOnVideoAdRewardGot(String adId);
+    public static native void nativeCallbackOnPriceReady(String adId, float price);
+    public static native void nativeCallbackOnPriceError(String adId, String message);
+    public static native void nativeCallbackOnGotEncryptCPM(String adId, String slot);
+    /** A full-screen ad is about to cover the game. */
+    public static native void nativeOnPauseGameByAd();
+    public static native void nativeOnGotQueryInfo(String adId, String token);
+    public static native void nativeOnGotQueryInfoFailed(String adId);
+    public static native void nativeUpdateGDPRConsent();
+}

@@ -1,0 +1,157 @@
+package phone;
+
+import java.io.IOException;
+import java.io.RandomAccessFile;
+import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
+import java.util.HashMap;
+import java.util.Map;
+import java.util.function.Supplier;
+
+/**
+ * Texts by key that outlive a killed process. Each write adds a line to the file before it returns, and the
+ * last line of a key wins; opening writes the file anew, short. Numbers are kept as their text.
+ */
+public final class Store {
+    private final Map<String, String> values = new HashMap<>();
+    private RandomAccessFile lock;
+    private RandomAccessFile file; // null: kept in memory only
+    private String unwritten = ""; // what did not fit on the disk goes out with the next write
+
+    private Store() {}
+
+    /**
+     * An empty folder stands for memory only. So does one that cannot be used, or that another process uses.
+     */
+    static Store open(String folder) {
+        Store store = new Store();
+        if (folder.isEmpty()) return store;
+        try {
+            Path place = Files.createDirectories(Path.of(folder));
+            store.lock = new RandomAccessFile(place.resolve("store.lock").toFile(), "rw");
+            boolean ours = store.lock.getChannel().tryLock() != null;
+            store.read(place.resolve("store.txt"));
+            if (ours) {
+                store.rewrite(place);
+            } else {
+                Phone.print("The phone's store is in use by another process: nothing new is kept");
+            }
+        } catch (IOException | RuntimeException problem) {
+            Phone.print("The phone's store is kept in memory only: " + problem);
+        }
+        return store;
+    }
+
+    synchronized void close() {
+        try {
+            if (file != null) file.close();
+            if (lock != null) lock.close();
+        } catch (IOException problem) {
+            Phone.print("The phone's store was not closed: " + problem);
+        }
+        file = null;
+        lock = null;
+    }
+
+    public synchronized void set(String key, Object value) {
+        String text = value.toString();
+        if (!text.equals(values.put(key, text)) && file != null) append(line(key, text));
+    }
+
+    public synchronized String getText(String key) { return values.getOrDefault(key, ""); }
+
+    public boolean getBool(String key) { return getText(key).equals("true"); }
+
+    /** What is no number of this width reads as absent. */
+    public int getInt(String key, int absent) {
+        try {
+            return Integer.parseInt(getText(key));
+        } catch (NumberFormatException none) {
+            return absent;
+        }
+    }
+
+    public long getLong(String key, long absent) {
+        try {
+            return Long.parseLong(getText(key));
+        } catch (NumberFormatException none) {
+            return absent;
+        }
+    }
+
+    /** A value that is made when it is first asked for, and kept. */
+    public synchronized String once(String key, Supplier<String> maker) {
+        if (!values.containsKey(key)) set(key, maker.get());
+        return values.get(key);
+    }
+
+    private void read(Path path) throws IOException {
+        if (!Files.exists(path)) return;
+        String text = new String(Files.readAllBytes(path), StandardCharsets.UTF_8);
+        int begin = 0;
+        // A last line without its end was being written when the process was killed.
+        for (int end; (end = text.indexOf('\n', begin)) >= 0; begin = end + 1) {
+            int tab = text.indexOf('\t', begin);
+            if (tab < 0 || tab > end) continue;
+            values.put(unescape(text.substring(begin, tab)), unescape(text.substring(tab + 1, end)));
+        }
+    }
+
+    private void rewrite(Path folder) throws IOException {
+        StringBuilder text = new StringBuilder();
+        values.forEach((key, value) -> text.append(line(key, value)));
+        Path path = folder.resolve("store.new");
+        Files.deleteIfExists(path);
+        RandomAccessFile fresh = new RandomAccessFile(path.toFile(), "rw");
+        try {
+            fresh.write(text.toString().getBytes(StandardCharsets.UTF_8));
+            fresh.getFD().sync();
+            Files.move(path, folder.resolve("store.txt"), StandardCopyOption.ATOMIC_MOVE);
+        } catch (IOException problem) {
+            fresh.close();
+            throw problem;
+        }
+        file = fresh;
+    }
+
+    /** A write that fails is taken back whole, or the next line would be read as its end. */
+    private void append(String line) {
+        boolean known = !unwritten.isEmpty();
+        unwritten += line;
+        try {
+            long length = file.length();
+            try {
+                file.write(unwritten.getBytes(StandardCharsets.UTF_8));
+                unwritten = "";
+            } catch (IOException problem) {
+                file.setLength(length);
+                file.seek(length);
+                throw problem;
+            }
+        } catch (IOException problem) {
+            if (!known) Phone.print("The phone's store cannot be written: " + problem);
+        }
+    }
+
+    private static String line(String key, String value) { return escape(key) + '\t' + escape(value) + '\n'; }
+
+    private static String escape(String text) {
+        return text.replace("\\", "\\\\").replace("\t", "\\t").replace("\n", "\\n");
+    }
+
+    private static String unescape(String text) {
+        if (text.indexOf('\\') < 0) return text;
+        StringBuilder plain = new StringBuilder();
+        for (int i = 0; i < text.length(); ++i) {
+            char letter = text.charAt(i);
+            if (letter == '\\' && i + 1 < text.length()) {
+                letter = text.charAt(++i);
+                letter = letter == 't' ? '\t' : letter == 'n' ? '\n' : letter;
+            }
+            plain.append(letter);
+        }
+        return plain.toString();
+    }
+}

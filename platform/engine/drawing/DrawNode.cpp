@@ -1,0 +1,188 @@
+#include "engine/drawing/DrawNode.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+namespace {
+
+// Whole triangles that 16-bit indices reach.
+constexpr int verticesInCommand = 65535;
+
+uint16_t* countingIndices() {
+    static std::vector<uint16_t> indices = [] {
+        std::vector<uint16_t> numbers(verticesInCommand);
+        std::iota(numbers.begin(), numbers.end(), uint16_t(0));
+        return numbers;
+    }();
+    return indices.data();
+}
+
+Color4 toBytes(ColorF color) {
+    const auto byte = [](float part) {
+        return static_cast<uint8_t>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
+    };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
+// (0, 0) for two equal points.
+Vec2 direction(Vec2 from, Vec2 to) {
+    const Vec2 way = to - from;
+    const float length = way.length();
+    return length > 0 ? way * (1 / length) : Vec2();
+}
+
+Vec2 leftOf(Vec2 direction) {
+    return {-direction.y, direction.x};
+}
+
+// Steps of a half circle that stay within a quarter of a point of the curve.
+int arcSteps(float radius) {
+    const float step = std::acos(1 - std::min(1.0f, 0.25f / std::max(radius, 0.25f)));
+    return std::clamp(static_cast<int>(std::ceil(std::numbers::pi_v<float> / (2 * step))), 4, 64);
+}
+
+// Adds the points of a half circle, counter-clockwise from `start`, both ends included.
+void addHalfCircle(std::vector<Vec2>& points, Vec2 center, Vec2 start, int steps) {
+    for (int i = 0; i <= steps; ++i) {
+        const float turn = std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(steps);
+        points.push_back((center + start).rotated(center, turn));
+    }
+}
+
+}  // namespace
+
+bool DrawNode::init(float lineWidth) {
+    lineWidth_ = lineWidth;
+    return true;
+}
+
+// ---- Shapes
+
+void DrawNode::drawLine(Vec2 from, Vec2 to, ColorF color) {
+    const Vec2 side = leftOf(direction(from, to)) * (lineWidth_ / 2);
+    drawSolidPolygon({from + side, from - side, to - side, to + side}, color);
+}
+
+void DrawNode::drawRect(Vec2 corner, Vec2 opposite, ColorF color) {
+    drawOutline({corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, color);
+}
+
+void DrawNode::drawOutline(const std::vector<Vec2>& points, ColorF color) {
+    addBorder(points, lineWidth_, toBytes(color));
+}
+
+void DrawNode::drawSegment(Vec2 from, Vec2 to, float radius, ColorF color) {
+    const Vec2 way = direction(from, to);
+    const Vec2 side = leftOf(way == Vec2() ? Vec2(1, 0) : way) * radius;
+    std::vector<Vec2> points;
+    addHalfCircle(points, from, side, arcSteps(radius));
+    addHalfCircle(points, to, -side, arcSteps(radius));
+    drawSolidPolygon(points, color);
+}
+
+void DrawNode::drawDot(Vec2 center, float radius, ColorF color) {
+    drawSegment(center, center, radius, color);
+}
+
+void DrawNode::drawSolidRect(Vec2 corner, Vec2 opposite, ColorF color) {
+    drawSolidPolygon({corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, color);
+}
+
+void DrawNode::drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color) {
+    addTriangle(a, b, c, toBytes(color));
+}
+
+void DrawNode::drawSolidPolygon(const std::vector<Vec2>& points, ColorF color) {
+    for (size_t i = 2; i < points.size(); ++i)
+        addTriangle(points[0], points[i - 1], points[i], toBytes(color));
+}
+
+void DrawNode::drawPolygon(const std::vector<Vec2>& points, ColorF fill, float borderWidth, ColorF border) {
+    drawSolidPolygon(points, fill);
+    if (borderWidth > 0) addBorder(points, borderWidth, toBytes(border));
+}
+
+void DrawNode::clear() {
+    vertices_.clear();
+    colors_.clear();
+}
+
+// ---- Triangles
+
+void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
+    for (const Vec2 point : {a, b, c}) {
+        Vertex& vertex = vertices_.emplace_back();
+        vertex.position = {point.x, point.y, 0};
+        vertex.texCoord = {0.5f, 0.5f};
+    }
+    colors_.push_back(color);
+    colorDirty_ = true;
+}
+
+// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At very sharp
+// corners that line would run far out: there the tip is cut off.
+void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
+    std::vector<Vec2> corners;
+    for (const Vec2 point : points) {
+        if (corners.empty() || !(point == corners.back())) corners.push_back(point);
+    }
+    while (corners.size() > 1 && corners.front() == corners.back()) corners.pop_back();
+    if (corners.size() < 2) return;
+
+    constexpr float longest = 4;  // half widths
+    std::vector<Vec2> sides;      // from a corner to the border's left edge
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Vec2 before = corners[(i + corners.size() - 1) % corners.size()];
+        const Vec2 after = corners[(i + 1) % corners.size()];
+        const Vec2 left = leftOf(direction(before, corners[i]));
+        const Vec2 sum = left + leftOf(direction(corners[i], after));
+        const float share = sum.dot(left);
+        sides.push_back((share > 2 / (longest * longest) ? sum * (1 / share) : left) * (width / 2));
+    }
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const size_t next = (i + 1) % corners.size();
+        const Vec2 a = corners[i] + sides[i], b = corners[i] - sides[i];
+        const Vec2 c = corners[next] - sides[next], d = corners[next] + sides[next];
+        addTriangle(a, b, c, color);
+        addTriangle(a, c, d, color);
+    }
+}
+
+// ---- Drawing
+
+void DrawNode::tint() {
+    colorDirty_ = false;
+    const Color3 own = getDisplayedColor();
+    const int opacity = getDisplayedOpacity();
+    for (size_t i = 0; i < vertices_.size(); ++i) {
+        const Color4 color = colors_[i / 3];
+        vertices_[i].color = {
+            static_cast<uint8_t>(color.r * own.r / 255), static_cast<uint8_t>(color.g * own.g / 255),
+            static_cast<uint8_t>(color.b * own.b / 255), static_cast<uint8_t>(color.a * opacity / 255)};
+    }
+}
+
+void DrawNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    if (vertices_.empty()) return;
+    if (colorDirty_) tint();
+    const int total = static_cast<int>(vertices_.size());
+    commands_.resize(static_cast<size_t>((total + verticesInCommand - 1) / verticesInCommand));
+    Vertex* next = vertices_.data();
+    for (TrianglesCommand& command : commands_) {
+        const int left = total - static_cast<int>(next - vertices_.data());
+        const int count = std::min(left, verticesInCommand);
+        command.init(getGlobalZOrder(), Texture::getWhite(), getGLProgramState(), blend_,
+                     {next, countingIndices(), count, count}, transform, flags);
+        renderer->addCommand(&command);
+        next += count;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,136 @@
+#include "engine/drawing/Image.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cstring>
+#include <memory>
+#include <string_view>
+
+#include "engine/drawing/GLContext.h"
+#include "engine/drawing/LogOnce.h"
+#include "engine/files/FileUtils.h"
+
+namespace engine {
+
+namespace {
+
+struct SurfaceDeleter {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, SurfaceDeleter>;
+
+// The jpeg decoder fills what a cut file lacks with grey and calls that a success.
+bool isWholeJpeg(std::string_view bytes) {
+    return bytes.rfind("\xFF\xD9") != std::string_view::npos;
+}
+
+// Null for anything but a whole picture of the three kinds.
+Surface decodeSurface(const void* encoded, size_t size) {
+    static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
+    (void)decoders;
+    const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(
+        SDL_RWFromConstMem(encoded, static_cast<int>(size)), SDL_RWclose);
+    if (!stream) return nullptr;
+    if (IMG_isPNG(stream.get())) return Surface(IMG_LoadPNG_RW(stream.get()));
+    if (IMG_isWEBP(stream.get())) return Surface(IMG_LoadWEBP_RW(stream.get()));
+    if (IMG_isJPG(stream.get()) && isWholeJpeg({static_cast<const char*>(encoded), size}))
+        return Surface(IMG_LoadJPG_RW(stream.get()));
+    return nullptr;
+}
+
+bool hasAlpha(SDL_Surface* surface) {
+    if (SDL_HasColorKey(surface) || surface->format->Amask != 0) return true;
+    const SDL_Palette* palette = surface->format->palette;
+    return palette && std::any_of(palette->colors, palette->colors + palette->ncolors,
+                                  [](const SDL_Color& color) { return color.a < 255; });
+}
+
+bool endsWith(const std::string& text, std::string_view end) {
+    return text.size() >= end.size() &&
+           SDL_strcasecmp(text.c_str() + text.size() - end.size(), end.data()) == 0;
+}
+
+}  // namespace
+
+bool Image::init(const std::string& file) {
+    const Data bytes = FileUtils::getInstance()->readBytes(file);
+    if (bytes.isNull()) {
+        logOnce("There is no picture " + file);
+        return false;
+    }
+    return decode(bytes.bytes(), bytes.size(), file);
+}
+
+bool Image::init(const void* encoded, size_t size) {
+    return decode(encoded, size, "of " + std::to_string(size) + " bytes");
+}
+
+bool Image::decode(const void* encoded, size_t size, const std::string& name) {
+    const Surface surface = decodeSurface(encoded, size);
+    const Surface plain(surface ? SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0)
+                                : nullptr);
+    const int limit = GLContext::maxTextureSize();
+    if (!plain || plain->w <= 0 || plain->h <= 0 || plain->w > limit || plain->h > limit) {
+        logOnce("Picture " + name + (plain ? " has a side that no texture can have" : " is damaged"));
+        return false;
+    }
+
+    width_ = plain->w;
+    height_ = plain->h;
+    premultiplied_ = hasAlpha(surface.get());
+    const size_t row = static_cast<size_t>(width_) * 4;
+    pixels_.resize(row * static_cast<size_t>(height_));
+    for (int y = 0; y < height_; ++y) {
+        std::memcpy(&pixels_[static_cast<size_t>(y) * row],
+                    static_cast<const uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch,
+                    row);
+    }
+    if (premultiplied_) {
+        for (size_t i = 0; i < pixels_.size(); i += 4) {
+            const int alpha = pixels_[i + 3];
+            for (size_t c = i; c < i + 3; ++c)
+                pixels_[c] = static_cast<uint8_t>((pixels_[c] * alpha + 127) / 255);
+        }
+    }
+    return true;
+}
+
+bool Image::init(int width, int height, const void* pixels, bool premultiplied) {
+    const int limit = GLContext::maxTextureSize();
+    if (width <= 0 || height <= 0 || width > limit || height > limit || !pixels) {
+        logOnce("A picture cannot be " + std::to_string(width) + " x " + std::to_string(height));
+        return false;
+    }
+    width_ = width;
+    height_ = height;
+    premultiplied_ = premultiplied;
+    const auto* bytes = static_cast<const uint8_t*>(pixels);
+    pixels_.assign(bytes, bytes + static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    return true;
+}
+
+// Files hold colours that are not multiplied by alpha. The picture is written beside an old one and renamed
+// over it.
+bool Image::save(const std::string& path) const {
+    const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");
+    if (pixels_.empty() || (!jpeg && !endsWith(path, ".png"))) return false;
+
+    std::vector<uint8_t> straight = pixels_;
+    for (size_t i = 0; premultiplied_ && !jpeg && i < straight.size(); i += 4) {
+        const int alpha = straight[i + 3];
+        for (size_t c = i; alpha > 0 && c < i + 3; ++c)
+            straight[c] = static_cast<uint8_t>(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
+    }
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), width_, height_, 32, width_ * 4,
+                                                             SDL_PIXELFORMAT_RGBA32));
+    const std::string unfinished = path + ".part";
+    const bool written = surface && (jpeg ? IMG_SaveJPG(surface.get(), unfinished.c_str(), 90)
+                                          : IMG_SavePNG(surface.get(), unfinished.c_str())) == 0;
+    if (written && FileUtils::getInstance()->renameFile(unfinished, path)) return true;
+    FileUtils::getInstance()->removeFile(unfinished);
+    logOnce("Picture " + path + " cannot be written");
+    return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/drawing/LogOnce.h"
+
+#include <mutex>
+#include <unordered_set>
+
+#include "engine/services/Log.h"
+
+namespace engine {
+
+void logOnce(const std::string& text) {
+    static std::mutex mutex;
+    static auto* const logged = new std::unordered_set<std::string>;  // static destructors may log
+    {
+        const std::lock_guard lock(mutex);
+        if (!logged->insert(text).second) return;
+    }
+    log("%s", text.c_str());
+}
+
+}  // namespace engine

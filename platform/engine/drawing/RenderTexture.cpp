@@ -1,0 +1,59 @@
+#include "engine/drawing/RenderTexture.h"
+
+#include <algorithm>
+
+#include "engine/drawing/GLContext.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+
+namespace engine {
+
+RenderTexture::~RenderTexture() {
+    if (!GLContext::exists()) return;
+    if (frameBuffer_ != 0) glDeleteFramebuffers(1, &frameBuffer_);
+    if (depthStencil_ != 0) glDeleteRenderbuffers(1, &depthStencil_);
+}
+
+bool RenderTexture::init(int width, int height, PixelFormat format) {
+    const float scale = Director::getInstance()->getContentScaleFactor();
+    const int wide = static_cast<int>(static_cast<float>(std::max(width, 1)) * scale);
+    const int high = static_cast<int>(static_cast<float>(std::max(height, 1)) * scale);
+    Texture* const texture = createObject<Texture>(wide, high, nullptr, true, format);
+    if (!texture) {
+        log("A render texture cannot be %d x %d", width, height);
+        return false;
+    }
+    sprite_ = Sprite::create(texture);
+
+    int before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenFramebuffers(1, &frameBuffer_);
+    glGenRenderbuffers(1, &depthStencil_);
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
+    glBindRenderbuffer(GL_RENDERBUFFER, depthStencil_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, wide, high);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depthStencil_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthStencil_);
+    const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(before));
+    if (!complete) log("The graphics driver cannot draw into a texture of %d x %d", wide, high);
+    return complete;
+}
+
+void RenderTexture::begin(ColorF color, float depth, int stencil) {
+    const Texture* texture = sprite_->getTexture();
+    Director* const director = Director::getInstance();
+    director->getRenderer()->beginPass(frameBuffer_, texture->getContentSizeInPixels(),
+                                       texture->getContentSize(), color, depth, stencil);
+    director->pushMatrix();
+    director->loadMatrix(Mat4());
+}
+
+void RenderTexture::end() {
+    Director::getInstance()->popMatrix();
+    Director::getInstance()->getRenderer()->endPass();
+}
+
+}  // namespace engine

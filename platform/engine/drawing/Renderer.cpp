@@ -1,0 +1,327 @@
+#include "engine/drawing/Renderer.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/GLContext.h"
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/Image.h"
+#include "engine/drawing/StencilStateManager.h"
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/TriangleBatcher.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "engine/time/Scheduler.h"
+
+namespace engine {
+
+namespace {
+
+using Queue = std::vector<RenderCommand*>;
+
+// What the window, or a pass into a texture, has been given to draw.
+struct Target {
+    Queue queue;
+    std::vector<Queue*> open{&queue};  // the last one takes new commands
+
+    unsigned frameBuffer = 0;
+    Size pixels;
+    Camera camera{Size()};
+    ColorF color;
+    float depth = 1;
+    int stencil = 0;
+
+    Target() = default;
+    Target(const Target&) = delete;
+};
+
+// What a pass changes and gives back.
+struct TargetState {
+    int frameBuffer = 0;
+    int viewport[4] = {};
+    bool scissor = false;
+    StencilStateManager::State stencil = StencilStateManager::getState();
+
+    TargetState() {
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frameBuffer);
+        glGetIntegerv(GL_VIEWPORT, viewport);
+        scissor = glIsEnabled(GL_SCISSOR_TEST);
+    }
+    ~TargetState() {
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(frameBuffer));
+        glViewport(viewport[0], viewport[1], viewport[2], viewport[3]);
+        if (scissor) glEnable(GL_SCISSOR_TEST);
+        StencilStateManager::setState(stencil);
+    }
+};
+
+struct Capture {
+    std::string file;
+    std::function<void(bool, const std::string&)> done;
+};
+
+void bindTarget(unsigned frameBuffer, Size pixels) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glViewport(0, 0, static_cast<int>(pixels.width), static_cast<int>(pixels.height));
+    glDisable(GL_SCISSOR_TEST);
+    StencilStateManager::setState({});
+}
+
+Size windowPixels() {
+    const GLView* view = Director::getInstance()->getView();
+    return view ? view->getFrameSize() : Size();
+}
+
+// Triangles are drawn whichever way they turn: negative scales mirror.
+void setOwnState() {
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
+    glEnable(GL_BLEND);
+    glActiveTexture(GL_TEXTURE0);
+}
+
+template <class Command>
+TriangleLook lookOf(const Command& command) {
+    GLProgramState* const state = command.getProgramState();
+    return {command.getTexture()->getName(), state ? state : GLProgramState::getStock(),
+            command.getBlendFunc()};
+}
+
+}  // namespace
+
+struct Renderer::Data {
+    Target window;
+    std::deque<Target> passes;  // open ones, the innermost last
+    bool inFrame = false;       // or drawing
+    int drawCalls = 0, vertices = 0;
+    std::vector<Capture> captures;
+    TriangleBatcher batcher;
+
+    Target& target() { return passes.empty() ? window : passes.back(); }
+    void flush() {
+        const TriangleBatcher::Counts counts = batcher.flush();
+        drawCalls += counts.drawCalls;
+        vertices += counts.vertices;
+    }
+};
+
+Renderer::Renderer() : data_(std::make_unique<Data>()) {}
+
+Renderer::~Renderer() = default;
+
+// ---- Frames and passes
+
+void Renderer::beginFrame(ColorF background) {
+    data_->inFrame = true;
+    data_->drawCalls = data_->vertices = 0;
+    if (!GLContext::exists()) return;
+    bindTarget(0, windowPixels());
+    clear(background);
+}
+
+void Renderer::endFrame() {
+    drawWindow();
+    takeCaptures();
+    data_->inFrame = false;
+}
+
+void Renderer::render() {
+    if (data_->inFrame || isInPass()) return;
+    data_->inFrame = true;
+    drawWindow();
+    data_->inFrame = false;
+}
+
+void Renderer::drawWindow() {
+    if (GLContext::exists()) {
+        bindTarget(0, windowPixels());
+        drawAll(data_->window.queue);
+    }
+    data_->window.queue.clear();
+    data_->window.open.resize(1);
+}
+
+void Renderer::beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF color, float depth,
+                         int stencil) {
+    Target& pass = data_->passes.emplace_back();
+    pass.frameBuffer = frameBuffer;
+    pass.pixels = pixels;
+    pass.camera = Camera(points);
+    pass.color = color;
+    pass.depth = depth;
+    pass.stencil = stencil;
+}
+
+void Renderer::endPass() {
+    if (!isInPass()) return;
+    if (GLContext::exists()) {
+        const Target& pass = data_->passes.back();
+        const TargetState before;
+        bindTarget(pass.frameBuffer, pass.pixels);
+        clear(pass.color, pass.depth, pass.stencil);
+        drawAll(pass.queue);
+    }
+    data_->passes.pop_back();
+}
+
+bool Renderer::isInPass() const {
+    return !data_->passes.empty();
+}
+
+const Mat4& Renderer::getViewProjection() const {
+    const Camera& camera = isInPass() ? data_->passes.back().camera : *Camera::getDefaultCamera();
+    return camera.getViewProjection();
+}
+
+bool Renderer::isVisible(Size size, const Mat4& transform) const {
+    if (isInPass()) return true;
+    const Mat4 toScreen = getViewProjection() * transform;
+    int left = 0, right = 0, below = 0, above = 0;
+    for (const Vec2 corner :
+         {Vec2(), Vec2(size.width, 0), Vec2(0, size.height), Vec2(size.width, size.height)}) {
+        const Vec2 place = toScreen.transformPoint(corner);
+        const float edge = toScreen.m[3] * corner.x + toScreen.m[7] * corner.y + toScreen.m[15];
+        left += place.x < -edge;
+        right += place.x > edge;
+        below += place.y < -edge;
+        above += place.y > edge;
+    }
+    return left < 4 && right < 4 && below < 4 && above < 4;
+}
+
+void Renderer::clear(ColorF color, float depth, int stencil) {
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glDepthMask(GL_TRUE);
+    glStencilMask(0xFF);
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClearDepthf(depth);
+    glClearStencil(stencil);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    StencilStateManager::setState(StencilStateManager::getState());
+}
+
+// ---- Commands
+
+void Renderer::addCommand(RenderCommand* command) {
+    data_->target().open.back()->push_back(command);
+}
+
+void Renderer::pushGroup(GroupCommand* group) {
+    data_->target().open.push_back(&group->queue);
+}
+
+void Renderer::popGroup() {
+    auto& open = data_->target().open;
+    if (open.size() > 1) open.pop_back();
+}
+
+// Works on a copy of the list: the function of a custom command may submit.
+void Renderer::drawAll(Queue queue) {
+    setOwnState();
+    drawQueue(queue);
+    data_->flush();
+}
+
+void Renderer::drawQueue(Queue& queue) {
+    const auto isBehind = [](const RenderCommand* a, const RenderCommand* b) {
+        return a->getGlobalOrder() < b->getGlobalOrder();
+    };
+    if (!std::is_sorted(queue.begin(), queue.end(), isBehind))
+        std::stable_sort(queue.begin(), queue.end(), isBehind);
+
+    for (RenderCommand* command : queue) {
+        switch (command->getType()) {
+            case RenderCommand::Type::Triangles: {
+                const auto& triangles = static_cast<const TrianglesCommand&>(*command);
+                if (!triangles.getTexture() || triangles.getTriangles().indexCount <= 0) break;
+                data_->batcher.add(lookOf(triangles), triangles.getTriangles(), command->getModelView());
+                break;
+            }
+            case RenderCommand::Type::Quads: {
+                const auto& quads = static_cast<const QuadCommand&>(*command);
+                if (!quads.getTexture() || quads.getCount() <= 0) break;
+                data_->batcher.add(lookOf(quads), quads.getQuads(), quads.getCount(),
+                                   command->getModelView());
+                break;
+            }
+            case RenderCommand::Type::Custom:
+                drawCustom(static_cast<const CustomCommand&>(*command));
+                break;
+            case RenderCommand::Type::Group:
+                drawQueue(static_cast<GroupCommand&>(*command).queue);
+                break;
+            case RenderCommand::Type::None:
+                break;
+        }
+    }
+}
+
+void Renderer::drawCustom(const CustomCommand& command) {
+    if (!command.function) return;
+    data_->flush();
+    GLContext::bindVertexArray(0);
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+    glActiveTexture(GL_TEXTURE0);
+    command.function();
+    setOwnState();
+}
+
+// With the source factor on alpha too, a half transparent layer would leave a hole in what it is drawn into.
+void Renderer::applyBlendFunc(BlendFunc blend) {
+    glBlendFuncSeparate(blend.src, blend.dst, blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
+}
+
+// ---- Captures and statistics
+
+void Renderer::capture(const std::string& file, std::function<void(bool, const std::string&)> done) {
+    data_->captures.push_back({file, std::move(done)});
+}
+
+void Renderer::takeCaptures() {
+    if (data_->captures.empty()) return;
+    const Size size = windowPixels();
+    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+    const size_t row = static_cast<size_t>(width) * 4;
+    std::vector<uint8_t> pixels(row * static_cast<size_t>(height));
+    if (GLContext::exists()) glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+
+    // The window shows no alpha, and GL's first row is the bottom one.
+    std::vector<uint8_t> upright;
+    upright.reserve(pixels.size());
+    for (size_t y = static_cast<size_t>(height); y-- > 0;)
+        upright.insert(upright.end(), pixels.begin() + static_cast<std::ptrdiff_t>(y * row),
+                       pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
+    for (size_t i = 3; i < upright.size(); i += 4) upright[i] = 255;
+    Image image;
+    const bool taken = image.init(width, height, upright.data(), false);
+
+    for (Capture& capture : std::exchange(data_->captures, {})) {
+        const std::string path = FileUtils::getInstance()->writablePath() + capture.file;
+        const bool saved = taken && image.save(path);
+        if (!capture.done) continue;
+        Director::getInstance()->getScheduler()->runOnMainThread(
+            [done = std::move(capture.done), saved, path] { done(saved, path); });
+    }
+}
+
+void Renderer::addDrawCalls(int count) {
+    data_->drawCalls += count;
+}
+
+void Renderer::addVertices(int count) {
+    data_->vertices += count;
+}
+
+int Renderer::getDrawCalls() const {
+    return data_->drawCalls;
+}
+
+int Renderer::getVertices() const {
+    return data_->vertices;
+}
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#include "engine/drawing/SpriteBatchNode.h"
+
+#include "engine/drawing/TextureCache.h"
+
+namespace engine {
+
+bool SpriteBatchNode::init(const std::string& file, int /*capacity*/) {
+    texture_ = TextureCache::getInstance()->load(file);
+    return true;
+}
+
+}  // namespace engine

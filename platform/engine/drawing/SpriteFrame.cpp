@@ -1,0 +1,55 @@
+#include "engine/drawing/SpriteFrame.h"
+
+#include "engine/drawing/TextureCache.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+SpriteFrame* SpriteFrame::create(const std::string& file, const Rect& rect) {
+    SpriteFrame* frame = create(TextureCache::getInstance()->load(file), rect);
+    if (frame) frame->textureFile_ = file;
+    return frame;
+}
+
+bool SpriteFrame::init(Texture* texture) {
+    return texture && init(texture, Rect({}, texture->getContentSize()));
+}
+
+bool SpriteFrame::init(Texture* texture, const Rect& rect, float /*unused*/) {
+    return init(texture, rect, false, {}, rect.size);
+}
+
+bool SpriteFrame::init(Texture* texture, const Rect& rect, bool rotated, Vec2 offset, Size originalSize) {
+    if (!texture) return false;
+    texture_ = texture;
+    rect_ = rect;
+    rotated_ = rotated;
+    offset_ = offset;
+    originalSize_ = originalSize;
+    textureFile_ = texture->getPath();
+    return true;
+}
+
+Rect SpriteFrame::getRectInPixels() const {
+    const float scale = Director::getInstance()->getContentScaleFactor();
+    return {rect_.origin * scale, rect_.size * scale};
+}
+
+Vec2 SpriteFrame::getOffsetInPixels() const {
+    return offset_ * Director::getInstance()->getContentScaleFactor();
+}
+
+Rect SpriteFrame::getTrimmedRect() const {
+    return {{(originalSize_.width - rect_.size.width) / 2 + offset_.x,
+             (originalSize_.height - rect_.size.height) / 2 + offset_.y},
+            rect_.size};
+}
+
+Vec2 SpriteFrame::getTexCoord(Vec2 place) const {
+    const Size texture = texture_->getContentSize();
+    const Vec2 fromTop = rotated_ ? Vec2(place.y * rect_.size.height, place.x * rect_.size.width)
+                                  : Vec2(place.x * rect_.size.width, (1 - place.y) * rect_.size.height);
+    return {(rect_.origin.x + fromTop.x) / texture.width, (rect_.origin.y + fromTop.y) / texture.height};
+}
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include "engine/drawing/SpriteFrameCache.h"
+
+#include <algorithm>
+#include <functional>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/EngineConfig.h"
+#include "engine/drawing/LogOnce.h"
+#include "engine/drawing/SpriteFrame.h"
+#include "engine/drawing/TextureCache.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+namespace {
+
+// A frame under a name. Of several the one with the highest rank owns it: ranks grow with every sheet and
+// every single frame added.
+struct Entry {
+    SpriteFrame* frame;
+    std::string sheet;  // empty for single frames
+    int rank;
+};
+
+using Condition = std::function<bool(const Entry&)>;
+
+}  // namespace
+
+struct SpriteFrameCache::Data {
+    std::unordered_map<std::string, std::vector<Entry>> names;  // each list by ascending rank
+    std::unordered_map<SpriteFrame*, int> uses;  // one reference is held to each, however many names it has
+    std::unordered_map<std::string, int> ranks;  // of the sheets added
+    int lastRank = 0;
+
+    const Entry* owner(const std::string& name) const {
+        const auto found = names.find(name);
+        return found == names.end() ? nullptr : &found->second.back();
+    }
+
+    const Entry* ofSheet(const std::string& name, const std::string& sheet) const {
+        const auto found = names.find(name);
+        if (found == names.end()) return nullptr;
+        const auto entry = std::find_if(found->second.begin(), found->second.end(),
+                                        [&](const Entry& entry) { return entry.sheet == sheet; });
+        return entry == found->second.end() ? nullptr : &*entry;
+    }
+
+    void add(const std::string& name, const Entry& entry) {
+        if (++uses[entry.frame] == 1) entry.frame->retain();
+        auto& list = names[name];
+        const auto place = std::upper_bound(list.begin(), list.end(), entry,
+                                            [](const Entry& a, const Entry& b) { return a.rank < b.rank; });
+        list.insert(place, entry);
+    }
+
+    // Frames are released when the tables are whole again.
+    void removeWhere(const Condition& isUnwanted) {
+        std::vector<RefPtr<SpriteFrame>> removed;
+        for (auto item = names.begin(); item != names.end();) {
+            removeFrom(item->second, isUnwanted, removed);
+            item = item->second.empty() ? names.erase(item) : std::next(item);
+        }
+    }
+    void removeWhere(const std::string& name, const Condition& isUnwanted) {
+        std::vector<RefPtr<SpriteFrame>> removed;
+        const auto item = names.find(name);
+        if (item == names.end()) return;
+        removeFrom(item->second, isUnwanted, removed);
+        if (item->second.empty()) names.erase(item);
+    }
+    void removeFrom(std::vector<Entry>& list, const Condition& isUnwanted,
+                    std::vector<RefPtr<SpriteFrame>>& removed) {
+        std::erase_if(list, [&](const Entry& entry) {
+            if (!isUnwanted(entry)) return false;
+            if (--uses[entry.frame] == 0) {
+                uses.erase(entry.frame);
+                removed.emplace_back(entry.frame);
+                entry.frame->release();
+            }
+            return true;
+        });
+    }
+};
+
+SpriteFrameCache* SpriteFrameCache::getInstance() {
+    static SpriteFrameCache* const only = new SpriteFrameCache;
+    return only;
+}
+
+SpriteFrameCache::SpriteFrameCache() : data_(std::make_unique<Data>()) {}
+
+// ---- Sheets
+
+// A property list with "image", "frames" (name to "x", "y", "w", "h", "rotated", "offsetX", "offsetY",
+// "sourceW", "sourceH", in pixels from the texture's top left) and "aliases" (name to frame name).
+void SpriteFrameCache::addSheet(const std::string& file, const std::string& image) {
+    const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
+    const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
+    if (frames.empty()) {
+        // The reader has said what is wrong with a damaged list.
+        if (!sheet.empty() || !FileUtils::getInstance()->fileExists(file))
+            logOnce("There are no frames in sheet " + file);
+        return;
+    }
+
+    TextureCache* const textures = TextureCache::getInstance();
+    const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();
+    const std::string& picture = image.empty() ? beside : image;
+    Texture* texture = textures->find(picture);
+    if (!texture && !textures->findFile(picture).empty()) texture = textures->load(picture);
+    if (!texture) return logOnce("Sheet " + file + " has no picture " + picture);
+
+    if (data_->ranks.try_emplace(file, data_->lastRank + 1).second) ++data_->lastRank;
+    for (const auto& [name, record] : frames) {
+        if (!data_->ofSheet(name, file)) readFrame(name, record.asValueMap(), file, texture);
+    }
+    for (const auto& [alias, name] : valueAt(sheet, "aliases").asValueMap()) {
+        const Entry* entry = data_->ofSheet(name.asString(), file);
+        if (entry && !data_->ofSheet(alias, file)) data_->add(alias, Entry(*entry));
+    }
+}
+
+void SpriteFrameCache::readFrame(const std::string& name, const ValueMap& record, const std::string& sheet,
+                                 Texture* texture) {
+    const auto number = [&record](const char* key, float missing = 0) {
+        const Value& value = valueAt(record, key);
+        return value.isNull() ? missing : value.asFloat();
+    };
+    const float width = number("w"), height = number("h");
+    const bool rotated = valueAt(record, "rotated").asBool();
+    const Rect taken(number("x"), number("y"), rotated ? height : width, rotated ? width : height);
+    const Size whole = texture->getContentSizeInPixels();
+    const bool inside = taken.getMinX() >= 0 && taken.getMinY() >= 0 && width >= 0 && height >= 0 &&
+                        taken.getMaxX() <= whole.width && taken.getMaxY() <= whole.height;
+    if (!inside) return logOnce("Frames of sheet " + sheet + " lie outside their picture");
+
+    const float points = 1 / Director::getInstance()->getContentScaleFactor();
+    SpriteFrame* frame =
+        SpriteFrame::create(texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
+                            Vec2(number("offsetX"), number("offsetY")) * points,
+                            Size(number("sourceW", width), number("sourceH", height)) * points);
+    frame->setName(name);
+    frame->setSheet(sheet);
+    data_->add(name, {frame, sheet, data_->ranks[sheet]});
+}
+
+bool SpriteFrameCache::hasSheet(const std::string& file) const {
+    return data_->ranks.count(file) > 0;
+}
+
+void SpriteFrameCache::removeSheet(const std::string& file) {
+    if (data_->ranks.erase(file) == 0) return;
+    data_->removeWhere([&file](const Entry& entry) { return entry.sheet == file; });
+}
+
+// ---- Frames
+
+void SpriteFrameCache::add(SpriteFrame* frame, const std::string& name) {
+    if (!frame) return;
+    const RefPtr<SpriteFrame> kept(frame);
+    data_->removeWhere(name, [](const Entry& entry) { return entry.sheet.empty(); });
+    frame->setName(name);
+    frame->setSheet({});
+    data_->add(name, {frame, {}, ++data_->lastRank});
+}
+
+SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
+    const Entry* entry = data_->owner(name);
+    return entry ? entry->frame : nullptr;
+}
+
+SpriteFrame* SpriteFrameCache::findIn(const std::string& name, const std::set<std::string>& sheets) const {
+    const Entry* plain = data_->owner(name);
+    if (sheets.empty() || (plain && sheets.count(plain->sheet))) return find(name);
+    bool anyAdded = false;
+    for (const std::string& sheet : sheets) {
+        if (const Entry* entry = data_->ofSheet(name, sheet)) return entry->frame;
+        anyAdded |= hasSheet(sheet);
+    }
+    return anyAdded ? nullptr : find(name);
+}
+
+SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
+    SpriteFrame* frame = find(name);
+    if (frame || !EngineConfig::getAutoAddSingleImage2Cache()) return frame;
+    TextureCache* const textures = TextureCache::getInstance();
+    frame = SpriteFrame::create(textures->load(name));
+
+    // The picture that stands in for a missing one does not take its name.
+    if (frame && !textures->findFile(name).empty()) add(frame, name);
+    return frame;
+}
+
+// A frame of a sheet also loses its aliases.
+void SpriteFrameCache::remove(const std::string& name) {
+    const Entry* plain = data_->owner(name);
+    if (!plain) return;
+    const Entry unwanted = *plain;
+    if (unwanted.sheet.empty()) {
+        data_->removeWhere(name, [](const Entry& entry) { return entry.sheet.empty(); });
+    } else {
+        data_->removeWhere([&unwanted](const Entry& entry) {
+            return entry.frame == unwanted.frame && entry.sheet == unwanted.sheet;
+        });
+    }
+}
+
+void SpriteFrameCache::removeFramesOf(const Texture* texture) {
+    data_->removeWhere([texture](const Entry& entry) { return entry.frame->getTexture() == texture; });
+}
+
+}  // namespace engine

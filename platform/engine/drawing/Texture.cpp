@@ -1,0 +1,139 @@
+#include "engine/drawing/Texture.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/drawing/GLContext.h"
+#include "engine/drawing/Image.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+namespace {
+
+bool isPowerOfTwo(int number) {
+    return (number & (number - 1)) == 0;
+}
+
+// The top 4 bits of each channel, rounded.
+std::vector<uint16_t> to4Bits(const void* pixels, size_t count) {
+    const auto* bytes = static_cast<const uint8_t*>(pixels);
+    std::vector<uint16_t> result(count);
+    for (uint16_t& pixel : result) {
+        for (int channel = 0; channel < 4; ++channel)
+            pixel = static_cast<uint16_t>(pixel << 4 | (*bytes++ * 15 + 127) / 255);
+    }
+    return result;
+}
+
+}  // namespace
+
+Texture::~Texture() {
+    if (name_ != 0 && GLContext::exists()) glDeleteTextures(1, &name_);
+}
+
+bool Texture::init(const Image& image) {
+    return init(image.getWidth(), image.getHeight(), image.getPixels(), image.hasPremultipliedAlpha());
+}
+
+bool Texture::init(int width, int height, const void* pixels, bool premultiplied, PixelFormat format) {
+    format_ = format;
+    return upload(width, height, pixels, premultiplied);
+}
+
+Texture* Texture::getWhite() {
+    static Texture* white = nullptr;
+    if (!white && GLContext::exists()) {
+        const uint32_t pixels[4] = {~0u, ~0u, ~0u, ~0u};
+        white = new Texture;
+        white->init(2, 2, pixels, true);
+    }
+    return white;
+}
+
+bool Texture::replace(const Image& image) {
+    return upload(image.getWidth(), image.getHeight(), image.getPixels(), image.hasPremultipliedAlpha());
+}
+
+bool Texture::upload(int width, int height, const void* pixels, bool premultiplied) {
+    const int limit = GLContext::maxTextureSize();
+    if (!GLContext::exists() || width <= 0 || height <= 0 || width > limit || height > limit) return false;
+
+    if (name_ == 0) glGenTextures(1, &name_);
+    width_ = width;
+    height_ = height;
+    premultiplied_ = premultiplied;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const size_t count = static_cast<size_t>(width) * static_cast<size_t>(height);
+    const std::vector<uint8_t> empty(pixels ? 0 : count * 4);
+    if (!pixels) pixels = empty.data();
+    if (format_ == PixelFormat::RGBA4444) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
+                     to4Bits(pixels, count).data());
+    } else {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
+    if (std::exchange(mipmaps_, false)) generateMipmaps();
+    setParameters(parameters_);
+    return true;
+}
+
+void Texture::update(int x, int y, int width, int height, const void* pixels) {
+    if (name_ == 0 || !GLContext::exists()) return;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+Size Texture::getContentSize() const {
+    return getContentSizeInPixels() * (1 / Director::getInstance()->getContentScaleFactor());
+}
+
+Size Texture::getContentSizeInPixels() const {
+    return {static_cast<float>(width_), static_cast<float>(height_)};
+}
+
+bool Texture::mayRepeat() const {
+    return (isPowerOfTwo(width_) && isPowerOfTwo(height_)) || GLContext::hasExtension("GL_OES_texture_npot");
+}
+
+// A texture whose filter asks for mipmaps that it lacks would be black.
+void Texture::setParameters(const TextureParameters& parameters) {
+    parameters_ = parameters;
+    if (name_ == 0 || !GLContext::exists()) return;
+
+    TextureParameters possible = parameters;
+    if (!mipmaps_) {
+        const bool nearest = parameters.minFilter == GL_NEAREST ||
+                             parameters.minFilter == GL_NEAREST_MIPMAP_NEAREST ||
+                             parameters.minFilter == GL_NEAREST_MIPMAP_LINEAR;
+        possible.minFilter = nearest ? GL_NEAREST : GL_LINEAR;
+    }
+    if (!mayRepeat()) possible.wrapS = possible.wrapT = GL_CLAMP_TO_EDGE;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, static_cast<int>(possible.minFilter));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, static_cast<int>(possible.magFilter));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, static_cast<int>(possible.wrapS));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, static_cast<int>(possible.wrapT));
+}
+
+void Texture::setNearest() {
+    TextureParameters parameters = parameters_;
+    parameters.minFilter = parameters.magFilter = GL_NEAREST;
+    setParameters(parameters);
+}
+
+void Texture::generateMipmaps() {
+    if (name_ == 0 || !GLContext::exists() || !mayRepeat()) return;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glGenerateMipmap(GL_TEXTURE_2D);
+    mipmaps_ = true;
+    setParameters(parameters_);
+}
+
+}  // namespace engine

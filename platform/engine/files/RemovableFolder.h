@@ -1,0 +1,12 @@
+#pragma once
+// Decides by the text alone which folders may be removed with all their contents.
+
+#include <string>
+
+namespace engine {
+
+// The plain form of the path, without a final "/", behind which the system would follow a link. Empty when
+// nothing may be removed there: relative paths, and every way to write "/".
+std::string removableFolder(const std::string& path);
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/files/UserStore.h"
+
+#include <optional>
+
+#include "engine/base/Value.h"
+#include "engine/services/Folders.h"
+#include "kvstore/KeyValueStore.h"
+
+namespace engine {
+namespace {
+
+// What a key holds, whatever it was written as. Null when it is absent.
+Value valueOf(const KeyValueStore& store, const std::string& key) {
+    using Kind = KeyValueStore::Kind;
+    const auto read = [&](auto getter) {
+        bool found = false;
+        auto value = (store.*getter)(key, {}, &found);
+        return found ? std::optional(Value(std::move(value))) : std::nullopt;
+    };
+    // Another thread may write the key as another kind between the question and the answer.
+    while (true) {
+        std::optional<Value> value;
+        switch (store.kindOf(key)) {
+            case Kind::Bool:
+                value = read(&KeyValueStore::getBool);
+                break;
+            case Kind::Int32:
+                value = read(&KeyValueStore::getInt32);
+                break;
+            case Kind::Float:
+                value = read(&KeyValueStore::getFloat);
+                break;
+            case Kind::Text:
+                value = read(&KeyValueStore::getText);
+                break;
+            default:
+                return {};
+        }
+        if (value) return *value;
+    }
+}
+
+}  // namespace
+
+UserStore* UserStore::getInstance() {
+    static UserStore* const only = new UserStore;
+    return only;
+}
+
+UserStore::UserStore() : store_(KeyValueStore::open("user", "", folders::stores())) {}
+
+int UserStore::getInt(const std::string& key, int fallback) const {
+    const Value value = valueOf(*store_, key);
+    return value.isNull() ? fallback : value.asInt();
+}
+
+float UserStore::getFloat(const std::string& key, float fallback) const {
+    const Value value = valueOf(*store_, key);
+    return value.isNull() ? fallback : value.asFloat();
+}
+
+bool UserStore::getBool(const std::string& key, bool fallback) const {
+    const Value value = valueOf(*store_, key);
+    return value.isNull() ? fallback : value.asBool();
+}
+
+std::string UserStore::getText(const std::string& key, const std::string& fallback) const {
+    const Value value = valueOf(*store_, key);
+    return value.isNull() ? fallback : value.asString();
+}
+
+void UserStore::setInt(const std::string& key, int value) {
+    store_->setInt32(key, value);
+}
+
+void UserStore::setFloat(const std::string& key, float value) {
+    store_->setFloat(key, value);
+}
+
+void UserStore::setBool(const std::string& key, bool value) {
+    store_->setBool(key, value);
+}
+
+void UserStore::setText(const std::string& key, const std::string& value) {
+    store_->setText(key, value);
+}
+
+void UserStore::remove(const std::string& key) {
+    store_->remove(key);
+}
+
+void UserStore::flush() {
+    store_->flushSoon();
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+// Reads and replaces whole files by their names on the disk.
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// None for what is missing, unreadable or no regular file.
+std::optional<std::string> readWholeFile(const std::string& path);
+
+// Writes beside the target, then renames over it, so that a process killed at any moment leaves the old file
+// or the new one. Several threads and processes may replace one file. A failure writes one log line. Waiting
+// for the disk saves the old file from a power failure too.
+bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false);
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+// What Java learns about the source of the installation. All of it waits for the game in the queue.
+
+#include "jni/NativeCall.h"
+#include "jni/Natives.h"
+
+#define NATIVE(method) JNIEXPORT void JNICALL Java_com_facebook_appevents_b_AdSourceUtils_##method
+
+namespace engine {
+
+AdSourceUtilsHandlers& AdSourceUtilsHandlers::installed() {
+    static auto& only = *new AdSourceUtilsHandlers;
+    return only;
+}
+
+extern "C" {
+
+NATIVE(receiveGoogleReferrerApi)(JNIEnv* env, jclass, jstring referrer) {
+    queueCall(env, &AdSourceUtilsHandlers::receiveGoogleReferrerApi, referrer);
+}
+
+NATIVE(receiveGoogleReferrerBroadcast)(JNIEnv* env, jclass, jstring referrer) {
+    queueCall(env, &AdSourceUtilsHandlers::receiveGoogleReferrerBroadcast, referrer);
+}
+
+NATIVE(receiveFacebookApi)(JNIEnv* env, jclass, jstring answer) {
+    queueCall(env, &AdSourceUtilsHandlers::receiveFacebookApi, answer);
+}
+
+NATIVE(receiveFacebookContentProvider)(JNIEnv* env, jclass, jstring campaignId, jstring subChannelFrom) {
+    queueCall(env, &AdSourceUtilsHandlers::receiveFacebookContentProvider, campaignId, subChannelFrom);
+}
+
+NATIVE(receiveAdjustAdSource)
+(JNIEnv* env, jclass, jstring channel, jstring subChannelFrom, jstring subChannelCreative, jdouble price) {
+    queueCall(env, &AdSourceUtilsHandlers::receiveAdjustAdSource, channel, subChannelFrom, subChannelCreative,
+              price);
+}
+
+NATIVE(nativeCallS2S)(JNIEnv* env, jclass) {
+    queueCall(env, &AdSourceUtilsHandlers::nativeCallS2S);
+}
+
+NATIVE(nativeSendLog)(JNIEnv* env, jclass) {
+    queueCall(env, &AdSourceUtilsHandlers::nativeSendLog);
+}
+
+}  // extern "C"
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+// What Java answers to the SDK.
+
+#include "engine/events/EventDispatcher.h"
+#include "jni/NativeCall.h"
+#include "jni/Natives.h"
+
+#define NATIVE(result, method) JNIEXPORT result JNICALL Java_common_CallNative_##method
+
+namespace engine {
+
+CallNativeHandlers& CallNativeHandlers::installed() {
+    static auto& only = *new CallNativeHandlers;
+    return only;
+}
+
+extern "C" {
+
+NATIVE(jboolean, nativeIsKestroHasDeviceId)(JNIEnv* env, jclass) {
+    return ask(env, &CallNativeHandlers::nativeIsKestroHasDeviceId);
+}
+
+NATIVE(void, nativeKestroRequestInterstitialAdMapCallback)(JNIEnv* env, jclass, jstring deviceId) {
+    mainCall(env, &CallNativeHandlers::nativeKestroRequestInterstitialAdMapCallback, deviceId);
+}
+
+NATIVE(void, nativeKestroInterstitialAdCallback)(JNIEnv* env, jclass, jstring position) {
+    mainCall(env, &CallNativeHandlers::nativeKestroInterstitialAdCallback, position);
+}
+
+NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstring position) {
+    return ask(env, &CallNativeHandlers::nativeIsHasKestroInterstitialAd, position);
+}
+
+// Becomes a custom event whose data is the message. Before there is a view nobody listens yet.
+NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
+    guarded([&] {
+        queue([name = Java::toText(env, eventName), text = Java::toText(env, message)]() mutable {
+            Director* director = Director::getInstance();
+            if (director->getView()) director->getEventDispatcher()->dispatchCustomEvent(name, &text);
+        });
+    });
+}
+
+NATIVE(void, nativeRemoteConfigFetchComplete)(JNIEnv* env, jclass) {
+    queueCall(env, &CallNativeHandlers::nativeRemoteConfigFetchComplete);
+}
+
+NATIVE(void, nativeDialogCallBack)(JNIEnv* env, jclass, jint button) {
+    mainCall(env, &CallNativeHandlers::nativeDialogCallBack, button);
+}
+
+NATIVE(void, nativeSaveSnapshotResult)
+(JNIEnv* env, jclass, jboolean succeeded, jstring text1, jlong number1, jboolean flag, jbyteArray data,
+ jstring text2, jlong number2, jlong number3, jlong number4) {
+    guarded([&] {
+        SaveSnapshotResult result;
+        result.data = Java::toBytes(env, data, result.succeeded);
+        result.succeeded = result.succeeded && succeeded;
+        result.text1 = Java::toText(env, text1);
+        result.number1 = number1;
+        result.flag = flag;
+        result.text2 = Java::toText(env, text2);
+        result.number2 = number2;
+        result.number3 = number3;
+        result.number4 = number4;
+        mainCall(env, &CallNativeHandlers::nativeSaveSnapshotResult, result);
+    });
+}
+
+NATIVE(void, nativeLoadSnapshotResult)
+(JNIEnv* env, jclass, jboolean succeeded, jstring text1, jstring text2, jstring text3, jlong number1,
+ jlong number2, jbyteArray data) {
+    guarded([&] {
+        LoadSnapshotResult result;
+        result.data = Java::toBytes(env, data, result.succeeded);
+        result.succeeded = result.succeeded && succeeded;
+        result.text1 = Java::toText(env, text1);
+        result.text2 = Java::toText(env, text2);
+        result.text3 = Java::toText(env, text3);
+        result.number1 = number1;
+        result.number2 = number2;
+        mainCall(env, &CallNativeHandlers::nativeLoadSnapshotResult, result);
+    });
+}
+
+NATIVE(void, nativeGameServiceLoginStatus)(JNIEnv* env, jclass, jboolean succeeded, jstring message) {
+    queueCall(env, &CallNativeHandlers::nativeGameServiceLoginStatus, succeeded, message);
+}
+
+}  // extern "C"
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+// How a native brings its call from any Java thread to the main thread.
+
+#include <jni.h>
+
+#include <chrono>
+#include <exception>
+#include <functional>
+#include <future>
+#include <memory>
+#include <string>
+#include <tuple>
+#include <type_traits>
+
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "jni/Java.h"
+
+namespace engine {
+
+// Arguments are copied out of Java before the call leaves its thread.
+inline std::string owned(JNIEnv* env, jstring text) {
+    return Java::toText(env, text);
+}
+inline bool owned(JNIEnv*, jboolean value) {
+    return value != JNI_FALSE;
+}
+template <class Plain>
+Plain owned(JNIEnv*, Plain value) {
+    return value;
+}
+
+// Java must not see a C++ exception.
+template <class Call>
+void guarded(Call call) {
+    try {
+        call();
+    } catch (const std::exception& problem) {
+        androidLog(LogPriority::Error, "java", "a native failed: %s", problem.what());
+    } catch (...) {
+        androidLog(LogPriority::Error, "java", "a native failed");
+    }
+}
+
+// Always later, in order of the calls.
+inline void queue(std::function<void()> call) {
+    Director::getInstance()->getScheduler()->runOnMainThread(std::move(call));
+}
+
+// At once on the main thread, else later.
+inline void onMainThread(std::function<void()> call) {
+    if (Director::getInstance()->isMainThread()) {
+        call();
+    } else {
+        queue(std::move(call));
+    }
+}
+
+// The call of the game's function behind `member`, made to run anywhere. The function is looked up only when
+// the call runs, and copied: it may replace itself.
+template <class Class, class Result, class... Wanted, class... Given>
+std::function<Result()> callOf([[maybe_unused]] JNIEnv* env, std::function<Result(Wanted...)> Class::*member,
+                               Given... given) {
+    return [member, arguments = std::tuple<std::decay_t<Wanted>...>(owned(env, given)...)]() -> Result {
+        const auto function = Class::installed().*member;
+        if (function) return std::apply(function, arguments);
+        return Result();
+    };
+}
+
+template <class Member, class... Given>
+void queueCall(JNIEnv* env, Member member, Given... given) {
+    guarded([&] { queue(callOf(env, member, given...)); });
+}
+
+template <class Member, class... Given>
+void mainCall(JNIEnv* env, Member member, Given... given) {
+    guarded([&] { onMainThread(callOf(env, member, given...)); });
+}
+
+// Waits for the main thread, but not for long: it may be waiting for this thread. The call may still run
+// later.
+template <class Member, class... Given>
+jboolean ask(JNIEnv* env, Member member, Given... given) {
+    bool answer = false;
+    guarded([&] {
+        const auto question = std::make_shared<std::packaged_task<bool()>>(callOf(env, member, given...));
+        std::future<bool> reply = question->get_future();
+        onMainThread([question] { (*question)(); });
+        if (reply.wait_for(std::chrono::seconds(1)) == std::future_status::ready) answer = reply.get();
+    });
+    return answer;
+}
+
+}  // namespace engine

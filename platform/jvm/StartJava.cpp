@@ -1,0 +1,74 @@
+#include "jvm/StartJava.h"
+
+#include <dlfcn.h>
+#include <langinfo.h>
+
+#include <clocale>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/services/Log.h"
+#include "jni/Java.h"
+
+namespace engine {
+namespace {
+
+std::string libraryPath() {
+    const char* home = std::getenv("JAVA_HOME");
+    return home && *home ? std::string(home) + "/lib/server/libjvm.so" : JVM_LIBRARY;
+}
+
+std::string jarPath() {
+    Dl_info library{};
+    dladdr(reinterpret_cast<void*>(&startJava), &library);
+    return std::filesystem::absolute(library.dli_fname).replace_filename("phone.jar").string();
+}
+
+// The VM names files in the user's character set, and under the locale "C" it opens none outside of ASCII.
+void useUtf8() {
+    std::setlocale(LC_ALL, "");
+    if (std::string(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", 1);
+}
+
+JNIEnv* goOnWithout(const std::string& reason) {
+    Java::setVm(nullptr, nullptr);
+    androidLog(LogPriority::Warning, "java", "the game runs without Java: %s", reason.c_str());
+    return nullptr;
+}
+
+}  // namespace
+
+JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
+    const std::string jar = jarPath();
+    if (!std::filesystem::exists(jar)) return goOnWithout(jar + " is missing");
+    void* library = dlopen(libraryPath().c_str(), RTLD_NOW);
+    if (!library) return goOnWithout(dlerror());
+    const auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
+    if (!create) return goOnWithout(dlerror());
+
+    std::vector<std::string> texts = {
+        "-Djava.class.path=" + jar,
+        "-Xrs",              // leaves SIGINT and SIGTERM to the program
+        "-XX:-UsePerfData",  // leaves no files behind
+        "-XX:+UseSerialGC",
+        "-Xmx64m",
+        "-XX:TieredStopAtLevel=1",
+        "-XX:+DisableAttachMechanism",  // its thread alarms the thread sanitiser
+    };
+    texts.insert(texts.end(), moreOptions.begin(), moreOptions.end());
+    std::vector<JavaVMOption> options;
+    for (std::string& text : texts) options.push_back({text.data(), nullptr});
+
+    useUtf8();
+    JavaVMInitArgs arguments{JNI_VERSION_1_8, static_cast<jint>(options.size()), options.data(), JNI_FALSE};
+    JavaVM* vm = nullptr;
+    void* env = nullptr;
+    const jint result = create(&vm, &env, &arguments);
+    // The VM switches the process to the user's locale, which may write 1.5 as "1,5".
+    std::setlocale(LC_ALL, "C");
+    if (result != JNI_OK) return goOnWithout("the VM does not start, error " + std::to_string(result));
+    Java::setVm(vm, nullptr);
+    return static_cast<JNIEnv*>(env);
+}
+
+}  // namespace engine

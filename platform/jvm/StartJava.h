@@ -1,0 +1,26 @@
+#pragma once
+// Starts a Java VM with the app's classes in this process, as a phone would before it loads the game.
+
+#include <jni.h>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// Call it on the main thread, before the application object is made. The VM is the one that JAVA_HOME names,
+// else the one of the build; phone.jar lies beside the game library. engine::Java knows the VM afterwards.
+// Null, with one line in the log, when there is none: the game goes on without Java.
+//
+// A VM cannot be ended: leave the process with it.
+JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
+
+}  // namespace engine
+
+#ifdef __SANITIZE_ADDRESS__
+// Every program that starts a VM needs this, so it comes with the call: the VM makes use of SIGSEGV, and
+// keeps what looks like leaks.
+extern "C" __attribute__((weak, used)) const char* __asan_default_options() {
+    return "handle_segv=0:detect_leaks=0";
+}
+#endif

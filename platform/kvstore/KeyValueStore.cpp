@@ -1,0 +1,376 @@
+#include "kvstore/KeyValueStore.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <type_traits>
+
+#include "engine/services/Folders.h"
+#include "engine/services/Log.h"
+#include "engine/services/WholeFile.h"
+#include "kvstore/MappedFile.h"
+#include "kvstore/RecordFormat.h"
+
+namespace {
+
+using Kind = KeyValueStore::Kind;
+
+constexpr size_t smallestFile = 16 * 1024;
+constexpr size_t largestRecord = 1 << 30;
+
+struct Registry {
+    std::mutex lock;
+    std::string root;
+    std::map<std::string, KeyValueStore*> stores;
+};
+
+// Never destroyed, like the stores: static objects write values in their destructors.
+Registry& registry() {
+    static Registry& only = *new Registry;
+    return only;
+}
+
+std::atomic<int> lowestLoggedPriority = engine::LogPriority::Info;
+
+void note(int priority, const std::string& text) {
+    if (priority >= lowestLoggedPriority) engine::androidLog(priority, "kvstore", "%s", text.c_str());
+}
+
+std::string fileNameOf(const std::string& id) {
+    std::string name;
+    for (const char c : id) {
+        const bool plain = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') ||
+                           c == '.' || c == '_' || c == '-';
+        name += plain ? std::string(1, c) : engine::format("%%%02X", static_cast<unsigned char>(c));
+    }
+    return name;
+}
+
+template <class T>
+std::string bytesOf(T value) {
+    return {reinterpret_cast<const char*>(&value), sizeof value};
+}
+
+std::string packed(const std::vector<std::string>& list) {
+    std::string bytes;
+    for (const std::string& text : list) bytes += bytesOf(static_cast<uint32_t>(text.size())) + text;
+    return bytes;
+}
+
+std::vector<std::string> unpacked(std::string_view bytes) {
+    std::vector<std::string> list;
+    uint32_t size;
+    while (bytes.size() >= sizeof size) {
+        std::memcpy(&size, bytes.data(), sizeof size);
+        bytes.remove_prefix(sizeof size);
+        list.emplace_back(bytes.substr(0, size));
+        bytes.remove_prefix(list.back().size());
+    }
+    return list;
+}
+
+}  // namespace
+
+struct KeyValueStore::State {
+    explicit State(const std::string& id) : id(id) {}
+
+    const std::string id;
+    mutable std::mutex lock;
+    bool isOpen = false;
+    bool wrongKey = false;
+    bool refusalNoted = false;
+    std::string folder;
+    RecordFormat format;
+
+    Records records;
+    std::unique_ptr<WriterLock> writerLock;
+    std::shared_ptr<MappedFile> file;  // none while another process writes the store
+    uint64_t used = 0;                 // record bytes in the file
+    uint64_t living = 0;               // those of them that still count
+
+    std::string path(const std::string& inFolder) const { return inFolder + '/' + fileNameOf(id) + ".kv"; }
+
+    void open(const std::string& cryptKey, const std::string& inFolder) {
+        isOpen = true;
+        wrongKey = refusalNoted = false;
+        folder = inFolder;
+        format = RecordFormat(cryptKey);
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        if (!becomeWriter() && !wrongKey) load();
+    }
+
+    void close() {
+        isOpen = false;
+        records.clear();
+        file.reset();
+        writerLock.reset();
+    }
+
+    // True when the file can be written on from where its records end.
+    bool load() {
+        const auto bytes = engine::readWholeFile(path(folder));
+        RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
+        wrongKey = content.wrongKey;
+        records = std::move(content.records);
+        used = content.used;
+        living = 0;
+        for (const auto& [key, record] : records) living += format.encodedSize(key, record);
+
+        if (wrongKey) note(engine::LogPriority::Error, path(folder) + " was written with another key");
+        if (bytes && !wrongKey && !content.isWhole) {
+            note(engine::LogPriority::Warning, path(folder) + " is damaged; kept " +
+                                                   std::to_string(records.size()) + " values before that");
+        }
+        return content.isStore && !wrongKey && (content.isWhole || used > 0);
+    }
+
+    // The process that wrote the store so far may have ended since, so this is asked before every change.
+    bool becomeWriter() {
+        if (file) return true;
+        if (!isOpen || wrongKey) return false;
+        writerLock = WriterLock::take(path(folder) + ".lock");
+        if (!writerLock) {
+            if (!refusalNoted) note(engine::LogPriority::Error, path(folder) + " can only be read now");
+            refusalNoted = true;
+            return false;
+        }
+        if (load()) {
+            file = MappedFile::open(path(folder), smallestFile);
+            if (file) file->writeNumber(RecordFormat::usedOffset, used);
+        } else if (!wrongKey) {
+            rewrite(0);
+        }
+        if (!file) writerLock.reset();
+        return file != nullptr;
+    }
+
+    // A new file with the living records alone replaces the old one.
+    bool rewrite(size_t furtherBytes) {
+        const std::string content = format.encodeFile(records);
+        if (!engine::replaceWholeFile(path(folder), content, !records.empty())) return false;
+        // Room for several times what lives: values of some size are replaced after every move of a game.
+        file = MappedFile::open(path(folder), std::max(smallestFile, 4 * (content.size() + furtherBytes)));
+        if (!file) file = MappedFile::open(path(folder), content.size() + furtherBytes);
+        used = living = content.size() - RecordFormat::headerSize;
+        return file != nullptr;
+    }
+
+    bool makeRoom(size_t bytes) {
+        const auto fits = [&] { return RecordFormat::headerSize + used + bytes <= file->size(); };
+        if (fits()) return true;
+        if (living < used / 2) return rewrite(bytes);
+        size_t size = file->size();
+        while (RecordFormat::headerSize + used + bytes > size) size *= 2;
+        return file->growTo(size);
+    }
+
+    bool append(const std::string& key, const Record& record) {
+        const std::string bytes = format.encode(key, record);
+        if (!makeRoom(bytes.size())) {
+            note(engine::LogPriority::Error, "no room for more in " + path(folder));
+            return false;
+        }
+        file->write(RecordFormat::headerSize + used, bytes);
+        used += bytes.size();
+        file->writeNumber(RecordFormat::usedOffset, used);
+        return true;
+    }
+
+    bool set(const std::string& key, Kind kind, std::string value) {
+        std::lock_guard guard(lock);
+        if (!becomeWriter() || key.size() + value.size() > largestRecord) return false;
+        Record record{kind, std::move(value)};
+        const auto old = records.find(key);
+        if (old != records.end() && old->second == record) return true;
+        if (!append(key, record)) return false;
+        living += format.encodedSize(key, record);
+        if (old != records.end()) living -= format.encodedSize(key, old->second);
+        records.insert_or_assign(key, std::move(record));
+        return true;
+    }
+
+    bool remove(const std::string& key) {
+        std::lock_guard guard(lock);
+        if (!becomeWriter()) return false;
+        const auto old = records.find(key);
+        if (old == records.end()) return true;
+        if (!append(key, {})) return false;
+        living -= format.encodedSize(key, old->second);
+        records.erase(old);
+        return true;
+    }
+
+    // The bytes of a value, if the key holds one of this kind.
+    template <class Reader>
+    bool read(const std::string& key, Kind kind, const Reader& reader) const {
+        std::lock_guard guard(lock);
+        const auto found = records.find(key);
+        if (found == records.end() || found->second.kind != kind) return false;
+        reader(found->second.value);
+        return true;
+    }
+
+    template <class T>
+    T number(const std::string& key, Kind kind, T fallback, bool* found) const {
+        T value = fallback;
+        const bool there = read(key, kind, [&](const std::string& bytes) {
+            std::memcpy(&value, bytes.data(), std::min(bytes.size(), sizeof value));
+        });
+        if (found) *found = there;
+        return value;
+    }
+};
+
+KeyValueStore::KeyValueStore(const std::string& id) : state_(std::make_unique<State>(id)) {}
+KeyValueStore::~KeyValueStore() = default;
+
+void KeyValueStore::initialize(const std::string& root, int logLevel) {
+    std::lock_guard guard(registry().lock);
+    if (!registry().root.empty()) return;
+    registry().root = root;
+    lowestLoggedPriority = logLevel;
+}
+
+KeyValueStore* KeyValueStore::open(const std::string& id, const std::string& cryptKey,
+                                   const std::string& folder) {
+    std::lock_guard guard(registry().lock);
+    KeyValueStore*& store = registry().stores[id];
+    if (!store) store = new KeyValueStore(id);
+
+    std::lock_guard inner(store->state_->lock);
+    if (!store->state_->isOpen) {
+        const std::string& root = registry().root.empty() ? engine::folders::stores() : registry().root;
+        store->state_->open(cryptKey, folder.empty() ? root : folder);
+    }
+    return store;
+}
+
+bool KeyValueStore::getBool(const std::string& key, bool fallback, bool* found) const {
+    return state_->number<uint8_t>(key, Kind::Bool, fallback, found) != 0;
+}
+
+int32_t KeyValueStore::getInt32(const std::string& key, int32_t fallback, bool* found) const {
+    return state_->number(key, Kind::Int32, fallback, found);
+}
+
+uint32_t KeyValueStore::getUInt32(const std::string& key, uint32_t fallback, bool* found) const {
+    return state_->number(key, Kind::UInt32, fallback, found);
+}
+
+int64_t KeyValueStore::getInt64(const std::string& key, int64_t fallback, bool* found) const {
+    return state_->number(key, Kind::Int64, fallback, found);
+}
+
+float KeyValueStore::getFloat(const std::string& key, float fallback, bool* found) const {
+    return state_->number(key, Kind::Float, fallback, found);
+}
+
+double KeyValueStore::getDouble(const std::string& key, double fallback, bool* found) const {
+    return state_->number(key, Kind::Double, fallback, found);
+}
+
+std::string KeyValueStore::getText(const std::string& key, const std::string& fallback, bool* found) const {
+    std::string text;
+    const bool there = state_->read(key, Kind::Text, [&](const std::string& bytes) { text = bytes; });
+    if (found) *found = there;
+    return there ? text : fallback;
+}
+
+std::vector<std::string> KeyValueStore::getTextList(const std::string& key,
+                                                    const std::vector<std::string>& fallback,
+                                                    bool* found) const {
+    std::vector<std::string> list;
+    const bool there =
+        state_->read(key, Kind::TextList, [&](const std::string& bytes) { list = unpacked(bytes); });
+    if (found) *found = there;
+    return there ? list : fallback;
+}
+
+bool KeyValueStore::setBool(const std::string& key, bool value) {
+    return state_->set(key, Kind::Bool, bytesOf<uint8_t>(value));
+}
+
+bool KeyValueStore::setInt32(const std::string& key, int32_t value) {
+    return state_->set(key, Kind::Int32, bytesOf(value));
+}
+
+bool KeyValueStore::setUInt32(const std::string& key, uint32_t value) {
+    return state_->set(key, Kind::UInt32, bytesOf(value));
+}
+
+bool KeyValueStore::setInt64(const std::string& key, int64_t value) {
+    return state_->set(key, Kind::Int64, bytesOf(value));
+}
+
+bool KeyValueStore::setFloat(const std::string& key, float value) {
+    return state_->set(key, Kind::Float, bytesOf(value));
+}
+
+bool KeyValueStore::setDouble(const std::string& key, double value) {
+    return state_->set(key, Kind::Double, bytesOf(value));
+}
+
+bool KeyValueStore::setText(const std::string& key, const std::string& value) {
+    return state_->set(key, Kind::Text, value);
+}
+
+bool KeyValueStore::setTextList(const std::string& key, const std::vector<std::string>& value) {
+    return state_->set(key, Kind::TextList, packed(value));
+}
+
+bool KeyValueStore::has(const std::string& key) const {
+    return kindOf(key) != Kind::None;
+}
+
+KeyValueStore::Kind KeyValueStore::kindOf(const std::string& key) const {
+    std::lock_guard guard(state_->lock);
+    const auto found = state_->records.find(key);
+    return found != state_->records.end() ? found->second.kind : Kind::None;
+}
+
+bool KeyValueStore::remove(const std::string& key) {
+    return state_->remove(key);
+}
+
+void KeyValueStore::flush() {
+    std::unique_lock guard(state_->lock);
+    const std::shared_ptr<MappedFile> file = state_->file;
+    guard.unlock();
+    if (file) file->flush();
+}
+
+void KeyValueStore::flushSoon() {
+    std::lock_guard guard(state_->lock);
+    if (state_->file) state_->file->flushSoon();
+}
+
+void KeyValueStore::close() {
+    std::lock_guard guard(state_->lock);
+    state_->close();
+}
+
+bool KeyValueStore::backup(const std::string& folder) {
+    std::lock_guard guard(state_->lock);
+    if (!state_->isOpen || state_->wrongKey) return false;
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    // The own file is its own copy; replacing it would leave the open one behind.
+    if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
+    return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
+}
+
+bool KeyValueStore::restore(const std::string& folder) {
+    std::lock_guard guard(state_->lock);
+    if (!state_->becomeWriter()) return false;
+    const auto bytes = engine::readWholeFile(state_->path(folder));
+    RecordFormat::Content content = state_->format.decodeFile(bytes.value_or(""));
+    if (!content.isWhole) return false;
+    std::swap(state_->records, content.records);
+    if (state_->rewrite(0)) return true;
+    std::swap(state_->records, content.records);
+    return false;
+}

@@ -1,0 +1,47 @@
+#pragma once
+// How values lie in a store's file: a header of 64 bytes, then records, of which the last one of a key wins.
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "kvstore/KeyValueStore.h"
+
+struct Record {
+    KeyValueStore::Kind kind = KeyValueStore::Kind::None;
+    std::string value;
+
+    bool operator==(const Record&) const = default;
+};
+
+using Records = std::unordered_map<std::string, Record>;
+
+// With a key text, each record's key and value are sealed on their own.
+class RecordFormat {
+public:
+    static constexpr size_t headerSize = 64;
+    static constexpr size_t usedOffset = 16;  // of the 64-bit number of record bytes in use
+
+    explicit RecordFormat(const std::string& cryptKey = {});
+
+    // A record of kind None removes the key.
+    std::string encode(const std::string& key, const Record& record) const;
+    size_t encodedSize(const std::string& key, const Record& record) const;
+
+    std::string encodeFile(const Records& records) const;
+
+    struct Content {
+        Records records;
+        uint64_t used = 0;      // record bytes up to the first damaged one
+        bool isStore = false;   // it has a header
+        bool isWhole = false;   // no record was damaged
+        bool wrongKey = false;  // sealed with another key, or only one of the two has one
+    };
+    Content decodeFile(std::string_view file) const;
+
+private:
+    bool sealed_ = false;
+    std::array<uint8_t, 32> cipherKey_{};
+};

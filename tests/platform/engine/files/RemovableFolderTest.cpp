@@ -1,0 +1,13 @@
+#include "engine/files/RemovableFolder.h"
+
+#include <gtest/gtest.h>
+
+// Only the decision is asked for here. Never hand these paths to a function that removes.
+TEST(RemovableFolder, NoWayToWriteTheRootIsAccepted) {
+    for (const char* path : {"", "/", "//", "///", "/.", "/./", "//./", "/..", "/usr/..", "//a/..",
+                             "/a/../..", "a", "assets/", "assets/res", ".", ".."}) {
+        EXPECT_EQ(engine::removableFolder(path), "") << path;
+    }
+    EXPECT_EQ(engine::removableFolder(std::string("/\0a", 3)), "");
+    EXPECT_EQ(engine::removableFolder("//a/./b//"), "/a/b");
+}

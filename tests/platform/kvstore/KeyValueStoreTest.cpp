@@ -1,0 +1,256 @@
+#include "kvstore/KeyValueStore.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <thread>
+
+#include "engine/services/Folders.h"
+#include "engine/services/Log.h"
+
+namespace fs = std::filesystem;
+using Kind = KeyValueStore::Kind;
+using List = std::vector<std::string>;
+
+namespace {
+
+const std::string root = engine::folders::data() + "kvtest/";
+
+class Stores : public testing::Test {
+protected:
+    Stores() {
+        engine::setLogSink(
+            [this](int, const std::string&, const std::string& text) { lines += text + "\n"; });
+    }
+    ~Stores() override {
+        store->close();
+        engine::setLogSink({});
+    }
+
+    KeyValueStore& reopened(const std::string& key = {}, const std::string& folder = root) {
+        store->close();
+        return *KeyValueStore::open("a b/中", key, folder);
+    }
+
+    // Before the store is opened.
+    const uintmax_t leftovers = fs::remove_all(root);
+    KeyValueStore* const store = KeyValueStore::open("a b/中", {}, root);
+    const std::string file = root + "a%20b%2F%E4%B8%AD.kv";
+    std::string lines;
+};
+
+// Runs a part of a test in a process of its own and ends it hard.
+template <class Function>
+void inOtherProcess(Function function, int lifetimeMicroseconds) {
+    const pid_t child = fork();
+    if (child == 0) {
+        function();
+        while (true) pause();
+    }
+    usleep(lifetimeMicroseconds);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+}
+
+}  // namespace
+
+TEST_F(Stores, KeepTypedValues) {
+    const std::string text("\"\n\0\xe4\xbd", 5);
+    const auto check = [&](KeyValueStore& s) {
+        bool found = false;
+        EXPECT_EQ(s.getText("text", "", &found), text);
+        EXPECT_TRUE(found);
+        EXPECT_EQ(s.getText("int", "no", &found), "no");
+        EXPECT_FALSE(found);
+        EXPECT_TRUE(s.getBool("bool"));
+        EXPECT_EQ(s.getInt32("int"), -5);
+        EXPECT_EQ(s.getUInt32("uint"), 4000000000u);
+        EXPECT_EQ(s.getInt64("int64"), int64_t{1} << 60);
+        EXPECT_EQ(s.getFloat("float"), 0.1f);
+        EXPECT_EQ(s.getDouble("double"), 0.1);
+        EXPECT_EQ(s.getTextList("list"), List({"", text}));
+        EXPECT_EQ(s.getTextList("empty", {"x"}), List());
+        EXPECT_EQ(s.kindOf("list"), Kind::TextList);
+        EXPECT_EQ(s.getInt32("gone", 7), 7);
+        EXPECT_FALSE(s.has("gone"));
+    };
+    EXPECT_TRUE(store->setText("text", text) && store->setBool("bool", true) && store->setInt32("int", -5));
+    EXPECT_TRUE(store->setUInt32("uint", 4000000000u) && store->setInt64("int64", int64_t{1} << 60));
+    EXPECT_TRUE(store->setFloat("float", 0.1f) && store->setDouble("double", 0.1));
+    EXPECT_TRUE(store->setTextList("list", {"", text}) && store->setTextList("empty", {}));
+    EXPECT_TRUE(store->setInt32("gone", 1) && store->remove("gone"));
+    check(*store);
+    check(reopened());
+    EXPECT_EQ(KeyValueStore::open("a b/中", "other key", "/elsewhere"), store);
+    EXPECT_EQ(lines, "");
+}
+
+TEST_F(Stores, AKilledWriterLeavesTheOldValueOrTheNewOne) {
+    // Values of all sizes, so that the file grows and is rewritten all the time.
+    const auto value = [](uint32_t round) {
+        std::string text(round * 7919 % 30000, static_cast<char>('a' + round % 26));
+        return std::to_string(round) + ":" + text;
+    };
+    std::mt19937 random(5);
+    for (const char* key : {"", "secret"}) {
+        reopened(key).setText("value", value(0));
+        reopened(key).setInt32("other", 42);
+        store->close();
+        uint32_t last = 0;
+        for (int i = 0; i < 150; ++i) {
+            inOtherProcess(
+                [&] {
+                    KeyValueStore& own = reopened(key);
+                    for (uint32_t round = last + 1;; ++round) {
+                        own.setUInt32("before", round);
+                        own.setText("value", value(round));
+                        own.setUInt32("after", round);
+                    }
+                },
+                static_cast<int>(random() % 8000));
+            KeyValueStore& found = reopened(key);
+            const std::string text = found.getText("value");
+            const auto round = static_cast<uint32_t>(std::stoul(text));
+            ASSERT_TRUE(text == value(round));
+            // Nothing set before the kill is lost: the three stand at most one step apart.
+            ASSERT_LE(found.getUInt32("after"), round);
+            ASSERT_GE(found.getUInt32("after") + 1, round);
+            ASSERT_GE(found.getUInt32("before"), round);
+            ASSERT_EQ(found.getInt32("other"), 42);
+            ASSERT_GE(round, last);
+            last = round;
+            store->close();
+        }
+        EXPECT_GT(last, 10u);  // the writers did get on
+        fs::remove(file);
+    }
+    EXPECT_EQ(lines, "");
+}
+
+TEST_F(Stores, ADamagedFileKeepsWhatStandsBeforeTheDamage) {
+    store->setText("a", "first");
+    const auto before = store->setText("b", "second");
+    store->setText("c", std::string(100, 'c'));
+    store->close();
+    EXPECT_TRUE(before);
+    std::fstream damage(file, std::ios::in | std::ios::out | std::ios::binary);
+    damage.seekp(64 + 16 + 6 + 16 + 7 + 16 + 50);
+    damage.put('!');
+    damage.close();
+
+    EXPECT_EQ(reopened().getText("b"), "second");
+    EXPECT_FALSE(store->has("c"));
+    EXPECT_TRUE(store->setText("d", "later"));
+    EXPECT_EQ(reopened().getText("a") + reopened().getText("d"), "firstlater");
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 1) << lines;
+
+    store->close();
+    std::ofstream(file) << "no store at all, but longer than the header of sixty-four bytes would be";
+    EXPECT_FALSE(reopened().has("a"));
+    EXPECT_TRUE(store->setBool("a", true) && reopened().getBool("a"));
+}
+
+TEST_F(Stores, AWrongKeyReadsAsEmptyAndLeavesTheFileWhole) {
+    reopened().setText("open", "words");
+    EXPECT_FALSE(reopened("secret").has("open"));
+    EXPECT_EQ(reopened().getText("open"), "words");
+    store->close();
+    fs::remove(file);
+
+    reopened("secret").setText("name", "sealed words");
+    store->close();
+    std::ifstream stream(file, std::ios::binary);
+    const std::string bytes((std::istreambuf_iterator<char>(stream)), {});
+    EXPECT_EQ(bytes.find("sealed"), std::string::npos);
+    EXPECT_EQ(bytes.find("name"), std::string::npos);
+    for (const char* key : {"wrong", ""}) {
+        EXPECT_FALSE(reopened(key).has("name"));
+        EXPECT_FALSE(store->setText("name", "x"));
+        EXPECT_FALSE(store->backup(root + "copy"));
+    }
+    EXPECT_EQ(reopened("secret").getText("name"), "sealed words");
+}
+
+TEST_F(Stores, AClosedStoreLetsItsFolderGo) {
+    store->setInt32("a", 1);
+    store->close();
+    EXPECT_EQ(store->getInt32("a", 9), 9);
+    EXPECT_FALSE(store->setInt32("a", 2) || store->remove("a") || store->backup(root + "copy"));
+    fs::remove_all(engine::folders::data() + "kvmoved");
+    fs::rename(root, engine::folders::data() + "kvmoved");
+    EXPECT_EQ(reopened({}, engine::folders::data() + "kvmoved").getInt32("a"), 1);
+}
+
+TEST_F(Stores, BackupsComeBackWhole) {
+    store->setInt32("a", 1);
+    EXPECT_TRUE(store->backup(root + "copy/deep") && store->backup(root));
+    store->setInt32("a", 2);
+    store->setInt32("b", 2);
+    EXPECT_FALSE(store->restore(root + "none"));
+    EXPECT_EQ(store->getInt32("b"), 2);
+    EXPECT_TRUE(store->restore(root + "copy/deep"));
+    EXPECT_EQ(store->getInt32("a"), 1);
+    EXPECT_FALSE(store->has("b"));
+    EXPECT_TRUE(store->setInt32("c", 3));
+    EXPECT_EQ(reopened().getInt32("a") + store->getInt32("c"), 4);
+}
+
+TEST_F(Stores, ASecondProcessReadsAndWritesOnlyOnceTheFirstHasEnded) {
+    store->close();
+    int toParent[2], toChild[2];
+    ASSERT_EQ(pipe(toParent) + pipe(toChild), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        char word;
+        reopened().setInt32("a", 1);
+        (void)!write(toParent[1], "x", 1);
+        (void)!read(toChild[0], &word, 1);
+        store->setInt32("a", 2);
+        _exit(0);
+    }
+    char word;
+    ASSERT_EQ(read(toParent[0], &word, 1), 1);
+    EXPECT_EQ(reopened().getInt32("a"), 1);
+    EXPECT_FALSE(store->setInt32("a", 7) || store->setInt32("b", 7));
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 1) << lines;
+    ASSERT_EQ(write(toChild[1], "x", 1), 1);
+    waitpid(first, nullptr, 0);
+    EXPECT_TRUE(store->setInt32("b", 3));
+    EXPECT_EQ(reopened().getInt32("a") + store->getInt32("b"), 5);
+}
+
+TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
+    store->setText("a", std::string(10000, 'a'));
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{20000, RLIM_INFINITY}, none{RLIM_INFINITY, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &small);
+    const bool stored = store->setText("a", std::string(10000, 'b'));
+    setrlimit(RLIMIT_FSIZE, &none);
+    EXPECT_FALSE(stored);
+    EXPECT_NE(lines, "");
+    EXPECT_TRUE(store->getText("a") == std::string(10000, 'a'));
+    EXPECT_TRUE(store->setText("a", std::string(10000, 'c')));
+    EXPECT_TRUE(reopened().getText("a") == std::string(10000, 'c'));
+}
+
+TEST_F(Stores, ThreadsShareAnInstance) {
+    std::vector<std::thread> threads;
+    for (int t = 0; t < 4; ++t) {
+        threads.emplace_back([&, t] {
+            for (int i = 1; i <= 2000; ++i) {
+                store->setInt32("own" + std::to_string(t), i);
+                store->setTextList("shared", List(i % 50, std::string(20, static_cast<char>('a' + i % 26))));
+                const List seen = store->getTextList("shared");
+                EXPECT_TRUE(seen.empty() || seen.front() == seen.back());
+            }
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+    for (int t = 0; t < 4; ++t) EXPECT_EQ(reopened().getInt32("own" + std::to_string(t)), 2000);
+}
