@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/actions/Transform.h"
+#include "engine/actions/Moves.h"
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/labels/Label.h"
 
