@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "Classes/analysis/Records.h"
+#include "Classes/analysis/BoardRecords.h"
 
 class ResultTest {
 public:
@@ -15,7 +15,7 @@ public:
     static std::vector<int> decodingIndexCondition(int code);
 
     // True when all boards are equal, and there is one at all. Equal grids are then reduced to the first.
-    static bool whetherSameBoard(std::vector<std::vector<std::vector<int>>>& boards);
+    static bool whetherSameBoard(std::vector<BoardGrid>& boards);
     static bool whetherSameBoard(const std::vector<BitBoard>& boards);
     static bool whetherSameUint(const std::vector<BitBoard>& boards);
 

@@ -14,7 +14,7 @@
 #include <mutex>
 #include <vector>
 
-#include "Classes/analysis/Records.h"
+#include "Classes/analysis/BoardRecords.h"
 
 class SearchFrame {
 protected:
