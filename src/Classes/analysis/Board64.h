@@ -1,0 +1,70 @@
+#pragma once
+// The 8 x 8 board in one 64-bit word, for the innermost loops: bit x + 8 * y is cell (x, y).
+//
+// A loop over every placement of a shape needs no list:
+//
+//   const board64::Shape shape(reshape);
+//   for (uint64_t anchors = shape.anchors(board); anchors; anchors &= anchors - 1)
+//       next = board64::cleared(board | shape.at(std::countr_zero(anchors)));
+//
+// visits them row by row and from left to right, like every list of placements.
+
+#include <bit>
+#include <cstdint>
+
+#include "Classes/analysis/BoardRecords.h"
+
+namespace board64 {
+
+inline constexpr uint64_t LEFT = 0x0101010101010101;
+inline constexpr uint64_t ABOVE = 0xff;
+
+// Whether the board under analysis is the one these functions are for.
+inline bool fitsBoardSize() {
+    return BOARD_X.load(std::memory_order_relaxed) == 8 && BOARD_Y.load(std::memory_order_relaxed) == 8;
+}
+
+// The cells of all full rows, and of all full columns.
+constexpr uint64_t fullRows(uint64_t board) {
+    board &= board >> 4;
+    board &= board >> 2;
+    board &= board >> 1;
+    return (board & LEFT) * ABOVE;
+}
+constexpr uint64_t fullColumns(uint64_t board) {
+    board &= std::rotr(board, 32);
+    board &= std::rotr(board, 16);
+    return board & std::rotr(board, 8);
+}
+
+// The board without its full rows and columns. All are found before any is emptied.
+constexpr uint64_t cleared(uint64_t board) {
+    return board & ~(fullRows(board) | fullColumns(board));
+}
+
+// Pairs of neighbours of which one is filled and the other empty.
+constexpr int blastScore(uint64_t board) {
+    return std::popcount((board ^ (board >> 1)) & ~(LEFT << 7)) +
+           std::popcount((board ^ (board >> 8)) & ~(ABOVE << 56));
+}
+
+// A shape as the placement loops want it. Nothing fits when the shape is larger than the board.
+struct Shape {
+    uint64_t cells = 0;  // with the corner of the box at (0, 0)
+    uint64_t range = 0;  // the anchors that keep the box on the board
+
+    Shape() = default;
+    explicit Shape(const Reshape& shape);
+
+    uint64_t at(int anchor) const { return cells << anchor; }
+
+    // Every anchor at which the shape lies on empty cells.
+    uint64_t anchors(uint64_t board) const {
+        uint64_t blocked = ~range;
+        for (uint64_t rest = cells; rest; rest &= rest - 1) blocked |= board >> std::countr_zero(rest);
+        return ~blocked;
+    }
+    bool fits(uint64_t board) const { return anchors(board) != 0; }
+};
+
+}  // namespace board64
