@@ -10,6 +10,15 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct CouplingWork {
+    // The coupling of one placement.
+    struct Coupling {
+        int count = 0;  // of filled notch cells
+        float score = 0;
+        float rate = 0;
+    };
+    static Coupling coupling(const BoardGrid& board, const Reshape& shape, AlgoVec2 anchor);
+    static Coupling coupling(BitBoard board, const Reshape& shape, AlgoVec2 anchor);
+
     // Append the coupling of every placement to fresh analyses.
     static void allCouplingMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                  std::vector<MatchInfo>& infos);
