@@ -11,6 +11,7 @@
 
 #include <bit>
 #include <cstdint>
+#include <optional>
 
 #include "Classes/analysis/BoardRecords.h"
 
@@ -22,6 +23,17 @@ inline constexpr uint64_t ABOVE = 0xff;
 // Whether the board under analysis is the one these functions are for.
 inline bool fitsBoardSize() {
     return BOARD_X.load(std::memory_order_relaxed) == 8 && BOARD_Y.load(std::memory_order_relaxed) == 8;
+}
+
+// The 8 x 8 board of a grid, in which cells of 1 are filled. Nothing for a grid of another size.
+inline std::optional<uint64_t> fromGrid(const BoardGrid& grid) {
+    uint64_t board = 0;
+    if (grid.size() != 8) return std::nullopt;
+    for (int y = 0; y < 8; ++y) {
+        if (grid[y].size() != 8) return std::nullopt;
+        for (int x = 0; x < 8; ++x) board |= uint64_t(grid[y][x] == 1) << (x + 8 * y);
+    }
+    return board;
 }
 
 // The cells of all full rows, and of all full columns.
