@@ -26,6 +26,8 @@ struct BoardMasks {
     int height = 0;
     std::array<BitBoard, 128> rows{};  // a line beyond the 128th bit is empty
     std::array<BitBoard, 128> columns{};
+    std::array<BitBoard, 129> topRows{};  // the first n rows together, and the first n columns
+    std::array<BitBoard, 129> leftColumns{};
     BitBoard above = 0, below = 0, left = 0, right = 0;
     BitBoard border = 0;  // the four together
 
@@ -41,6 +43,10 @@ struct BoardMasks {
                 if (x == width - 1) right |= cell;
             }
         border = above | below | left | right;
+        for (int i = 0; i < 128; ++i) {
+            topRows[i + 1] = topRows[i] | rows[i];
+            leftColumns[i + 1] = leftColumns[i] | columns[i];
+        }
     }
 };
 
