@@ -11,7 +11,6 @@
 
 #include <bit>
 #include <cstdint>
-#include <optional>
 
 #include "Classes/analysis/BoardRecords.h"
 
@@ -36,17 +35,6 @@ inline uint64_t fromGrid(const BoardGrid& board) {
     for (int y = 0; y < 8; ++y)
         for (int x = 0; x < 8; ++x) cells |= uint64_t(board[y][x] == 1) << (x + 8 * y);
     return cells;
-}
-
-// The 8 x 8 board of a grid, in which cells of 1 are filled. Nothing for a grid of another size.
-inline std::optional<uint64_t> fromGrid(const BoardGrid& grid) {
-    uint64_t board = 0;
-    if (grid.size() != 8) return std::nullopt;
-    for (int y = 0; y < 8; ++y) {
-        if (grid[y].size() != 8) return std::nullopt;
-        for (int x = 0; x < 8; ++x) board |= uint64_t(grid[y][x] == 1) << (x + 8 * y);
-    }
-    return board;
 }
 
 // The cells of all full rows, and of all full columns.

@@ -86,8 +86,10 @@ private:
 template <class Test>
 auto withPlay(const std::vector<int>& triple, const BoardGrid& board, const std::vector<Reshape>& shapes,
               const std::vector<MatchInfo>& infos, Test test) {
-    if (const auto word = board64::fromGrid(board); word && *word == board64::cleared(*word))
-        return test(WordPlay(*word, triple, shapes));
+    if (board64::holds(board)) {
+        const uint64_t word = board64::fromGrid(board);
+        if (word == board64::cleared(word)) return test(WordPlay(word, triple, shapes));
+    }
     return test(GridPlay(board, triple, shapes, infos));
 }
 

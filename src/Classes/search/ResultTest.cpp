@@ -8,7 +8,7 @@ std::vector<int> ResultTest::findIntOnce(const std::vector<int>& values) {
     std::unordered_map<int, int> counts;
     for (const int value : values) ++counts[value];
     std::vector<int> once;
-    for (const auto [value, count] : counts)
+    for (const auto& [value, count] : counts)
         if (count == 1) once.push_back(value);
     return once;
 }

@@ -72,7 +72,7 @@ struct Findings {
 std::vector<AlgoSolution> ShapeChains::find(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                             std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                             size_t limit, const Judge& judge) const {
-    if (!board64::fromGrid(board)) return {};
+    if (!board64::holds(board)) return {};
     const bool firstClears = kind == ChainKind::ClearClear || kind == ChainKind::ClearFit;
     const bool secondClears = kind == ChainKind::ClearClear || kind == ChainKind::FitClear;
 
@@ -108,7 +108,7 @@ std::vector<AlgoSolution> ShapeChains::find(const BoardGrid& board, const std::v
             if (stopFlag) return found.wanted;
             BoardGrid one;
             BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, one, place);
-            const uint64_t oneWord = *board64::fromGrid(one);
+            const uint64_t oneWord = board64::fromGrid(one);
             BoardMatch::matchAllShape(one, poolShapes, poolInfos);
             const auto poolOrder =
                 sorted(poolShapes, poolInfos, secondClears ? FEWEST_CLEARS : FEWEST_PLACES);
