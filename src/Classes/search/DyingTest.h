@@ -14,44 +14,44 @@ class DyingTest {
 public:
     // On true `anchors` holds the first complete placement, in placing order.
     static bool dyingTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
-                          const BoardGrid& board, const std::vector<Reshape>& candidates,
-                          const std::vector<MatchInfo>& analyses);
+                          const BoardGrid& board, const std::vector<Reshape>& shapes,
+                          const std::vector<MatchInfo>& infos);
 
     // On true `anchors` is emptied.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
-                              const BoardGrid& board, const std::vector<Reshape>& candidates,
-                              const std::vector<MatchInfo>& analyses);
+                              const BoardGrid& board, const std::vector<Reshape>& shapes,
+                              const std::vector<MatchInfo>& infos);
 
     // False soon after another thread has set `stopFlag`.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
-                              const BoardGrid& board, const std::vector<Reshape>& candidates,
-                              const std::vector<MatchInfo>& analyses, const std::atomic<bool>& stopFlag);
+                              const BoardGrid& board, const std::vector<Reshape>& shapes,
+                              const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
     // Whether exactly one way works, or two with `twoOrders`, and no two complete placements end differently.
     // Mode 1 counts the ordered pairs that can be placed, mode 2 the complete orders; in any other mode this
     // is `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
-                         const BoardGrid& board, const std::vector<Reshape>& candidates,
-                         const std::vector<MatchInfo>& analyses, int mode, bool twoOrders);
+                         const BoardGrid& board, const std::vector<Reshape>& shapes,
+                         const std::vector<MatchInfo>& infos, int mode, bool twoOrders);
 
     // Replaces the three counts and `matchTotal`. Mode 1 looks at first shapes only, mode 2 at first and
     // second.
     static void trapHardInfo(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
-                             const std::vector<Reshape>& candidates, const std::vector<MatchInfo>& analyses,
+                             const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                              int mode);
 
     // Adds to the three counts, in which a board weighs more the later it is found, and writes `matchTotal`.
     static void trapHardInfo_Bit(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
-                                 const std::vector<Reshape>& candidates,
-                                 const std::vector<MatchInfo>& analyses, int mode);
+                                 const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
+                                 int mode);
 
     // The same, and writes `trapHardness`: 256 less the lowest blast score of any board on the way.
     static void trapHardInfo_Bit_Coup(const std::vector<int>& triple, HardLevelInfo& info,
-                                      const BoardGrid& board, const std::vector<Reshape>& candidates,
-                                      const std::vector<MatchInfo>& analyses, int mode);
+                                      const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                      const std::vector<MatchInfo>& infos, int mode);
 
-    // `dyingTest` that leaves the placements and the boards they end on in the third lists of `record`.
+    // `dyingTest` that appends every placement to `thirdPoints` of the record, and each board they end on to
+    // `thirdBoards`. It stops at the second of these boards.
     static bool dyingSolutionTest(const std::vector<int>& triple, const BoardGrid& board, BoardItera& record,
-                                  const std::vector<Reshape>& candidates,
-                                  const std::vector<MatchInfo>& analyses);
+                                  const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 };

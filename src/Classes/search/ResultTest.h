@@ -1,6 +1,6 @@
 #pragma once
 // Small tests that the searches share: packed triples, single values, and whether boards, shapes or
-// candidates are the same.
+// shapes are the same.
 
 #include <vector>
 
@@ -20,9 +20,9 @@ public:
     static bool whetherSameUint(const std::vector<BitBoard>& boards);
 
     // Candidates of equal dispersion count as the same shape.
-    static bool whetherSameShape(int candidate, int other, const std::vector<Reshape>& candidates);
+    static bool whetherSameShape(int candidate, int other, const std::vector<Reshape>& shapes);
     static bool whetherSameShape(int candidate, const std::vector<int>& others,
-                                 const std::vector<Reshape>& candidates);
+                                 const std::vector<Reshape>& shapes);
 
     static bool whetherSameIndex(int value, const std::vector<int>& values);
 };

@@ -18,6 +18,10 @@
 
 class SearchFrame {
 protected:
+    using Shapes = std::vector<Reshape>;
+    using Infos = std::vector<MatchInfo>;
+    using StopFlag = std::atomic<bool>;
+
     // Runs work(0) to work(count - 1), each on its own thread, and returns when every one has handed in. A
     // thread that cannot be started counts as a condition that found nothing.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
@@ -29,13 +33,16 @@ protected:
     std::mutex doneMutex;    // guards the done flags and what the conditions hand in
     std::condition_variable budgetCond;
     std::condition_variable doneCond;
-    std::atomic<bool> stopFlag = false;
+    StopFlag stopFlag = false;
     std::vector<bool> doneFlags;
 };
 
 // Gathers everything that the conditions find within the budget, which is always waited out.
 class CollectingSearch : protected SearchFrame {
 protected:
+    using Condition = std::vector<AlgoSolution>(const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                                                bool& done, const StopFlag& stopFlag);
+
     // Leaves the findings in `allResults`, those of condition 0 first.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
@@ -51,6 +58,9 @@ protected:
 // Ends as soon as one condition has found a triple; whatever comes later is dropped.
 class FirstFindSearch : protected SearchFrame {
 protected:
+    using Condition = AlgoSolution(const BoardGrid& board, const Shapes& shapes, Infos& infos, bool& done,
+                                   const StopFlag& stopFlag);
+
     // The first find, or the empty solution.
     AlgoSolution runConditions(int count, std::chrono::milliseconds budget,
                                const std::function<void(int)>& work);
