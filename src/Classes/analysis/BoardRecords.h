@@ -39,6 +39,12 @@ struct AlgoVec2 {
     void clear() { *this = {}; }
 };
 
+// Columns and rows. A grid without rows has neither.
+inline AlgoVec2 sizeOf(const BoardGrid& board) {
+    return board.empty() ? AlgoVec2()
+                         : AlgoVec2(static_cast<int>(board[0].size()), static_cast<int>(board.size()));
+}
+
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
     int index = 0;    // position in the candidate list
@@ -123,7 +129,7 @@ struct MatchInfo {
     std::vector<float> couplingRates;
     std::vector<float> couplingScores;
 
-    void clear() { *this = {}; }
+    void clear();  // keeps the room of the lists, for the analysis of the next board
 };
 
 // What the line-clear filter and the dominance score need of a placement analysis on a bit board.
