@@ -32,7 +32,9 @@ int64_t Clock::microseconds() {
     return std::chrono::duration_cast<std::chrono::microseconds>(now).count();
 }
 
-int64_t Clock::milliseconds() { return microseconds() / 1000; }
+int64_t Clock::milliseconds() {
+    return microseconds() / 1000;
+}
 
 double Clock::seconds() {
     if (const auto function = currentSource()) return (*function)();

@@ -28,7 +28,9 @@ void Random::seed(uint32_t number) {
     nextSeed = number + 1;
 }
 
-int Random::integer(int a, int b) { return b < a ? a : std::uniform_int_distribution<int>(a, b)(engine()); }
+int Random::integer(int a, int b) {
+    return b < a ? a : std::uniform_int_distribution<int>(a, b)(engine());
+}
 
 float Random::real() {
     // 24 bits fill a float exactly, so the result never rounds up to 1.

@@ -7,6 +7,8 @@
 
 #include <array>
 #include <atomic>
+#include <bit>
+#include <cstdint>
 #include <mutex>
 
 using BitBoard = unsigned __int128;
@@ -14,6 +16,16 @@ using BitBoard = unsigned __int128;
 // Bit number `n`, or the empty set when there is no such bit.
 constexpr BitBoard bitAt(int n) {
     return n >= 0 && n < 128 ? BitBoard(1) << n : 0;
+}
+
+constexpr int bitCount(BitBoard set) {
+    return std::popcount(static_cast<uint64_t>(set)) + std::popcount(static_cast<uint64_t>(set >> 64));
+}
+
+// Every bit k becomes bit k + steps. Rows do not matter, and bits past either end are lost.
+constexpr BitBoard moved(BitBoard set, int steps) {
+    if (steps >= 128 || steps <= -128) return 0;
+    return steps >= 0 ? set << steps : set >> -steps;
 }
 
 // Rows and row length of the board refreshed last. Boards analysed at the same time have the same size.
@@ -63,6 +75,11 @@ inline const BoardMasks& boardMasks() {
 // Takes the masks of this size into use.
 void generateCodeMask(int width, int height);
 extern std::mutex codeMaskMutex;
+
+// Whether the board has 8 x 8 cells, so that one word holds it and Board64.h applies.
+inline bool boardIsOneWord() {
+    return &boardMasks() == &detail::squareOfEight;
+}
 
 // The masks in use under the names the searches know. Lines that the board does not have are empty.
 struct LineMasks {

@@ -123,7 +123,7 @@ struct MatchInfo {
     std::vector<float> couplingRates;
     std::vector<float> couplingScores;
 
-    void clear() { *this = {}; }
+    void clear();  // keeps the room of the lists, for the analysis of the next board
 };
 
 // What the line-clear filter and the dominance score need of a placement analysis on a bit board.

@@ -1,7 +1,10 @@
 #pragma once
-// The orderings by which searches rank candidates and solutions. Each tells whether the entry at `a` comes
-// before the entry at `b`; searches name them by number.
+// The orderings by which searches rank candidates and solutions; searches name them by number.
+//
+// An ordering turns an entry into a row of keys, and the entry with the larger first key that differs comes
+// first. So a sort works the keys out once for each entry, and no ordering can contradict itself.
 
+#include <array>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
@@ -9,55 +12,86 @@
 using SortMethods = int;           // an ordering of candidates; 0 is a shuffle
 using SortMethods_Solution = int;  // an ordering of solutions; 0 is a shuffle
 
+class OrderKeys {
+public:
+    OrderKeys& larger(double value) {
+        if (!complete) keys[used++] = value;
+        return *this;
+    }
+    OrderKeys& smaller(double value) { return larger(-value); }
+
+    // Entries without data go behind those with data and are equal among themselves.
+    template <class List>
+    OrderKeys& emptyLast(const List& list) {
+        larger(!list.empty());
+        complete |= list.empty();
+        return *this;
+    }
+
+    bool before(const OrderKeys& other) const { return keys > other.keys; }
+
+private:
+    std::array<double, 8> keys{};
+    int used = 0;
+    bool complete = false;
+};
+
+template <class Record>
+struct RecordOrder {
+    OrderKeys (*keysOf)(const Record&);
+
+    // Whether the entry at `a` comes before the entry at `b`.
+    bool operator()(int a, int b, const std::vector<Record>& records) const {
+        return keysOf(records[a]).before(keysOf(records[b]));
+    }
+};
+using ShapeOrder = RecordOrder<MatchInfo>;
+using SolutionOrder = RecordOrder<AlgoSolution>;
+
 struct CompareFunc {
-    using Infos = std::vector<MatchInfo>;
-    using Solutions = std::vector<AlgoSolution>;
-    using ShapeOrder = bool (*)(int a, int b, const Infos&);
-    using SolutionOrder = bool (*)(int a, int b, const Solutions&);
-
     // The ordering of that number, or null when there is none.
-    static ShapeOrder shapeOrder(SortMethods number);
-    static SolutionOrder solutionOrder(SortMethods_Solution number);
+    static const ShapeOrder* shapeOrder(SortMethods number);
+    static const SolutionOrder* solutionOrder(SortMethods_Solution number);
 
-    static bool compareByMatchMap(int a, int b, const Infos& infos);
-    static bool compareByMatchRate(int a, int b, const Infos& infos);
-    static bool compareByMatchCounts(int a, int b, const Infos& infos);
-    static bool compareByReshapeCounts(int a, int b, const Infos& infos);
-    static bool compareByReshapeCountsDown(int a, int b, const Infos& infos);
-    static bool compareByReshapeArea(int a, int b, const Infos& infos);
-    static bool compareByReshapeAreaDown(int a, int b, const Infos& infos);
-    static bool compareByHitMap(int a, int b, const Infos& infos);
-    static bool compareByHitRate(int a, int b, const Infos& infos);
-    static bool compareByHitCounts(int a, int b, const Infos& infos);
-    static bool compareByMatchAndHitCounts(int a, int b, const Infos& infos);
-    static bool compareComboCondition(int a, int b, const Infos& infos);
-    static bool compareComboIteraCondition(int a, int b, const Infos& infos);
-    static bool compareNoHitHighMatchCondition(int a, int b, const Infos& infos);
-    static bool compareNoHitLowMatchCondition(int a, int b, const Infos& infos);
-    static bool compareNoHitIteraCondition(int a, int b, const Infos& infos);
-    static bool compareNoHitLargeShapeCondition(int a, int b, const Infos& infos);
-    static bool compareDyingCondition(int a, int b, const Infos& infos);
-    static bool compareDyingConditionMatchPointDown(int a, int b, const Infos& infos);
-    static bool compareByCoupling(int a, int b, const Infos& infos);
-    static bool compareByCoupling_Down(int a, int b, const Infos& infos);
-    static bool compareByCouplingTest(int a, int b, const Infos& infos);
-    static bool compareByCouplingTest_2(int a, int b, const Infos& infos);
-    static bool compareByFillingHighFill(int a, int b, const Infos& infos);
-    static bool compareByCouplingBlast(int a, int b, const Infos& infos);
-    static bool compareByCouplingBlast_Down(int a, int b, const Infos& infos);
+    static const ShapeOrder compareByMatchMap;
+    static const ShapeOrder compareByMatchRate;
+    static const ShapeOrder compareByMatchCounts;
+    static const ShapeOrder compareByReshapeCounts;
+    static const ShapeOrder compareByReshapeCountsDown;
+    static const ShapeOrder compareByReshapeArea;
+    static const ShapeOrder compareByReshapeAreaDown;
+    static const ShapeOrder compareByHitMap;
+    static const ShapeOrder compareByHitRate;
+    static const ShapeOrder compareByHitCounts;
+    static const ShapeOrder compareByMatchAndHitCounts;
+    static const ShapeOrder compareComboCondition;
+    static const ShapeOrder compareComboIteraCondition;
+    static const ShapeOrder compareNoHitHighMatchCondition;
+    static const ShapeOrder compareNoHitLowMatchCondition;
+    static const ShapeOrder compareNoHitIteraCondition;
+    static const ShapeOrder compareNoHitLargeShapeCondition;
+    static const ShapeOrder compareDyingCondition;
+    static const ShapeOrder compareDyingConditionMatchPointDown;
+    static const ShapeOrder compareByCoupling;
+    static const ShapeOrder compareByCoupling_Down;
+    static const ShapeOrder compareByCouplingTest;
+    static const ShapeOrder compareByCouplingTest_2;
+    static const ShapeOrder compareByFillingHighFill;
+    static const ShapeOrder compareByCouplingBlast;
+    static const ShapeOrder compareByCouplingBlast_Down;
 
-    static bool compareByMatchAscending(int a, int b, const Solutions& solutions);
-    static bool compareByMatchDescending(int a, int b, const Solutions& solutions);
-    static bool compareByModeAscending(int a, int b, const Solutions& solutions);
-    static bool compareByModeDescending(int a, int b, const Solutions& solutions);
-    static bool compareByBestCoupInfo(int a, int b, const Solutions& solutions);
-    static bool compareByAverageCoupInfo(int a, int b, const Solutions& solutions);
-    static bool compareTrap_0(int a, int b, const Solutions& solutions);
-    static bool compareTrap_1(int a, int b, const Solutions& solutions);
-    static bool compareTrap_2(int a, int b, const Solutions& solutions);
-    static bool compareTrap_3(int a, int b, const Solutions& solutions);
-    static bool compareTrap_4(int a, int b, const Solutions& solutions);
-    static bool compareByTrapHardInfo(int a, int b, const Solutions& solutions);
-    static bool compareTrap_Coup(int a, int b, const Solutions& solutions);
-    static bool compareSurvive(int a, int b, const Solutions& solutions);
+    static const SolutionOrder compareByMatchAscending;
+    static const SolutionOrder compareByMatchDescending;
+    static const SolutionOrder compareByModeAscending;
+    static const SolutionOrder compareByModeDescending;
+    static const SolutionOrder compareByBestCoupInfo;
+    static const SolutionOrder compareByAverageCoupInfo;
+    static const SolutionOrder compareTrap_0;
+    static const SolutionOrder compareTrap_1;
+    static const SolutionOrder compareTrap_2;
+    static const SolutionOrder compareTrap_3;
+    static const SolutionOrder compareTrap_4;
+    static const SolutionOrder compareByTrapHardInfo;
+    static const SolutionOrder compareTrap_Coup;
+    static const SolutionOrder compareSurvive;
 };

@@ -1,0 +1,77 @@
+#pragma once
+// Counted objects: nodes, actions, frames, listeners and many classes of the game.
+
+#include <new>
+#include <utility>
+
+namespace engine {
+
+// A new object has count 1. Whoever keeps one retains it and releases it later; the last release destroys it
+// inside the call. An object under destruction ignores both. One that was never autoreleased may also be
+// deleted by hand or live in a standard shared pointer.
+class Ref {
+public:
+    Ref() = default;
+    Ref(const Ref&) = delete;
+    Ref& operator=(const Ref&) = delete;
+    virtual ~Ref();
+
+    void retain();
+    void release();
+
+    // Gives one reference to the release pool, which lets go of it at the end of the frame.
+    Ref* autorelease();
+
+    unsigned getReferenceCount() const { return count_; }
+
+private:
+    unsigned count_ = 1;
+    bool dying_ = false;
+};
+
+// Allocates, constructs and initialises an object and hands it to the release pool. Null when memory runs out
+// or `init` gives false. Every static `create` is this call.
+template <class T, class... Arguments>
+T* createObject(Arguments&&... arguments) {
+    T* object = new (std::nothrow) T();
+    if (!object) return nullptr;
+    if (!object->init(std::forward<Arguments>(arguments)...)) {
+        object->release();
+        return nullptr;
+    }
+    object->autorelease();
+    return object;
+}
+
+// Holds one reference to an object, or none.
+template <class T>
+class RefPtr {
+public:
+    RefPtr() = default;
+    RefPtr(T* object) : object_(object) {
+        if (object_) object_->retain();
+    }
+    RefPtr(const RefPtr& other) : RefPtr(other.object_) {}
+    RefPtr(RefPtr&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+    ~RefPtr() { reset(); }
+
+    // The old object is released last: its destructor may look at this pointer.
+    RefPtr& operator=(RefPtr other) noexcept {
+        std::swap(object_, other.object_);
+        return *this;
+    }
+
+    void reset() {
+        if (T* old = std::exchange(object_, nullptr)) old->release();
+    }
+
+    T* get() const { return object_; }
+    T* operator->() const { return object_; }
+    T& operator*() const { return *object_; }
+    operator T*() const { return object_; }
+
+private:
+    T* object_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+// Map that holds one reference to each of its objects.
+
+#include <map>
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+// What is taken out is released only after the map is whole again: destructors may look into it.
+template <class Key, class Pointer>
+class RefMap {
+public:
+    using Items = std::map<Key, RefPtr<std::remove_pointer_t<Pointer>>>;
+
+    size_t size() const { return items_.size(); }
+    bool empty() const { return items_.empty(); }
+    typename Items::const_iterator begin() const { return items_.begin(); }
+    typename Items::const_iterator end() const { return items_.end(); }
+
+    // Null for an absent key; nothing is inserted.
+    Pointer at(const Key& key) const {
+        const auto found = items_.find(key);
+        return found == items_.end() ? nullptr : found->second.get();
+    }
+    bool contains(const Key& key) const { return items_.count(key) > 0; }
+
+    void insert(const Key& key, Pointer item) {
+        RefPtr<std::remove_pointer_t<Pointer>> kept(item);
+        std::swap(items_[key], kept);
+    }
+    void erase(const Key& key) {
+        const auto found = items_.find(key);
+        if (found == items_.end()) return;
+        const auto kept = std::move(found->second);
+        items_.erase(found);
+    }
+    void clear() {
+        Items old;
+        old.swap(items_);
+    }
+
+private:
+    Items items_;
+};
+
+}  // namespace engine

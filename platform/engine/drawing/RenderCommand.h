@@ -1,0 +1,31 @@
+#pragma once
+// What nodes submit to the renderer. Commands are neither copied nor owned: command, vertices and indices
+// stay alive and unchanged until the custom event "director_after_draw".
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class RenderCommand {
+public:
+    enum class Type { None, Triangles, Quads, Custom, Group };
+
+    virtual ~RenderCommand() = default;
+    Type getType() const { return type_; }
+    float getGlobalOrder() const { return globalOrder_; }
+    const Mat4& getModelView() const { return modelView_; }
+
+protected:
+    explicit RenderCommand(Type type) : type_(type) {}
+    void reset(float globalOrder, const Mat4& modelView) {
+        globalOrder_ = globalOrder;
+        modelView_ = modelView;
+    }
+
+private:
+    Type type_;
+    float globalOrder_ = 0;
+    Mat4 modelView_;
+};
+
+}  // namespace engine

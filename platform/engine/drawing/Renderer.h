@@ -1,0 +1,60 @@
+#pragma once
+// Collects the commands of a frame and draws them in order.
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/drawing/CustomCommand.h"
+#include "engine/drawing/GroupCommand.h"
+#include "engine/drawing/TrianglesCommand.h"
+
+namespace engine {
+
+// Order: global z ascending, equal values in order of submission. Neighbours with equal texture, program
+// state and blend function are drawn in one call.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    void addCommand(RenderCommand* command);
+
+    // What follows goes into the group's own queue, until it is popped.
+    void pushGroup(GroupCommand* group);
+    void popGroup();
+
+    // Draws what has been submitted so far.
+    void render();
+
+    void clear(ColorF color, float depth = 1, int stencil = 0);
+
+    // Blend pairs are GL numbers. For alpha a source factor of 770 counts as 1.
+    void applyBlendFunc(BlendFunc blend);
+
+    // A pass into another target: what is submitted between the two calls is drawn by the second, into the
+    // frame buffer given, and leaves the frame's own queue alone. Passes may nest.
+    void beginPass(unsigned frameBuffer, Size pixels, Size points);
+    void endPass();
+    bool isInPass() const;
+
+    // After the next frame, saves the screen under the writable path as jpeg or png by suffix.
+    void capture(const std::string& file, std::function<void(bool, const std::string&)> done);
+
+    // Projection and view of the camera that draws the present target.
+    const Mat4& getViewProjection() const;
+
+    // Set to 0 each frame.
+    void addDrawCalls(int count);
+    void addVertices(int count);
+    int getDrawCalls() const;
+    int getVertices() const;
+
+private:
+    struct Data;
+    std::unique_ptr<Data> data_;
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+// What listeners are handed besides the touch or key itself.
+
+#include <string>
+
+namespace engine {
+
+class Node;
+
+class Event {
+public:
+    virtual ~Event() = default;
+
+    // Keeps the listeners behind from hearing it.
+    void stopPropagation() { stopped_ = true; }
+    bool isStopped() const { return stopped_; }
+
+    // The node at whose place the present listener stands; null for a fixed place.
+    Node* getCurrentTarget() const { return currentTarget_; }
+
+private:
+    friend class EventDispatcher;
+
+    bool stopped_ = false;
+    Node* currentTarget_ = nullptr;
+};
+
+class CustomEvent : public Event {
+public:
+    CustomEvent(std::string name, void* data) : name_(std::move(name)), data_(data) {}
+
+    const std::string& getEventName() const { return name_; }
+
+    // Valid during the dispatch only.
+    void* getUserData() const { return data_; }
+
+private:
+    std::string name_;
+    void* data_;
+};
+
+}  // namespace engine

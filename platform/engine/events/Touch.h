@@ -1,0 +1,31 @@
+#pragma once
+// One finger on the screen.
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vec2.h"
+
+namespace engine {
+
+class Touch : public Ref {
+public:
+    Touch(int id, Vec2 location) : id_(id), location_(location), previous_(location), start_(location) {}
+
+    int getId() const { return id_; }
+    Vec2 getLocation() const { return location_; }          // design points
+    Vec2 getPreviousLocation() const { return previous_; }  // at this touch's last event
+    Vec2 getStartLocation() const { return start_; }
+    Vec2 getDelta() const { return location_ - previous_; }
+
+    void moveTo(Vec2 location) {
+        previous_ = location_;
+        location_ = location;
+    }
+
+private:
+    int id_;
+    Vec2 location_;
+    Vec2 previous_;
+    Vec2 start_;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+// What the game implements to be launched, sent to the background and brought back.
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+// The game makes its object in the C function `gameEntry`, called before anything else; the constructor
+// registers it.
+class Application {
+public:
+    static Application* getInstance();
+
+    Application();
+    virtual ~Application();
+
+    virtual void initGLContextAttrs() {}               // before the window is made
+    virtual bool applicationDidFinishLaunching() = 0;  // once, before the first frame; false ends the program
+    virtual void applicationDidEnterBackground() = 0;  // the process may die as soon as it returns
+    virtual void applicationWillEnterForeground() = 0;  // before the first frame of the new spell
+    virtual void applicationWillTerminate() {}          // once, after the last frame
+
+    // What the host calls. Background and foreground come in pairs, never before launching has finished;
+    // a repeated report is ignored.
+    bool launch();
+    void enterBackground();
+    void enterForeground();
+    void terminate();
+    bool isInBackground() const { return inBackground_; }
+
+    // Handed to a function that the host installs; http and https only, else false.
+    bool openURL(const std::string& address);
+    static void setUrlOpener(std::function<bool(const std::string&)> opener);
+
+private:
+    bool launched_ = false;
+    bool inBackground_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#pragma once
+// Layers that fill their content size with one colour or a gradient.
+
+#include <array>
+
+#include "engine/drawing/TextureProtocol.h"
+#include "engine/drawing/TrianglesCommand.h"
+#include "engine/drawing/Vertex.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+
+class ColorLayer : public Layer, public BlendProtocol {
+public:
+    static ColorLayer* create() { return createObject<ColorLayer>(); }
+    static ColorLayer* create(Color4 color, float width, float height) {
+        return createObject<ColorLayer>(color, width, height);
+    }
+    static ColorLayer* create(Color4 color) { return createObject<ColorLayer>(color); }
+    bool init() override;
+    bool init(Color4 color);
+    bool init(Color4 color, float width, float height);
+
+    void setBlendFunc(BlendFunc blend) override { blend_ = blend; }
+    BlendFunc getBlendFunc() const override { return blend_; }
+
+    void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
+
+protected:
+    // Bottom-left, bottom-right, top-left, top-right, not premultiplied.
+    virtual std::array<Color4, 4> cornerColors() const;
+
+private:
+    BlendFunc blend_ = BlendFunc::straight;
+    std::array<Vertex, 4> vertices_;
+    TrianglesCommand command_;
+};
+
+class GradientLayer : public ColorLayer {
+public:
+    static GradientLayer* create() { return createObject<GradientLayer>(); }
+
+    void setStartColor(Color3 color) { setColor(color); }
+    Color3 getStartColor() const { return getColor(); }
+    void setEndColor(Color3 color) { endColor_ = color; }
+    Color3 getEndColor() const { return endColor_; }
+    void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
+    uint8_t getStartOpacity() const { return startOpacity_; }
+    void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
+    uint8_t getEndOpacity() const { return endOpacity_; }
+
+    // From start to end; (0, -1) puts the start on top.
+    void setVector(Vec2 direction) { direction_ = direction; }
+    Vec2 getVector() const { return direction_; }
+
+protected:
+    std::array<Color4, 4> cornerColors() const override;
+
+private:
+    Color3 endColor_;
+    uint8_t startOpacity_ = 255, endOpacity_ = 255;
+    Vec2 direction_{0, -1};
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+// Named behaviour attached to a node.
+
+#include <string>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Node;
+
+class Component : public Ref {
+public:
+    // Runs only while the owner's per-frame update is scheduled.
+    virtual void update(float /*seconds*/) {}
+
+    // Called when the component leaves its node, with the owner still set.
+    virtual void onRemove() {}
+
+    const std::string& getName() const { return name_; }
+    void setName(std::string name) { name_ = std::move(name); }
+
+    bool isEnabled() const { return enabled_; }
+    void setEnabled(bool enabled) { enabled_ = enabled; }
+
+    Node* getOwner() const { return owner_; }  // not retained
+
+private:
+    friend class Node;
+
+    std::string name_;
+    bool enabled_ = true;
+    Node* owner_ = nullptr;
+};
+
+}  // namespace engine

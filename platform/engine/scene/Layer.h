@@ -1,0 +1,41 @@
+#pragma once
+// A node of window size that a screen derives from.
+
+#include "engine/events/KeyCode.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class Event;
+class KeyboardListener;
+
+class Layer : public Node {
+public:
+    static Layer* create() { return createObject<Layer>(); }
+    bool init() override;
+
+    // Empty in the base. The game also calls them itself, with null touch and event.
+    virtual bool onTouchBegan(Touch* /*touch*/, Event* /*event*/) { return false; }
+    virtual void onTouchMoved(Touch* /*touch*/, Event* /*event*/) {}
+    virtual void onTouchEnded(Touch* /*touch*/, Event* /*event*/) {}
+    virtual void onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {}
+    virtual void onKeyPressed(KeyCode /*code*/, Event* /*event*/) {}
+    virtual void onKeyReleased(KeyCode /*code*/, Event* /*event*/) {}
+
+    // Kept flags without effect: screens register listeners of their own.
+    virtual void setTouchEnabled(bool enabled) { touchEnabled_ = enabled; }
+    bool isTouchEnabled() const { return touchEnabled_; }
+    virtual void setAccelerometerEnabled(bool enabled) { accelerometerEnabled_ = enabled; }
+    bool isAccelerometerEnabled() const { return accelerometerEnabled_; }
+
+    // One key listener at the layer's place that feeds the two key operations.
+    virtual void setKeyboardEnabled(bool enabled);
+    bool isKeyboardEnabled() const { return keyboardListener_; }
+
+private:
+    bool touchEnabled_ = false;
+    bool accelerometerEnabled_ = false;
+    RefPtr<KeyboardListener> keyboardListener_;
+};
+
+}  // namespace engine

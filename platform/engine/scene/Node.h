@@ -1,0 +1,297 @@
+#pragma once
+// A place in the scene: children, position and look, life, timers and actions, components, drawing.
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+#include "engine/base/RefVector.h"
+#include "engine/time/Scheduler.h"
+
+namespace engine {
+
+class Action;
+class Component;
+class GLProgramState;
+class Renderer;
+class Scene;
+class Touch;
+
+// What a node that a scene file has built may want to hear; the engine itself never calls it.
+class NodeLoadListener {
+public:
+    virtual ~NodeLoadListener() = default;
+    virtual void onEditorNodeLoaded() = 0;
+};
+
+class Node : public Ref {
+public:
+    static Node* create() { return createObject<Node>(); }
+    virtual bool init() { return true; }
+
+    Node();
+    ~Node() override;
+
+    // ---- Tree. None of the four forms calls another: an override of one hears that form only.
+    virtual void addChild(Node* child);
+    virtual void addChild(Node* child, int z);
+    virtual void addChild(Node* child, int z, int tag);
+    virtual void addChild(Node* child, int z, const std::string& name);
+
+    virtual void removeFromParent(bool cleanup = true);
+    virtual void removeChild(Node* child, bool cleanup = true);
+    virtual void removeChild(int tag, bool cleanup = true);
+    virtual void removeChild(const std::string& name, bool cleanup = true);
+    virtual void removeAllChildren(bool cleanup = true);
+
+    // Stops the actions and drops all timers of this node and all below.
+    virtual void cleanup();
+
+    Node* getParent() const { return parent_; }
+    Scene* getScene() const;  // the scene at the root, or null
+    const RefVector<Node*>& getChildren() const { return children_; }
+    size_t getChildrenCount() const { return children_.size(); }
+    Node* getChildByTag(int tag) const;
+    Node* getChildByName(const std::string& name) const;
+
+    // Every node below, parent before children. A visitor that answers true ends the walk.
+    void forEachDescendant(const std::function<bool(Node*)>& visitor);
+
+    virtual void setLocalZOrder(int z);
+    int getLocalZOrder() const { return localZ_; }
+    virtual void setGlobalZOrder(float z);
+    float getGlobalZOrder() const { return globalZ_; }
+    virtual void sortAllChildren();
+
+    // Drawn, entered and cleaned like children, but found by none of the look-ups above.
+    virtual void addProtectedChild(Node* child, int z = 0);
+    virtual void removeProtectedChild(Node* child, bool cleanup = true);
+
+    // ---- Place.
+    virtual void setPosition(Vec2 position);
+    virtual void setPosition(float x, float y);
+    virtual void setPositionX(float x);
+    virtual void setPositionY(float y);
+    virtual void setPositionZ(float z);
+    Vec2 getPosition() const { return position_; }
+    float getPositionX() const { return position_.x; }
+    float getPositionY() const { return position_.y; }
+    float getPositionZ() const { return positionZ_; }
+
+    virtual void setScale(float scale);
+    virtual void setScale(float x, float y);
+    virtual void setScaleX(float scale);
+    virtual void setScaleY(float scale);
+    virtual void setScaleZ(float scale);
+    float getScale() const { return scale_.x; }
+    float getScaleX() const { return scale_.x; }
+    float getScaleY() const { return scale_.y; }
+    float getScaleZ() const { return scale_.z; }
+
+    // Degrees, clockwise. Rotation x and y apart turn the y axis and the x axis.
+    virtual void setRotation(float degrees);
+    virtual void setRotationSkewX(float degrees);
+    virtual void setRotationSkewY(float degrees);
+    virtual void setRotation3D(Vec3 degrees);
+    float getRotation() const { return rotationX_; }
+    float getRotationSkewX() const { return rotationX_; }
+    float getRotationSkewY() const { return rotationY_; }
+    Vec3 getRotation3D() const { return {tilt_.x, tilt_.y, rotationX_}; }
+    Quaternion getRotationQuaternion() const;
+
+    virtual void setSkewX(float degrees);
+    virtual void setSkewY(float degrees);
+    float getSkewX() const { return skew_.x; }
+    float getSkewY() const { return skew_.y; }
+
+    virtual void setContentSize(Size size);
+    virtual Size getContentSize() const { return contentSize_; }
+    virtual void setAnchorPoint(Vec2 anchor);
+    Vec2 getAnchorPoint() const { return anchor_; }
+    Vec2 getAnchorPointInPoints() const;
+
+    // On: the position places the lower left corner, not the anchor.
+    virtual void setIgnoreAnchorPointForPosition(bool ignore);
+    bool isIgnoreAnchorPointForPosition() const { return ignoreAnchor_; }
+
+    Mat4 getNodeToParentTransform() const;
+    Mat4 getNodeToWorldTransform() const;
+    Mat4 getWorldToNodeTransform() const;
+    Rect getBoundingBox() const;
+    Vec2 convertToWorldSpace(Vec2 point) const;
+    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // counted from the anchor
+    Vec2 convertToNodeSpace(Vec2 point) const;     // far away when the node is squeezed to nothing
+    Vec2 convertToNodeSpaceAR(Vec2 point) const;
+    Vec2 convertTouchToNodeSpace(const Touch* touch) const;
+
+    // ---- Look.
+    virtual void setVisible(bool visible);
+    virtual bool isVisible() const { return visible_; }
+
+    virtual void setOpacity(int opacity);  // the low 8 bits count
+    virtual uint8_t getOpacity() const { return opacity_; }
+    virtual void setColor(Color3 color);
+    virtual Color3 getColor() const { return color_; }
+    uint8_t getDisplayedOpacity() const { return displayedOpacity_; }
+    Color3 getDisplayedColor() const { return displayedColor_; }
+    virtual void updateDisplayedOpacity(uint8_t parentShown);
+    virtual void updateDisplayedColor(Color3 parentShown);
+    virtual void setCascadeOpacityEnabled(bool cascade);
+    bool isCascadeOpacityEnabled() const { return cascadeOpacity_; }
+    virtual void setCascadeColorEnabled(bool cascade);
+    bool isCascadeColorEnabled() const { return cascadeColor_; }
+    virtual void setOpacityModifyRGB(bool /*modify*/) {}
+    virtual bool isOpacityModifyRGB() const { return false; }
+
+    virtual void setName(const std::string& name) { name_ = name; }
+    const std::string& getName() const { return name_; }
+    virtual void setTag(int tag) { tag_ = tag; }
+    int getTag() const { return tag_; }
+
+    // ---- Life. Timers, updates, actions and listeners work only while the node runs and is not paused.
+    virtual void onEnter();
+    virtual void onExit();
+    bool isRunning() const { return running_; }
+    virtual void pause();
+    virtual void resume();
+    bool isPaused() const { return paused_; }
+    bool isBeingDestroyed() const { return beingDestroyed_; }
+
+    void setOnEnterCallback(std::function<void()> callback) { onEnterCallback_ = std::move(callback); }
+    std::function<void()> getOnEnterCallback() const { return onEnterCallback_; }
+    void setOnExitCallback(std::function<void()> callback) { onExitCallback_ = std::move(callback); }
+    std::function<void()> getOnExitCallback() const { return onExitCallback_; }
+
+    // ---- Timers, with this node as target.
+    virtual void update(float seconds);  // calls every enabled component
+
+    void schedule(const Scheduler::Callback& callback, const std::string& key);
+    void schedule(const Scheduler::Callback& callback, float interval, const std::string& key);
+    void schedule(const Scheduler::Callback& callback, float interval, unsigned repeat, float delay,
+                  const std::string& key);
+    void scheduleOnce(const Scheduler::Callback& callback, float delay, const std::string& key);
+    template <class T>
+    void schedule(void (T::*method)(float), float interval = 0) {
+        schedule(method, interval, Scheduler::forever, 0);
+    }
+    template <class T>
+    void schedule(void (T::*method)(float), float interval, unsigned repeat, float delay) {
+        scheduleMethod([this, method](float seconds) { (static_cast<T*>(this)->*method)(seconds); }, interval,
+                       repeat, delay, Scheduler::methodKey(method),
+                       isUpdateMethod(Scheduler::methodKey(method)));
+    }
+    template <class T>
+    void scheduleOnce(void (T::*method)(float), float delay) {
+        schedule(method, 0, 0, delay);
+    }
+    void scheduleUpdate();
+    void scheduleUpdateWithPriority(int priority);
+    void unschedule(const std::string& key);
+    template <class T>
+    void unschedule(void (T::*method)(float)) {
+        unschedule(Scheduler::methodKey(method));
+    }
+    void unscheduleUpdate();
+    void unscheduleAll();
+    bool isScheduled(const std::string& key) const;
+    template <class T>
+    bool isScheduled(void (T::*method)(float)) const {
+        return isScheduled(Scheduler::methodKey(method));
+    }
+
+    // ---- Actions.
+    virtual Action* runAction(Action* action);  // null gives null
+    void stopAllActions();
+    void stopAction(Action* action);
+    void stopActionByTag(int tag);
+    std::vector<Action*> getActionsByTag(int tag) const;
+    size_t getNumberOfRunningActions() const;
+
+    // ---- Components.
+    virtual bool addComponent(Component* component);  // false when the name is in use
+    Component* getComponent(const std::string& name) const;
+    virtual bool removeComponent(const std::string& name);
+    virtual bool removeComponent(Component* component);
+
+    // ---- Slots.
+    virtual void setUserObject(Ref* object);
+    Ref* getUserObject() const { return userObject_; }
+    void setUserData(void* data) { userData_ = data; }
+    void* getUserData() const { return userData_; }
+    void setBatchNode(Ref* node);  // the first one stays
+    Ref* getBatchNode() const { return batchNode_; }
+    virtual void setGLProgramState(GLProgramState* state);
+    virtual GLProgramState* getGLProgramState() const { return programState_; }
+
+    virtual void triggerLumoraTimelineEvent(int /*event*/) {}
+    virtual int getLumoraTimelineEvent() const { return 0; }
+
+    // ---- Drawing pass.
+    static constexpr uint32_t flagTransformChanged = 1;
+
+    virtual void visit(Renderer* renderer, const Mat4& parentTransform, uint32_t parentFlags);
+    virtual void draw(Renderer* /*renderer*/, const Mat4& /*transform*/, uint32_t /*flags*/) {}
+    uint32_t processParentFlags(const Mat4& parentTransform, uint32_t parentFlags);
+    const Mat4& getModelViewTransform() const { return modelView_; }
+    bool isVisitableByVisitingCamera() const { return true; }
+
+protected:
+    // Called after any change of colour or opacity that shows, so that subclasses may renew their vertices.
+    virtual void updateColor() {}
+
+private:
+    void scheduleMethod(Scheduler::Callback callback, float interval, unsigned repeat, float delay,
+                        const std::string& key, bool isUpdate);
+    static bool isUpdateMethod(const std::string& key);
+
+    // The implementation's own members stand in Node.cpp's order of topics.
+    Node* parent_ = nullptr;
+    RefVector<Node*> children_;
+    RefVector<Node*> protectedChildren_;
+    int localZ_ = 0;
+    float globalZ_ = 0;
+    uint64_t arrival_ = 0;
+    bool childrenUnsorted_ = false;
+
+    Vec2 position_;
+    float positionZ_ = 0;
+    Vec3 scale_{1, 1, 1};
+    float rotationX_ = 0, rotationY_ = 0;
+    Vec2 tilt_;
+    Vec2 skew_;
+    Size contentSize_;
+    Vec2 anchor_;
+    bool ignoreAnchor_ = false;
+
+    bool visible_ = true;
+    uint8_t opacity_ = 255, displayedOpacity_ = 255;
+    Color3 color_ = Color3::white, displayedColor_ = Color3::white;
+    bool cascadeOpacity_ = false, cascadeColor_ = false;
+    std::string name_;
+    int tag_ = -1;
+
+    bool running_ = false;
+    bool paused_ = false;
+    bool beingDestroyed_ = false;
+    std::function<void()> onEnterCallback_, onExitCallback_;
+
+    std::vector<RefPtr<Component>> components_;
+    std::unordered_map<std::string, Component*> componentsByName_;
+
+    RefPtr<Ref> userObject_;
+    void* userData_ = nullptr;
+    RefPtr<Ref> batchNode_;
+    GLProgramState* programState_ = nullptr;  // retained
+
+    Mat4 modelView_;
+    mutable Mat4 toParent_;
+    mutable bool transformDirty_ = true;
+    bool transformChanged_ = true;
+};
+
+}  // namespace engine
