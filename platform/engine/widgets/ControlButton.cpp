@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/actions/Transform.h"
+#include "engine/actions/Moves.h"
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/labels/Label.h"
 
@@ -99,9 +99,10 @@ void ControlButton::setPreferredSize(Size size) {
 
 void ControlButton::setContentSize(Size size) {
     Control::setContentSize(size);
-    const Vec2 center(size.width / 2, size.height / 2);
-    if (background_) background_->setContentSize(size);
-    if (title_) title_->setPosition(center);
+    if (!title_) return;
+    background_->setContentSize(size);
+    background_->setPosition(size.width / 2, size.height / 2);
+    title_->setPosition(size.width / 2, size.height / 2);
 }
 
 // What was set on the title label itself stays where no state says otherwise.
