@@ -83,6 +83,7 @@ void Label::setBitmapFont(const std::string& file, Vec2 imageOffset, float size)
 }
 
 void Label::updateFont() {
+    batches_.clear();  // they hold the old font's textures
     const float factor = Director::getInstance()->getContentScaleFactor();
     float size = 0;
     switch (fontKind_) {

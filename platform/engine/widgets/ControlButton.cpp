@@ -39,7 +39,10 @@ bool ControlButton::init() {
     return true;
 }
 
+// Where only another state is given a value, the normal one keeps what it shows now.
+
 void ControlButton::setTitleForState(const std::string& title, State state) {
+    titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
     needsLayout();
 }
@@ -54,16 +57,19 @@ const std::string& ControlButton::getCurrentTitle() const {
 }
 
 void ControlButton::setTitleFontForState(const std::string& file, State state) {
+    fonts_.try_emplace(Normal, title_->getSystemFontName());
     fonts_[state] = file;
     needsLayout();
 }
 
 void ControlButton::setTitleFontSizeForState(float size, State state) {
+    fontSizes_.try_emplace(Normal, title_->getSystemFontSize());
     fontSizes_[state] = size;
     needsLayout();
 }
 
 void ControlButton::setTitleColorForState(Color3 color, State state) {
+    colors_.try_emplace(Normal, getTitleColorForState(Normal));
     colors_[state] = color;
     needsLayout();
 }
@@ -117,7 +123,7 @@ void ControlButton::needsLayout() {
     if (const Color3* color = valueFor(colors_, state)) title_->setTextColor(Color4(*color));
     if (const std::string* title = valueFor(titles_, state)) title_->setString(*title);
     SpriteFrame* frame = getBackgroundSpriteFrameForState(state);
-    background_->setSpriteFrame(frame);
+    frame ? background_->setSpriteFrame(frame) : background_->reset();
 
     Size size = preferredSize_;
     if (size == Size()) {

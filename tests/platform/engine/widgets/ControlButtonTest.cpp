@@ -50,6 +50,20 @@ TEST(ControlButton, IsAsLargeAsTitleOrBackgroundUntilASizeIsSet) {
     EXPECT_EQ(button->getContentSize(), Size(200, 20));
 }
 
+TEST(ControlButton, AStateOfItsOwnEndsWithTheState) {
+    Screen screen;
+    ControlButton* button = ControlButton::create();
+    button->getTitleLabel()->setSystemFontSize(30);
+    button->setTitleForState("pressed", Control::Highlighted);
+    button->setTitleFontSizeForState(40, Control::Highlighted);
+    button->setHighlighted(true);
+    EXPECT_EQ(button->getCurrentTitle(), "pressed");
+    EXPECT_EQ(button->getTitleLabel()->getSystemFontSize(), 40);
+    button->setHighlighted(false);
+    EXPECT_EQ(button->getCurrentTitle(), "");
+    EXPECT_EQ(button->getTitleLabel()->getSystemFontSize(), 30);
+}
+
 TEST(ControlButton, GrowsWhileItIsPressedAndComesBackToItsScale) {
     Screen screen;
     ControlButton* button = addButton(screen.scene, {160, 120}, "Play");
