@@ -39,8 +39,7 @@ bool ControlButton::init() {
     return true;
 }
 
-// Where only another state is given a value, the normal one keeps what it shows now.
-
+// Here and below: where only another state is given a value, the normal one keeps what it shows now.
 void ControlButton::setTitleForState(const std::string& title, State state) {
     titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
