@@ -25,7 +25,8 @@ public:
 
     // Every function gets a copy of the arguments of its own.
     void operator()(Arguments... arguments) const {
-        for (const Function& function : *current()) {
+        const auto functions = current();  // appending replaces the list
+        for (const Function& function : *functions) {
             if (function) function(arguments...);
         }
     }

@@ -63,6 +63,7 @@ struct FileUtils::State {
     std::atomic<ResourcePack*> pack = nullptr;
     std::atomic<bool> missingFileNotice = false;
 
+    // Another thread may set new ones at any time; hold on to these while reading them.
     std::shared_ptr<const Paths> paths() const {
         std::lock_guard guard(lock);
         return searchPaths;
@@ -71,7 +72,8 @@ struct FileUtils::State {
     std::string find(const std::string& name) const {
         if (name.empty() || isFull(name)) return name;
         const size_t split = name.rfind('/') + 1;
-        for (const std::string& path : *paths()) {
+        const auto current = paths();
+        for (const std::string& path : *current) {
             std::string folder = path + name.substr(0, split);
             std::string file = name.substr(split);
             if (ResourcePack* installed = pack) installed->mapName(folder, file);
@@ -84,7 +86,8 @@ struct FileUtils::State {
     std::string findFolder(const std::string& name) const {
         const std::string folder = asFolder(name);
         if (name.empty() || isFull(folder)) return name.empty() ? name : folder;
-        for (const std::string& path : *paths()) {
+        const auto current = paths();
+        for (const std::string& path : *current) {
             if (isFolder(path + folder)) return path + folder;
         }
         return {};

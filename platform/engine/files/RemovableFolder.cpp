@@ -16,6 +16,7 @@ std::string removableFolder(const std::string& path) {
         if (!part.empty() && part != ".") parts.push_back(part);
         start = end + 1;
     }
+    if (parts.size() < 2) return {};
     std::string plain;
     for (const std::string& part : parts) plain += '/' + part;
     return plain;

@@ -39,7 +39,9 @@ bool ControlButton::init() {
     return true;
 }
 
+// Here and below: where only another state is given a value, the normal one keeps what it shows now.
 void ControlButton::setTitleForState(const std::string& title, State state) {
+    titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
     needsLayout();
 }
@@ -54,16 +56,19 @@ const std::string& ControlButton::getCurrentTitle() const {
 }
 
 void ControlButton::setTitleFontForState(const std::string& file, State state) {
+    fonts_.try_emplace(Normal, title_->getSystemFontName());
     fonts_[state] = file;
     needsLayout();
 }
 
 void ControlButton::setTitleFontSizeForState(float size, State state) {
+    fontSizes_.try_emplace(Normal, title_->getSystemFontSize());
     fontSizes_[state] = size;
     needsLayout();
 }
 
 void ControlButton::setTitleColorForState(Color3 color, State state) {
+    colors_.try_emplace(Normal, getTitleColorForState(Normal));
     colors_[state] = color;
     needsLayout();
 }
@@ -99,9 +104,10 @@ void ControlButton::setPreferredSize(Size size) {
 
 void ControlButton::setContentSize(Size size) {
     Control::setContentSize(size);
-    const Vec2 center(size.width / 2, size.height / 2);
-    if (background_) background_->setContentSize(size);
-    if (title_) title_->setPosition(center);
+    if (!title_) return;
+    background_->setContentSize(size);
+    background_->setPosition(size.width / 2, size.height / 2);
+    title_->setPosition(size.width / 2, size.height / 2);
 }
 
 // What was set on the title label itself stays where no state says otherwise.
@@ -116,7 +122,7 @@ void ControlButton::needsLayout() {
     if (const Color3* color = valueFor(colors_, state)) title_->setTextColor(Color4(*color));
     if (const std::string* title = valueFor(titles_, state)) title_->setString(*title);
     SpriteFrame* frame = getBackgroundSpriteFrameForState(state);
-    background_->setSpriteFrame(frame);
+    frame ? background_->setSpriteFrame(frame) : background_->reset();
 
     Size size = preferredSize_;
     if (size == Size()) {

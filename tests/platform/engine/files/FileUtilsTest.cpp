@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <csignal>
 #include <fstream>
 #include <thread>
@@ -71,6 +72,17 @@ TEST_F(Files, FindsTheFirstRegularFile) {
     EXPECT_TRUE(files.readBytes(folder + "ui").isNull());
     EXPECT_EQ(files.fileSize("ui/a.txt"), 7);
     EXPECT_EQ(files.fileSize("ui"), -1);
+}
+
+TEST_F(Files, LooksUpWhileAnotherThreadChangesTheSearchPaths) {
+    writePackageFile("here.txt", "");
+    std::atomic<bool> done = false;
+    std::thread changer([&] {
+        while (!done) files.setSearchPaths({folder + "a", folder + "b"});
+    });
+    for (int i = 0; i < 5000; ++i) EXPECT_TRUE(files.fileExists("here.txt"));
+    done = true;
+    changer.join();
 }
 
 TEST_F(Files, AFailedLookUpIsLoggedOnlyWhenAskedFor) {
