@@ -6,7 +6,7 @@
 
 namespace engine {
 
-thread_local KeepAlive* KeepAlive::innermost = nullptr;
+constinit thread_local KeepAlive* KeepAlive::innermost = nullptr;
 
 Ref::~Ref() {
     dying_ = true;

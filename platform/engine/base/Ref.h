@@ -108,7 +108,7 @@ public:
 
 private:
     friend class Ref;
-    static thread_local KeepAlive* innermost;
+    static constinit thread_local KeepAlive* innermost;
     void destroy();
 
     Ref* object_ = nullptr;
