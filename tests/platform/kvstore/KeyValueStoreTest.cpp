@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -237,6 +238,19 @@ TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
     EXPECT_TRUE(store->getText("a") == std::string(10000, 'a'));
     EXPECT_TRUE(store->setText("a", std::string(10000, 'c')));
     EXPECT_TRUE(reopened().getText("a") == std::string(10000, 'c'));
+}
+
+TEST_F(Stores, AreWrittenWhileTheProgramEnds) {
+    store->close();
+    const pid_t child = fork();
+    if (child == 0) {
+        static KeyValueStore* const own = store;
+        std::atexit([] { own->setText("last", "words"); });
+        reopened("secret").setText("first", "words");
+        exit(0);
+    }
+    waitpid(child, nullptr, 0);
+    EXPECT_EQ(reopened("secret").getText("last"), "words");
 }
 
 TEST_F(Stores, ThreadsShareAnInstance) {
