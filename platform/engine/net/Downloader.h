@@ -25,6 +25,8 @@ struct DownloadTask {
 class Downloader {
 public:
     explicit Downloader(DownloaderSettings settings = {});
+    Downloader(const Downloader&) = delete;
+    Downloader& operator=(const Downloader&) = delete;
     ~Downloader();
 
     // The file appears at its path only when complete, over an older one; missing folders are made.
@@ -32,7 +34,8 @@ public:
                                                        const std::string& identifier = {});
 
     // The function that stands here when an event is delivered is called. Every task ends in one success or
-    // one error; progress comes only while the expected size is known.
+    // one error; progress comes only while the expected size is known. `code` is the status of an answer that
+    // was no success, else -1; `innerCode` is the number that curl or the file system gives the fault.
     std::function<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived,
                        int64_t bytesExpected)>
         onProgress;
@@ -42,7 +45,7 @@ public:
 private:
     struct State;
 
-    std::shared_ptr<State> state_;
+    std::shared_ptr<State> state_;  // events on their way see by it whether they still have a receiver
 };
 
 }  // namespace engine

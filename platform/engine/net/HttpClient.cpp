@@ -1,0 +1,93 @@
+#include "engine/net/HttpClient.h"
+
+#include <algorithm>
+
+#include "engine/net/Transfers.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+
+namespace engine {
+namespace {
+
+constexpr long connectSeconds = 15, allSeconds = 60;
+constexpr curl_off_t largestBody = 64'000'000;
+
+// Curl drops a header without a value unless it is written as "Name;".
+std::string curlForm(const std::string& line) {
+    const size_t colon = line.find(':');
+    const bool isEmpty = colon != line.npos && line.find_first_not_of(" \t", colon + 1) == line.npos;
+    return isEmpty ? line.substr(0, colon) + ';' : line;
+}
+
+class Exchange : public Transfer {
+public:
+    Exchange(HttpClient* client, HttpRequest* request)
+        : Transfer(request->url), client_(client), request_(request) {
+        request->retain();
+        curl_easy_setopt(handle(), CURLOPT_CONNECTTIMEOUT, connectSeconds);
+        curl_easy_setopt(handle(), CURLOPT_TIMEOUT, allSeconds);
+        curl_easy_setopt(handle(), CURLOPT_MAXFILESIZE_LARGE, largestBody);
+        if (request->method == HttpRequest::Method::Post) {
+            curl_easy_setopt(handle(), CURLOPT_POSTFIELDSIZE_LARGE,
+                             static_cast<curl_off_t>(request->body.size()));
+            curl_easy_setopt(handle(), CURLOPT_COPYPOSTFIELDS, request->body.data());
+        }
+        headers_ = curl_slist_append(headers_, "Expect:");  // not sent
+        for (const std::string& line : request->headers) {
+            if (line.find_first_of("\r\n") != line.npos) continue;
+            headers_ = curl_slist_append(headers_, curlForm(line).c_str());
+        }
+        curl_easy_setopt(handle(), CURLOPT_HTTPHEADER, headers_);
+    }
+    ~Exchange() override { curl_slist_free_all(headers_); }
+
+private:
+    bool receive(std::string_view bytes) override {
+        body_ += bytes;
+        return body_.size() <= largestBody;
+    }
+
+    void end(const std::string& reason, CURLcode) override {
+        int status = -1;
+        std::string problem = reason;
+        if (reason.empty()) {
+            status = statusCode();
+            if (status < 200 || status > 299) problem = "HTTP " + std::to_string(status);
+        } else {
+            body_.clear();
+        }
+        // The request is counted, so the main thread alone may let go of it.
+        Director::getInstance()->getScheduler()->runOnMainThread([client = client_, request = request_,
+                                                                  status, body = std::move(body_),
+                                                                  problem = std::move(problem)]() mutable {
+            HttpResponse response(request, status, std::move(body), std::move(problem));
+            request->release();
+            const auto completion = request->completion;
+            if (completion) completion(client, &response);
+        });
+    }
+
+    HttpClient* const client_;
+    HttpRequest* const request_;
+    curl_slist* headers_ = nullptr;
+    std::string body_;
+};
+
+}  // namespace
+
+struct HttpClient::State {
+    Transfers transfers;
+};
+
+HttpClient* HttpClient::getInstance() {
+    static HttpClient* const only = new HttpClient;
+    return only;
+}
+
+HttpClient::HttpClient() : state_(std::make_unique<State>()) {}
+
+void HttpClient::send(HttpRequest* request) {
+    state_->transfers.start(std::make_unique<Exchange>(this, request));
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#include "engine/services/NewFile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+
+namespace engine {
+namespace {
+
+bool isStillNamed(int file, const std::string& name) {
+    struct stat opened, named;
+    return fstat(file, &opened) == 0 && stat(name.c_str(), &named) == 0 && opened.st_ino == named.st_ino &&
+           opened.st_dev == named.st_dev;
+}
+
+}  // namespace
+
+NewFile::NewFile(const std::string& target, const std::string& suffix, WhenBusy whenBusy)
+    : target_(target), name_(target + suffix) {
+    const int lock = LOCK_EX | (whenBusy == WhenBusy::Fail ? LOCK_NB : 0);
+    while (true) {
+        file_ = open(name_.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
+        if (!note(file_ >= 0)) return;
+        const bool locked = note(flock(file_, lock) == 0);
+        if (locked && isStillNamed(file_, name_)) break;
+        // Another writer has it, or it has become the target while this one waited.
+        close(file_);
+        file_ = -1;
+        if (!locked) return;
+    }
+    note(ftruncate(file_, 0) == 0);
+}
+
+NewFile::~NewFile() {
+    if (file_ < 0) return;
+    unlink(name_.c_str());
+    close(file_);
+}
+
+bool NewFile::write(std::string_view bytes) {
+    while (problem_ == 0 && !bytes.empty()) {
+        const ssize_t written = ::write(file_, bytes.data(), bytes.size());
+        note(written >= 0 || errno == EINTR);
+        if (written > 0) bytes.remove_prefix(written);
+    }
+    return problem_ == 0;
+}
+
+bool NewFile::replaceTarget(bool waitForDisk) {
+    if (problem_ != 0 || (waitForDisk && !note(fdatasync(file_) == 0)) ||
+        !note(rename(name_.c_str(), target_.c_str()) == 0)) {
+        return false;
+    }
+    close(file_);
+    file_ = -1;
+    return true;
+}
+
+bool NewFile::note(bool success) {
+    if (!success && problem_ == 0) problem_ = errno;
+    return success;
+}
+
+}  // namespace engine
