@@ -1,7 +1,5 @@
 #include "engine/actions/Action.h"
 
-#include <algorithm>
-
 namespace engine {
 
 void Action::startWithTarget(Node* target) {
@@ -21,7 +19,7 @@ void InstantAction::startWithTarget(Node* target) {
     done_ = false;
 }
 
-void InstantAction::step(float) {
+void InstantAction::advanceTo(double) {
     done_ = true;
     update(1);
 }
@@ -31,20 +29,20 @@ bool IntervalAction::initWithDuration(float seconds) {
     return true;
 }
 
-bool IntervalAction::isDone() const {
-    return stepped_ && !(getDuration() - elapsed_ >= actionTolerance);
-}
-
 void IntervalAction::startWithTarget(Node* target) {
     FiniteAction::startWithTarget(target);
     elapsed_ = 0;
     stepped_ = false;
 }
 
-void IntervalAction::step(float seconds) {
-    elapsed_ += seconds;
+void IntervalAction::advanceTo(double elapsed) {
+    elapsed_ = elapsed;
     stepped_ = true;
-    update(isDone() ? 1 : static_cast<float>(std::max(0.0, elapsed_ / getDuration())));
+    show(isOverAt(elapsed) ? getExactDuration() : elapsed);
+}
+
+void IntervalAction::show(double elapsed) {
+    update(getExactDuration() > 0 ? static_cast<float>(elapsed / getExactDuration()) : 1);
 }
 
 }  // namespace engine

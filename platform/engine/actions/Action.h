@@ -11,13 +11,15 @@ class Action : public Ref {
 public:
     ~Action() override = default;
 
-    virtual Action* clone() const = 0;
+    // Null when the class has none.
+    virtual Action* clone() const { return nullptr; }
     virtual Action* reverse() const { return nullptr; }
+
     virtual bool isDone() const = 0;
     virtual void startWithTarget(Node* target);
     virtual void stop();
     virtual void step(float seconds) = 0;
-    virtual void update(float t) = 0;
+    virtual void update(float /*t*/) {}
 
     // Called in place of `stop` when the action is taken off before its end. An action that drives others
     // passes it on, and looks after every step whether its own target is gone.
@@ -38,13 +40,25 @@ private:
 // Lasts some time or none.
 class FiniteAction : public Action {
 public:
-    float getDuration() const { return duration_; }
+    float getDuration() const { return static_cast<float>(duration_); }
+    double getExactDuration() const { return duration_; }
+
+    // Shows the state that long after the start. Whoever drives a part of itself calls it.
+    virtual void advanceTo(double elapsed) = 0;
 
 protected:
-    void setDuration(float seconds) { duration_ = seconds; }
+    // Below 0 counts as 0.
+    void setDuration(double seconds) { duration_ = seconds > 0 ? seconds : 0; }
+
+    // Less than this counts as nothing, so that float steps of 1/60 s add up as meant.
+    static constexpr double tolerance = 0.00001;
+    bool isOverAt(double elapsed) const { return !(duration_ - elapsed >= tolerance); }
 
 private:
-    float duration_ = 0;
+    friend class Sequence;
+    friend class Spawn;
+
+    double duration_ = 0;
 };
 
 // The whole effect in one `update(1)`, never inside `runAction`.
@@ -54,7 +68,8 @@ public:
 
     bool isDone() const override { return done_; }
     void startWithTarget(Node* target) override;
-    void step(float seconds) override;
+    void step(float /*seconds*/) override { advanceTo(0); }
+    void advanceTo(double elapsed) override;
 
 private:
     bool done_ = false;
@@ -67,9 +82,14 @@ public:
     bool initWithDuration(float seconds);
     float getElapsed() const { return static_cast<float>(elapsed_); }
 
-    bool isDone() const override;
+    bool isDone() const override { return stepped_ && isOverAt(elapsed_); }
     void startWithTarget(Node* target) override;
-    void step(float seconds) override;
+    void step(float seconds) override { advanceTo(elapsed_ + seconds); }
+    void advanceTo(double elapsed) override;
+
+protected:
+    // What a step does, with at most the duration. Who needs the time itself, not its share, overrides it.
+    virtual void show(double elapsed);
 
 private:
     friend class RepeatForever;
@@ -77,8 +97,5 @@ private:
     double elapsed_ = 0;
     bool stepped_ = false;
 };
-
-// Less than this does not count as missing time, so that float steps of 1/60 s add up as meant.
-inline constexpr double actionTolerance = 0.00001;
 
 }  // namespace engine

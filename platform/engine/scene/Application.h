@@ -13,6 +13,8 @@ public:
     static Application* getInstance();
 
     Application();
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
     virtual ~Application();
 
     virtual void initGLContextAttrs() {}               // before the window is made
@@ -21,9 +23,9 @@ public:
     virtual void applicationWillEnterForeground() = 0;  // before the first frame of the new spell
     virtual void applicationWillTerminate() {}          // once, after the last frame
 
-    // What the host calls. Background and foreground come in pairs, never before launching has finished;
-    // a repeated report is ignored.
-    bool launch();
+    // What the host calls. Launching makes the window, unless there is one. Background and foreground come in
+    // pairs, never before launching has finished; a repeated report is ignored.
+    bool launch(const std::string& title);
     void enterBackground();
     void enterForeground();
     void terminate();

@@ -12,12 +12,13 @@ namespace engine {
 
 class ColorLayer : public Layer, public BlendProtocol {
 public:
+    // Black and fully transparent until colour and opacity are set.
     static ColorLayer* create() { return createObject<ColorLayer>(); }
+    static ColorLayer* create(Color4 color) { return createObject<ColorLayer>(color); }
     static ColorLayer* create(Color4 color, float width, float height) {
         return createObject<ColorLayer>(color, width, height);
     }
-    static ColorLayer* create(Color4 color) { return createObject<ColorLayer>(color); }
-    bool init() override;
+    bool init() override { return init(Color4()); }
     bool init(Color4 color);
     bool init(Color4 color, float width, float height);
 
@@ -27,8 +28,9 @@ public:
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:
-    // Bottom-left, bottom-right, top-left, top-right, not premultiplied.
-    virtual std::array<Color4, 4> cornerColors() const;
+    // The shown colour at a corner, not premultiplied. `corner` is (0, 0) at the lower left, (1, 1) at the
+    // upper right.
+    virtual Color4 cornerColor(Vec2 corner) const;
 
 private:
     BlendFunc blend_ = BlendFunc::straight;
@@ -36,14 +38,18 @@ private:
     TrianglesCommand command_;
 };
 
+// From the start colour, which is the node's own, to the end colour.
 class GradientLayer : public ColorLayer {
 public:
     static GradientLayer* create() { return createObject<GradientLayer>(); }
+    bool init() override { return ColorLayer::init(Color4(0, 0, 0, 255)); }
 
     void setStartColor(Color3 color) { setColor(color); }
     Color3 getStartColor() const { return getColor(); }
     void setEndColor(Color3 color) { endColor_ = color; }
     Color3 getEndColor() const { return endColor_; }
+
+    // The layer's own opacity counts on top of these.
     void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
     uint8_t getStartOpacity() const { return startOpacity_; }
     void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
@@ -54,7 +60,7 @@ public:
     Vec2 getVector() const { return direction_; }
 
 protected:
-    std::array<Color4, 4> cornerColors() const override;
+    Color4 cornerColor(Vec2 corner) const override;
 
 private:
     Color3 endColor_;

@@ -8,6 +8,7 @@
 
 #include "engine/actions/ActionManager.h"
 #include "engine/base/ReleasePool.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
@@ -22,6 +23,7 @@ struct Director::Data {
     Scheduler scheduler;
     EventDispatcher dispatcher;
     ActionManager actions;
+    Renderer renderer;
     RefPtr<GLView> view;
 
     std::vector<RefPtr<Scene>> stack;
@@ -63,7 +65,7 @@ ActionManager* Director::getActionManager() const {
 }
 
 Renderer* Director::getRenderer() const {
-    return nullptr;
+    return &data_->renderer;
 }
 
 GLView* Director::getView() const {
@@ -186,8 +188,7 @@ void Director::runFrame(float seconds) {
     if (!data_->animating) return;  // sent to the background
     data_->scheduler.update(seconds);
     changeScene();
-    draw();
-    data_->dispatcher.dispatchCustomEvent("director_after_draw");
+    drawScene();
     ++data_->totalFrames;
     ReleasePool::drain();
 }
@@ -196,7 +197,15 @@ void Director::setEventReader(std::function<void()> reader) {
     data_->eventReader = std::move(reader);
 }
 
-void Director::draw() {}
+void Director::drawScene() {
+    if (data_->view) {
+        data_->renderer.beginFrame();
+        if (data_->running) data_->running->visit(&data_->renderer, Mat4(), 0);
+        data_->renderer.endFrame();
+        data_->view->swapBuffers();
+    }
+    data_->dispatcher.dispatchCustomEvent("director_after_draw");
+}
 
 void Director::setDisplayStats(bool show) {
     data_->displayStats = show;

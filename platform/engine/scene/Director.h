@@ -56,6 +56,9 @@ public:
     void runFrame();
     void runFrame(float seconds);
 
+    // The drawing part of a frame alone; no time passes.
+    void drawScene();
+
     // Reads the window's events at their place in each frame.
     void setEventReader(std::function<void()> reader);
 
@@ -82,7 +85,6 @@ public:
 private:
     Director();
     void changeScene();
-    void draw();
 
     struct Data;
     std::unique_ptr<Data> data_;

@@ -1,13 +1,10 @@
 #pragma once
 // A node of window size that a screen derives from.
 
-#include "engine/events/KeyCode.h"
+#include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
-
-class Event;
-class KeyboardListener;
 
 class Layer : public Node {
 public:

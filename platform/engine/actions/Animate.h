@@ -1,0 +1,32 @@
+#pragma once
+// Plays a frame animation on a sprite.
+
+#include "engine/actions/Action.h"
+#include "engine/base/RefVector.h"
+#include "engine/drawing/Animation.h"
+
+namespace engine {
+
+// Shows the first frame at once and keeps the last. Frames, delay and loops are fixed at creation. Without an
+// animation, or without frames, it ends on its first step.
+class Animate : public IntervalAction {
+public:
+    static Animate* create(const Animation* animation) { return createObject<Animate>(animation); }
+    bool init(const Animation* animation);
+
+    Animate* clone() const override;
+    void startWithTarget(Node* target) override;
+
+protected:
+    void show(double elapsed) override;
+
+private:
+    void showFrame(size_t index);
+
+    RefVector<SpriteFrame*> frames_;
+    double delay_ = 0;
+    uint32_t loops_ = 0;
+    size_t shown_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+#pragma once
+// Actions that bend the time of another one.
+
+#include "engine/actions/Action.h"
+#include "engine/actions/Tween.h"
+
+namespace engine {
+
+// Drives one interval action. A subclass hands it the eased t from its own `update`; that may lie outside 0
+// to 1.
+class EaseAction : public IntervalAction {
+public:
+    bool init(IntervalAction* inner);
+    IntervalAction* getInnerAction() const { return inner_; }
+
+    void startWithTarget(Node* target) override;
+    void stop() override;
+    void abandon() override;
+    void update(float t) override { inner_->update(t); }
+
+protected:
+    IntervalAction* cloneInnerAction() const { return static_cast<IntervalAction*>(inner_->clone()); }
+
+private:
+    RefPtr<IntervalAction> inner_;
+};
+
+template <tween::Curve curve>
+class EaseByCurve : public EaseAction {
+public:
+    static EaseByCurve* create(IntervalAction* action) { return createObject<EaseByCurve>(action); }
+    EaseByCurve* clone() const override { return create(cloneInnerAction()); }
+    void update(float t) override { EaseAction::update(curve(t)); }
+};
+
+// With a number that shapes the curve.
+template <tween::ShapedCurve curve>
+class EaseByShape : public EaseAction {
+public:
+    static EaseByShape* create(IntervalAction* action, float shape) {
+        return createObject<EaseByShape>(action, shape);
+    }
+    bool init(IntervalAction* action, float shape) {
+        shape_ = shape;
+        return EaseAction::init(action);
+    }
+    EaseByShape* clone() const override { return create(cloneInnerAction(), shape_); }
+    void update(float t) override { EaseAction::update(curve(t, shape_)); }
+
+private:
+    float shape_ = 0;
+};
+
+// The number is a rate.
+using EaseIn = EaseByShape<tween::rateIn>;
+using EaseOut = EaseByShape<tween::rateOut>;
+using EaseInOut = EaseByShape<tween::rateInOut>;
+
+// The number is a period.
+using EaseElasticIn = EaseByShape<tween::elasticIn>;
+using EaseElasticOut = EaseByShape<tween::elasticOut>;
+using EaseElasticInOut = EaseByShape<tween::elasticInOut>;
+
+using EaseSineIn = EaseByCurve<tween::sineIn>;
+using EaseSineOut = EaseByCurve<tween::sineOut>;
+using EaseSineInOut = EaseByCurve<tween::sineInOut>;
+using EaseQuadraticIn = EaseByCurve<tween::quadraticIn>;
+using EaseQuadraticOut = EaseByCurve<tween::quadraticOut>;
+using EaseQuadraticInOut = EaseByCurve<tween::quadraticInOut>;
+using EaseCubicIn = EaseByCurve<tween::cubicIn>;
+using EaseCubicOut = EaseByCurve<tween::cubicOut>;
+using EaseCubicInOut = EaseByCurve<tween::cubicInOut>;
+using EaseQuarticIn = EaseByCurve<tween::quarticIn>;
+using EaseQuarticOut = EaseByCurve<tween::quarticOut>;
+using EaseQuarticInOut = EaseByCurve<tween::quarticInOut>;
+using EaseQuinticIn = EaseByCurve<tween::quinticIn>;
+using EaseQuinticOut = EaseByCurve<tween::quinticOut>;
+using EaseQuinticInOut = EaseByCurve<tween::quinticInOut>;
+using EaseExponentialIn = EaseByCurve<tween::exponentialIn>;
+using EaseExponentialOut = EaseByCurve<tween::exponentialOut>;
+using EaseExponentialInOut = EaseByCurve<tween::exponentialInOut>;
+using EaseCircleIn = EaseByCurve<tween::circleIn>;
+using EaseCircleOut = EaseByCurve<tween::circleOut>;
+using EaseCircleInOut = EaseByCurve<tween::circleInOut>;
+using EaseBackIn = EaseByCurve<tween::backIn>;
+using EaseBackOut = EaseByCurve<tween::backOut>;
+using EaseBackInOut = EaseByCurve<tween::backInOut>;
+using EaseBounceIn = EaseByCurve<tween::bounceIn>;
+using EaseBounceOut = EaseByCurve<tween::bounceOut>;
+using EaseBounceInOut = EaseByCurve<tween::bounceInOut>;
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#pragma once
+// Actions on a node's place: position, scale, turn and skew.
+
+#include "engine/actions/PropertyAction.h"
+
+namespace engine {
+
+class MoveTo : public PropertyTo<MoveTo, Vec2> {
+public:
+    static MoveTo* create(float seconds, Vec2 point) { return createObject<MoveTo>(seconds, point); }
+    static Vec2 read(const Node* node);
+    static void write(Node* node, Vec2 position);
+};
+
+class MoveBy : public PropertyBy<MoveBy, Vec2> {
+public:
+    static MoveBy* create(float seconds, Vec2 distance) { return createObject<MoveBy>(seconds, distance); }
+    static Vec2 read(const Node* node) { return MoveTo::read(node); }
+    static void write(Node* node, Vec2 position) { MoveTo::write(node, position); }
+};
+
+// A line with parabolas on it.
+class JumpTo : public IntervalAction {
+public:
+    static JumpTo* create(float seconds, Vec2 point, float height, int jumps) {
+        return createObject<JumpTo>(seconds, point, height, jumps);
+    }
+    bool init(float seconds, Vec2 point, float height, int jumps);
+
+    JumpTo* clone() const override { return create(getDuration(), to_, height_, jumps_); }
+    void startWithTarget(Node* target) override;
+    void update(float t) override;
+
+private:
+    Vec2 from_, to_;
+    float height_ = 0;
+    int jumps_ = 0;
+};
+
+class ScaleTo : public PropertyTo<ScaleTo, Vec2> {
+public:
+    static ScaleTo* create(float seconds, float factor) { return create(seconds, factor, factor); }
+    static ScaleTo* create(float seconds, float x, float y) {
+        return createObject<ScaleTo>(seconds, Vec2(x, y));
+    }
+    static Vec2 read(const Node* node);
+    static void write(Node* node, Vec2 scale);
+};
+
+// Straight from the present number of degrees, no short way round.
+class RotateTo : public PropertyTo<RotateTo, float> {
+public:
+    static RotateTo* create(float seconds, float degrees) { return createObject<RotateTo>(seconds, degrees); }
+    static float read(const Node* node);
+    static void write(Node* node, float degrees);
+};
+
+class RotateBy : public PropertyBy<RotateBy, float> {
+public:
+    static RotateBy* create(float seconds, float degrees) { return createObject<RotateBy>(seconds, degrees); }
+    static float read(const Node* node) { return RotateTo::read(node); }
+    static void write(Node* node, float degrees) { RotateTo::write(node, degrees); }
+};
+
+class SkewTo : public PropertyTo<SkewTo, Vec2> {
+public:
+    static SkewTo* create(float seconds, float x, float y) {
+        return createObject<SkewTo>(seconds, Vec2(x, y));
+    }
+    static Vec2 read(const Node* node);
+    static void write(Node* node, Vec2 skew);
+};
+
+class Place : public InstantAction {
+public:
+    static Place* create(Vec2 point) { return createObject<Place>(point); }
+    bool init(Vec2 point) {
+        point_ = point;
+        return true;
+    }
+    Place* clone() const override { return create(point_); }
+    void update(float /*t*/) override { MoveTo::write(getTarget(), point_); }
+
+private:
+    Vec2 point_;
+};
+
+}  // namespace engine

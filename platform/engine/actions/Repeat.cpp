@@ -1,0 +1,75 @@
+#include "engine/actions/Repeat.h"
+
+#include <cmath>
+
+namespace engine {
+
+bool RepeatForever::init(IntervalAction* inner) {
+    inner_ = inner;
+    return inner;
+}
+
+RepeatForever* RepeatForever::clone() const {
+    return create(static_cast<IntervalAction*>(inner_->clone()));
+}
+
+void RepeatForever::startWithTarget(Node* target) {
+    Action::startWithTarget(target);
+    inner_->startWithTarget(target);
+}
+
+void RepeatForever::step(float seconds) {
+    inner_->step(seconds);
+    if (!getTarget() || !inner_->isDone()) return;
+
+    // A little below 0 when the end counted as reached: so rounds stay in step over hours.
+    const double duration = inner_->getExactDuration();
+    double surplus = inner_->elapsed_ - duration;
+    surplus = duration > 0 ? std::fmod(surplus, duration) : 0;
+    inner_->stop();
+    if (!getTarget()) return;
+    inner_->startWithTarget(getTarget());
+    if (!getTarget()) return;
+    if (surplus > 0) {
+        inner_->advanceTo(surplus);
+    } else {
+        inner_->elapsed_ = surplus;
+    }
+}
+
+void RepeatForever::stop() {
+    inner_->stop();
+    Action::stop();
+}
+
+void RepeatForever::abandon() {
+    inner_->abandon();
+    Action::abandon();
+}
+
+bool Speed::init(Action* inner, float factor) {
+    inner_ = inner;
+    factor_ = factor;
+    return inner;
+}
+
+Speed* Speed::clone() const {
+    return create(inner_->clone(), factor_);
+}
+
+void Speed::startWithTarget(Node* target) {
+    Action::startWithTarget(target);
+    inner_->startWithTarget(target);
+}
+
+void Speed::stop() {
+    inner_->stop();
+    Action::stop();
+}
+
+void Speed::abandon() {
+    inner_->abandon();
+    Action::abandon();
+}
+
+}  // namespace engine

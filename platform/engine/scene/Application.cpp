@@ -1,0 +1,68 @@
+#include "engine/scene/Application.h"
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "engine/services/Log.h"
+
+namespace engine {
+
+static Application* instance = nullptr;
+
+static std::function<bool(const std::string&)>& urlOpener() {
+    static auto& opener = *new std::function<bool(const std::string&)>;
+    return opener;
+}
+
+Application* Application::getInstance() {
+    return instance;
+}
+
+Application::Application() {
+    instance = this;
+}
+
+Application::~Application() {
+    if (instance == this) instance = nullptr;
+}
+
+bool Application::launch(const std::string& title) {
+    initGLContextAttrs();
+    Director* director = Director::getInstance();
+    if (!director->getView()) director->setView(GLView::create(title));
+    launched_ = director->getView() && applicationDidFinishLaunching();
+    return launched_;
+}
+
+// Touches under way end first: a held shape flies home instead of hanging on the board.
+void Application::enterBackground() {
+    if (!launched_ || inBackground_) return;
+    inBackground_ = true;
+    Director::getInstance()->getEventDispatcher()->cancelTouches();
+    applicationDidEnterBackground();
+}
+
+void Application::enterForeground() {
+    if (!inBackground_) return;
+    inBackground_ = false;
+    applicationWillEnterForeground();
+}
+
+void Application::terminate() {
+    if (!std::exchange(launched_, false)) return;
+    applicationWillTerminate();
+}
+
+bool Application::openURL(const std::string& address) {
+    if (!address.starts_with("http://") && !address.starts_with("https://")) {
+        log("This address is not opened: %s", address.c_str());
+        return false;
+    }
+    return urlOpener() && urlOpener()(address);
+}
+
+void Application::setUrlOpener(std::function<bool(const std::string&)> opener) {
+    urlOpener() = std::move(opener);
+}
+
+}  // namespace engine

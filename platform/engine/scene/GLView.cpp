@@ -1,0 +1,139 @@
+#include "engine/scene/GLView.h"
+
+#include <SDL.h>
+
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+
+namespace engine {
+namespace {
+
+struct ContextAttributes {
+    int red = 8, green = 8, blue = 8, alpha = 8, depth = 24, stencil = 8, samples = 0;
+} attributes;
+
+int defaultWidth = 540, defaultHeight = 960;
+
+// Without a display the offscreen driver draws in software.
+bool startVideo() {
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 gives an ES context only this way
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+void requestContext() {
+    const std::pair<SDL_GLattr, int> values[] = {
+        {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+        {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+        {SDL_GL_RED_SIZE, attributes.red},
+        {SDL_GL_GREEN_SIZE, attributes.green},
+        {SDL_GL_BLUE_SIZE, attributes.blue},
+        {SDL_GL_ALPHA_SIZE, attributes.alpha},
+        {SDL_GL_DEPTH_SIZE, attributes.depth},
+        {SDL_GL_STENCIL_SIZE, attributes.stencil},
+        {SDL_GL_MULTISAMPLEBUFFERS, attributes.samples > 0},
+        {SDL_GL_MULTISAMPLESAMPLES, attributes.samples},
+    };
+    for (const auto& [attribute, value] : values) SDL_GL_SetAttribute(attribute, value);
+}
+
+}  // namespace
+
+void GLView::setContextAttributes(int red, int green, int blue, int alpha, int depth, int stencil,
+                                  int samples) {
+    attributes = {red, green, blue, alpha, depth, stencil, samples};
+}
+
+void GLView::setDefaultFrameSize(int width, int height) {
+    defaultWidth = width;
+    defaultHeight = height;
+}
+
+GLView* GLView::create(const std::string& title) {
+    return create(title, defaultWidth, defaultHeight);
+}
+
+bool GLView::init(const std::string& title, int width, int height) {
+    if (startVideo()) {
+        requestContext();
+        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                   height, SDL_WINDOW_OPENGL);
+        if (window_) context_ = SDL_GL_CreateContext(window_);
+    }
+    if (!context_) {
+        log("There is no window to draw in: %s", SDL_GetError());
+        return false;
+    }
+    SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
+    frameSize_ = designSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    return true;
+}
+
+GLView::~GLView() {
+    if (context_) SDL_GL_DeleteContext(context_);
+    if (window_) SDL_DestroyWindow(window_);
+}
+
+void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy policy) {
+    scale_ = policy == ResolutionPolicy::FixedWidth ? frameSize_.width / width : frameSize_.height / height;
+    designSize_ = frameSize_ * (1 / scale_);
+    (policy == ResolutionPolicy::FixedWidth ? designSize_.width : designSize_.height) =
+        policy == ResolutionPolicy::FixedWidth ? width : height;
+}
+
+void GLView::touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]) {
+    for (int i = 0; i < count; ++i) {
+        if (!Director::getInstance()->isAnimating()) return;
+        // A finger whose end was never heard.
+        if (fingers_.count(ids[i])) touchesCancel(1, &ids[i], &xs[i], &ys[i]);
+        const RefPtr<Touch> touch = new Touch(static_cast<int>(ids[i]), toPoint(xs[i], ys[i]));
+        touch->release();
+        fingers_[ids[i]] = touch;
+        Director::getInstance()->getEventDispatcher()->dispatchTouch(touch,
+                                                                     EventDispatcher::TouchPhase::Began);
+    }
+}
+
+void GLView::touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]) {
+    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Moved);
+}
+
+void GLView::touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]) {
+    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Ended);
+}
+
+void GLView::touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]) {
+    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Cancelled);
+}
+
+void GLView::goOn(int count, const intptr_t ids[], const float xs[], const float ys[],
+                  EventDispatcher::TouchPhase phase) {
+    for (int i = 0; i < count; ++i) {
+        const auto finger = fingers_.find(ids[i]);
+        if (finger == fingers_.end() || !Director::getInstance()->isAnimating()) continue;
+        const RefPtr<Touch> touch = finger->second;
+        if (phase != EventDispatcher::TouchPhase::Moved) fingers_.erase(finger);
+        touch->moveTo(toPoint(xs[i], ys[i]));
+        Director::getInstance()->getEventDispatcher()->dispatchTouch(touch, phase);
+    }
+}
+
+void GLView::keyDown(KeyCode code) {
+    const bool pressed = heldKeys_.insert(code).second;
+    if (!pressed || !Director::getInstance()->isAnimating()) return;
+    Director::getInstance()->getEventDispatcher()->dispatchKey(code, true);
+}
+
+void GLView::keyUp(KeyCode code) {
+    const bool released = heldKeys_.erase(code) > 0;
+    if (!released || !Director::getInstance()->isAnimating()) return;
+    Director::getInstance()->getEventDispatcher()->dispatchKey(code, false);
+}
+
+void GLView::swapBuffers() {
+    SDL_GL_SwapWindow(window_);
+}
+
+}  // namespace engine
