@@ -41,7 +41,8 @@ private:
 
     void join(ParticleEmitter* system);
     void leave(ParticleEmitter* system);
-    void resize(ParticleEmitter* system, int count);
+    void resize(ParticleEmitter* system, int before);
+    void shiftAfter(const ParticleEmitter* system, int count);
 
     RefPtr<Texture> texture_;
     BlendFunc blend_ = BlendFunc::premultiplied;

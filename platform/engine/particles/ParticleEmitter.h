@@ -175,12 +175,12 @@ protected:
     // ---- Steps of an update, for kinds that put their own between them.
     void emitDue(float seconds);
     virtual void addParticles(int count);  // a negative count drops the newest
+    void dropParticles(int count);         // the newest
 
     // Takes off who has no life left. False when the last one is gone and the node has left its parent: it
     // may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
-    void move(float seconds);
     void finishUpdate();  // writes the quads
 
     // ---- Quads.
@@ -199,8 +199,10 @@ private:
 
     bool reserve(int count);
     void updateBlendFunc();
-    void dropParticles(int count);
     Vec2 getBirthPlace() const;
+    void fall(float seconds);
+    void circle(float seconds);
+    void changeLooks(float seconds);
     Color4 getQuadColor(int particle) const;
 
     Vec2 gravity_;
