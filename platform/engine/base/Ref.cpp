@@ -19,7 +19,7 @@ KeepAlive::~KeepAlive() {
 }
 
 Ref::~Ref() {
-    dying_ = true;
+    ignoreReferences();
     for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
         if (keeper->object_ == this) keeper->object_ = nullptr;
     }
@@ -32,9 +32,14 @@ void Ref::retain() {
 void Ref::release() {
     if (dying_) return;
     if (--count_ == 0) {
-        dying_ = true;
+        ignoreReferences();
         delete this;
     }
+}
+
+std::shared_ptr<const void> Ref::getLife() const {
+    if (!life_ && !dying_) life_ = std::make_shared<char>();
+    return life_;
 }
 
 Ref* Ref::autorelease() {
