@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "trees/TreeLoader.h"
 #include "trees/TreeType.h"
 
 namespace trees {
@@ -15,7 +16,7 @@ class TreeAgent {
 public:
     template <class Agent>
     static Agent* create() {
-        declareTypes();
+        TreeLoader::loadOnce();
         Agent* const agent = new Agent;
         static_cast<TreeAgent*>(agent)->vocabulary_ = TreeType<Agent>::vocabulary();
         return agent;
@@ -43,8 +44,6 @@ protected:
     virtual ~TreeAgent();
 
 private:
-    static void declareTypes();
-
     std::shared_ptr<const trees::Vocabulary> vocabulary_;
     std::shared_ptr<trees::Run> run_;
     bool ticking_ = false;

@@ -11,8 +11,18 @@ public:
     TreeLoader& operator=(const TreeLoader&) = delete;
 
     // Called once, before the first agent is made, and again after `unload`.
+    // False: asked again before the next one.
     virtual bool load() = 0;
 
     // Called by TreeWorkspace::cleanup.
     virtual bool unload() = 0;
+
+private:
+    friend class TreeAgent;
+    friend class TreeWorkspace;
+
+    static void loadOnce();
+    static void unloadLoaded();
+
+    bool loaded_ = false;
 };
