@@ -13,8 +13,8 @@ public:
 
     static constexpr int channels = 64;
 
-    // Every play is an instance of its own. -1 and silence when the file cannot be read or all channels are
-    // busy. The file is decoded in the background and kept; the id counts as playing at once.
+    // Every play is an instance of its own. -1 and silence when the file is missing or unreadable or all
+    // channels are busy. Files are decoded on a worker and kept; the id counts as playing from the start.
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
