@@ -14,12 +14,11 @@
 
 namespace engine {
 
-namespace {
-
-// On every action that a timeline starts.
-constexpr int actionTag = 0x63636269;
-
-}  // namespace
+// The root of a nested file may be animated by that file and by the one around it.
+CCBAnimationManager::CCBAnimationManager() {
+    static int lastTag = 0x63636269;
+    actionTag_ = ++lastTag;
+}
 
 CCBAnimationManager* CCBAnimationManager::fromNode(const Node* node) {
     return dynamic_cast<CCBAnimationManager*>(node->getUserObject());
@@ -96,13 +95,13 @@ Vec2 CCBAnimationManager::getAbsolutePosition(Vec2 value, int type, Size parentS
 
 // A root that is taken off the stage drops its actions without a word.
 bool CCBAnimationManager::isRunningSequence() const {
-    return running_ && root_ && !root_->getActionsByTag(actionTag).empty();
+    return running_ && root_ && !root_->getActionsByTag(actionTag_).empty();
 }
 
 void CCBAnimationManager::runAnimations(int id, float tween) {
     const OldSceneSequence* const sequence = findSequence(id);
     if (!sequence || !root_) return;
-    root_->stopActionByTag(actionTag);
+    root_->stopActionByTag(actionTag_);
     running_ = sequence;
     for (const auto& [address, animated] : nodes_) {
         if (animated.node) enter(animated, *sequence, tween);
@@ -113,13 +112,13 @@ void CCBAnimationManager::runAnimations(int id, float tween) {
     const RefPtr<CCBAnimationManager> self(this);
     Action* const end = Sequence::create(DelayTime::create(sequence->duration + std::max(0.0f, tween)),
                                          CallFunc::create([self] { self->complete(); }));
-    end->setTag(actionTag);
+    end->setTag(actionTag_);
     root_->runAction(end);
 }
 
 void CCBAnimationManager::enter(const AnimatedNode& animated, const OldSceneSequence& sequence, float tween) {
     Node* const node = animated.node;
-    node->stopActionByTag(actionTag);
+    node->stopActionByTag(actionTag_);
     const OldSceneAnimatedProperties* const properties = getAnimatedProperties(node, sequence.id);
     for (const auto& [name, base] : animated.baseValues) {
         const auto keyframes =
@@ -143,7 +142,7 @@ void CCBAnimationManager::show(Node* node, const std::string& property, const Ol
     IntervalAction* const action = getAction(nullptr, target, property, node);
     if (!action) return;
     if (tween > 0) {
-        action->setTag(actionTag);
+        action->setTag(actionTag_);
         node->runAction(action);
     } else {
         action->startWithTarget(node);
@@ -161,7 +160,7 @@ void CCBAnimationManager::animate(Node* node, const std::string& property, const
     }
     if (steps.size() == 1) return;
     Action* const chain = Sequence::create(steps);
-    chain->setTag(actionTag);
+    chain->setTag(actionTag_);
     node->runAction(chain);
 }
 
@@ -174,7 +173,7 @@ void CCBAnimationManager::playSounds(const OldSceneSequence& sequence) {
                 if (EngineConfig::pushNotificationWhenCCBSoundPlayed())
                     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CCB_PLAY_SOUND", &id);
             }));
-        action->setTag(actionTag);
+        action->setTag(actionTag_);
         root_->runAction(action);
     }
 }

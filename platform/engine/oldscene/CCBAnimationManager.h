@@ -44,6 +44,7 @@ struct OldSceneSequence {
 // Lives as long as whoever keeps it; the root of its file does. The nodes are not kept.
 class CCBAnimationManager : public Ref {
 public:
+    CCBAnimationManager();
     bool init() { return true; }
 
     // The manager of a file whose root this is; null for other nodes.
@@ -114,6 +115,7 @@ private:
     void playSounds(const OldSceneSequence& sequence);
     void complete();
 
+    int actionTag_;  // on every action that this manager starts
     std::vector<OldSceneSequence> sequences_;
     int autoPlayId_ = -1;
     std::map<const Node*, AnimatedNode> nodes_;

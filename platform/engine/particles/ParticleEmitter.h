@@ -176,6 +176,7 @@ protected:
     void emitDue(float seconds);
     virtual void addParticles(int count);  // a negative count drops the newest
     void dropParticles(int count);         // the newest
+    Vec2 getBirthPlace() const;            // where the emitter stands, by the position type
 
     // Takes off who has no life left. False when the last one is gone and the node has left its parent: it
     // may be destroyed by then.
@@ -199,7 +200,6 @@ private:
 
     bool reserve(int count);
     void updateBlendFunc();
-    Vec2 getBirthPlace() const;
     void fall(float seconds);
     void circle(float seconds);
     void changeLooks(float seconds);

@@ -348,7 +348,9 @@ TEST(OldScene, HoldsOtherFiles) {
     inner.save("inner.ccbi");
 
     SceneWriter outer;
+    outer.sequence(7, "open", 1);
     LumoraInfo::Node* const nested = outer.node(outer.node(nullptr, "Ad"), "ZUBFile", "nested");
+    outer.key(outer.track(nested, 7, "rotation", Type::Degrees), 0)->set_floatvalue(30);
     outer.property(nested, "zubFile", Type::ZUBFile)->set_intvalue(outer.text("inner.source"));
     outer.position(nested, 10, 20);
     outer.size(nested, "contentSize", 1, 1);
@@ -366,7 +368,9 @@ TEST(OldScene, HoldsOtherFiles) {
     EXPECT_EQ(label->getContentSize(), Size(70, 30));
     EXPECT_EQ(label->getString(), "outer");
     EXPECT_EQ(label->getSystemFontName(), "");
-    EXPECT_TRUE(CCBAnimationManager::fromNode(label)->isRunningSequence());
+    CCBAnimationManager::fromNode(ad)->runAnimations("open");
+    EXPECT_EQ(label->getRotation(), 30);
+    EXPECT_TRUE(CCBAnimationManager::fromNode(label)->isRunningSequence()) << "both at once";
 
     // A file that holds itself, by way of another one, is none.
     SceneWriter back;
