@@ -238,6 +238,14 @@ TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
     EXPECT_FLOAT_EQ(tween::rateOut(0.25f, 2), 0.5f);
 }
 
+TEST(Tween, FollowsCurvesGivenByControlPoints) {
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 0.25f, 0.1f, 0.25f, 1), 0.8024f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.3f, 0, 0, 1, 1), 0.3f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 1 / 3.0f, 0, 2 / 3.0f, 1), 0.5f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.25f, -5, 2, 9, 2), tween::bezierByTime(0.25f, 0, 2, 1, 2), 1e-6);
+    EXPECT_EQ(tween::bezierByTime(1, 0.1f, 3, 0.2f, 4), 1);
+}
+
 TEST(Animate, KeepsTheTimingItWasCreatedWith) {
     Director::getInstance()->setView(GLView::create("test", 8, 8));
     Scene* scene = newScene();
