@@ -13,6 +13,7 @@ import java.lang.reflect.Method;
 import java.lang.reflect.Modifier;
 import java.nio.charset.StandardCharsets;
 import java.util.HashMap;
+import java.util.HexFormat;
 import java.util.Map;
 import java.util.concurrent.FutureTask;
 import java.util.function.Consumer;
@@ -177,7 +178,7 @@ public final class Phone {
         if (type == Double.class || type == double.class) return Double.valueOf(text);
         if (type == Boolean.class || type == boolean.class)
             return oneOf(text, "true", "false").equals("true");
-        if (type == byte[].class) return java.util.HexFormat.of().parseHex(text);
+        if (type == byte[].class) return HexFormat.of().parseHex(text);
         return text;
     }
 

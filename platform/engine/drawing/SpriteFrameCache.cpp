@@ -98,7 +98,12 @@ SpriteFrameCache::SpriteFrameCache() : data_(std::make_unique<Data>()) {}
 void SpriteFrameCache::addSheet(const std::string& file, const std::string& image) {
     const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
     const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
-    if (frames.empty()) return logOnce("There are no frames in sheet " + file);
+    if (frames.empty()) {
+        // The reader has said what is wrong with a damaged list.
+        if (!sheet.empty() || !FileUtils::getInstance()->fileExists(file))
+            logOnce("There are no frames in sheet " + file);
+        return;
+    }
 
     TextureCache* const textures = TextureCache::getInstance();
     const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();

@@ -5,6 +5,7 @@
 #include "NativeLog.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/UserStore.h"
+#include "engine/scene/GLView.h"
 #include "json11/json11.hpp"
 
 using engine::Director;
@@ -154,7 +155,7 @@ TEST_F(NativesTest, BecomeCustomEvents) {
     send("CallNative.nativeSendMessage2Cpp", {"message", "1"});
     frame(0);
     EXPECT_EQ(heard, Texts());
-    Director::getInstance()->setView(reinterpret_cast<engine::GLView*>(&heard));
+    Director::getInstance()->setView(engine::GLView::create("Test", 8, 8));
     send("CallNative.nativeSendMessage2Cpp", {"message", "1"});
     EXPECT_EQ(heard, Texts());
     frame(0);

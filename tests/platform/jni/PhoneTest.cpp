@@ -1,3 +1,5 @@
+#include <sys/resource.h>
+
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -216,6 +218,22 @@ TEST_F(PhoneStoreTest, KeepsWhatItMadeOnce) {
     EXPECT_NE(ids(), first);
     startPhone(folder);
     EXPECT_EQ(ids(), first);
+}
+
+TEST_F(PhoneStoreTest, WritesLaterWhatDidNotFit) {
+    std::filesystem::remove_all(folder);
+    startPhone(folder);
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit small{4096, limit.rlim_max};  // stands for a full disk
+    setrlimit(RLIMIT_FSIZE, &small);
+    set("long", std::string(5000, 'x'));
+    set("short", "y");
+    setrlimit(RLIMIT_FSIZE, &limit);
+    set("last", "z");
+    startPhone(folder);
+    EXPECT_EQ(text("long"), std::string(5000, 'x'));
+    EXPECT_EQ(text("short") + text("last"), "yz");
 }
 
 TEST_F(PhoneStoreTest, ReadsOneValueInManyWays) {

@@ -1,0 +1,114 @@
+#include "engine/drawing/TextureCache.h"
+
+#include <regex>
+#include <thread>
+
+#include "Pictures.h"
+#include "engine/base/EngineConfig.h"
+#include "platform/engine/Stage.h"
+#include "support/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+TextureCache* const cache = TextureCache::getInstance();
+
+// Runs frames until as many answers have come as were asked for.
+void awaitAnswers(const std::vector<Texture*>& answers, size_t count) {
+    for (int i = 0; i < 1000 && answers.size() < count; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        runFrames(1);
+    }
+}
+
+}  // namespace
+
+TEST(TextureCache, GivesOneTextureAFileUnderAllItsNames) {
+    const Screen screen;
+    const std::string path = writePicture("one.png", Color4::red);
+    Texture* texture = cache->load("one.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(cache->load("one.png"), texture);
+
+    std::smatch line;
+    const std::string text = cache->describe();
+    ASSERT_TRUE(std::regex_search(text, line, std::regex("\"([^\"]*one.png)\" rc=\\d+ 4x4 => 0 KB\n")));
+    EXPECT_EQ(cache->find(line[1]), texture);
+    EXPECT_EQ(cache->find("one.png"), texture);
+    runFrames(1);
+    EXPECT_EQ(texture->getReferenceCount(), 1u);
+
+    cache->remove("one.png");
+    EXPECT_FALSE(cache->find("one.png"));
+    EXPECT_TRUE(std::regex_search(cache->describe(), std::regex("\\d+ textures, \\d+ KB\n$")));
+}
+
+TEST(TextureCache, KeepsTheTextureOfAKeyInUse) {
+    const Screen screen;
+    const uint32_t pixel = ~0u;
+    Image image;
+    image.init(1, 1, &pixel, true);
+    Texture* texture = cache->add(&image, "Made::Here");
+    EXPECT_EQ(cache->add(&image, "Made::Here"), texture);
+    EXPECT_EQ(cache->find("Made::Here"), texture);
+    cache->remove(texture);
+    EXPECT_FALSE(cache->find("Made::Here"));
+}
+
+TEST(TextureCache, ReplacesMissingPicturesByTheDefaultOne) {
+    const Screen screen;
+    EXPECT_FALSE(cache->load("missing.png"));
+    EngineConfig::setDefaultEmptyPic("default.png");
+    Texture* builtIn = cache->load("missing.png");
+    ASSERT_TRUE(builtIn);
+    EXPECT_EQ(builtIn->getPixelsWide(), 2);
+
+    writePicture("default.png", Color4::red);
+    EXPECT_EQ(cache->load("missing.png"), cache->load("default.png"));
+    EXPECT_FALSE(cache->find("missing.png"));
+    EXPECT_FALSE(cache->load("(null).tiff"));
+    EngineConfig::setDefaultEmptyPic("");
+
+    writePackageFile("twin.webp", readFile(writePicture("twin-source.png", Color4::red)));
+    EngineConfig::setPictureReplaceWebp(true);
+    EXPECT_TRUE(cache->load("twin.png"));
+    EngineConfig::setPictureReplaceWebp(false);
+}
+
+TEST(TextureCache, AnswersEveryAsynchronousRequestOnceInOrder) {
+    const Screen screen;
+    writePicture("large.png", Color4::red, 1500, 1500);
+    writePicture("small.png", Color4::red);
+    writePackageFile("broken.png", "no picture");
+    Texture* cached = cache->load("small.png");
+
+    std::vector<Texture*> answers;
+    const auto note = [&answers](Texture* texture) { answers.push_back(texture); };
+    for (const char* name : {"large.png", "missing.png", "small.png", "broken.png", "large.png"})
+        cache->loadAsync(name, note);
+    EXPECT_TRUE(answers.empty());
+    awaitAnswers(answers, 5);
+    runFrames(3);
+
+    Texture* large = cache->find("large.png");
+    ASSERT_TRUE(large);
+    EXPECT_EQ(answers, (std::vector<Texture*>{large, nullptr, cached, nullptr, large}));
+    EXPECT_EQ(large->getReferenceCount(), 1u);
+}
+
+TEST(TextureCache, DecodesAgainIntoTheSameTexture) {
+    const Screen screen;
+    writePicture("news.png", Color4::red);
+    EXPECT_TRUE(cache->reload("news.png"));
+    Texture* texture = cache->find("news.png");
+    ASSERT_TRUE(texture);
+    writePicture("news.png", Color4::red, 8, 6);
+    EXPECT_TRUE(cache->reload("news.png"));
+    EXPECT_EQ(cache->find("news.png"), texture);
+    EXPECT_EQ(texture->getContentSize(), Size(8, 6));
+
+    writePackageFile("news.png", "cut off");
+    EXPECT_FALSE(cache->reload("news.png"));
+    EXPECT_EQ(texture->getContentSize(), Size(8, 6));
+}
