@@ -126,30 +126,39 @@ void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
     colorDirty_ = true;
 }
 
-// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At very sharp
-// corners that line would run far out: there the tip is cut off.
+// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At a sharp corner
+// that line would run far out: there the tip is cut off.
 void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
     std::vector<Vec2> corners;
     for (const Vec2 point : points) {
         if (corners.empty() || !(point == corners.back())) corners.push_back(point);
     }
     while (corners.size() > 1 && corners.front() == corners.back()) corners.pop_back();
-    if (corners.size() < 2) return;
+    const size_t count = corners.size();
+    if (count < 2) return;
 
-    constexpr float longest = 4;  // half widths
-    std::vector<Vec2> sides;      // from a corner to the border's left edge
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const Vec2 before = corners[(i + corners.size() - 1) % corners.size()];
-        const Vec2 after = corners[(i + 1) % corners.size()];
-        const Vec2 left = leftOf(direction(before, corners[i]));
-        const Vec2 sum = left + leftOf(direction(corners[i], after));
-        const float share = sum.dot(left);
-        sides.push_back((share > 2 / (longest * longest) ? sum * (1 / share) : left) * (width / 2));
+    constexpr float longest = 4;
+    const float half = width / 2;
+    std::vector<Vec2> ways;  // of the edge that begins at each corner
+    std::vector<float>
+        slants;  // how far its left side begins behind the corner, and its right side before it
+    for (size_t i = 0; i < count; ++i) ways.push_back(direction(corners[i], corners[(i + 1) % count]));
+    for (size_t i = 0; i < count; ++i) {
+        const Vec2 in = ways[(i + count - 1) % count], out = ways[i];
+        const float turn = leftOf(in).dot(out) / std::max(1 + in.dot(out), 1e-6f);
+        slants.push_back(std::clamp(turn, -longest, longest) * half);
+        if (std::abs(turn) <= longest) continue;
+        const float outer = turn > 0 ? -half : half;
+        const float tip = std::abs(slants[i]);
+        addTriangle(corners[i], corners[i] + leftOf(in) * outer + in * tip,
+                    corners[i] + leftOf(out) * outer - out * tip, color);
     }
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const size_t next = (i + 1) % corners.size();
-        const Vec2 a = corners[i] + sides[i], b = corners[i] - sides[i];
-        const Vec2 c = corners[next] - sides[next], d = corners[next] + sides[next];
+    for (size_t i = 0; i < count; ++i) {
+        const size_t next = (i + 1) % count;
+        const Vec2 begin = leftOf(ways[i]) * half + ways[i] * slants[i];
+        const Vec2 end = leftOf(ways[i]) * half - ways[i] * slants[next];
+        const Vec2 a = corners[i] + begin, b = corners[i] - begin;
+        const Vec2 c = corners[next] - end, d = corners[next] + end;
         addTriangle(a, b, c, color);
         addTriangle(a, c, d, color);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <filesystem>
 
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/GLContext.h"
@@ -300,7 +301,9 @@ void Renderer::takeCaptures() {
     const bool taken = image.init(width, height, upright.data(), false);
 
     for (Capture& capture : std::exchange(data_->captures, {})) {
-        const std::string path = FileUtils::getInstance()->writablePath() + capture.file;
+        // A full path stays as it is.
+        const std::filesystem::path folder = FileUtils::getInstance()->writablePath();
+        const std::string path = folder / capture.file;
         const bool saved = taken && image.save(path);
         if (!capture.done) continue;
         Director::getInstance()->getScheduler()->runOnMainThread(

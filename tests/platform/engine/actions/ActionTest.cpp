@@ -3,13 +3,19 @@
 #include <string>
 #include <vector>
 
+#include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
+#include "engine/actions/Progress.h"
 #include "engine/actions/Repeat.h"
 #include "engine/actions/Sequence.h"
 #include "engine/base/ReleasePool.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/Texture.h"
+#include "engine/scene/GLView.h"
+#include "engine/widgets/ProgressTimer.h"
 #include "platform/engine/Stage.h"
 
 using namespace engine;
@@ -230,4 +236,38 @@ TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
     }
     EXPECT_FLOAT_EQ(tween::rateIn(0.25f, 2), 0.0625f);
     EXPECT_FLOAT_EQ(tween::rateOut(0.25f, 2), 0.5f);
+}
+
+TEST(Animate, KeepsTheTimingItWasCreatedWith) {
+    Director::getInstance()->setView(GLView::create("test", 8, 8));
+    std::vector<SpriteFrame*> frames;
+    const RefPtr<Texture> texture = Texture::create(4, 4, nullptr, true);
+    for (int i = 0; i < 3; ++i) frames.push_back(SpriteFrame::create(texture, {0, 0, 1.0f + i, 1}));
+    Animation* animation = Animation::create(frames, 0.1f, 2);
+    Sprite* sprite = Sprite::create();
+    newScene()->addChild(sprite);
+    sprite->runAction(Animate::create(animation));
+    animation->setDelay(9);
+    std::string widths;
+    for (int i = 0; i < 8; ++i) {
+        runFrames(1);
+        widths += std::to_string(static_cast<int>(sprite->getContentSize().width));
+    }
+    EXPECT_EQ(widths, "12312333");
+    EXPECT_EQ(sprite->getNumberOfRunningActions(), 0u);
+
+    sprite->runAction(Sequence::create(Animate::create(nullptr), Hide::create()));
+    runFrames(1);
+    EXPECT_FALSE(sprite->isVisible());
+}
+
+TEST(Progress, LeadsThePercentageOfATimer) {
+    ProgressTimer* timer = ProgressTimer::create(Sprite::create());
+    newScene()->addChild(timer);
+    timer->setPercentage(20);
+    timer->runAction(Sequence::create(ProgressTo::create(0.2f, 40), ProgressFromTo::create(0.2f, 100, 0)));
+    for (const float expected : {20, 30, 100, 50, 0}) {
+        runFrames(1);
+        EXPECT_NEAR(timer->getPercentage(), expected, 1e-3);
+    }
 }

@@ -1,0 +1,20 @@
+#pragma once
+// What the command line asks for.
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Options {
+    int width = 540, height = 960;  // pixels
+    std::optional<int> frames;      // then the program ends
+    std::optional<float> step;      // seconds a frame, whatever time really passes
+    std::optional<std::string> touches;
+    std::optional<std::string> picture;
+    std::optional<std::string> data;
+    std::optional<uint32_t> seed;
+};
+
+// Ends the program after `--help` and after an option that cannot be read.
+Options readOptions(const std::vector<std::string>& arguments);

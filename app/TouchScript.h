@@ -1,0 +1,23 @@
+#pragma once
+// Plays touches from a file, so that the game can be driven without a person.
+
+#include <string>
+#include <vector>
+
+class TouchScript {
+public:
+    // False, with a line on standard error, when the file is missing or a line cannot be read.
+    bool load(const std::string& file);
+
+    // Hands the window the touches that are due in this frame.
+    void play(int frame);
+
+private:
+    struct Line {
+        int frame;
+        std::string action;
+        float x, y;
+    };
+    std::vector<Line> lines_;  // by frame
+    size_t next_ = 0;
+};

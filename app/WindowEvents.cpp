@@ -1,0 +1,136 @@
+#include "WindowEvents.h"
+
+#include <SDL.h>
+
+#include <map>
+
+#include "FullScreenAd.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr intptr_t mouse = 0;
+bool focused = true;
+
+KeyCode keyCodeOf(SDL_Keycode key) {
+    static const std::map<SDL_Keycode, KeyCode> codes = {
+        {SDLK_ESCAPE, KeyCode::Back},  {SDLK_AC_BACK, KeyCode::Back},
+        {SDLK_MENU, KeyCode::Menu},    {SDLK_APPLICATION, KeyCode::Menu},
+        {SDLK_LSHIFT, KeyCode::Shift}, {SDLK_LALT, KeyCode::Alt},
+        {SDLK_s, KeyCode::S},          {SDLK_t, KeyCode::T},
+        {SDLK_EQUALS, KeyCode::Equal}, {SDLK_MINUS, KeyCode::Minus},
+        {SDLK_LEFT, KeyCode::Left},    {SDLK_RIGHT, KeyCode::Right},
+        {SDLK_UP, KeyCode::Up},        {SDLK_DOWN, KeyCode::Down},
+    };
+    const auto found = codes.find(key);
+    return found == codes.end() ? KeyCode::None : found->second;
+}
+
+void pressKey(SDL_Keycode key, bool down) {
+    const KeyCode code = keyCodeOf(key);
+    if (FullScreenAd::isShown()) {
+        if (down && code == KeyCode::Back) FullScreenAd::close();
+        return;
+    }
+    if (code == KeyCode::None) return;
+    GLView* view = Director::getInstance()->getView();
+    down ? view->keyDown(code) : view->keyUp(code);
+}
+
+void changeWindow(const SDL_WindowEvent& event) {
+    Application* application = Application::getInstance();
+    switch (event.event) {
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            focused = false;
+            application->enterBackground();
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            focused = true;
+            if (!FullScreenAd::isShown()) application->enterForeground();
+            break;
+    }
+}
+
+// The mouse is one finger. SDL also makes a mouse out of fingers, and fingers out of a mouse; these are
+// dropped.
+void handle(const SDL_Event& event) {
+    const Size frame = Director::getInstance()->getView()->getFrameSize();
+    const auto finger = [&](Finger what) {
+        if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
+        touchWindow(what, static_cast<intptr_t>(event.tfinger.fingerId) + 1, event.tfinger.x * frame.width,
+                    event.tfinger.y * frame.height);
+    };
+    const auto button = [&](Finger what) {
+        if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+        touchWindow(what, mouse, static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+    };
+    switch (event.type) {
+        case SDL_QUIT:
+            Application::getInstance()->enterBackground();
+            Director::getInstance()->end();
+            break;
+        case SDL_WINDOWEVENT:
+            changeWindow(event.window);
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            button(Finger::Down);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            button(Finger::Up);
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
+            touchWindow(Finger::Move, mouse, static_cast<float>(event.motion.x),
+                        static_cast<float>(event.motion.y));
+            break;
+        case SDL_FINGERDOWN:
+            finger(Finger::Down);
+            break;
+        case SDL_FINGERMOTION:
+            finger(Finger::Move);
+            break;
+        case SDL_FINGERUP:
+            finger(Finger::Up);
+            break;
+        case SDL_KEYDOWN:
+            pressKey(event.key.keysym.sym, true);
+            break;
+        case SDL_KEYUP:
+            pressKey(event.key.keysym.sym, false);
+            break;
+    }
+}
+
+}  // namespace
+
+void touchWindow(Finger finger, intptr_t id, float x, float y) {
+    if (FullScreenAd::isShown()) {
+        if (finger == Finger::Down) FullScreenAd::close();
+        return;
+    }
+    GLView* view = Director::getInstance()->getView();
+    switch (finger) {
+        case Finger::Down:
+            view->touchesBegin(1, &id, &x, &y);
+            break;
+        case Finger::Move:
+            view->touchesMove(1, &id, &x, &y);
+            break;
+        case Finger::Up:
+            view->touchesEnd(1, &id, &x, &y);
+            break;
+    }
+}
+
+void readWindowEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event);
+}
+
+bool hasFocus() {
+    return focused;
+}

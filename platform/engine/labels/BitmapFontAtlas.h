@@ -1,0 +1,38 @@
+#pragma once
+// A font of ready-made pictures, described by a text file.
+
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/labels/FontAtlas.h"
+
+namespace engine {
+
+// Lines of `key=value` fields after a tag:
+//   info size                      the size that the font was made for
+//   common lineHeight base         base: from a line's top to its baseline
+//   page id file                   a picture beside the font file
+//   char id x y width height xoffset yoffset xadvance page
+//   kerning first second amount
+// Other tags and fields mean nothing here.
+class BitmapFontAtlas : public FontAtlas {
+public:
+    // The image offset is where the font's picture begins inside each page. Null when the file is missing or
+    // describes no font.
+    static BitmapFontAtlas* create(const std::string& file, Vec2 imageOffset) {
+        return createObject<BitmapFontAtlas>(file, imageOffset);
+    }
+    bool init(const std::string& file, Vec2 imageOffset);
+
+    float getAdvance(char32_t character) override { return getGlyph(character).advance; }
+    float getKerning(char32_t left, char32_t right) override;
+    const Glyph& getGlyph(char32_t character) override;  // a character that the font lacks is empty
+
+private:
+    std::unordered_map<char32_t, Glyph> glyphs_;
+    std::unordered_map<uint64_t, float> kernings_;
+};
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/labels/FontAtlasCache.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <tuple>
+
+#include "engine/base/RefMap.h"
+#include "engine/files/FileUtils.h"
+#include "engine/labels/BitmapFontAtlas.h"
+#include "engine/labels/TextFontAtlas.h"
+#include "engine/services/Log.h"
+
+namespace engine {
+
+namespace {
+
+// Larger texts are drawn at this size and stretched, so that a glyph always fits into a page.
+constexpr float largestDrawnSize = 320;
+
+struct Data {
+    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;                // by path and pixel size
+    RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
+    std::set<std::string> missing;                                            // names already logged
+};
+
+Data& data() {
+    static auto* data = new Data;  // never destroyed: labels may be static objects
+    return *data;
+}
+
+void reportMissing(const std::string& name) {
+    if (data().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
+}
+
+// Erases the atlas from a map; false when it is not there.
+template <class Map>
+bool erase(Map& map, const FontAtlas* atlas) {
+    for (const auto& [key, item] : map) {
+        if (item.get() != atlas) continue;
+        map.erase(std::decay_t<decltype(key)>(key));
+        return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool orDefault) {
+    if (!(size > 0)) return nullptr;
+    const int pixels = static_cast<int>(std::clamp(std::round(size), 1.f, largestDrawnSize));
+    std::string path = fontName.empty() ? "" : FileUtils::getInstance()->fullPath(fontName);
+    if (!path.empty() && !FileUtils::getInstance()->fileExists(path)) path.clear();
+    for (;;) {
+        if (path.empty() && !orDefault) {
+            reportMissing(fontName);
+            return nullptr;
+        }
+        if (TextFontAtlas* known = data().texts.at({path, pixels})) return known;
+        if (TextFontAtlas* atlas = TextFontAtlas::create(path, pixels)) {
+            data().texts.insert({path, pixels}, atlas);
+            return atlas;
+        }
+        if (path.empty()) return nullptr;
+        path.clear();  // a file that is no font
+    }
+}
+
+FontAtlas* FontAtlasCache::getBitmap(const std::string& file, Vec2 imageOffset) {
+    if (FontAtlas* known = findBitmap(file, imageOffset)) return known;
+    BitmapFontAtlas* atlas = file.empty() ? nullptr : BitmapFontAtlas::create(file, imageOffset);
+    if (!atlas) {
+        reportMissing(file);
+        return nullptr;
+    }
+    data().bitmaps.insert({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y}, atlas);
+    return atlas;
+}
+
+FontAtlas* FontAtlasCache::findBitmap(const std::string& file, Vec2 imageOffset) {
+    return data().bitmaps.at({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y});
+}
+
+bool FontAtlasCache::release(FontAtlas* atlas) {
+    if (!atlas || atlas->getReferenceCount() != 1) return false;
+    return erase(data().bitmaps, atlas) || erase(data().texts, atlas);
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#include "engine/labels/GlyphPages.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr int pageSide = 1024;
+constexpr int gap = 1;  // keeps neighbours out of the linear filter
+
+// Pictures stand in rows, each as high as its highest picture.
+struct Page {
+    RefPtr<Texture> texture;
+    int x = gap, y = gap, rowHeight = 0;
+
+    bool place(int width, int height) {
+        if (x + width + gap > pageSide) {
+            x = gap;
+            y += rowHeight + gap;
+            rowHeight = 0;
+        }
+        return texture && x + width + gap <= pageSide && y + height + gap <= pageSide;
+    }
+};
+
+}  // namespace
+
+GlyphPages::Place GlyphPages::add(int width, int height, const std::vector<uint8_t>& pixels) {
+    static auto* page = new Page;  // never destroyed: it would outlive the GL context
+    if (width + 2 * gap > pageSide || height + 2 * gap > pageSide) return {};
+    if (!page->place(width, height)) {
+        *page = Page{Texture::create(pageSide, pageSide, nullptr, true)};
+        if (!page->texture) return {};
+    }
+    const Place result{page->texture, page->x, page->y};
+    page->texture->update(page->x, page->y, width, height, pixels.data());
+    page->x += width + gap;
+    page->rowHeight = std::max(page->rowHeight, height);
+    return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,292 @@
+#include "engine/labels/Label.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/EngineConfig.h"
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/labels/FontAtlasCache.h"
+#include "engine/labels/Utf8.h"
+#include "engine/scene/Director.h"
+
+namespace engine {
+
+Label* Label::createWithSystemFont(const std::string& text, const std::string& fontName, float size) {
+    Label* label = create();
+    if (!label) return nullptr;
+    label->systemFontName_ = fontName;
+    label->setSystemFontSize(size);
+    label->setString(text);
+    return label;
+}
+
+Label* Label::createWithFontFile(const std::string& text, const std::string& file, float size) {
+    Label* label = create();
+    if (!label) return nullptr;
+    label->setFontFileConfig({file, size});
+    label->setString(text);
+    return label;
+}
+
+Label* Label::createWithBitmapFont(const std::string& text, const std::string& file) {
+    Label* label = create();
+    if (!label) return nullptr;
+    label->setBitmapFont(file);
+    label->setString(text);
+    return label;
+}
+
+Label::Label() = default;
+Label::~Label() = default;
+
+bool Label::init() {
+    setAnchorPoint({0.5f, 0.5f});
+    return true;
+}
+
+void Label::setString(const std::string& text) {
+    if (text == text_) {
+        // A size set by hand ends here too: callers enlarge the label after every setting.
+        if (getContentSize() != textSize_) setContentSize(textSize_);
+        return;
+    }
+    text_ = text;
+    updateLayout();
+}
+
+// ---- Fonts
+
+void Label::setSystemFontName(const std::string& name) {
+    systemFontName_ = name;
+    fontKind_ = FontKind::System;
+    updateFont();
+}
+
+void Label::setSystemFontSize(float size) {
+    systemFontSize_ = size;
+    fontKind_ = FontKind::System;
+    updateFont();
+}
+
+void Label::setFontFileConfig(const FontFileConfig& config) {
+    fileConfig_ = config;
+    fontKind_ = FontKind::File;
+    updateFont();
+}
+
+void Label::setBitmapFont(const std::string& file, Vec2 imageOffset, float size) {
+    bitmapFile_ = file;
+    bitmapOffset_ = imageOffset;
+    bitmapSize_ = size;
+    fontKind_ = FontKind::Bitmap;
+    updateFont();
+}
+
+void Label::updateFont() {
+    const float factor = Director::getInstance()->getContentScaleFactor();
+    float size = 0;
+    switch (fontKind_) {
+        case FontKind::System:
+            size = systemFontSize_;
+            atlas_ = FontAtlasCache::getText(systemFontName_, size * factor, true);
+            break;
+        case FontKind::File:
+            size = fileConfig_.fontSize;
+            atlas_ = FontAtlasCache::getText(fileConfig_.fontFilePath, size * factor, false);
+            break;
+        case FontKind::Bitmap:
+            atlas_ = FontAtlasCache::getBitmap(bitmapFile_, bitmapOffset_);
+            size = bitmapSize_;
+            if (!(size > 0) && atlas_) {
+                size = atlas_->getSize() / (EngineConfig::isIgnoreScaleFactor4Label() ? 1 : factor);
+            }
+            break;
+    }
+    scale_ = atlas_ ? size / atlas_->getSize() : 1;
+    updateLayout();
+}
+
+// ---- Layout
+
+void Label::setDimensions(float width, float height) {
+    dimensions_ = Size(width, height);
+    updateLayout();
+}
+
+void Label::setMaxLineWidth(float width) {
+    maxLineWidth_ = width;
+    updateLayout();
+}
+
+void Label::setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical) {
+    horizontal_ = horizontal;
+    vertical_ = vertical;
+    batchesDirty_ = true;
+}
+
+void Label::setHorizontalAlignment(HorizontalAlignment alignment) {
+    setAlignment(alignment, vertical_);
+}
+
+void Label::setVerticalAlignment(VerticalAlignment alignment) {
+    setAlignment(horizontal_, alignment);
+}
+
+void Label::enableWrap(bool wrap) {
+    wrap_ = wrap;
+    updateLayout();
+}
+
+void Label::setLineSpacing(float spacing) {
+    lineSpacing_ = spacing;
+    updateLayout();
+}
+
+void Label::setContentSize(Size size) {
+    Node::setContentSize(size);
+    batchesDirty_ = true;
+}
+
+void Label::updateLayout() {
+    // Labels are made without a font; the default one is looked for when there is something to show.
+    if (!atlas_ && fontKind_ == FontKind::System && !text_.empty()) {
+        const float size = systemFontSize_ * Director::getInstance()->getContentScaleFactor();
+        atlas_ = FontAtlasCache::getText(systemFontName_, size, true);
+        if (atlas_) scale_ = systemFontSize_ / atlas_->getSize();
+    }
+    lines_.clear();
+    textSize_ = {};
+    if (atlas_ && !text_.empty()) {
+        const float limit = !wrap_ ? 0 : dimensions_.width > 0 ? dimensions_.width : maxLineWidth_;
+        lines_ = breakLines(decodeUtf8(text_), *atlas_, limit / scale_);
+        for (const TextLine& line : lines_) textSize_.width = std::max(textSize_.width, line.width * scale_);
+        const auto count = static_cast<float>(lines_.size());
+        textSize_.height = count * getLineHeight() + (count - 1) * lineSpacing_;
+    }
+    if (atlas_ || fontKind_ == FontKind::System) {
+        if (dimensions_.width > 0) textSize_.width = dimensions_.width;
+        if (dimensions_.height > 0) textSize_.height = dimensions_.height;
+    }
+    setContentSize(textSize_);
+}
+
+float Label::getLineHeight() const {
+    return atlas_ ? atlas_->getLineHeight() * scale_ : 0;
+}
+
+// The pen's first place in a line, on its baseline.
+Vec2 Label::lineStart(size_t index) const {
+    const Size box = getContentSize();
+    const auto count = static_cast<float>(lines_.size());
+    const float textHeight = count * getLineHeight() + (count - 1) * lineSpacing_;
+    const float share = static_cast<float>(horizontal_) / 2;     // of the free width that lies to the left
+    const float shareAbove = static_cast<float>(vertical_) / 2;  // of the free height that lies above
+    const float x = (box.width - lines_[index].width * scale_) * share;
+    const float top = box.height - (box.height - textHeight) * shareAbove;
+    const float y =
+        top - static_cast<float>(index) * (getLineHeight() + lineSpacing_) - atlas_->getAscent() * scale_;
+    return {std::round(x), std::round(y)};  // whole points keep glyphs sharp
+}
+
+float Label::getTextEnd() const {
+    if (lines_.empty()) return getContentSize().width * static_cast<float>(horizontal_) / 2;
+    return lineStart(lines_.size() - 1).x + lines_.back().width * scale_;
+}
+
+// ---- Look
+
+void Label::setTextColor(Color4 color) {
+    textColor_ = color;
+    updateColor();
+}
+
+void Label::setLocalizationString(const std::string& text) {
+    const LocalizationLookups& lookups = localizationLookups();
+    if (localizationV2_.enabled && lookups.second) {
+        const std::string found = lookups.second(text, localizationV2_);
+        if (found != text) return setString(found);
+    }
+    setString(lookups.first ? lookups.first(text, localization_) : text);
+}
+
+// Glyph pictures are premultiplied, so the colour is too.
+Color4 Label::vertexColor() const {
+    const Color3 node = getDisplayedColor();
+    const int alpha = textColor_.a * getDisplayedOpacity() / 255;
+    const auto part = [alpha](int text, int node) {
+        return static_cast<uint8_t>(text * node / 255 * alpha / 255);
+    };
+    return {part(textColor_.r, node.r), part(textColor_.g, node.g), part(textColor_.b, node.b),
+            static_cast<uint8_t>(alpha)};
+}
+
+void Label::updateColor() {
+    const Color4 color = vertexColor();
+    for (Batch& batch : batches_) {
+        for (Vertex& vertex : batch.vertices) vertex.color = color;
+    }
+}
+
+void Label::buildBatches() {
+    batchesDirty_ = false;
+    batches_.clear();
+    for (size_t i = 0; i < lines_.size(); ++i) {
+        const std::u32string& text = lines_[i].text;
+        Vec2 pen = lineStart(i);
+        for (size_t c = 0; c < text.size(); ++c) {
+            if (c > 0) pen.x += atlas_->getKerning(text[c - 1], text[c]) * scale_;
+            const Glyph& glyph = atlas_->getGlyph(text[c]);
+            if (glyph.texture) addGlyph(glyph, pen);
+            pen.x += glyph.advance * scale_;
+        }
+    }
+    updateColor();
+}
+
+void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
+    const auto isOpen = [&](const Batch& batch) {
+        return batch.texture == glyph.texture && batch.vertices.size() < 4 * maxQuadsInCommand;
+    };
+    auto batch = std::find_if(batches_.begin(), batches_.end(), isOpen);
+    if (batch == batches_.end()) {
+        batches_.emplace_back().texture = glyph.texture;
+        batch = batches_.end() - 1;
+    }
+
+    const Vec2 low = pen + glyph.offset * scale_;
+    const Vec2 high = low + Vec2(glyph.region.size.width, glyph.region.size.height) * scale_;
+    const Vec2 texel(1.f / static_cast<float>(glyph.texture->getPixelsWide()),
+                     1.f / static_cast<float>(glyph.texture->getPixelsHigh()));
+    const Vec2 first = glyph.region.origin * texel;
+    const Vec2 last = Vec2(glyph.region.getMaxX(), glyph.region.getMaxY()) * texel;
+    const auto index = static_cast<uint16_t>(batch->vertices.size());
+    const auto addVertex = [&](float x, float y, float u, float v) {
+        Vertex& vertex = batch->vertices.emplace_back();
+        vertex.position = Vec3(x, y, 0);
+        vertex.texCoord = Vec2(u, v);
+    };
+    addVertex(low.x, high.y, first.x, first.y);
+    addVertex(low.x, low.y, first.x, last.y);
+    addVertex(high.x, high.y, last.x, first.y);
+    addVertex(high.x, low.y, last.x, last.y);
+    for (const int corner : {0, 1, 2, 3, 2, 1})
+        batch->indices.push_back(static_cast<uint16_t>(index + corner));
+}
+
+void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    if (batchesDirty_) buildBatches();
+    GLProgramState* own = getGLProgramState();
+    GLProgramState* state = own ? own : GLProgramState::getStock();
+    // Colours are premultiplied already: the same picture as straight ones would give.
+    const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
+    for (Batch& batch : batches_) {
+        const Triangles triangles{batch.vertices.data(), batch.indices.data(),
+                                  static_cast<int>(batch.vertices.size()),
+                                  static_cast<int>(batch.indices.size())};
+        batch.command.init(getGlobalZOrder(), batch.texture, state, blend, triangles, transform, flags);
+        renderer->addCommand(&batch.command);
+    }
+}
+
+}  // namespace engine

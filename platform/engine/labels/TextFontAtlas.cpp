@@ -1,0 +1,153 @@
+#include "engine/labels/TextFontAtlas.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <iterator>
+#include <map>
+
+#include "engine/files/FileUtils.h"
+#include "engine/labels/GlyphPages.h"
+#include "engine/services/Log.h"
+
+namespace engine {
+
+namespace {
+
+// Tried in this order, each only when a glyph is missing from those before. The last one always draws
+// something: a box.
+constexpr const char* defaultFonts[] = {
+    "fonts/default.ttf",
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
+    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
+    "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc",
+    "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf",
+    "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
+};
+
+// The bytes of a font file, kept for good: open fonts read them at any time, and there are few.
+const Data& fontFile(const std::string& name) {
+    static auto* files = new std::map<std::string, Data>;
+    const std::string path = FileUtils::getInstance()->fullPath(name);
+    const auto known = files->find(path);
+    if (known != files->end()) return known->second;
+    return files->emplace(path, path.empty() ? Data() : FileUtils::getInstance()->readBytes(path))
+        .first->second;
+}
+
+TTF_Font* openFont(const std::string& name, int size) {
+    if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
+    const Data& file = fontFile(name);
+    if (file.size() == 0) return nullptr;
+    TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(file.bytes(), static_cast<int>(file.size())), 1, size);
+    if (font) TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    return font;
+}
+
+}  // namespace
+
+bool TextFontAtlas::init(const std::string& file, int size) {
+    if (!file.empty()) {
+        TTF_Font* font = openFont(file, size);
+        if (!font) return false;
+        fonts_.push_back(font);
+    } else if (!openNextFont(), fonts_.empty()) {
+        log("No font found for text");
+        return false;
+    }
+    size_ = static_cast<float>(size);
+    lineHeight_ = static_cast<float>(std::max(TTF_FontHeight(fonts_[0]), TTF_FontLineSkip(fonts_[0])));
+    ascent_ = static_cast<float>(TTF_FontAscent(fonts_[0]));
+    return true;
+}
+
+TextFontAtlas::~TextFontAtlas() {
+    for (TTF_Font* font : fonts_) TTF_CloseFont(font);
+}
+
+bool TextFontAtlas::openNextFont() {
+    while (nextDefault_ < std::size(defaultFonts)) {
+        if (TTF_Font* font = openFont(defaultFonts[nextDefault_++], static_cast<int>(size_))) {
+            fonts_.push_back(font);
+            return true;
+        }
+    }
+    return false;
+}
+
+TTF_Font* TextFontAtlas::fontFor(char32_t character) {
+    for (size_t i = 0; i < fonts_.size() || openNextFont(); ++i) {
+        if (TTF_GlyphIsProvided32(fonts_[i], character)) return fonts_[i];
+    }
+    return fonts_.back();
+}
+
+TextFontAtlas::Entry& TextFontAtlas::entry(char32_t character) {
+    const auto [found, isNew] = entries_.try_emplace(character);
+    Entry& entry = found->second;
+    if (!isNew) return entry;
+    entry.font = fontFor(character);
+    int advance = 0;
+    TTF_GlyphMetrics32(entry.font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+    entry.glyph.advance = static_cast<float>(advance);
+    return entry;
+}
+
+float TextFontAtlas::getAdvance(char32_t character) {
+    return entry(character).glyph.advance;
+}
+
+float TextFontAtlas::getKerning(char32_t left, char32_t right) {
+    TTF_Font* font = entry(left).font;
+    if (font != entry(right).font) return 0;
+    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(font, left, right));
+}
+
+const Glyph& TextFontAtlas::getGlyph(char32_t character) {
+    Entry& known = entry(character);
+    if (!known.drawn) drawGlyph(character, known);
+    return known.glyph;
+}
+
+void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
+    entry.drawn = true;
+    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(entry.font, character, {255, 255, 255, 255});
+    if (!drawn) return;  // no picture: a blank
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(drawn);
+    if (!surface) return;
+
+    // The surface holds the whole line's height; only the part with ink goes into the page.
+    const auto alphaAt = [&](int x, int y) {
+        return static_cast<const uint8_t*>(surface->pixels)[y * surface->pitch + 4 * x + 3];
+    };
+    int left = surface->w, right = 0, top = surface->h, bottom = 0;
+    for (int y = 0; y < surface->h; ++y) {
+        for (int x = 0; x < surface->w; ++x) {
+            if (!alphaAt(x, y)) continue;
+            left = std::min(left, x), right = std::max(right, x + 1);
+            top = std::min(top, y), bottom = std::max(bottom, y + 1);
+        }
+    }
+    if (left < right) {
+        const int width = right - left, height = bottom - top;
+        std::vector<uint8_t> pixels;
+        pixels.reserve(static_cast<size_t>(width * height) * 4);
+        for (int y = top; y < bottom; ++y) {
+            for (int x = left; x < right; ++x) pixels.insert(pixels.end(), 4, alphaAt(x, y));
+        }
+        const GlyphPages::Place place = GlyphPages::add(width, height, pixels);
+
+        // A glyph that reaches left of the pen or above the font's ascent shifts the surface's origin.
+        int minX = 0, maxY = 0;
+        TTF_GlyphMetrics32(entry.font, character, &minX, nullptr, nullptr, &maxY, nullptr);
+        const int originX = std::max(0, -minX);
+        const int baseline = std::max(TTF_FontAscent(entry.font), maxY);
+        entry.glyph.texture = place.texture;
+        entry.glyph.region = Rect(place.x, place.y, width, height);
+        entry.glyph.offset = Vec2(left - originX, baseline - bottom);
+    }
+    SDL_FreeSurface(surface);
+}
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+#include "engine/labels/TextLines.h"
+
+#include <string_view>
+
+#include "engine/labels/FontAtlas.h"
+
+namespace engine {
+
+namespace {
+
+bool isBlank(char32_t c) {
+    return c == ' ' || c == '\t' || c == 0x3000;
+}
+
+// Ideographs, kana, and the punctuation and letters of full width that stand among them.
+bool isChinese(char32_t c) {
+    return (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFE30 && c <= 0xFE4F) ||
+           (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
+}
+
+bool mayBreakBetween(char32_t left, char32_t right) {
+    return !isBlank(right) && (isBlank(left) || (isChinese(left) && isChinese(right)));
+}
+
+float step(FontAtlas& atlas, std::u32string_view text, size_t index) {
+    const float kerning = index > 0 ? atlas.getKerning(text[index - 1], text[index]) : 0;
+    return kerning + atlas.getAdvance(text[index]);
+}
+
+// How much of the text stands on its first line.
+size_t lineLength(FontAtlas& atlas, std::u32string_view text, float limit) {
+    float width = 0;
+    size_t lastBreak = 0;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (i > 0 && mayBreakBetween(text[i - 1], text[i])) lastBreak = i;
+        width += step(atlas, text, i);
+        if (width > limit + 0.01f && i > 0 && !isBlank(text[i])) return lastBreak > 0 ? lastBreak : i;
+    }
+    return text.size();
+}
+
+void addLine(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string_view text) {
+    TextLine line{std::u32string(text)};
+    for (size_t i = 0; i < text.size(); ++i) line.width += step(atlas, text, i);
+    lines.push_back(std::move(line));
+}
+
+void addParagraph(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string_view text, float limit) {
+    while (limit > 0) {
+        const size_t length = lineLength(atlas, text, limit);
+        if (length == text.size()) break;
+        size_t end = length;
+        while (end > 0 && isBlank(text[end - 1])) --end;
+        addLine(lines, atlas, text.substr(0, end));
+        text.remove_prefix(length);
+    }
+    addLine(lines, atlas, text);
+}
+
+}  // namespace
+
+std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit) {
+    std::vector<TextLine> lines;
+    if (text.empty()) return lines;
+    std::u32string_view rest = text;
+    for (size_t end; (end = rest.find(U'\n')) != rest.npos; rest.remove_prefix(end + 1)) {
+        addParagraph(lines, atlas, rest.substr(0, end), limit);
+    }
+    addParagraph(lines, atlas, rest, limit);
+    return lines;
+}
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+// Breaks a text into the lines of a label.
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class FontAtlas;
+
+struct TextLine {
+    std::u32string text;
+    float width = 0;  // in the atlas's pixels
+};
+
+// A line wider than the limit, when that is above 0, is broken at blanks and between two Chinese characters,
+// and inside a word that alone is too wide. Blanks at a break are dropped.
+std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit);
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#pragma once
+// Texts as single characters.
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+inline constexpr char32_t replacementSign = 0xFFFD;
+
+// Every malformed byte becomes one replacement sign.
+std::u32string decodeUtf8(std::string_view text);
+std::string encodeUtf8(std::u32string_view text);
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+// A box that a tap ticks and clears.
+
+#include <string>
+
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+class Sprite;
+
+// As large as its background picture until it is sized by hand; the pictures keep their size.
+class CheckBox : public Widget {
+public:
+    enum class EventType { Selected = 0, Unselected = 1 };
+    using Listener = Handler<void(Ref* sender, EventType event)>;
+
+    static CheckBox* create() { return createObject<CheckBox>(); }
+    CheckBox();
+    ~CheckBox() override;
+    bool init() override;
+
+    // A state without a picture of its own shows the plain one.
+    void loadBackground(const std::string& path, PictureKind kind);
+    void loadBackgroundSelected(const std::string& path, PictureKind kind);
+    void loadBackgroundDisabled(const std::string& path, PictureKind kind);
+    void loadFrontCross(const std::string& path, PictureKind kind);
+    void loadFrontCrossDisabled(const std::string& path, PictureKind kind);
+
+    // Calls no listener.
+    void setSelected(bool selected);
+    bool isSelected() const { return selected_; }
+
+    // Hears taps only; may be empty.
+    void setEventListener(Listener listener) { listener_ = std::move(listener); }
+
+    void setContentSize(Size size) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
+
+protected:
+    void updateLook() override;
+
+private:
+    RefPtr<SpriteFrame> background_, backgroundSelected_, backgroundDisabled_, cross_, crossDisabled_;
+    RefPtr<Sprite> backgroundSprite_, crossSprite_;
+    Listener listener_;
+    bool selected_ = false;
+};
+
+}  // namespace engine

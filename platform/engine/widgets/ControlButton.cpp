@@ -1,0 +1,168 @@
+#include "engine/widgets/ControlButton.h"
+
+#include <algorithm>
+
+#include "engine/actions/Moves.h"
+#include "engine/drawing/NineSliceSprite.h"
+#include "engine/labels/Label.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int zoomTag = 0x200171;
+constexpr float zoomSeconds = 0.05f;
+
+// The state's own value, else that of the normal state, else null.
+template <class Value>
+const Value* valueFor(const std::map<Control::State, Value>& values, Control::State state) {
+    auto found = values.find(state);
+    if (found == values.end()) found = values.find(Control::Normal);
+    return found == values.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+ControlButton::ControlButton() = default;
+ControlButton::~ControlButton() = default;
+
+bool ControlButton::init() {
+    if (!Control::init()) return false;
+    setAnchorPoint({0.5f, 0.5f});
+    setCascadeColorEnabled(true);
+    setCascadeOpacityEnabled(true);
+    background_ = NineSliceSprite::create();
+    title_ = Label::create();
+    if (!background_ || !title_) return false;
+    addProtectedChild(background_);
+    addProtectedChild(title_);
+    return true;
+}
+
+void ControlButton::setTitleForState(const std::string& title, State state) {
+    titles_[state] = title;
+    needsLayout();
+}
+
+std::string ControlButton::getTitleForState(State state) const {
+    const std::string* title = valueFor(titles_, state);
+    return title ? *title : std::string();
+}
+
+const std::string& ControlButton::getCurrentTitle() const {
+    return title_->getString();
+}
+
+void ControlButton::setTitleFontForState(const std::string& file, State state) {
+    fonts_[state] = file;
+    needsLayout();
+}
+
+void ControlButton::setTitleFontSizeForState(float size, State state) {
+    fontSizes_[state] = size;
+    needsLayout();
+}
+
+void ControlButton::setTitleColorForState(Color3 color, State state) {
+    colors_[state] = color;
+    needsLayout();
+}
+
+Color3 ControlButton::getTitleColorForState(State state) const {
+    const Color3* color = valueFor(colors_, state);
+    return color ? *color : Color3::white;
+}
+
+void ControlButton::setBackgroundSpriteFrameForState(SpriteFrame* frame, State state) {
+    if (!frame) return;
+    frames_[state] = frame;
+    needsLayout();
+}
+
+SpriteFrame* ControlButton::getBackgroundSpriteFrameForState(State state) const {
+    const RefPtr<SpriteFrame>* frame = valueFor(frames_, state);
+    return frame ? frame->get() : nullptr;
+}
+
+void ControlButton::setLabelAnchorPoint(Vec2 anchor) {
+    title_->setAnchorPoint(anchor);
+}
+
+Vec2 ControlButton::getLabelAnchorPoint() const {
+    return title_->getAnchorPoint();
+}
+
+void ControlButton::setPreferredSize(Size size) {
+    preferredSize_ = size;
+    needsLayout();
+}
+
+void ControlButton::setContentSize(Size size) {
+    Control::setContentSize(size);
+    const Vec2 center(size.width / 2, size.height / 2);
+    if (background_) background_->setContentSize(size);
+    if (title_) title_->setPosition(center);
+}
+
+// What was set on the title label itself stays where no state says otherwise.
+void ControlButton::needsLayout() {
+    const State state = getState();
+    if (const std::string* font = valueFor(fonts_, state); font && *font != title_->getSystemFontName()) {
+        title_->setSystemFontName(*font);
+    }
+    if (const float* size = valueFor(fontSizes_, state); size && *size != title_->getSystemFontSize()) {
+        title_->setSystemFontSize(*size);
+    }
+    if (const Color3* color = valueFor(colors_, state)) title_->setTextColor(Color4(*color));
+    if (const std::string* title = valueFor(titles_, state)) title_->setString(*title);
+    SpriteFrame* frame = getBackgroundSpriteFrameForState(state);
+    background_->setSpriteFrame(frame);
+
+    Size size = preferredSize_;
+    if (size == Size()) {
+        const Size picture = frame ? frame->getOriginalSize() : Size();
+        size.width = std::max(title_->getContentSize().width, picture.width);
+        size.height = std::max(title_->getContentSize().height, picture.height);
+    }
+    setContentSize(size);
+}
+
+// ---- Zoom
+
+void ControlButton::setEnabled(bool enabled) {
+    Control::setEnabled(enabled);
+    zoom();
+}
+
+void ControlButton::setSelected(bool selected) {
+    Control::setSelected(selected);
+    zoom();
+}
+
+void ControlButton::setHighlighted(bool highlighted) {
+    Control::setHighlighted(highlighted);
+    zoom();
+}
+
+void ControlButton::zoom() {
+    const bool grow = zoomOnTouchDown_ && getState() == Highlighted;
+    if (grow == zoomed_) return;
+    // The resting scale is read only while the button rests, not on the way back from an earlier zoom.
+    const bool rests = !zoomed_ && getActionsByTag(zoomTag).empty();
+    if (rests) restingScale_ = Vec2(getScaleX(), getScaleY());
+    zoomed_ = grow;
+    stopActionByTag(zoomTag);
+    const float ratio = grow ? scaleRatio_ : 1;
+    Action* action = ScaleTo::create(zoomSeconds, restingScale_.x * ratio, restingScale_.y * ratio);
+    action->setTag(zoomTag);
+    runAction(action);
+}
+
+void ControlButton::onExit() {
+    Control::onExit();
+    if (getActionsByTag(zoomTag).empty()) return;
+    stopActionByTag(zoomTag);
+    setScale(restingScale_.x, restingScale_.y);
+}
+
+}  // namespace engine

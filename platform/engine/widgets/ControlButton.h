@@ -1,0 +1,80 @@
+#pragma once
+// A button with a title and a background for each state, which grows while it is pressed.
+
+#include <map>
+#include <string>
+
+#include "engine/labels/Localization.h"
+#include "engine/widgets/Control.h"
+
+namespace engine {
+
+class Label;
+class NineSliceSprite;
+class SpriteFrame;
+
+// A state without a title, font, size, colour or background of its own shows the normal one.
+class ControlButton : public Control {
+public:
+    static ControlButton* create() { return createObject<ControlButton>(); }
+    ControlButton();
+    ~ControlButton() override;
+    bool init() override;
+
+    void setTitleForState(const std::string& title, State state);
+    std::string getTitleForState(State state) const;
+    void setTitleFontForState(const std::string& file, State state);
+    void setTitleFontSizeForState(float size, State state);
+    void setTitleColorForState(Color3 color, State state);
+    Color3 getTitleColorForState(State state) const;
+    void setBackgroundSpriteFrameForState(SpriteFrame* frame, State state);  // null changes nothing
+    SpriteFrame* getBackgroundSpriteFrameForState(State state) const;
+
+    const std::string& getCurrentTitle() const;
+    Label* getTitleLabel() const { return title_; }
+    void setLabelAnchorPoint(Vec2 anchor);
+    Vec2 getLabelAnchorPoint() const;
+
+    // The content size and touch area. While it is (0, 0) the larger of title and background counts.
+    void setPreferredSize(Size size);
+    Size getPreferredSize() const { return preferredSize_; }
+
+    void setZoomOnTouchDown(bool zoom) { zoomOnTouchDown_ = zoom; }
+    bool getZoomOnTouchDown() const { return zoomOnTouchDown_; }
+    void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
+    float getScaleRatio() const { return scaleRatio_; }
+
+    // Kept for the scene reader, which sets the title itself.
+    void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
+    const LocalizationModel& getLocalizationModel() const { return localization_; }
+    void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
+    const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
+
+    void setEnabled(bool enabled) override;
+    void setSelected(bool selected) override;
+    void setHighlighted(bool highlighted) override;
+    void setContentSize(Size size) override;
+    void needsLayout() override;
+    void onExit() override;
+
+private:
+    void zoom();
+
+    std::map<State, std::string> titles_;
+    std::map<State, std::string> fonts_;
+    std::map<State, float> fontSizes_;
+    std::map<State, Color3> colors_;
+    std::map<State, RefPtr<SpriteFrame>> frames_;
+
+    RefPtr<Label> title_;
+    RefPtr<NineSliceSprite> background_;  // null until a frame is given
+    Size preferredSize_;
+    bool zoomOnTouchDown_ = true;
+    float scaleRatio_ = 1.1f;
+    bool zoomed_ = false;
+    Vec2 restingScale_{1, 1};
+    LocalizationModel localization_;
+    LocalizationModelV2 localizationV2_;
+};
+
+}  // namespace engine

@@ -1,0 +1,252 @@
+#include "engine/widgets/EditBox.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "engine/drawing/ClippingNode.h"
+#include "engine/drawing/NineSliceSprite.h"
+#include "engine/labels/Utf8.h"
+#include "engine/scene/ColorLayer.h"
+#include "engine/widgets/TouchArea.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int passwordFlag = 0;
+constexpr float caretWidth = 2;
+
+}  // namespace
+
+EditBox::EditBox() = default;
+
+EditBox::~EditBox() {
+    TextInput::stop(this);
+    if (tapElsewhere_) Director::getInstance()->getEventDispatcher()->removeListener(tapElsewhere_);
+}
+
+bool EditBox::init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled) {
+    if (!Widget::init()) return false;
+    createTextField(size);
+    replaceBackground(background_, normal);
+    replaceBackground(backgroundPressed_, pressed);
+    replaceBackground(backgroundDisabled_, disabled);
+    setContentSize(size);
+    setTouchListener([this](Ref* sender, TouchPhase phase) { touchDownAction(sender, phase); });
+    return true;
+}
+
+// ---- Backgrounds
+
+void EditBox::setBackgroundSprite(NineSliceSprite* sprite) {
+    replaceBackground(background_, sprite);
+}
+
+void EditBox::replaceBackground(RefPtr<NineSliceSprite>& slot, NineSliceSprite* sprite) {
+    const RefPtr<NineSliceSprite> kept(sprite);
+    if (slot) removeProtectedChild(slot);
+    slot = kept;
+    if (sprite) addProtectedChild(sprite, -1);
+    setContentSize(getContentSize());
+}
+
+void EditBox::updateLook() {
+    NineSliceSprite* shown = !isEnabled() ? backgroundDisabled_ : isPressed() ? backgroundPressed_ : nullptr;
+    if (!shown) shown = background_;
+    for (NineSliceSprite* sprite : {background_.get(), backgroundPressed_.get(), backgroundDisabled_.get()}) {
+        if (!sprite) continue;
+        sprite->setVisible(sprite == shown);
+        applyBright(sprite);
+    }
+}
+
+void EditBox::setContentSize(Size size) {
+    Widget::setContentSize(size);
+    for (NineSliceSprite* sprite : {background_.get(), backgroundPressed_.get(), backgroundDisabled_.get()}) {
+        if (!sprite) continue;
+        sprite->setAnchorPoint({0.5f, 0.5f});
+        sprite->setPosition(size.width / 2, size.height / 2);
+        sprite->setContentSize(size);
+    }
+    updateLook();
+    updateTextField();
+}
+
+// ---- Text field
+
+void EditBox::createTextField(Size size) {
+    if (field_) return;
+    field_ = ClippingNode::create();
+    fieldArea_ = ColorLayer::create(Color4::white, size.width, size.height);
+    caret_ = ColorLayer::create(Color4::white, caretWidth, 0);
+    textLabel_ = Label::create();
+    placeholderLabel_ = Label::create();
+    field_->setCascadeOpacityEnabled(true);
+    field_->setCascadeColorEnabled(true);
+    for (Label* label : {textLabel_.get(), placeholderLabel_.get()}) {
+        label->setAnchorPoint({0, 0});
+        field_->addChild(label);
+    }
+    field_->addChild(caret_);
+    addProtectedChild(field_);
+    setContentSize(size);
+}
+
+void EditBox::updateTextField() {
+    if (!field_) return;
+    const Size box = getContentSize();
+    const bool isPassword = inputFlag_ == passwordFlag;
+    textLabel_->setSystemFontName(fontName_);
+    textLabel_->setSystemFontSize(static_cast<float>(fontSize_));
+    textLabel_->setTextColor(fontColor_);
+    textLabel_->setString(isPassword ? std::string(decodeUtf8(text_).size(), '*') : text_);
+    placeholderLabel_->setSystemFontName(placeholderFontName_);
+    placeholderLabel_->setSystemFontSize(static_cast<float>(placeholderFontSize_));
+    placeholderLabel_->setTextColor(placeholderFontColor_);
+    placeholderLabel_->setString(placeHolder_);
+    placeholderLabel_->setVisible(text_.empty());
+
+    // In the middle of the box. Text that is too high shows its beginning, or while it is edited its end.
+    bool overflows = false;
+    for (Label* label : {textLabel_.get(), placeholderLabel_.get()}) {
+        label->setHorizontalAlignment(alignment_);
+        label->setDimensions(box.width, 0);
+        const float free = box.height - std::max(label->getContentSize().height, label->getLineHeight());
+        overflows |= free < 0 && label->isVisible();
+        label->setPosition(0, free >= 0 ? free / 2 : editing_ ? 0 : free);
+    }
+    fieldArea_->setContentSize(box);
+    field_->setStencil(overflows ? fieldArea_.get() : nullptr);
+
+    caret_->setVisible(editing_);
+    caret_->setColor({fontColor_.r, fontColor_.g, fontColor_.b});
+    caret_->setContentSize({caretWidth, textLabel_->getLineHeight()});
+    caret_->setPosition(std::clamp(textLabel_->getTextEnd(), 0.f, std::max(0.f, box.width - caretWidth)),
+                        textLabel_->getPositionY());
+}
+
+void EditBox::setText(const std::string& text) {
+    text_ = text;
+    updateTextField();
+}
+
+void EditBox::setPlaceHolder(const std::string& text) {
+    placeHolder_ = text;
+    updateTextField();
+}
+
+void EditBox::setFontName(const std::string& name) {
+    fontName_ = name;
+    updateTextField();
+}
+
+void EditBox::setFontSize(int size) {
+    fontSize_ = size;
+    updateTextField();
+}
+
+void EditBox::setFontColor(Color4 color) {
+    fontColor_ = color;
+    updateTextField();
+}
+
+void EditBox::setPlaceholderFontName(const std::string& name) {
+    placeholderFontName_ = name;
+    updateTextField();
+}
+
+void EditBox::setPlaceholderFontSize(int size) {
+    placeholderFontSize_ = size;
+    updateTextField();
+}
+
+void EditBox::setPlaceholderFontColor(Color4 color) {
+    placeholderFontColor_ = color;
+    updateTextField();
+}
+
+void EditBox::setInputFlag(int flag) {
+    inputFlag_ = flag;
+    updateTextField();
+}
+
+void EditBox::setHorizontalAlignment(HorizontalAlignment alignment) {
+    alignment_ = alignment;
+    updateTextField();
+}
+
+// ---- Editing
+
+void EditBox::touchDownAction(Ref* /*sender*/, TouchPhase phase) {
+    if (phase == TouchPhase::Ended) openKeyboard();
+}
+
+void EditBox::openKeyboard() {
+    if (editing_ || !isRunning()) return;
+    TextInput::start(this);
+    editing_ = true;
+    tapElsewhere_ = TouchListener::create();
+    tapElsewhere_->onTouchBegan = [this](Touch* touch, Event* /*event*/) {
+        if (!isTouchInside(touch)) closeKeyboard();
+        return false;
+    };
+    Director::getInstance()->getEventDispatcher()->addListener(tapElsewhere_, INT_MIN);
+    updateTextField();
+    if (delegate_) delegate_->editBoxBegan(this);
+}
+
+void EditBox::closeKeyboard() {
+    endEditing(EditBoxDelegate::EndAction::Other);
+}
+
+// Every call may clean the box up, and the delegate is gone then.
+void EditBox::endEditing(EditBoxDelegate::EndAction action) {
+    if (!editing_) return;
+    const RefPtr<EditBox> self(this);
+    editing_ = false;
+    TextInput::stop(this);
+    Director::getInstance()->getEventDispatcher()->removeListener(tapElsewhere_);
+    tapElsewhere_.reset();
+    updateTextField();
+    if (action == EditBoxDelegate::EndAction::Return && delegate_) delegate_->editBoxReturn(this);
+    if (delegate_) delegate_->editBoxEnded(this);
+    if (delegate_) delegate_->editBoxEndedWithAction(this, action);
+}
+
+void EditBox::insertText(const std::string& text) {
+    const RefPtr<EditBox> self(this);
+    const size_t lineEnd = text.find('\n');
+    std::u32string added = decodeUtf8(text.substr(0, lineEnd));
+    if (maxLength_ > 0) {
+        const size_t length = decodeUtf8(text_).size();
+        const auto limit = static_cast<size_t>(maxLength_);
+        added.resize(std::min(added.size(), limit - std::min(limit, length)));
+    }
+    if (!added.empty()) typed(text_ + encodeUtf8(added));
+    if (lineEnd != text.npos) endEditing(EditBoxDelegate::EndAction::Return);
+}
+
+void EditBox::deleteBackward() {
+    std::u32string characters = decodeUtf8(text_);
+    if (characters.empty()) return;
+    characters.pop_back();
+    typed(encodeUtf8(characters));
+}
+
+void EditBox::typed(const std::string& text) {
+    setText(text);
+    if (delegate_) delegate_->editBoxTextChanged(this, text);
+}
+
+void EditBox::onExit() {
+    closeKeyboard();
+    Widget::onExit();
+}
+
+void EditBox::cleanup() {
+    closeKeyboard();
+    delegate_ = nullptr;
+    Widget::cleanup();
+}
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#pragma once
+// A field that takes typed text.
+
+#include <string>
+
+#include "engine/base/Color.h"
+#include "engine/labels/Label.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+class ClippingNode;
+class ColorLayer;
+class EditBox;
+class NineSliceSprite;
+
+class EditBoxDelegate {
+public:
+    // How an edit ended: by the return key, or by anything else.
+    enum class EndAction { Other = 0, Return = 1 };
+
+    virtual ~EditBoxDelegate() = default;
+    virtual void editBoxBegan(EditBox* /*box*/) {}
+    virtual void editBoxEnded(EditBox* /*box*/) {}
+    virtual void editBoxTextChanged(EditBox* /*box*/, const std::string& /*text*/) {}
+    virtual void editBoxReturn(EditBox* /*box*/) {}
+    virtual void editBoxEndedWithAction(EditBox* /*box*/, EndAction /*action*/) {}
+};
+
+// A tap starts the edit; return, a tap elsewhere or leaving the scene ends it.
+class EditBox : public Widget, public TextInputReceiver {
+public:
+    // The backgrounds stretch to the box; each may be null.
+    static EditBox* create(Size size, NineSliceSprite* normal, NineSliceSprite* pressed = nullptr,
+                           NineSliceSprite* disabled = nullptr) {
+        return createObject<EditBox>(size, normal, pressed, disabled);
+    }
+    EditBox();
+    ~EditBox() override;
+    using Widget::init;
+    bool init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled);
+
+    // Not owned, and forgotten when the box is cleaned up.
+    void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
+    EditBoxDelegate* getDelegate() const { return delegate_; }
+
+    // Calls no delegate.
+    void setText(const std::string& text);
+    const std::string& getText() const { return text_; }
+    void setPlaceHolder(const std::string& text);
+    const std::string& getPlaceHolder() const { return placeHolder_; }
+
+    void setFontName(const std::string& name);
+    const std::string& getFontName() const { return fontName_; }
+    void setFontSize(int size);
+    int getFontSize() const { return fontSize_; }
+    void setFontColor(Color4 color);
+    Color4 getFontColor() const { return fontColor_; }
+    void setPlaceholderFontName(const std::string& name);
+    const std::string& getPlaceholderFontName() const { return placeholderFontName_; }
+    void setPlaceholderFontSize(int size);
+    int getPlaceholderFontSize() const { return placeholderFontSize_; }
+    void setPlaceholderFontColor(Color4 color);
+    Color4 getPlaceholderFontColor() const { return placeholderFontColor_; }
+
+    void setInputMode(int mode) { inputMode_ = mode; }  // 0: any text
+    int getInputMode() const { return inputMode_; }
+    void setInputFlag(int flag);  // 0: a password, shown as asterisks
+    int getInputFlag() const { return inputFlag_; }
+    void setMaxLength(int characters) { maxLength_ = characters; }  // of what is typed; 0: no limit
+    int getMaxLength() const { return maxLength_; }
+    void setHorizontalAlignment(HorizontalAlignment alignment);
+    HorizontalAlignment getHorizontalAlignment() const { return alignment_; }
+
+    // ---- Typing, at the end of the text.
+    void openKeyboard();
+    void closeKeyboard() override;
+    bool isEditing() const { return editing_; }
+    void insertText(const std::string& text) override;
+    void deleteBackward() override;
+
+    void setContentSize(Size size) override;
+    void onExit() override;
+    void cleanup() override;
+
+protected:
+    // For boxes that are initialised step by step: the text field, and what a touch on the box does.
+    void createTextField(Size size);
+    void touchDownAction(Ref* sender, TouchPhase phase);
+
+    // Drawn behind the text, over the whole box. Null removes it.
+    void setBackgroundSprite(NineSliceSprite* sprite);
+    NineSliceSprite* getBackgroundSprite() const { return background_; }
+
+    void updateLook() override;
+
+private:
+    void replaceBackground(RefPtr<NineSliceSprite>& slot, NineSliceSprite* sprite);
+    void endEditing(EditBoxDelegate::EndAction action);
+    void typed(const std::string& text);
+    void updateTextField();
+
+    EditBoxDelegate* delegate_ = nullptr;
+    RefPtr<NineSliceSprite> background_, backgroundPressed_, backgroundDisabled_;
+
+    // The text field: everything stands in one node that clips text higher than the box.
+    RefPtr<ClippingNode> field_;
+    RefPtr<ColorLayer> fieldArea_, caret_;
+    RefPtr<Label> textLabel_, placeholderLabel_;
+
+    std::string text_, placeHolder_;
+    std::string fontName_, placeholderFontName_;
+    int fontSize_ = 24, placeholderFontSize_ = 24;
+    Color4 fontColor_ = Color4::white, placeholderFontColor_ = Color4::grey;
+    int inputMode_ = 0;
+    int inputFlag_ = -1;
+    int maxLength_ = 0;
+    HorizontalAlignment alignment_ = HorizontalAlignment::Left;
+
+    bool editing_ = false;
+    RefPtr<TouchListener> tapElsewhere_;  // during an edit
+};
+
+}  // namespace engine

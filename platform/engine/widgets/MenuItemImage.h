@@ -1,0 +1,46 @@
+#pragma once
+// An entry of a menu that shows one picture for each state.
+
+#include "engine/base/Handler.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class Sprite;
+class SpriteFrame;
+
+// Its size is that of the normal picture. A state without a picture shows the normal one.
+class MenuItemImage : public Node {
+public:
+    using Callback = Handler<void(Ref* item)>;
+
+    static MenuItemImage* create() { return createObject<MenuItemImage>(); }
+    static MenuItemImage* create(SpriteFrame* normal, SpriteFrame* selected, SpriteFrame* disabled,
+                                 Callback callback);
+    MenuItemImage();
+    ~MenuItemImage() override;
+    bool init() override;
+
+    void setNormalSpriteFrame(SpriteFrame* frame);
+    void setSelectedSpriteFrame(SpriteFrame* frame);
+    void setDisabledSpriteFrame(SpriteFrame* frame);
+
+    void setCallback(Callback callback) { callback_ = std::move(callback); }
+    void activate();  // calls the callback when the item is enabled
+
+    virtual void setEnabled(bool enabled);
+    bool isEnabled() const { return enabled_; }
+    virtual void setSelected(bool selected);
+    bool isSelected() const { return selected_; }
+
+private:
+    void updatePicture();
+
+    RefPtr<SpriteFrame> normal_, selectedFrame_, disabled_;
+    RefPtr<Sprite> picture_;
+    Callback callback_;
+    bool enabled_ = true;
+    bool selected_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#pragma once
+// A window on larger content that is dragged with the finger.
+
+#include "engine/drawing/ClippingNode.h"
+#include "engine/events/Listeners.h"
+
+namespace engine {
+
+class ColorLayer;
+class ScrollView;
+
+class ScrollViewDelegate {
+public:
+    virtual ~ScrollViewDelegate() = default;
+    virtual void scrollViewDidScroll(ScrollView* /*view*/) {}  // after every change of the offset
+    virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
+};
+
+// Children given to the view stand in its container. The container's position is the content offset, its
+// content size is what `getContentSize` and `setContentSize` mean.
+class ScrollView : public ClippingNode {
+public:
+    enum Direction : int { Horizontal = 0, Vertical = 1, Both = 2 };
+
+    static ScrollView* create() { return create(Size(200, 200)); }
+    static ScrollView* create(Size viewSize, Node* container = nullptr) {
+        return createObject<ScrollView>(viewSize, container);
+    }
+    ScrollView();
+    ~ScrollView() override;
+    using ClippingNode::init;
+    bool init(Size viewSize, Node* container);
+
+    // Whether all scroll views around the node show the place of the touch.
+    static bool isShownAt(const Node* node, const Touch* touch);
+
+    virtual void setViewSize(Size size);
+    Size getViewSize() const { return viewSize_; }
+    void setContentSize(Size size) override;
+    Size getContentSize() const override;
+
+    void setContainer(Node* container);
+    Node* getContainer() const { return container_; }
+    void updateInsets();  // brings the content back into its bounds, after a change of container or sizes
+
+    virtual void setDirection(int direction) { direction_ = direction; }
+    int getDirection() const { return direction_; }
+    void setClippingToBounds(bool clipping);
+    bool isClippingToBounds() const { return getStencil(); }
+    void setBounceable(bool bounces) { bounces_ = bounces; }
+    bool isBounceable() const { return bounces_; }
+
+    // With bouncing any offset is taken, without it the offset is clamped.
+    void setContentOffset(Vec2 offset);
+    void setContentOffset(Vec2 offset, float seconds);
+    Vec2 getContentOffset() const;
+
+    // The bounds. Content lower than the view stays at its top.
+    Vec2 minContainerOffset() const;
+    Vec2 maxContainerOffset() const;
+
+    // How far the content may be pulled past its start and its end; -1 sets no limit. While the view bounces,
+    // an offset past a limit is ignored.
+    void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
+    float getMapMinOffset() const { return mapMinOffset_; }
+    void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
+    float getMapMaxOffset() const { return mapMaxOffset_; }
+    bool checkIsCanMove(Vec2 offset) const;  // true: the offset lies past a limit
+
+    void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
+    ScrollViewDelegate* getDelegate() const { return delegate_; }
+
+    bool isDragging() const { return motion_ == Motion::Held; }
+    bool isTouchMoved() const { return touchMoved_; }  // the present or last touch has dragged
+
+    void addChild(Node* child) override;
+    void addChild(Node* child, int z) override;
+    void addChild(Node* child, int z, int tag) override;
+    void addChild(Node* child, int z, const std::string& name) override;
+
+    virtual bool onTouchBegan(Touch* touch, Event* event);
+    virtual void onTouchMoved(Touch* touch, Event* event);
+    virtual void onTouchEnded(Touch* touch, Event* event);
+    virtual void onTouchCancelled(Touch* touch, Event* event);
+    void onExit() override;
+
+protected:
+    // Called after every change of the offset, before the delegate.
+    virtual void offsetChanged() {}
+
+    Size getScaledContentSize() const;
+
+private:
+    enum class Motion { Still, Held, Gliding, Moving };
+
+    Vec2 clamped(Vec2 offset) const;
+    Vec2 alongDirection(Vec2 way) const;
+    void applyOffset(Vec2 offset);
+    void start(Motion motion);
+    void step(float seconds);
+    void glide(float seconds);
+    void moveBack();
+    void moveTo(Vec2 offset, float seconds);
+
+    Size viewSize_;
+    RefPtr<Node> container_;
+    RefPtr<ColorLayer> viewArea_;  // the stencil
+    ScrollViewDelegate* delegate_ = nullptr;
+    int direction_ = Both;
+    bool bounces_ = true;
+    float mapMinOffset_ = -1, mapMaxOffset_ = -1;
+
+    Motion motion_ = Motion::Still;
+    bool touchMoved_ = false;
+    Vec2 touchStart_, lastTouch_;  // in node space
+    Vec2 speed_;                   // points a second, while held and gliding
+    Vec2 lastOffset_;              // at the last step, while held
+    Vec2 moveStart_, moveEnd_;
+    float moveTime_ = 0, moveSeconds_ = 0;
+};
+
+}  // namespace engine

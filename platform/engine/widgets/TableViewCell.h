@@ -1,0 +1,20 @@
+#pragma once
+// A row or column of a table view.
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class TableViewCell : public Node {
+public:
+    static TableViewCell* create() { return createObject<TableViewCell>(); }
+
+    // Its place in the table, set by the table that shows it.
+    int getIdx() const { return index_; }
+    void setIdx(int index) { index_ = index; }
+
+private:
+    int index_ = -1;
+};
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+// The door through which a phone or the desktop program starts the game.
+
+#include <jni.h>
+
+#include "Classes/start/StartApplication.h"
+
+extern "C" void gameEntry(JNIEnv* /*env*/) {
+    static StartApplication& application = *new StartApplication;
+    (void)application;
+}

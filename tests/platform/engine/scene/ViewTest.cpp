@@ -1,0 +1,165 @@
+#include <GLES2/gl2.h>
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "engine/drawing/Renderer.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/ColorLayer.h"
+#include "engine/scene/GLView.h"
+#include "engine/scene/TouchBlockLayer.h"
+#include "platform/engine/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+struct Game : Application {
+    std::string heard;
+    bool launches = true;
+    void initGLContextAttrs() override { heard += 'i'; }
+    bool applicationDidFinishLaunching() override {
+        enterBackground();
+        heard += 'l';
+        return launches;
+    }
+    void applicationDidEnterBackground() override { heard += 'b'; }
+    void applicationWillEnterForeground() override { heard += 'f'; }
+    void applicationWillTerminate() override { heard += 't'; }
+};
+
+class View : public testing::Test {
+protected:
+    void open(int width, int height) {
+        Director::getInstance()->setView(GLView::create("test", width, height));
+        view = Director::getInstance()->getView();
+        ASSERT_TRUE(view);
+        view->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
+    }
+    void touch(void (GLView::*phase)(int, const intptr_t[], const float[], const float[]), float x, float y) {
+        const intptr_t id = 4;
+        (view->*phase)(1, &id, &x, &y);
+    }
+    void TearDown() override { Director::getInstance()->setView(nullptr); }
+
+    GLView* view = nullptr;
+};
+
+}  // namespace
+
+TEST_F(View, PixelsBecomeDesignPoints) {
+    open(1080, 2400);
+    const Size window = Director::getInstance()->getWindowSize();
+    EXPECT_EQ(window.width, 640);
+    EXPECT_NEAR(window.height, 1422.22, 0.01);
+
+    Vec2 began, delta;
+    auto* listener = TouchListener::create();
+    listener->onTouchBegan = [&](Touch* touch, Event*) {
+        began = touch->getLocation();
+        return true;
+    };
+    listener->onTouchMoved = [&](Touch* touch, Event*) { delta = touch->getDelta(); };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
+    touch(&GLView::touchesBegin, 540, 0);
+    touch(&GLView::touchesMove, 540, 27);
+    EXPECT_EQ(began.x, 320);
+    EXPECT_NEAR(began.y, 1422.22, 0.01);
+    EXPECT_NEAR(delta.y, -16, 0.01);
+    Director::getInstance()->getEventDispatcher()->removeListener(listener);
+}
+
+TEST_F(View, TouchesAreCancelledBeforeTheBackground) {
+    open(54, 96);
+    Game game;
+    EXPECT_TRUE(game.launch("test"));
+    auto* listener = TouchListener::create();
+    listener->onTouchBegan = [](Touch*, Event*) { return true; };
+    listener->onTouchCancelled = [&](Touch*, Event*) { game.heard += 'c'; };
+    listener->onTouchEnded = [&](Touch*, Event*) { game.heard += 'e'; };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
+    touch(&GLView::touchesBegin, 1, 1);
+    game.enterForeground();
+    game.enterBackground();
+    game.enterBackground();
+    touch(&GLView::touchesEnd, 1, 1);
+    game.enterForeground();
+    game.terminate();
+    EXPECT_EQ(game.heard, "ilcbft");
+    Director::getInstance()->getEventDispatcher()->removeListener(listener);
+
+    std::string opened;
+    Application::setUrlOpener([&](const std::string& address) { return !(opened = address).empty(); });
+    EXPECT_TRUE(game.openURL("https://example.org/a"));
+    EXPECT_FALSE(game.openURL("file:///etc/passwd"));
+    EXPECT_EQ(opened, "https://example.org/a");
+    Application::setUrlOpener(nullptr);
+}
+
+TEST_F(View, ABlockingLayerSwallowsTouchesWhileItShows) {
+    open(54, 96);
+    Scene* scene = newScene();
+    int below = 0;
+    auto* listener = TouchListener::create();
+    listener->onTouchBegan = [&](Touch*, Event*) { return ++below < 0; };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, scene);
+    Node* popup = Node::create();
+    popup->addChild(TouchBlockLayer::create());
+    scene->addChild(popup);
+    for (const bool visible : {true, false}) {
+        popup->setVisible(visible);
+        touch(&GLView::touchesBegin, 1, 1);
+        touch(&GLView::touchesEnd, 1, 1);
+        EXPECT_EQ(below, visible ? 0 : 1);
+    }
+}
+
+TEST_F(View, KeyRepeatIsDropped) {
+    open(54, 96);
+    std::string heard;
+    Scene* scene = newScene();
+    struct Keys : Layer {
+        std::string* heard;
+        void onKeyPressed(KeyCode, Event*) override { *heard += 'p'; }
+        void onKeyReleased(KeyCode, Event*) override { *heard += 'r'; }
+    };
+    auto* layer = createObject<Keys>();
+    layer->heard = &heard;
+    layer->setKeyboardEnabled(true);
+    scene->addChild(layer);
+    for (int i = 0; i < 3; ++i) view->keyDown(KeyCode::Back);
+    for (int i = 0; i < 3; ++i) view->keyUp(KeyCode::Back);
+    layer->setKeyboardEnabled(false);
+    view->keyDown(KeyCode::Back);
+    EXPECT_EQ(heard, "pr");
+}
+
+TEST_F(View, LayersFillTheirSizeWithTheirColours) {
+    open(64, 96);
+    view->setDesignResolutionSize(64, 96, ResolutionPolicy::FixedWidth);
+    Scene* scene = newScene();
+    scene->addChild(ColorLayer::create({200, 0, 0, 255}));
+    auto* gradient = GradientLayer::create();
+    gradient->setContentSize({32, 96});
+    gradient->setStartColor({0, 0, 255});
+    gradient->setEndColor({0, 255, 0});
+    scene->addChild(gradient);
+
+    std::vector<Color4> seen(3);
+    auto* renderer = Director::getInstance()->getRenderer();
+    CustomCommand look;
+    look.init(1);
+    look.function = [&] {
+        glReadPixels(48, 48, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen[0]);
+        glReadPixels(16, 94, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen[1]);
+        glReadPixels(16, 1, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen[2]);
+    };
+    scene->scheduleOnce([&](float) { renderer->addCommand(&look); }, 0, "look");
+    runFrames(1);
+    EXPECT_EQ(seen[0], Color4(200, 0, 0, 255));
+    EXPECT_GT(seen[1].b, 245);
+    EXPECT_LT(seen[1].g, 10);
+    EXPECT_GT(seen[2].g, 245);
+    EXPECT_LT(seen[2].b, 10);
+}

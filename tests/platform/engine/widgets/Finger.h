@@ -1,0 +1,29 @@
+#pragma once
+// A finger for tests: touches the running scene at design points.
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+
+class Finger {
+public:
+    Finger& down(float x, float y) {
+        touch_ = engine::RefPtr<engine::Touch>(new engine::Touch(0, {x, y}));
+        touch_->release();  // the pointer holds the only reference
+        return send(engine::EventDispatcher::TouchPhase::Began);
+    }
+    Finger& move(float x, float y) {
+        touch_->moveTo({x, y});
+        return send(engine::EventDispatcher::TouchPhase::Moved);
+    }
+    Finger& up() { return send(engine::EventDispatcher::TouchPhase::Ended); }
+    Finger& cancel() { return send(engine::EventDispatcher::TouchPhase::Cancelled); }
+    Finger& tap(float x, float y) { return down(x, y).up(); }
+
+private:
+    Finger& send(engine::EventDispatcher::TouchPhase phase) {
+        engine::Director::getInstance()->getEventDispatcher()->dispatchTouch(touch_, phase);
+        return *this;
+    }
+
+    engine::RefPtr<engine::Touch> touch_;
+};
