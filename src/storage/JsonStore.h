@@ -86,9 +86,9 @@ protected:
     static void stopListening(Listener& listener);
 
     json11::Json::object data_;
+    bool dirty_ = false;
 
 private:
     std::string mainKey_ = "dat";
     bool encrypt_ = true;
-    bool dirty_ = false;
 };
