@@ -29,6 +29,8 @@ public:
 
 private:
     struct Model {
+        explicit Model(const std::string& path);
+
         std::vector<std::string> languages;
         engine::ValueMap texts;  // key, then language
     };
