@@ -32,15 +32,19 @@ public:
     void clearDataCache();
 
 private:
-    void mapName(std::string& folder, std::string& file) override;
+    void mapName(std::string& folder, std::string& file) override {
+        targetFileNameFromDirAndFile(folder, file);
+    }
     bool cached(const std::string& path, engine::Data& data) override;
     bool isEnciphered(const std::string& path) override { return needDecode(path); }
     void decipher(uint8_t* bytes, size_t size) override { rc4_crypt(bytes, size); }
-    void offer(const std::string& path, const uint8_t* bytes, size_t size) override;
+    void offer(const std::string& path, const uint8_t* bytes, size_t size) override {
+        saveDataToCache(path, bytes, size);
+    }
 
     const bool cacheEnabled_;
-    std::string descriptionPath_;  // empty when there is no pack
-    std::string rootPrefix_;       // of the description's path
+    const std::string descriptionPath_;  // empty when there is no pack
+    const std::string rootPrefix_;       // what stands in front of the description's own name
     std::string packageName_;
     json11::Json names_;
     json11::Json enciphered_;
