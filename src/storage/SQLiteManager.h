@@ -2,6 +2,7 @@
 // The one connection to the game's database, "database.db" in the writable folder.
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -48,15 +49,17 @@ public:
     std::string getErrorMsg() const { return lastMessage_; }
     int getErrorCode() const { return lastCode_; }  // of the last statement
 
-    // Lets go of the file while its folder moves; `initDefaultDB` opens it again.
-    void _closeDB();
+    // Does something to the database's folder while the file is closed.
+    static void whileClosed(const std::function<void()>& work);
 
 private:
-    SQLiteManager() { initDefaultDB(); }
+    SQLiteManager();
+
+    void _closeDB();
 
     int run(const std::string& statement, RowCallback callback = nullptr, void* user = nullptr);
     int note(int code, const char* message);
-    bool counts(const std::string& query);
+    bool counts(const std::string& query, const std::vector<Value>& values);
 
     sqlite3* connection_ = nullptr;
     std::string lastMessage_;
