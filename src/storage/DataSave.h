@@ -59,9 +59,11 @@ private:
     void _initializeDefaultSpaces();
     void _convertOldData(const DataSyncConfig& config);
     bool _checkOldKVNoNeedSync(const std::string& key) const;
+    DataSaveSpace& spaceOfOldKey(const std::string& key) const;
 
     Kind sync_{true};
     Kind insync_{false};
     DataSyncConfig config_;
     std::atomic<bool> converted_ = false;
+    std::atomic<bool> converting_ = false;  // stays set once it is done
 };
