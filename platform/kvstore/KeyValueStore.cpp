@@ -132,7 +132,8 @@ struct KeyValueStore::State {
     bool becomeWriter() {
         if (file) return true;
         if (!isOpen || wrongKey) return false;
-        writerLock = WriterLock::take(path(folder) + ".lock");
+        // Still held when a full disk has cost this process the file.
+        if (!writerLock) writerLock = WriterLock::take(path(folder) + ".lock");
         if (!writerLock) {
             if (!refusalNoted) note(engine::LogPriority::Error, path(folder) + " can only be read now");
             refusalNoted = true;

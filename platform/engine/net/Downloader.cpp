@@ -83,6 +83,14 @@ private:
         fail(-1, code, reason);
     }
 
+    void fail(int code, int innerCode, const std::string& text) {
+        file_.reset();  // nothing unfinished is left when the handler runs
+        receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
+            const auto handler = downloader.onError;
+            if (handler) handler(*task, code, innerCode, text);
+        });
+    }
+
     bool openFile() {
         if (file_) return file_->problem() == 0;
         const std::string& path = task_->path;
@@ -106,13 +114,6 @@ private:
             const int64_t now = received - std::exchange(progress->told, received);
             const auto handler = downloader.onProgress;
             if (handler && now > 0) handler(*task, now, received, expected);
-        });
-    }
-
-    void fail(int code, int innerCode, const std::string& text) {
-        receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
-            const auto handler = downloader.onError;
-            if (handler) handler(*task, code, innerCode, text);
         });
     }
 

@@ -28,6 +28,7 @@ protected:
         downloader.onError = [this](const DownloadTask& task, int code, int, const std::string& text) {
             events += task.identifier + " failed " + std::to_string(code) + ";";
             EXPECT_NE(text, "");
+            EXPECT_FALSE(files.fileExists(task.path + ".tmp"));
         };
     }
 
@@ -56,11 +57,7 @@ TEST_F(Downloads, AFileAppearsWhole) {
 
 TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
     std::atomic<bool> over = false;
-    std::string answer;
-    TestServer server([&](const std::string& request) {
-        while (request.starts_with("GET /silent") && !over) std::this_thread::yield();
-        return answer;
-    });
+    TestServer server;
     files.createFolder(folder + "taken");
     files.writeText("old", folder + "a");
     const struct {
@@ -78,7 +75,10 @@ TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
         {answerOf(""), server.address("/"), folder + "empty", "came;"},
     };
     for (const auto& expected : cases) {
-        answer = expected.answer;
+        server.answerWith([&](const std::string& request) {
+            while (request.starts_with("GET /silent") && !over) std::this_thread::yield();
+            return expected.answer;
+        });
         events.clear();
         progress = 0;
         Downloader downloader({.timeoutSeconds = 1});
@@ -86,9 +86,9 @@ TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
         downloader.createFileTask(expected.url, expected.path);
         EXPECT_TRUE(runFramesUntil([&] { return !events.empty(); })) << expected.url;
         EXPECT_EQ(events, " " + expected.outcome) << expected.url << expected.answer;
+        EXPECT_TRUE(expected.outcome != "came;" || progress == 0) << expected.path;
     }
     over = true;
-    EXPECT_EQ(progress, 0);
     EXPECT_EQ(files.listFiles(folder),
               Paths({folder + "a", folder + "b", folder + "empty", folder + "taken/"}));
     EXPECT_EQ(files.readText(folder + "a") + files.readText(folder + "b"), "oldof unknown size");

@@ -79,8 +79,7 @@ TEST(HttpClient, SendsWhatTheRequestSays) {
 
 TEST(HttpClient, TellsACompleteAnswerFromNone) {
     const std::string packed("\x1f\x8b\b\0 no real gzip", 17);
-    std::string answer;
-    TestServer server([&](const std::string&) { return answer; });
+    TestServer server;
     const struct {
         std::string answer;
         int status;
@@ -97,7 +96,7 @@ TEST(HttpClient, TellsACompleteAnswerFromNone) {
         {"HTTP/1.1 302 Found\r\nLocation: /again\r\n\r\n", -1, "", "*"},
     };
     for (const auto& expected : cases) {
-        answer = expected.answer;
+        server.answerWith([&](const std::string&) { return expected.answer; });
         const Reply reply = replyTo(server.address("/"));
         EXPECT_EQ(reply.status, expected.status) << expected.answer.substr(0, 80);
         EXPECT_EQ(reply.succeeded, expected.error.empty());

@@ -19,7 +19,7 @@ public:
     // answer. The connection ends behind it.
     using Answer = std::function<std::string(const std::string& request)>;
 
-    explicit TestServer(Answer answer)
+    explicit TestServer(Answer answer = {})
         : answer_(std::move(answer)), listener_(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
@@ -44,6 +44,12 @@ public:
         return "http://127.0.0.1:" + std::to_string(port_) + path;
     }
 
+    // From the next request on.
+    void answerWith(Answer answer) {
+        std::lock_guard guard(lock_);
+        answer_ = std::move(answer);
+    }
+
     std::vector<std::string> requests() {
         std::lock_guard guard(lock_);
         return requests_;
@@ -58,11 +64,11 @@ private:
 
     void serve(int connection) {
         const std::string request = readRequest(connection);
-        {
-            std::lock_guard guard(lock_);
-            requests_.push_back(request);
-        }
-        std::string answer = answer_(request);
+        std::unique_lock guard(lock_);
+        requests_.push_back(request);
+        const Answer makeAnswer = answer_;
+        guard.unlock();
+        const std::string answer = makeAnswer(request);
         for (size_t sent = 0; sent < answer.size();) {
             const ssize_t count = send(connection, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
             if (count <= 0) break;
@@ -87,10 +93,10 @@ private:
         return request;
     }
 
-    const Answer answer_;
+    Answer answer_;
     const int listener_;
     int port_ = 0;
-    std::mutex lock_;
+    std::mutex lock_;  // of the answer and the requests
     std::vector<std::string> requests_;
     std::vector<std::thread> connections_;  // of the acceptor, until it has ended
     std::thread acceptor_;
