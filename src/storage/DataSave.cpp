@@ -22,16 +22,6 @@ constexpr char defaultSpace[] = "pelmo_data_default";
 constexpr char allSpacesKey[] = "__pelmodata__all_space__";
 constexpr char convertedKey[] = "old_data_converted";
 
-[[maybe_unused]] const bool routesFiles = [] {
-    FileUtils::getInstance()->setFolderRouter([](FileUtils::Folder folder) {
-        DataSave& data = *DataSave::getInstance();
-        if (!data.isConverted()) return FileUtils::getInstance()->baseWritablePath();
-        const bool sync = folder == FileUtils::Folder::Writable;
-        return (sync ? data.SyncSpace() : data.InsyncSpace())->getWritablePath();
-    });
-    return true;
-}();
-
 // Files that are still to be written belong to what is packed or replaced.
 void finishWrites() {
     std::promise<void> done;
@@ -40,6 +30,16 @@ void finishWrites() {
 }
 
 }  // namespace
+
+// Before the constructors of all static objects: some of them read and write files.
+[[gnu::constructor(200)]] static void routeFiles() {
+    FileUtils::getInstance()->setFolderRouter([](FileUtils::Folder folder) {
+        DataSave& data = *DataSave::getInstance();
+        if (!data.isConverted()) return FileUtils::getInstance()->baseWritablePath();
+        const bool sync = folder == FileUtils::Folder::Writable;
+        return (sync ? data.SyncSpace() : data.InsyncSpace())->getWritablePath();
+    });
+}
 
 DataSave* DataSave::getInstance() {
     static DataSave* const only = new DataSave;
@@ -94,8 +94,7 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // A store that cannot take the note would have every start convert again, and put old files over new
-    // ones.
+    // If the store cannot take the note, every start would convert again and put old files over new ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;
@@ -156,8 +155,11 @@ bool DataSave::loadSyncData(const std::string& archive) {
     // Unpacked under another name first, so that what waits is always whole.
     FileUtils& files = *FileUtils::getInstance();
     const std::string waiting = Utils::getSyncTempDir(), unfinished = waiting + "~new";
-    return files.removeFolder(waiting) && files.removeFolder(unfinished) &&
-           Utils::extract_zip_from_string(archive, unfinished) && files.renameFile(unfinished, waiting);
+    if (!files.removeFolder(waiting) || !files.removeFolder(unfinished)) return false;
+    if (Utils::extract_zip_from_string(archive, unfinished) && files.renameFile(unfinished, waiting))
+        return true;
+    files.removeFolder(unfinished);
+    return false;
 }
 
 bool DataSave::commitSyncData() {

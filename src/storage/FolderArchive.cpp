@@ -41,7 +41,8 @@ bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix
         const std::string file = entry->path().filename().string();
         if (file.ends_with(engine::unfinishedSuffix)) continue;
         const std::string name = prefix + file;
-        const fs::file_status status = entry->symlink_status();
+        std::error_code unknown;
+        const fs::file_status status = entry->symlink_status(unknown);
         if (fs::is_directory(status)) {
             if (zip_dir_add(archive, name.c_str(), ZIP_FL_ENC_UTF_8) < 0) {
                 report("Failed to add directory to zip: ", zip_strerror(archive));

@@ -2,6 +2,7 @@
 // Named values held as one JSON object and stored as one text. Both of the game's stores are made of it and
 // read each other's texts.
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>

@@ -23,7 +23,8 @@ void write(const std::string& path, const std::string& content) {
 }
 
 constexpr char convert[] = R"({"enableOldDataConvert": true,
-    "insyncExactFiles": ["a/b/exact.json"], "insyncContainsFiles": ["device"]})";
+    "insyncExactFiles": ["a/b/exact.json"], "insyncContainsFiles": ["device"],
+    "insyncKVList": ["device id"]})";
 
 }  // namespace
 
@@ -113,6 +114,10 @@ TEST_F(Starts, OldDataMoveOnceIntoTheSpaces) {
     start([] {
         EXPECT_EQ(files().writablePath(), syncFiles);
         EXPECT_EQ(files().insyncPath(), localFiles);
+        DataSave& all = *DataSave::getInstance();
+        EXPECT_TRUE(all.convertKVInt("best score", 7) && all.convertKVString("device id", "x"));
+        EXPECT_EQ(all.SyncSpace()->getIntegerForKey("best score", 0), 7);
+        EXPECT_EQ(all.InsyncSpace()->getStringForKey("device id", ""), "x");
         EXPECT_EQ(read("save.json"), "save.json");
     });
     for (const char* path : {"exact.json", "save.json", "database.db"})

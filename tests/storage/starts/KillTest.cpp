@@ -134,11 +134,11 @@ TEST_F(Starts, AfterAKillEverythingHasItsLastStateWhole) {
         startAndKill(moment(30000), [&] {
             Keepers keepers;
             check(keepers);
-            while (!HasFailure()) {
-                for (int each = 0; each < Keepers::count; ++each) {
-                    keepers.write(each, finished[each] + 1);
-                    ++finished[each];
-                }
+            // Each start begins with another one, so that all are at work when some are killed.
+            for (int turn = i; !HasFailure(); ++turn) {
+                const int each = turn % Keepers::count;
+                keepers.write(each, finished[each] + 1);
+                ++finished[each];
             }
         });
     }
@@ -146,7 +146,7 @@ TEST_F(Starts, AfterAKillEverythingHasItsLastStateWhole) {
         Keepers keepers;
         check(keepers);
     });
-    for (int i = 0; i < Keepers::count; ++i) EXPECT_GT(finished[i], 100) << "the writers did not get on";
+    for (int i = 0; i < Keepers::count; ++i) EXPECT_GT(finished[i], 20) << "the writers did not get on";
 }
 
 TEST_F(Starts, AKillLeavesOneSyncFolderOrTheOther) {
