@@ -32,17 +32,7 @@ bool IntervalAction::initWithDuration(float seconds) {
 void IntervalAction::startWithTarget(Node* target) {
     FiniteAction::startWithTarget(target);
     elapsed_ = 0;
-    stepped_ = false;
-}
-
-void IntervalAction::advanceTo(double elapsed) {
-    elapsed_ = elapsed;
-    stepped_ = true;
-    show(isOverAt(elapsed) ? getExactDuration() : elapsed);
-}
-
-void IntervalAction::show(double elapsed) {
-    update(getExactDuration() > 0 ? static_cast<float>(elapsed / getExactDuration()) : 1);
+    done_ = false;
 }
 
 }  // namespace engine

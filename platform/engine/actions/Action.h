@@ -48,7 +48,15 @@ public:
 
 protected:
     // Below 0 counts as 0.
-    void setDuration(double seconds) { duration_ = seconds > 0 ? seconds : 0; }
+    void setDuration(double seconds) {
+        duration_ = seconds > 0 ? seconds : 0;
+        sharePerSecond_ = 1 / duration_;
+    }
+
+    // How much of the duration has passed.
+    float shareAt(double elapsed) const {
+        return duration_ > 0 ? static_cast<float>(elapsed * sharePerSecond_) : 1;
+    }
 
     // Less than this counts as nothing, so that float steps of 1/60 s add up as meant.
     static constexpr double tolerance = 0.00001;
@@ -59,6 +67,7 @@ private:
     friend class Spawn;
 
     double duration_ = 0;
+    double sharePerSecond_ = 0;
 };
 
 // The whole effect in one `update(1)`, never inside `runAction`.
@@ -82,20 +91,24 @@ public:
     bool initWithDuration(float seconds);
     float getElapsed() const { return static_cast<float>(elapsed_); }
 
-    bool isDone() const override { return stepped_ && isOverAt(elapsed_); }
+    bool isDone() const override { return done_; }
     void startWithTarget(Node* target) override;
     void step(float seconds) override { advanceTo(elapsed_ + seconds); }
-    void advanceTo(double elapsed) override;
+    void advanceTo(double elapsed) final {
+        elapsed_ = elapsed;
+        done_ = isOverAt(elapsed);
+        show(done_ ? getExactDuration() : elapsed);
+    }
 
 protected:
     // What a step does, with at most the duration. Who needs the time itself, not its share, overrides it.
-    virtual void show(double elapsed);
+    virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:
     friend class RepeatForever;
 
     double elapsed_ = 0;
-    bool stepped_ = false;
+    bool done_ = false;
 };
 
 }  // namespace engine

@@ -33,12 +33,12 @@ void ActionManager::addAction(Action* action, Node* target, bool paused) {
         return;
     }
     const RefPtr<Action> kept(action);
-    auto entry = std::make_unique<Running>();
+    Running* entry = data_->running.add();
     entry->action = action;
     entry->target = target;
     entry->paused = paused;
     action->managed_ = true;
-    data_->byTarget[target].push_back(data_->running.add(std::move(entry)));
+    data_->byTarget[target].push_back(entry);
     action->startWithTarget(target);
 }
 
@@ -104,16 +104,16 @@ void ActionManager::update(float seconds) {
     KeepAlive target;
     PassList<Running>::Walk walk(data_->running);
     walk.each([&](Running& entry) {
-        target.hold(entry.target);
+        target.begin(entry.target);
         Action* action = entry.action;
-        action->step(std::exchange(entry.fresh, false) ? 0 : seconds);
+        action->step(entry.timeOf(seconds));
         if (!entry.removed && action->isDone()) {
             action->stop();
             if (!entry.removed) {
                 data_->remove(entry.target, [action](const Action& other) { return &other == action; });
             }
         }
-        target.hold(nullptr);
+        target.end();
     });
 }
 

@@ -1,8 +1,10 @@
 #pragma once
-// Waiting and calling functions.
+// Waiting and calling functions. A missing function does nothing.
+
+#include <functional>
+#include <utility>
 
 #include "engine/actions/Action.h"
-#include "engine/base/Handler.h"
 
 namespace engine {
 
@@ -17,44 +19,50 @@ public:
 
 class CallFunc : public InstantAction {
 public:
-    static CallFunc* create(Handler<void()> function) { return createObject<CallFunc>(std::move(function)); }
-    bool init(Handler<void()> function) {
+    static CallFunc* create(std::function<void()> function) {
+        return createObject<CallFunc>(std::move(function));
+    }
+    bool init(std::function<void()> function) {
         function_ = std::move(function);
         return true;
     }
 
     CallFunc* clone() const override { return create(function_); }
-    void update(float /*t*/) override { function_(); }
+    void update(float /*t*/) override {
+        if (function_) function_();
+    }
 
 private:
-    Handler<void()> function_;
+    std::function<void()> function_;
 };
 
 // Hands the node to the function.
 class CallFuncN : public InstantAction {
 public:
-    static CallFuncN* create(Handler<void(Node*)> function) {
+    static CallFuncN* create(std::function<void(Node*)> function) {
         return createObject<CallFuncN>(std::move(function));
     }
-    bool init(Handler<void(Node*)> function) {
+    bool init(std::function<void(Node*)> function) {
         function_ = std::move(function);
         return true;
     }
 
     CallFuncN* clone() const override { return create(function_); }
-    void update(float /*t*/) override { function_(getTarget()); }
+    void update(float /*t*/) override {
+        if (function_) function_(getTarget());
+    }
 
 private:
-    Handler<void(Node*)> function_;
+    std::function<void(Node*)> function_;
 };
 
 // Calls the function at every update with a number on its way, last with exactly `to`.
 class FloatTween : public IntervalAction {
 public:
-    static FloatTween* create(float seconds, float from, float to, Handler<void(float)> function) {
+    static FloatTween* create(float seconds, float from, float to, std::function<void(float)> function) {
         return createObject<FloatTween>(seconds, from, to, std::move(function));
     }
-    bool init(float seconds, float from, float to, Handler<void(float)> function) {
+    bool init(float seconds, float from, float to, std::function<void(float)> function) {
         from_ = from;
         to_ = to;
         function_ = std::move(function);
@@ -62,11 +70,13 @@ public:
     }
 
     FloatTween* clone() const override { return create(getDuration(), from_, to_, function_); }
-    void update(float t) override { function_(t == 1 ? to_ : from_ + (to_ - from_) * t); }
+    void update(float t) override {
+        if (function_) function_(t == 1 ? to_ : from_ + (to_ - from_) * t);
+    }
 
 private:
     float from_ = 0, to_ = 0;
-    Handler<void(float)> function_;
+    std::function<void(float)> function_;
 };
 
 }  // namespace engine

@@ -8,8 +8,8 @@ namespace engine {
 class MoveTo : public PropertyTo<MoveTo, Vec2> {
 public:
     static MoveTo* create(float seconds, Vec2 point) { return createObject<MoveTo>(seconds, point); }
-    static Vec2 read(const Node* node);
-    static void write(Node* node, Vec2 position);
+    static Vec2 read(const Node* node) { return node->getPosition(); }
+    static void write(Node* node, Vec2 position) { node->setPosition(position); }
 };
 
 class MoveBy : public PropertyBy<MoveBy, Vec2> {
@@ -43,16 +43,16 @@ public:
     static ScaleTo* create(float seconds, float x, float y) {
         return createObject<ScaleTo>(seconds, Vec2(x, y));
     }
-    static Vec2 read(const Node* node);
-    static void write(Node* node, Vec2 scale);
+    static Vec2 read(const Node* node) { return {node->getScaleX(), node->getScaleY()}; }
+    static void write(Node* node, Vec2 scale) { node->setScale(scale.x, scale.y); }
 };
 
 // Straight from the present number of degrees, no short way round.
 class RotateTo : public PropertyTo<RotateTo, float> {
 public:
     static RotateTo* create(float seconds, float degrees) { return createObject<RotateTo>(seconds, degrees); }
-    static float read(const Node* node);
-    static void write(Node* node, float degrees);
+    static float read(const Node* node) { return node->getRotation(); }
+    static void write(Node* node, float degrees) { node->setRotation(degrees); }
 };
 
 class RotateBy : public PropertyBy<RotateBy, float> {
@@ -67,8 +67,11 @@ public:
     static SkewTo* create(float seconds, float x, float y) {
         return createObject<SkewTo>(seconds, Vec2(x, y));
     }
-    static Vec2 read(const Node* node);
-    static void write(Node* node, Vec2 skew);
+    static Vec2 read(const Node* node) { return {node->getSkewX(), node->getSkewY()}; }
+    static void write(Node* node, Vec2 skew) {
+        node->setSkewX(skew.x);
+        node->setSkewY(skew.y);
+    }
 };
 
 class Place : public InstantAction {

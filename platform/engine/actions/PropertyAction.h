@@ -1,9 +1,11 @@
 #pragma once
 // The common part of actions that lead one property of a node from one value to another.
 
+#include <algorithm>
+#include <cstdint>
+
 #include "engine/actions/Action.h"
-#include "engine/base/Color.h"
-#include "engine/base/Geometry.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 

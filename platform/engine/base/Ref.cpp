@@ -8,16 +8,6 @@ namespace engine {
 
 thread_local KeepAlive* KeepAlive::innermost = nullptr;
 
-KeepAlive::KeepAlive(Ref* object) : outer_(innermost) {
-    innermost = this;
-    hold(object);
-}
-
-KeepAlive::~KeepAlive() {
-    hold(nullptr);
-    innermost = outer_;
-}
-
 Ref::~Ref() {
     dying_ = true;
     for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
@@ -25,16 +15,21 @@ Ref::~Ref() {
     }
 }
 
-void Ref::retain() {
-    if (!dying_) ++count_;
+// The object may have found a new owner since.
+void KeepAlive::destroy() {
+    released_ = false;
+    Ref* object = std::exchange(object_, nullptr);
+    if (object && object->count_ == 0) object->destroy();
 }
 
-void Ref::release() {
-    if (dying_) return;
-    if (--count_ == 0) {
-        dying_ = true;
-        delete this;
+void Ref::destroy() {
+    for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
+        if (keeper->object_ != this) continue;
+        keeper->released_ = true;
+        return;
     }
+    dying_ = true;
+    delete this;
 }
 
 Ref* Ref::autorelease() {

@@ -16,8 +16,12 @@ public:
     Ref& operator=(const Ref&) = delete;
     virtual ~Ref();
 
-    void retain();
-    void release();
+    void retain() {
+        if (!dying_) ++count_;
+    }
+    void release() {
+        if (!dying_ && --count_ == 0) destroy();
+    }
 
     // Gives one reference to the release pool, which lets go of it at the end of the frame.
     Ref* autorelease();
@@ -30,6 +34,9 @@ protected:
     void ignoreReferences() { dying_ = true; }
 
 private:
+    friend class KeepAlive;
+    void destroy();
+
     unsigned count_ = 1;
     bool dying_ = false;
 };
@@ -79,27 +86,33 @@ private:
     T* object_ = nullptr;
 };
 
-// Keeps an object alive while the engine calls into foreign code. An object that is deleted by hand during
-// the call is let go of, so nothing of it is read afterwards. Lives on the stack only.
+// Keeps an object alive while the engine calls into foreign code, without counting as a reference: whoever asks
+// for the count sees the true one. When the last reference goes meanwhile, the object is destroyed at the end of the
+// call. One that is deleted by hand is let go of, and nothing of it is read afterwards. Lives on the stack only.
 class KeepAlive {
 public:
-    explicit KeepAlive(Ref* object = nullptr);
+    explicit KeepAlive(Ref* object = nullptr) : object_(object), outer_(innermost) { innermost = this; }
     KeepAlive(const KeepAlive&) = delete;
     KeepAlive& operator=(const KeepAlive&) = delete;
-    ~KeepAlive();
-
-    // Turns to another object; the present one is released.
-    void hold(Ref* object) {
-        if (object) object->retain();
-        if (Ref* old = std::exchange(object_, object)) old->release();
+    ~KeepAlive() {
+        innermost = outer_;
+        end();
     }
-    bool holds() const { return object_; }
+
+    // Turns to another object for the next call, and ends that call.
+    void begin(Ref* object) { object_ = object; }
+    void end() {
+        if (released_) destroy();
+        object_ = nullptr;
+    }
 
 private:
     friend class Ref;
     static thread_local KeepAlive* innermost;
+    void destroy();
 
     Ref* object_ = nullptr;
+    bool released_ = false;  // the last reference has gone meanwhile
     KeepAlive* outer_;
 };
 

@@ -3,9 +3,10 @@
 
 #include <algorithm>
 #include <cstddef>
-#include <memory>
-#include <utility>
+#include <cstdint>
 #include <vector>
+
+#include "engine/time/Pool.h"
 
 namespace engine {
 
@@ -13,12 +14,18 @@ struct PassEntry {
     bool paused = false;
     bool fresh = true;  // has not been called since it was made or resumed: its next pass counts 0 s
     bool removed = false;
-    int calls = 0;  // under way
-    size_t slot = 0;
+    uint32_t slot = 0;
 
     void pause(bool pause) {
         if (paused && !pause) fresh = true;
         paused = pause;
+    }
+
+    // What this pass counts for the entry.
+    float timeOf(float passTime) {
+        if (!fresh) return passTime;
+        fresh = false;
+        return 0;
     }
 };
 
@@ -27,18 +34,30 @@ struct PassEntry {
 template <class Entry>
 class PassList {
 public:
-    Entry* add(std::unique_ptr<Entry> entry) {
-        entry->slot = slots_.size();
-        slots_.push_back(std::move(entry));
-        return slots_.back().get();
+    PassList() = default;
+    PassList(const PassList&) = delete;
+    PassList& operator=(const PassList&) = delete;
+    ~PassList() {
+        for (Entry* entry : slots_) {
+            if (entry) pool_.destroy(entry);
+        }
+    }
+
+    // A new entry at the end, to be filled in.
+    Entry* add() {
+        Entry* entry = pool_.make();
+        entry->slot = static_cast<uint32_t>(slots_.size());
+        slots_.push_back(entry);
+        return entry;
     }
 
     void remove(Entry* entry) {
         entry->removed = true;
-        if (entry->calls > 0) return;
-        const std::unique_ptr<Entry> gone = std::move(slots_[entry->slot]);
+        if (isCalled(entry)) return;
+        slots_[entry->slot] = nullptr;
         ++holes_;
         if (holes_ > slots_.size() / 2) closeHoles();
+        pool_.destroy(entry);  // last, since it may call out
     }
 
     // Changes the order of later walks; not to be called during one.
@@ -46,8 +65,8 @@ public:
     void stableSort(Less less) {
         closeHoles();
         std::stable_sort(slots_.begin(), slots_.end(),
-                         [&](const auto& a, const auto& b) { return less(*a, *b); });
-        for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->slot = i;
+                         [&](const Entry* a, const Entry* b) { return less(*a, *b); });
+        numberSlots();
     }
 
     bool isWalked() const { return walks_ > 0; }
@@ -64,15 +83,20 @@ public:
         Walk& operator=(const Walk&) = delete;
         ~Walk() { --list_.walks_; }
 
-        template <class Call>
-        void each(Call call) {
+        template <class Function>
+        void each(Function function) {
+            Call present{nullptr, list_.calls_};
+            list_.calls_ = &present;
             for (size_t i = 0; i < count_; ++i) {
-                Entry* entry = list_.slots_[i].get();
+                Entry* entry = list_.slots_[i];
                 if (!entry || entry->paused || entry->removed) continue;
-                ++entry->calls;
-                call(*entry);
-                if (--entry->calls == 0 && entry->removed) list_.remove(entry);
+                present.entry = entry;
+                function(*entry);
+                if (!entry->removed) continue;
+                present.entry = nullptr;
+                list_.remove(entry);
             }
+            list_.calls_ = present.outer;
         }
 
     private:
@@ -81,16 +105,32 @@ public:
     };
 
 private:
+    // The calls under way, the innermost first.
+    struct Call {
+        const Entry* entry;
+        Call* outer;
+    };
+    bool isCalled(const Entry* entry) const {
+        const Call* call = calls_;
+        while (call && call->entry != entry) call = call->outer;
+        return call;
+    }
+
     void closeHoles() {
         if (walks_ > 0 || holes_ == 0) return;
         holes_ = 0;
         std::erase(slots_, nullptr);
-        for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->slot = i;
+        numberSlots();
+    }
+    void numberSlots() {
+        for (uint32_t i = 0; i < slots_.size(); ++i) slots_[i]->slot = i;
     }
 
-    std::vector<std::unique_ptr<Entry>> slots_;
+    Pool<Entry> pool_;
+    std::vector<Entry*> slots_;
     size_t holes_ = 0;
     int walks_ = 0;
+    Call* calls_ = nullptr;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/time/Scheduler.h"
 
 #include <cmath>
+#include <limits>
 #include <mutex>
 #include <unordered_map>
 #include <vector>
@@ -16,16 +17,28 @@ constexpr double tolerance = 0.00001;
 struct Entry : PassEntry {
     Scheduler::Callback callback;
     Ref* kept = nullptr;
-    const void* target = nullptr;
 };
 
-struct Timer : Entry {
-    double waited = 0;
-    float wait = 0;  // 0: over in every pass
-    float interval = 0;
-    unsigned callsLeft = 0;  // Scheduler::forever is never counted down
+// Seconds that a timer misses when it calls in every pass, for ever.
+constexpr double everyPass = -std::numeric_limits<double>::infinity();
+
+struct Plan {
+    const void* target;
     std::string key;
+    float wait;  // the present one: the delay, later the interval
+    float interval;
+    unsigned callsLeft;  // Scheduler::forever is never counted down
+
+    // Of a whole wait; a timer that calls in every pass for ever misses none.
+    double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
+
+// What a pass looks at fills one cache line; the rest is read when the timer calls.
+struct alignas(64) Timer : Entry {
+    double missing = 0;  // seconds until the next call
+    std::unique_ptr<Plan> plan;
+};
+static_assert(sizeof(Timer) == 64);
 
 // Who asked for a per-frame update. It runs once a pass while one of the requests stands.
 enum Request : unsigned { ByUpdate = 1, ByMethod = 2 };
@@ -76,8 +89,8 @@ struct Scheduler::Data {
     }
 
     void remove(Timer* timer) {
-        const auto found = byTarget.find(timer->target);
-        found->second.timers.erase(timer->key);
+        const auto found = byTarget.find(timer->plan->target);
+        found->second.timers.erase(timer->plan->key);
         if (found->second.empty()) byTarget.erase(found);
         timers.remove(timer);
     }
@@ -94,11 +107,9 @@ struct Scheduler::Data {
     void request(Callback callback, const void* target, Ref* kept, Request request, bool paused) {
         Entries& entries = byTarget[target];
         if (!entries.update) {
-            auto update = std::make_unique<Update>();
-            update->callback = std::move(callback);
-            update->kept = kept;
-            update->target = target;
-            entries.update = updates.add(std::move(update));
+            entries.update = updates.add();
+            entries.update->callback = std::move(callback);
+            entries.update->kept = kept;
             updatesSorted = false;
         }
         entries.update->requests |= request;
@@ -131,16 +142,15 @@ void Scheduler::add(Callback callback, Target target, Ref* kept, float interval,
         data_->request(std::move(callback), target.address(), kept, ByMethod, paused);
         return;
     }
-    auto timer = std::make_unique<Timer>();
+    const float wait = delay > 0 ? delay : interval;
+    const unsigned calls = repeat >= forever ? forever : repeat + 1;
+    Timer* timer = data_->timers.add();
     timer->callback = std::move(callback);
     timer->kept = kept;
-    timer->target = target.address();
     timer->paused = paused;
-    timer->wait = delay > 0 ? delay : interval;
-    timer->interval = interval;
-    timer->callsLeft = repeat >= forever ? forever : repeat + 1;
-    timer->key = key;
-    data_->byTarget[target.address()].timers[key] = data_->timers.add(std::move(timer));
+    timer->plan = std::make_unique<Plan>(Plan{target.address(), key, wait, interval, calls});
+    timer->missing = timer->plan->getMissing();
+    data_->byTarget[target.address()].timers[key] = timer;
 }
 
 void Scheduler::addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused) {
@@ -235,34 +245,35 @@ void Scheduler::update(float seconds) {
     const float passTime = seconds * waitOf(data.timeScale);
     KeepAlive kept;
     updates.each([&](Update& update) {
-        const float time = std::exchange(update.fresh, false) ? 0 : passTime;
-        kept.hold(update.kept);
-        update.callback(time);
-        kept.hold(nullptr);
+        kept.begin(update.kept);
+        update.callback(update.timeOf(passTime));
+        kept.end();
     });
     timers.each([&](Timer& timer) {
-        const float time = std::exchange(timer.fresh, false) ? 0 : passTime;
-        timer.waited += time;
-        if (timer.waited < timer.wait - tolerance) return;
-        kept.hold(timer.kept);
-        data.ring(timer, time);
-        kept.hold(nullptr);
+        const float time = timer.timeOf(passTime);
+        timer.missing -= time;
+        if (timer.missing >= tolerance) return;
+        kept.begin(timer.kept);
+        timer.missing == everyPass ? timer.callback(time) : data.ring(timer, time);
+        kept.end();
     });
 }
 
 // Time left over counts towards the next call, but whole missed intervals are dropped: a stall brings no
 // burst.
 void Scheduler::Data::ring(Timer& timer, float passTime) {
-    const float given = timer.wait > 0 ? timer.wait : passTime;
-    timer.waited -= timer.wait;
-    timer.wait = timer.interval;
-    if (timer.interval == 0) {
-        timer.waited = 0;
-    } else if (timer.waited >= timer.interval - tolerance) {
-        timer.waited -= timer.interval * std::floor((timer.waited + tolerance) / timer.interval);
+    Plan& plan = *timer.plan;
+    const float given = plan.wait > 0 ? plan.wait : passTime;
+    double surplus = 0;
+    if (plan.interval > 0) {
+        surplus = -timer.missing;
+        if (surplus >= plan.interval - tolerance)
+            surplus -= plan.interval * std::floor((surplus + tolerance) / plan.interval);
     }
+    plan.wait = plan.interval;
     // The last call finds the key free and may take it again.
-    if (timer.callsLeft != forever && --timer.callsLeft == 0) remove(&timer);
+    if (plan.callsLeft != forever && --plan.callsLeft == 0) remove(&timer);
+    timer.missing = plan.getMissing() - surplus;
     timer.callback(given);
 }
 
