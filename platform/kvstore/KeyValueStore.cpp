@@ -19,6 +19,7 @@ namespace {
 using Kind = KeyValueStore::Kind;
 
 constexpr size_t smallestFile = 16 * 1024;
+constexpr size_t smallestBusyFile = 1024 * 1024;
 constexpr size_t largestRecord = 1 << 30;
 
 struct Registry {
@@ -153,8 +154,10 @@ struct KeyValueStore::State {
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
         if (!engine::replaceWholeFile(path(folder), content, !records.empty())) return false;
-        // Room for several times what lives: values of some size are replaced after every move of a game.
-        file = MappedFile::open(path(folder), std::max(smallestFile, 4 * (content.size() + furtherBytes)));
+        // Room for several times what lives: values of some size are replaced after every move of a game, and
+        // each new file has to wait for the disk.
+        const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
+        file = MappedFile::open(path(folder), std::max(smallest, 4 * (content.size() + furtherBytes)));
         if (!file) file = MappedFile::open(path(folder), content.size() + furtherBytes);
         used = living = content.size() - RecordFormat::headerSize;
         return file != nullptr;

@@ -69,20 +69,20 @@ std::string UserStore::getText(const std::string& key, const std::string& fallba
     return value.isNull() ? fallback : value.asString();
 }
 
-void UserStore::setInt(const std::string& key, int value) {
-    store_->setInt32(key, value);
+bool UserStore::setInt(const std::string& key, int value) {
+    return store_->setInt32(key, value);
 }
 
-void UserStore::setFloat(const std::string& key, float value) {
-    store_->setFloat(key, value);
+bool UserStore::setFloat(const std::string& key, float value) {
+    return store_->setFloat(key, value);
 }
 
-void UserStore::setBool(const std::string& key, bool value) {
-    store_->setBool(key, value);
+bool UserStore::setBool(const std::string& key, bool value) {
+    return store_->setBool(key, value);
 }
 
-void UserStore::setText(const std::string& key, const std::string& value) {
-    store_->setText(key, value);
+bool UserStore::setText(const std::string& key, const std::string& value) {
+    return store_->setText(key, value);
 }
 
 void UserStore::remove(const std::string& key) {

@@ -18,10 +18,11 @@ public:
     bool getBool(const std::string& key, bool fallback = false) const;
     std::string getText(const std::string& key, const std::string& fallback = {}) const;
 
-    void setInt(const std::string& key, int value);
-    void setFloat(const std::string& key, float value);
-    void setBool(const std::string& key, bool value);
-    void setText(const std::string& key, const std::string& value);
+    // False when the value could not be stored.
+    bool setInt(const std::string& key, int value);
+    bool setFloat(const std::string& key, float value);
+    bool setBool(const std::string& key, bool value);
+    bool setText(const std::string& key, const std::string& value);
 
     void remove(const std::string& key);
 

@@ -51,7 +51,7 @@ std::optional<std::string> readWholeFile(const std::string& path) {
 }
 
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk) {
-    NewFile file(path, ".~new", NewFile::WhenBusy::Wait);
+    NewFile file(path, std::string(unfinishedSuffix), NewFile::WhenBusy::Wait);
     if (file.write(content) && file.replaceTarget(waitForDisk)) return true;
     log("cannot write %s: %s", path.c_str(), std::strerror(file.problem()));
     return false;

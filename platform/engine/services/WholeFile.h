@@ -10,6 +10,9 @@ namespace engine {
 // None for what is missing, unreadable or no regular file.
 std::optional<std::string> readWholeFile(const std::string& path);
 
+// Ends the names of files that are still being written, or that a killed process has left behind.
+constexpr std::string_view unfinishedSuffix = ".~new";
+
 // Writes beside the target, then renames over it, so that a process killed at any moment leaves the old file
 // or the new one. Several threads and processes may replace one file. A failure writes one log line. Waiting
 // for the disk saves the old file from a power failure too.

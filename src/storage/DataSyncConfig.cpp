@@ -1,0 +1,16 @@
+#include "storage/DataSyncConfig.h"
+
+#include "json11/json11.hpp"
+
+using json11::Json;
+
+DataSyncConfig::DataSyncConfig(const std::string& json) {
+    std::string error;
+    const Json config = Json::parse(json, error);
+    convertsOldData = config["enableOldDataConvert"].bool_value();
+    for (const Json& item : config["insyncExactFiles"].array_items()) insyncFiles.insert(item.string_value());
+    for (const Json& item : config["insyncContainsFiles"].array_items()) {
+        insyncPathParts.push_back(item.string_value());
+    }
+    for (const Json& item : config["insyncKVList"].array_items()) insyncKeys.insert(item.string_value());
+}

@@ -1,0 +1,90 @@
+#include "storage/SQLiteManager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/files/FileUtils.h"
+
+namespace {
+
+class Database : public testing::Test {
+protected:
+    Database() {
+        for (const char* table : {"plays", "odd`name\"", "renamed"}) {
+            std::string name(table);
+            if (name == "odd`name\"") name = "odd``name\"";
+            db.deleteTable("DROP TABLE IF EXISTS `" + name + "`", table);
+        }
+        db.createTable(
+            "CREATE TABLE plays (id INTEGER, name TEXT); INSERT INTO plays VALUES (1, 'one'), (2, 'two');",
+            "plays");
+    }
+
+    SQLiteManager& db = *SQLiteManager::getInstance();
+};
+
+}  // namespace
+
+TEST_F(Database, KnowsItsTablesIndexesAndColumns) {
+    EXPECT_TRUE(db.tableIsExist("plays"));
+    EXPECT_FALSE(db.tableIsExist("none"));
+    EXPECT_FALSE(db.tableIsExist("x' or '1'='1"));
+    EXPECT_EQ(db.getErrorCode(), 0);
+    EXPECT_TRUE(db.tableColumnIsExist("plays", "name"));
+    EXPECT_FALSE(db.tableColumnIsExist("plays", "NAME") || db.tableColumnIsExist("none", "name"));
+
+    EXPECT_EQ(db.createIndex("by name", "plays", "name, id"), 0);
+    EXPECT_TRUE(db.indexIsExist("by name"));
+    EXPECT_FALSE(db.indexIsExist("plays"));
+    EXPECT_NE(db.createIndex("wrong", "plays", "none"), 0);
+}
+
+TEST_F(Database, NamesMayHoldAnything) {
+    const std::string odd = "odd`name\"";
+    EXPECT_EQ(db.alterTableName("plays", odd), 0);
+    EXPECT_TRUE(db.tableColumnIsExist(odd, "name"));
+    EXPECT_EQ(db.alterTableName(odd, "renamed"), 0);
+    EXPECT_EQ(db.getDataCount("SELECT * FROM renamed"), 2);
+}
+
+TEST_F(Database, AnswersQueries) {
+    EXPECT_EQ(db.getDataCount("SELECT * FROM plays WHERE id > 5"), 0);
+    EXPECT_EQ(db.getOneLineOneInt("SELECT id FROM plays ORDER BY id"), 2);
+    EXPECT_EQ(db.getOneLineOneInt("SELECT MAX(id) FROM plays WHERE id > 5"), 0);
+    EXPECT_EQ(db.getOneLineOneFloat("SELECT AVG(id) FROM plays"), 1.5f);
+    EXPECT_EQ(db.insertData(""), 0);
+
+    EXPECT_EQ(db.getDataCount("SELEKT"), -1);
+    EXPECT_NE(db.getErrorCode(), 0);
+    EXPECT_EQ(db.getErrorMsg(), "near \"SELEKT\": syntax error");
+    EXPECT_EQ(db.updateData("UPDATE plays SET id = 3 WHERE id = 2"), 0);
+    EXPECT_EQ(db.getErrorCode(), 0);
+    EXPECT_EQ(db.getErrorMsg(), "near \"SELEKT\": syntax error");
+}
+
+TEST_F(Database, BindsValuesOfEveryKind) {
+    const std::string text = "'); DROP TABLE plays; --";
+    EXPECT_EQ(db.runBound("INSERT INTO plays VALUES (?, ?)", {int64_t{1} << 40, text}), 0);
+    EXPECT_EQ(db.runBound("INSERT INTO plays VALUES (?, ?)", {0.5, nullptr}), 0);
+
+    std::string rows;
+    const auto note = [](void* user, int columns, char** texts, char** names) {
+        for (int i = 0; i < columns; ++i) {
+            *static_cast<std::string*>(user) +=
+                std::string(names[i]) + "=" + (texts[i] ? texts[i] : "null") + " ";
+        }
+        return 0;
+    };
+    EXPECT_EQ(db.runBound("SELECT * FROM plays WHERE name = ? OR name IS NULL", {text}, note, &rows), 0);
+    EXPECT_EQ(rows, "id=1099511627776 name=" + text + " id=0.5 name=null ");
+
+    EXPECT_NE(db.runBound("INSERT INTO plays VALUES (?)", {1.0}), 0);
+    EXPECT_EQ(db.getErrorMsg(), "table plays has 2 columns but 1 values were supplied");
+    EXPECT_NE(db.runBound("SELECT 1", {1.0}), 0);
+}
+
+TEST_F(Database, OpensAgainWhereTheWritableFolderIs) {
+    EXPECT_EQ(db.initDefaultDB(), 0);
+    EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2);
+    EXPECT_TRUE(engine::FileUtils::getInstance()->fileExists(
+        engine::FileUtils::getInstance()->writablePath() + "database.db"));
+}
