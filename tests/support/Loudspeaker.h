@@ -15,22 +15,25 @@
 #include <thread>
 #include <vector>
 
-// Runs before main, so before anything opens the device. It plays about six times as fast as one that is
+// Made before main, so before anything opens the device. It plays about six times as fast as one that is
 // heard.
-inline const std::string loudspeakerFile = [] {
-    const auto path = std::filesystem::temp_directory_path() / ("heard" + std::to_string(getpid()) + ".raw");
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
-    setenv("SDL_DISKAUDIODELAY", "4", 1);
-    std::atexit([] { std::filesystem::remove(loudspeakerFile); });
-    return path.string();
-}();
+inline const struct LoudspeakerFile {
+    LoudspeakerFile() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "4", 1);
+    }
+    ~LoudspeakerFile() { unlink(path.c_str()); }
+
+    const std::string path =
+        std::filesystem::temp_directory_path() / ("heard" + std::to_string(getpid()) + ".raw");
+} loudspeakerFile;
 
 // What comes out from now on. Values are left and right in turn.
 class Loudspeaker {
 public:
     std::vector<int16_t> heard() const {
-        std::ifstream file(loudspeakerFile, std::ios::binary);
+        std::ifstream file(loudspeakerFile.path, std::ios::binary);
         file.seekg(begin_);
         const std::string bytes(std::istreambuf_iterator<char>(file), {});
         std::vector<int16_t> values(bytes.size() / 4 * 2);
@@ -62,7 +65,7 @@ public:
 private:
     static uintmax_t size() {
         std::error_code missing;
-        const uintmax_t size = std::filesystem::file_size(loudspeakerFile, missing);
+        const uintmax_t size = std::filesystem::file_size(loudspeakerFile.path, missing);
         return missing ? 0 : size;
     }
 
