@@ -29,6 +29,7 @@ public:
     using FuncParamKeys = std::map<std::string, std::map<std::string, std::vector<std::string>>>;
 
     static ZintraZubManager* create() { return engine::createObject<ZintraZubManager>(); }
+    ZintraZubManager();
     ~ZintraZubManager() override;
     bool init() { return true; }
 
