@@ -73,48 +73,52 @@ namespace kinds {
 
 template <class Value>
 using Kind = PropertyKind<Value>;
-using enum PropertyType;
 
-inline constexpr Kind<bool> check{Check}, separatorCheck{SeparatorCheck};
-inline constexpr Kind<int> integer{Integer}, integerLabeled{IntegerLabeled}, percent{Percent};
-inline constexpr Kind<uint8_t> byte{Byte};
-inline constexpr Kind<float> number{Float}, degrees{Degrees}, floatScale{FloatScale};
-inline constexpr Kind<std::string> string{String}, text{Text}, fontTTF{FontTTF}, fntFile{FntFile},
-    spineSkel{SpineSkel}, spineAtlas{SpineAtlas}, spineSkin{SpineSkin}, pbVertsFile{PbVertsFile},
-    materialFile{MaterialFile}, bakeDataFile{BakeDataFile}, polygonFile{PolygonFile};
+inline constexpr Kind<bool> check{PropertyType::Check}, separatorCheck{PropertyType::SeparatorCheck};
+inline constexpr Kind<int> integer{PropertyType::Integer}, integerLabeled{PropertyType::IntegerLabeled},
+    percent{PropertyType::Percent};
+inline constexpr Kind<uint8_t> byte{PropertyType::Byte};
+inline constexpr Kind<float> number{PropertyType::Float}, degrees{PropertyType::Degrees},
+    floatScale{PropertyType::FloatScale};
+inline constexpr Kind<std::string> string{PropertyType::String}, text{PropertyType::Text},
+    fontTTF{PropertyType::FontTTF}, fntFile{PropertyType::FntFile}, spineSkel{PropertyType::SpineSkel},
+    spineAtlas{PropertyType::SpineAtlas}, spineSkin{PropertyType::SpineSkin},
+    pbVertsFile{PropertyType::PbVertsFile}, materialFile{PropertyType::MaterialFile},
+    bakeDataFile{PropertyType::BakeDataFile}, polygonFile{PropertyType::PolygonFile};
 
-inline constexpr Kind<engine::Vec2> position{Position}, point{Point}, pointLock{PointLock},
-    scaleLock{ScaleLock}, floatXY{FloatXY}, floatVar{FloatVar};
-inline constexpr Kind<engine::Vec3> floatXYZ{FloatXYZ};
+inline constexpr Kind<engine::Vec2> position{PropertyType::Position}, point{PropertyType::Point},
+    pointLock{PropertyType::PointLock}, scaleLock{PropertyType::ScaleLock}, floatXY{PropertyType::FloatXY},
+    floatVar{PropertyType::FloatVar};
+inline constexpr Kind<engine::Vec3> floatXYZ{PropertyType::FloatXYZ};
 inline constexpr Kind<engine::Size> size{PropertyType::Size};
-inline constexpr Kind<std::vector<engine::Vec2>> polygonVerts{PolygonVerts};
+inline constexpr Kind<std::vector<engine::Vec2>> polygonVerts{PropertyType::PolygonVerts};
 
-inline constexpr Kind<engine::Color3> color3{Color3};
-inline constexpr Kind<engine::Color4> color4{Color4};
-inline constexpr Kind<ColorVariance> color4FVar{Color4FVar};
-inline constexpr Kind<engine::BlendFunc> blendFunc{BlendFunc};
-inline constexpr Kind<lumora::Flip> flip{PropertyType::Flip};
+inline constexpr Kind<engine::Color3> color3{PropertyType::Color3};
+inline constexpr Kind<engine::Color4> color4{PropertyType::Color4};
+inline constexpr Kind<ColorVariance> color4FVar{PropertyType::Color4FVar};
+inline constexpr Kind<engine::BlendFunc> blendFunc{PropertyType::BlendFunc};
+inline constexpr Kind<Flip> flip{PropertyType::Flip};
 
 // These may be null.
-inline constexpr Kind<engine::SpriteFrame*> spriteFrame{SpriteFrame};
+inline constexpr Kind<engine::SpriteFrame*> spriteFrame{PropertyType::SpriteFrame};
 inline constexpr Kind<engine::Texture*> texture{PropertyType::Texture};
-inline constexpr Kind<engine::Node*> zubFile{ZUBFile};
-inline constexpr Kind<std::vector<engine::Node*>> tableviewZubFile{TableviewZubFile};
-inline constexpr Kind<std::vector<FramePath>> frameSet{FrameSet};
+inline constexpr Kind<engine::Node*> zubFile{PropertyType::ZUBFile};
+inline constexpr Kind<std::vector<engine::Node*>> tableviewZubFile{PropertyType::TableviewZubFile};
+inline constexpr Kind<std::vector<FramePath>> frameSet{PropertyType::FrameSet};
 
-inline constexpr Kind<BlockData> block{Block};
-inline constexpr Kind<BlockControlData> blockControl{BlockControl};
-inline constexpr Kind<CallbacksData> callbacks{Callbacks};
-inline constexpr Kind<WiseEventData> wise{Wise};
-inline constexpr Kind<engine::LocalizationModel> localization{Localization};
-inline constexpr Kind<engine::LocalizationModelV2> localizationV2{LocalizationV2};
+inline constexpr Kind<BlockData> block{PropertyType::Block};
+inline constexpr Kind<BlockControlData> blockControl{PropertyType::BlockControl};
+inline constexpr Kind<CallbacksData> callbacks{PropertyType::Callbacks};
+inline constexpr Kind<WiseEventData> wise{PropertyType::Wise};
+inline constexpr Kind<engine::LocalizationModel> localization{PropertyType::Localization};
+inline constexpr Kind<engine::LocalizationModelV2> localizationV2{PropertyType::LocalizationV2};
 
-inline constexpr Kind<lumora::MaterialBall> materialBall{PropertyType::MaterialBall};
-inline constexpr Kind<::SkeletonFrame> skelFrame{SkelFrame};
-inline constexpr Kind<ZubBakeNodeFrame> bakeAnimation{BakeAnimation};
-inline constexpr Kind<KQV::MinMaxCurveData> minMaxCurveData{MinMaxCurveData};
-inline constexpr Kind<KQV::MinMaxGradientData> minMaxGradientData{MinMaxGradientData};
-inline constexpr Kind<KQV::EmissionData> emissionData{EmissionData};
+inline constexpr Kind<MaterialBall> materialBall{PropertyType::MaterialBall};
+inline constexpr Kind<::SkeletonFrame> skelFrame{PropertyType::SkelFrame};
+inline constexpr Kind<ZubBakeNodeFrame> bakeAnimation{PropertyType::BakeAnimation};
+inline constexpr Kind<KQV::MinMaxCurveData> minMaxCurveData{PropertyType::MinMaxCurveData};
+inline constexpr Kind<KQV::MinMaxGradientData> minMaxGradientData{PropertyType::MinMaxGradientData};
+inline constexpr Kind<KQV::EmissionData> emissionData{PropertyType::EmissionData};
 
 }  // namespace kinds
 
