@@ -19,7 +19,7 @@ KeepAlive::~KeepAlive() {
 }
 
 Ref::~Ref() {
-    dying_ = true;
+    ignoreReferences();
     for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
         if (keeper->object_ == this) keeper->object_ = nullptr;
     }
@@ -32,9 +32,19 @@ void Ref::retain() {
 void Ref::release() {
     if (dying_) return;
     if (--count_ == 0) {
-        dying_ = true;
+        ignoreReferences();
         delete this;
     }
+}
+
+void Ref::ignoreReferences() {
+    dying_ = true;
+    if (living_) *living_ = false;
+}
+
+std::shared_ptr<const bool> Ref::watch() {
+    if (!living_) living_ = std::make_shared<bool>(!dying_);
+    return living_;
 }
 
 Ref* Ref::autorelease() {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/actions/ActionManager.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
@@ -137,6 +138,19 @@ TEST(Actions, LoopsStayInStepHoweverTheyAreCut) {
     EXPECT_EQ(starts[0], starts[2]);
 }
 
+TEST(Actions, OneThatFollowsAnotherCanLoseNoTime) {
+    Node* node = nodeIn(newScene());
+    ActionManager* manager = Director::getInstance()->getActionManager();
+    node->runAction(
+        Sequence::create(DelayTime::create(0.15f), CallFunc::create([&] {
+                             manager->startEarlier(node->runAction(MoveTo::create(1, {100, 0})), 0.05f);
+                         })));
+    runFrames(4);
+    EXPECT_NEAR(node->getPositionX(), 15, 1e-4);
+    runFrames(1);
+    EXPECT_NEAR(node->getPositionX(), 25, 1e-4);
+}
+
 TEST(Actions, TweensEndWithExactlyTheirLastValue) {
     Node* node = nodeIn(newScene());
     std::vector<float> values;
@@ -238,14 +252,23 @@ TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
     EXPECT_FLOAT_EQ(tween::rateOut(0.25f, 2), 0.5f);
 }
 
+TEST(Tween, FollowsCurvesGivenByControlPoints) {
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 0.25f, 0.1f, 0.25f, 1), 0.8024f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.3f, 0, 0, 1, 1), 0.3f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 1 / 3.0f, 0, 2 / 3.0f, 1), 0.5f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.25f, -5, 2, 9, 2), tween::bezierByTime(0.25f, 0, 2, 1, 2), 1e-6);
+    EXPECT_EQ(tween::bezierByTime(1, 0.1f, 3, 0.2f, 4), 1);
+}
+
 TEST(Animate, KeepsTheTimingItWasCreatedWith) {
     Director::getInstance()->setView(GLView::create("test", 8, 8));
+    Scene* scene = newScene();
     std::vector<SpriteFrame*> frames;
     const RefPtr<Texture> texture = Texture::create(4, 4, nullptr, true);
     for (int i = 0; i < 3; ++i) frames.push_back(SpriteFrame::create(texture, {0, 0, 1.0f + i, 1}));
     Animation* animation = Animation::create(frames, 0.1f, 2);
     Sprite* sprite = Sprite::create();
-    newScene()->addChild(sprite);
+    scene->addChild(sprite);
     sprite->runAction(Animate::create(animation));
     animation->setDelay(9);
     std::string widths;
@@ -262,8 +285,9 @@ TEST(Animate, KeepsTheTimingItWasCreatedWith) {
 }
 
 TEST(Progress, LeadsThePercentageOfATimer) {
+    Scene* scene = newScene();
     ProgressTimer* timer = ProgressTimer::create(Sprite::create());
-    newScene()->addChild(timer);
+    scene->addChild(timer);
     timer->setPercentage(20);
     timer->runAction(Sequence::create(ProgressTo::create(0.2f, 40), ProgressFromTo::create(0.2f, 100, 0)));
     for (const float expected : {20, 30, 100, 50, 0}) {

@@ -40,6 +40,20 @@ TEST(Ref, ThePoolHoldsWhatWasCreatedUntilItIsDrained) {
     EXPECT_EQ(destroyed, 2);
 }
 
+TEST(WeakPtr, IsNullAsSoonAsItsObjectBeginsToGo) {
+    WeakPtr<Watched> weak;
+    EXPECT_EQ(weak.get(), nullptr);
+    bool seen = true;
+    Watched* object = createObject<Watched>([&] { seen = weak; });
+    weak = object;
+    EXPECT_EQ(weak.get(), object);
+
+    ReleasePool::drain();
+
+    EXPECT_FALSE(seen);
+    EXPECT_EQ(weak.get(), nullptr);
+}
+
 TEST(RefVector, DestructorsSeeTheListWithoutTheirObject) {
     RefVector<Watched*> list;
     size_t seen = 99;
