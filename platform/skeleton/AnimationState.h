@@ -22,22 +22,28 @@ struct Pose {
 // An animation on a track. Lives until the track is cleared or turns to another one.
 class TrackEntry {
 public:
-    TrackEntry(const Animation* animation, bool loop, float wait = 0)
-        : animation_(animation), loop_(loop), time_(-wait) {}
+    // The empty animation is null; it lasts as long as what was there before fades. The start counts in the
+    // time of the entry before.
+    TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
+        : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
     // Seconds within the animation.
     float getAnimationStart() const { return 0; }
-    float getAnimationEnd() const { return animation_ ? animation_->duration : 0; }
-
-    const Animation* getAnimation() const { return animation_; }  // null for the empty one
-    bool isLooping() const { return loop_; }
+    float getAnimationEnd() const { return duration_; }
 
 private:
     friend class AnimationState;
 
+    double getEndOfRound() const;
+    float getAnimationTime() const;
+    void advance(double seconds, std::vector<std::string>& events);
+
     const Animation* animation_;
+    float duration_;
     bool loop_;
-    float time_;  // since its start; below 0 it waits
+    double start_;
+    double time_ = 0;
+    bool begun_ = false;
 };
 
 class AnimationState {
@@ -63,9 +69,8 @@ public:
 
 private:
     struct Track {
-        std::list<TrackEntry> entries;      // the first one plays, the others wait
-        std::optional<TrackEntry> leaving;  // fades while the first one is young
-        float mix = 0;
+        std::list<TrackEntry> entries;      // at least one; the first plays, the others wait
+        std::optional<TrackEntry> leaving;  // fades while the first one is empty and has not ended
     };
 
     std::map<int, Track> tracks_;

@@ -99,6 +99,7 @@ public:
     // the reason in `error`, for a missing or damaged file and for one of another version.
     static SkeletonData* load(const std::string& file, const Atlas& atlas, float scale,
                               const std::string& runtimeVersion, std::string& error);
+    bool init() { return true; }
 
     const Animation* findAnimation(const std::string& name) const;
     const Skin* findSkin(const std::string& name) const;

@@ -17,8 +17,7 @@ class Atlas;
 
 // A slot as it is drawn, in node space.
 struct DrawnSlot {
-    int index;         // in the skeleton's data
-    std::string name;  // of the slot
+    int index;  // in the skeleton's data
     engine::Texture* texture = nullptr;
     engine::BlendFunc blend;
     std::vector<engine::Vertex> vertices;  // none when the slot shows nothing
@@ -48,10 +47,11 @@ public:
     // nothing. One that does not loop holds its last pose.
     TrackEntry* setAnimation(int track, const std::string& name, bool loop);
     TrackEntry* addAnimation(int track, const std::string& name, bool loop, float delay = 0);
-    void setEmptyAnimation(int track, float mix);
-    void setEmptyAnimations(float mix);
-    void clearTrack(int track = 0);
-    void clearTracks();
+    // The empty animation adds nothing; what the track showed fades away over the mix time.
+    void setEmptyAnimation(int track, float mix) { state_.setEmptyAnimation(track, mix); }
+    void setEmptyAnimations(float mix) { state_.setEmptyAnimations(mix); }  // on every track in use
+    void clearTrack(int track = 0) { state_.clearTrack(track); }
+    void clearTracks() { state_.clearTracks(); }
 
     const Animation* findAnimation(const std::string& name) const;
     std::vector<std::string> getAnimationNames() const;  // in the data's order
@@ -85,7 +85,7 @@ protected:
 
 private:
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
-    void take(SkeletonData* data);
+    void take(SkeletonData* data, Atlas* atlas);
     std::vector<engine::Mat4> placeBones() const;
     void drawSlot(DrawnSlot& drawn, const Picture& picture, const std::vector<engine::Mat4>& bones) const;
 

@@ -37,14 +37,9 @@ void Ref::release() {
     }
 }
 
-void Ref::ignoreReferences() {
-    dying_ = true;
-    if (living_) *living_ = false;
-}
-
-std::shared_ptr<const bool> Ref::watch() {
-    if (!living_) living_ = std::make_shared<bool>(!dying_);
-    return living_;
+std::shared_ptr<const void> Ref::getLife() const {
+    if (!life_ && !dying_) life_ = std::make_shared<char>();
+    return life_;
 }
 
 Ref* Ref::autorelease() {

@@ -27,17 +27,22 @@ public:
 
 protected:
     // For destructors that still call out: whoever retains and releases the object from now on changes
-    // nothing.
-    void ignoreReferences();
+    // nothing, and nobody finds it by a weak pointer.
+    void ignoreReferences() {
+        dying_ = true;
+        life_.reset();
+    }
 
 private:
     template <class T>
     friend class WeakPtr;
-    std::shared_ptr<const bool> watch();
+
+    // Ends with the object; null when that is ending.
+    std::shared_ptr<const void> getLife() const;
 
     unsigned count_ = 1;
     bool dying_ = false;
-    std::shared_ptr<bool> living_;  // made for the first weak pointer
+    mutable std::shared_ptr<const void> life_;  // made for the first weak pointer
 };
 
 // Allocates, constructs and initialises an object and hands it to the release pool. Null when memory runs out
@@ -83,24 +88,6 @@ public:
 
 private:
     T* object_ = nullptr;
-};
-
-// Points to an object without keeping it: null as soon as its destruction begins.
-template <class T>
-class WeakPtr {
-public:
-    WeakPtr() = default;
-    WeakPtr(T* object) : object_(object) {
-        if (object) living_ = object->watch();
-    }
-
-    T* get() const { return living_ && *living_ ? object_ : nullptr; }
-    T* operator->() const { return get(); }
-    operator T*() const { return get(); }
-
-private:
-    T* object_ = nullptr;
-    std::shared_ptr<const bool> living_;
 };
 
 // Keeps an object alive while the engine calls into foreign code. An object that is deleted by hand during

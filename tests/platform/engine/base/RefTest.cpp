@@ -6,6 +6,7 @@
 
 #include "engine/base/RefVector.h"
 #include "engine/base/ReleasePool.h"
+#include "engine/base/WeakPtr.h"
 
 using namespace engine;
 
@@ -40,20 +41,6 @@ TEST(Ref, ThePoolHoldsWhatWasCreatedUntilItIsDrained) {
     EXPECT_EQ(destroyed, 2);
 }
 
-TEST(WeakPtr, IsNullAsSoonAsItsObjectBeginsToGo) {
-    WeakPtr<Watched> weak;
-    EXPECT_EQ(weak.get(), nullptr);
-    bool seen = true;
-    Watched* object = createObject<Watched>([&] { seen = weak; });
-    weak = object;
-    EXPECT_EQ(weak.get(), object);
-
-    ReleasePool::drain();
-
-    EXPECT_FALSE(seen);
-    EXPECT_EQ(weak.get(), nullptr);
-}
-
 TEST(RefVector, DestructorsSeeTheListWithoutTheirObject) {
     RefVector<Watched*> list;
     size_t seen = 99;
@@ -65,4 +52,18 @@ TEST(RefVector, DestructorsSeeTheListWithoutTheirObject) {
     list.clear();
 
     EXPECT_EQ(seen, 0u);
+}
+
+TEST(WeakPtr, IsNullOnceTheObjectBeginsToGo) {
+    WeakPtr<Watched> weak;
+    EXPECT_FALSE(weak);
+    bool foundWhileDying = true;
+    weak = createObject<Watched>([&] { foundWhileDying = weak; });
+    const WeakPtr<Watched> copy = weak;
+    EXPECT_EQ(weak->getReferenceCount(), 1u);
+
+    ReleasePool::drain();
+
+    EXPECT_FALSE(foundWhileDying);
+    EXPECT_FALSE(copy);
 }
