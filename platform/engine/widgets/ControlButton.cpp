@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/actions/Moves.h"
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/labels/Label.h"
 
 namespace engine {
 
 namespace {
-
-constexpr int zoomTag = 0x200171;
-constexpr float zoomSeconds = 0.05f;
 
 // The state's own value, else that of the normal state, else null.
 template <class Value>
@@ -151,24 +147,12 @@ void ControlButton::setHighlighted(bool highlighted) {
 }
 
 void ControlButton::zoom() {
-    const bool grow = zoomOnTouchDown_ && getState() == Highlighted;
-    if (grow == zoomed_) return;
-    // The resting scale is read only while the button rests, not on the way back from an earlier zoom.
-    const bool rests = !zoomed_ && getActionsByTag(zoomTag).empty();
-    if (rests) restingScale_ = Vec2(getScaleX(), getScaleY());
-    zoomed_ = grow;
-    stopActionByTag(zoomTag);
-    const float ratio = grow ? scaleRatio_ : 1;
-    Action* action = ScaleTo::create(zoomSeconds, restingScale_.x * ratio, restingScale_.y * ratio);
-    action->setTag(zoomTag);
-    runAction(action);
+    zoom_.show(this, zoomOnTouchDown_ && getState() == Highlighted ? scaleRatio_ : 1);
 }
 
 void ControlButton::onExit() {
     Control::onExit();
-    if (getActionsByTag(zoomTag).empty()) return;
-    stopActionByTag(zoomTag);
-    setScale(restingScale_.x, restingScale_.y);
+    zoom_.finish(this);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/actions/ActionManager.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
@@ -135,6 +136,19 @@ TEST(Actions, LoopsStayInStepHoweverTheyAreCut) {
     EXPECT_NEAR(starts[0], 1000 * 65.0 / 30, 0.03);
     EXPECT_EQ(starts[0], starts[1]);
     EXPECT_EQ(starts[0], starts[2]);
+}
+
+TEST(Actions, OneThatFollowsAnotherCanLoseNoTime) {
+    Node* node = nodeIn(newScene());
+    ActionManager* manager = Director::getInstance()->getActionManager();
+    node->runAction(
+        Sequence::create(DelayTime::create(0.15f), CallFunc::create([&] {
+                             manager->startEarlier(node->runAction(MoveTo::create(1, {100, 0})), 0.05f);
+                         })));
+    runFrames(4);
+    EXPECT_NEAR(node->getPositionX(), 15, 1e-4);
+    runFrames(1);
+    EXPECT_NEAR(node->getPositionX(), 25, 1e-4);
 }
 
 TEST(Actions, TweensEndWithExactlyTheirLastValue) {
