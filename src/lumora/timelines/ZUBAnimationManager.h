@@ -15,6 +15,7 @@
 #include "engine/base/RefMap.h"
 #include "engine/base/RefVector.h"
 #include "engine/base/Value.h"
+#include "engine/base/WeakPtr.h"
 #include "engine/scene/Node.h"
 #include "lumora/timelines/ZUBAnimationManagerDelegate.h"
 #include "lumora/timelines/ZUBSequence.h"
