@@ -19,6 +19,8 @@ class ZUBReader;
 // Keeps nothing of a node: one loader serves all files that are read with its library.
 class NodeLoader : public engine::Ref {
 public:
+    bool init() { return true; }
+
     // Null leaves the node and all below it out.
     virtual engine::Node* createNode(engine::Node* parent, ZUBReader* reader);
 

@@ -15,9 +15,7 @@ namespace {
 
 template <class Loader>
 NodeLoader* make() {
-    auto* loader = new Loader;
-    loader->autorelease();
-    return loader;
+    return engine::createObject<Loader>();
 }
 
 constexpr struct {

@@ -26,6 +26,7 @@ public:
     void unregisterNodeLoader(const std::string& className);
     void purge() { loaders_.clear(); }
     NodeLoader* getNodeLoader(const std::string& className) const;  // or null
+    const std::map<std::string, engine::RefPtr<NodeLoader>>& getNodeLoaders() const { return loaders_; }
 
 private:
     std::map<std::string, engine::RefPtr<NodeLoader>> loaders_;
