@@ -257,7 +257,11 @@ void ZUBAnimationManager::setAnimatedProperty(const std::string& name, Node* nod
 void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& property, float tween) {
     const std::string& name = property.getName();
     const RefVector<ZUBKeyframe*>& keyframes = property.getKeyframes();
-    if (keyframes.empty()) return;
+    const bool single = keyframes.size() == 1;
+    const bool baked = name == "bakeAnimation";
+
+    // One keyframe alone shows a baked animation standing still.
+    if (keyframes.empty() || (single && baked)) return;
     const auto makeStep = [&](ZUBKeyframe* from, ZUBKeyframe* to) {
         return ZUBNodePropertyHelper::getAction(this, from, to, name, node);
     };
@@ -265,11 +269,9 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     ZUBKeyframe* const first = keyframes.front();
     if (first->getTime() + tween > 0) steps.push_back(DelayTime::create(first->getTime() + tween));
 
-    // What these start goes on by itself, so that it has to be started at the first keyframe. A baked
-    // animation that is shown by one keyframe alone stands still.
-    const bool goesOn = name == "animation" || name == "frame" || name == "string" || name == "bakeAnimation";
-    const bool single = keyframes.size() == 1;
-    if (single ? name != "bakeAnimation" : goesOn) steps.push_back(makeStep(first, first));
+    // What these start goes on by itself, so that the first keyframe has to start it.
+    const bool goesOn = baked || name == "animation" || name == "frame" || name == "string";
+    if (single || goesOn) steps.push_back(makeStep(first, first));
     addSteps(steps, keyframes, makeStep);
     Speed* const action = Speed::create(Sequence::create(steps), speed_);
     if (!action) return;
