@@ -65,7 +65,7 @@ void listCubes(const BoardGrid& board, Kind isKind, std::vector<AlgoVec2>& point
 }
 
 BoardGrid unvisited(const BoardGrid& board) {
-    return BoardGrid(board.size(), std::vector<int>(board[0].size()));
+    return BoardGrid(board.size(), std::vector<int>(sizeOf(board).x));
 }
 
 }  // namespace

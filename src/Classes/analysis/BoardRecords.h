@@ -39,6 +39,12 @@ struct AlgoVec2 {
     void clear() { *this = {}; }
 };
 
+// Columns and rows. A grid without rows has neither.
+inline AlgoVec2 sizeOf(const BoardGrid& board) {
+    return board.empty() ? AlgoVec2()
+                         : AlgoVec2(static_cast<int>(board[0].size()), static_cast<int>(board.size()));
+}
+
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
     int index = 0;    // position in the candidate list

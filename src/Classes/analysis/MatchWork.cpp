@@ -7,10 +7,9 @@
 
 namespace {
 
-std::vector<MatchInfo> freshRecords(int width, int height, const std::vector<Reshape>& shapes) {
+std::vector<MatchInfo> freshRecords(AlgoVec2 board, const std::vector<Reshape>& shapes) {
     std::vector<MatchInfo> infos(shapes.size());
-    for (size_t i = 0; i < shapes.size(); ++i)
-        infos[i].ranges = {width - shapes[i].size.x + 1, height - shapes[i].size.y + 1};
+    for (size_t i = 0; i < shapes.size(); ++i) infos[i].ranges = board - shapes[i].size + AlgoVec2(1, 1);
     return infos;
 }
 
@@ -32,12 +31,11 @@ void listPlacements(const Board& board, const Reshape& shape, MatchInfo& info, C
 }  // namespace
 
 std::vector<MatchInfo> MatchWork::canPlaceShape(const BoardGrid& board, const std::vector<Reshape>& shapes) {
-    const size_t width = board.empty() ? 0 : board[0].size();
-    return freshRecords(static_cast<int>(width), static_cast<int>(board.size()), shapes);
+    return freshRecords(sizeOf(board), shapes);
 }
 
 std::vector<MatchInfo> MatchWork::canPlaceShape(BitBoard, const std::vector<Reshape>& shapes) {
-    return freshRecords(8, 8, shapes);
+    return freshRecords({8, 8}, shapes);
 }
 
 void MatchWork::oneShapeMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info) {

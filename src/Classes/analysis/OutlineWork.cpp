@@ -49,7 +49,7 @@ void OutlineWork::matchFilledBoard(const BoardGrid& board, BoardInfo& info) {
 
 void OutlineWork::allFilledOutline(const BoardGrid& board, BoardInfo& info, bool eachContact,
                                    bool onBoardOnly, bool doubleEdge, bool walls) {
-    const AlgoVec2 size(static_cast<int>(board[0].size()), static_cast<int>(board.size()));
+    const AlgoVec2 size = sizeOf(board);
     std::vector<AlgoVec2> outline;
     if (walls) outline = wallContacts();
     for (const AlgoVec2 cell : info.filledCells) {

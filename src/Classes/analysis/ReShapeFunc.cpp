@@ -21,15 +21,15 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// How many placements a box keeps at best while a board of width x height fills up cell by cell, strip by
+// How many placements a box keeps at best while a board fills up cell by cell, strip by
 // strip, and the filled cells stay out of the box's way as long as they can. `gaps` cells fit into the shape
 // itself.
-std::vector<int> bestPlacements(int width, int height, AlgoVec2 box, int gaps) {
+std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
-    const int onEmptyBoard = (width - reachX) * (height - reachY);
-    const int cells = width * height;
-    int freeX = width, freeY = height;  // what is left of the board
-    int strip = 0;                      // filled cells of the strip that is being filled
+    const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);
+    const int cells = board.x * board.y;
+    int freeX = board.x, freeY = board.y;  // what is left of the board
+    int strip = 0;                         // filled cells of the strip that is being filled
     int lost = 0;
 
     std::vector<int> counts;
@@ -81,10 +81,9 @@ std::vector<Reshape> ReShapeFunc::reshapeAllShape(const std::vector<std::vector<
 }
 
 void ReShapeFunc::reshapesBestMatchCounts(const BoardGrid& board, std::vector<Reshape>& shapes) {
-    const int width = static_cast<int>(board[0].size()), height = static_cast<int>(board.size());
     for (Reshape& shape : shapes)
         shape.bestMatchCounts =
-            bestPlacements(width, height, shape.size, static_cast<int>(shape.innerOutline.size()));
+            bestPlacements(sizeOf(board), shape.size, static_cast<int>(shape.innerOutline.size()));
 }
 
 void ReShapeFunc::convShapeToAlgoVec2(const std::vector<std::vector<engine::Vec2>>& shapes,
