@@ -34,6 +34,6 @@ inline BoardGrid randomBoard(std::mt19937& random, double share, int side = 8) {
     BoardGrid board(side, std::vector<int>(side, -1));
     for (auto& row : board)
         for (int& cell : row) cell = std::bernoulli_distribution(share)(random) ? 1 : -1;
-    for (int i = 0; i < side; ++i) board[i][(i * 3 + 1) % side] = -1;
+    for (int i = 0; i < side; ++i) board[i][(i * 7 + 1) % side] = -1;
     return board;
 }
