@@ -1,0 +1,94 @@
+#pragma once
+// The 8 x 8 board in one 64-bit word, for the innermost loops: bit x + 8 * y is cell (x, y).
+//
+// A loop over every placement of a shape needs no list:
+//
+//   const board64::Shape shape(reshape);
+//   for (uint64_t anchors = shape.anchors(board); anchors; anchors &= anchors - 1)
+//       next = board64::cleared(board | shape.at(std::countr_zero(anchors)));
+//
+// It visits them row by row and from left to right, like every list of placements.
+
+#include <bit>
+#include <cstdint>
+
+#include "Classes/analysis/BoardRecords.h"
+
+namespace board64 {
+
+inline constexpr uint64_t ABOVE = 0xff;
+inline constexpr uint64_t BELOW = ABOVE << 56;
+inline constexpr uint64_t LEFT = 0x0101010101010101;
+inline constexpr uint64_t RIGHT = LEFT << 7;
+
+// Whether the grid is one that these functions are for.
+inline bool holds(const BoardGrid& board) {
+    if (board.size() != 8) return false;
+    for (const std::vector<int>& row : board)
+        if (row.size() != 8) return false;
+    return true;
+}
+
+// The cells that hold 1.
+inline uint64_t fromGrid(const BoardGrid& board) {
+    uint64_t cells = 0;
+    for (int y = 0; y < 8; ++y)
+        for (int x = 0; x < 8; ++x) cells |= uint64_t(board[y][x] == 1) << (x + 8 * y);
+    return cells;
+}
+
+// The cells of all full rows, and of all full columns.
+constexpr uint64_t fullRows(uint64_t board) {
+    board &= board >> 4;
+    board &= board >> 2;
+    board &= board >> 1;
+    return (board & LEFT) * ABOVE;
+}
+constexpr uint64_t fullColumns(uint64_t board) {
+    board &= std::rotr(board, 32);
+    board &= std::rotr(board, 16);
+    return board & std::rotr(board, 8);
+}
+
+// The board without its full rows and columns. All are found before any is emptied.
+constexpr uint64_t cleared(uint64_t board) {
+    return board & ~(fullRows(board) | fullColumns(board));
+}
+
+// Pairs of neighbours of which one is filled and the other empty.
+constexpr int blastScore(uint64_t board) {
+    return std::popcount((board ^ (board >> 1)) & ~RIGHT) + std::popcount((board ^ (board >> 8)) & ~BELOW);
+}
+
+// The anchors (x, y) with x below columns and y below rows.
+constexpr uint64_t anchorRange(AlgoVec2 ranges) {
+    if (ranges.x < 1 || ranges.y < 1) return 0;
+    const uint64_t row = ranges.x < 8 ? (uint64_t(1) << ranges.x) - 1 : ABOVE;
+    return row * (ranges.y < 8 ? LEFT & ((uint64_t(1) << (8 * ranges.y)) - 1) : LEFT);
+}
+
+// A shape as the placement loops want it.
+struct Shape {
+    uint64_t cells = 0;  // with the corner of the box at (0, 0)
+    uint64_t range = 0;  // the anchors that keep the box on the board
+
+    constexpr Shape() = default;
+    // Nothing fits when the shape is larger than the board or has no cells.
+    explicit Shape(const Reshape& shape) {
+        if (shape.cells.empty() || shape.size.x > 8 || shape.size.y > 8) return;
+        for (const AlgoVec2 cell : shape.cells) cells |= uint64_t(1) << (cell.x + 8 * cell.y);
+        range = anchorRange({9 - shape.size.x, 9 - shape.size.y});
+    }
+
+    constexpr uint64_t at(int anchor) const { return cells << anchor; }
+
+    // Every anchor at which the shape lies on empty cells.
+    constexpr uint64_t anchors(uint64_t board) const {
+        uint64_t blocked = ~range;
+        for (uint64_t rest = cells; rest; rest &= rest - 1) blocked |= board >> std::countr_zero(rest);
+        return ~blocked;
+    }
+    constexpr bool fits(uint64_t board) const { return anchors(board) != 0; }
+};
+
+}  // namespace board64

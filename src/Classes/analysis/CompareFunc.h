@@ -1,0 +1,97 @@
+#pragma once
+// The orderings by which searches rank candidates and solutions; searches name them by number.
+//
+// An ordering turns an entry into a row of keys, and the entry with the larger first key that differs comes
+// first. So a sort works the keys out once for each entry, and no ordering can contradict itself.
+
+#include <array>
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+using SortMethods = int;           // an ordering of candidates; 0 is a shuffle
+using SortMethods_Solution = int;  // an ordering of solutions; 0 is a shuffle
+
+class OrderKeys {
+public:
+    OrderKeys& larger(double value) {
+        if (!complete) keys[used++] = value;
+        return *this;
+    }
+    OrderKeys& smaller(double value) { return larger(-value); }
+
+    // Entries without data go behind those with data and are equal among themselves.
+    template <class List>
+    OrderKeys& emptyLast(const List& list) {
+        larger(!list.empty());
+        complete |= list.empty();
+        return *this;
+    }
+
+    bool before(const OrderKeys& other) const { return keys > other.keys; }
+
+private:
+    std::array<double, 8> keys{};
+    int used = 0;
+    bool complete = false;
+};
+
+template <class Record>
+struct RecordOrder {
+    OrderKeys (*keysOf)(const Record&);
+
+    // Whether the entry at `a` comes before the entry at `b`.
+    bool operator()(int a, int b, const std::vector<Record>& records) const {
+        return keysOf(records[a]).before(keysOf(records[b]));
+    }
+};
+using ShapeOrder = RecordOrder<MatchInfo>;
+using SolutionOrder = RecordOrder<AlgoSolution>;
+
+struct CompareFunc {
+    // The ordering of that number, or null when there is none.
+    static const ShapeOrder* shapeOrder(SortMethods number);
+    static const SolutionOrder* solutionOrder(SortMethods_Solution number);
+
+    static const ShapeOrder compareByMatchMap;
+    static const ShapeOrder compareByMatchRate;
+    static const ShapeOrder compareByMatchCounts;
+    static const ShapeOrder compareByReshapeCounts;
+    static const ShapeOrder compareByReshapeCountsDown;
+    static const ShapeOrder compareByReshapeArea;
+    static const ShapeOrder compareByReshapeAreaDown;
+    static const ShapeOrder compareByHitMap;
+    static const ShapeOrder compareByHitRate;
+    static const ShapeOrder compareByHitCounts;
+    static const ShapeOrder compareByMatchAndHitCounts;
+    static const ShapeOrder compareComboCondition;
+    static const ShapeOrder compareComboIteraCondition;
+    static const ShapeOrder compareNoHitHighMatchCondition;
+    static const ShapeOrder compareNoHitLowMatchCondition;
+    static const ShapeOrder compareNoHitIteraCondition;
+    static const ShapeOrder compareNoHitLargeShapeCondition;
+    static const ShapeOrder compareDyingCondition;
+    static const ShapeOrder compareDyingConditionMatchPointDown;
+    static const ShapeOrder compareByCoupling;
+    static const ShapeOrder compareByCoupling_Down;
+    static const ShapeOrder compareByCouplingTest;
+    static const ShapeOrder compareByCouplingTest_2;
+    static const ShapeOrder compareByFillingHighFill;
+    static const ShapeOrder compareByCouplingBlast;
+    static const ShapeOrder compareByCouplingBlast_Down;
+
+    static const SolutionOrder compareByMatchAscending;
+    static const SolutionOrder compareByMatchDescending;
+    static const SolutionOrder compareByModeAscending;
+    static const SolutionOrder compareByModeDescending;
+    static const SolutionOrder compareByBestCoupInfo;
+    static const SolutionOrder compareByAverageCoupInfo;
+    static const SolutionOrder compareTrap_0;
+    static const SolutionOrder compareTrap_1;
+    static const SolutionOrder compareTrap_2;
+    static const SolutionOrder compareTrap_3;
+    static const SolutionOrder compareTrap_4;
+    static const SolutionOrder compareByTrapHardInfo;
+    static const SolutionOrder compareTrap_Coup;
+    static const SolutionOrder compareSurvive;
+};

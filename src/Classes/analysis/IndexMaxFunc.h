@@ -1,0 +1,16 @@
+#pragma once
+// The largest entry of a list and its position. Nothing counts as larger than 0, and the first one wins.
+
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+struct IndexMaxFunc {
+    static int maxSizeMemberIndex(const std::vector<std::vector<AlgoVec2>>& lists);
+    static int maxSizeMember(const std::vector<std::vector<AlgoVec2>>& lists);
+    static int maxIntMemberIndex(const std::vector<int>& values);
+    static int maxIntAndFloatMemberIndex(const std::vector<int>& values, const std::vector<float>& unused);
+    static int maxIntMember(const std::vector<int>& values);
+    static int maxFloatMemberIndex(const std::vector<float>& values);
+    static float maxFloatMember(const std::vector<float>& values);
+};

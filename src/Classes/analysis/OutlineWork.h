@@ -1,0 +1,49 @@
+#pragma once
+// Measures how ragged the filled part of a board is.
+//
+// The blast score counts the pairs of neighbours of which one is filled and the other empty. It is the same
+// for a grid, a list of points and a bit board in either numbering.
+
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+struct OutlineWork {
+    // Which neighbours of filled cells an outline lists.
+    //   eachContact  a cell once for each filled neighbour, otherwise only once
+    //   onBoardOnly  no cells off the board
+    //   doubleEdge   cells at the edge twice
+    //   walls        the walls of the board count as filled
+    // The bit forms always count each contact on the board; they take the switches and ignore them.
+
+    static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
+    static void allFilledOutline(const BoardGrid& board, BoardInfo& info, bool eachContact, bool onBoardOnly,
+                                 bool doubleEdge, bool walls);
+    static void allFilledOutline(BitBoard board, BoardInfo_Bit& info, bool eachContact = true,
+                                 bool onBoardOnly = true, bool doubleEdge = false, bool walls = false);
+    static std::vector<AlgoVec2> pointsFilledOutline(const std::vector<AlgoVec2>& points, bool eachContact,
+                                                     bool onBoardOnly, bool doubleEdge);
+    static void pointsFilledOutline(BoardInfo& info);
+    // The sides above, below, left and right.
+    static std::vector<BitBoard> pointsFilledOutline_Bit(const std::vector<AlgoVec2>& points,
+                                                         bool eachContact = true, bool onBoardOnly = true,
+                                                         bool doubleEdge = false);
+
+    static int boardBlastScore(const BoardGrid& board, bool eachContact, bool onBoardOnly, bool doubleEdge,
+                               bool walls);
+    static int boardBlastScore_Bit(const BoardGrid& board, bool eachContact = true, bool onBoardOnly = true,
+                                   bool doubleEdge = false, bool walls = false);
+    static int boardBlastScore_Bit(BitBoard board, bool eachContact = true, bool onBoardOnly = true,
+                                   bool doubleEdge = false, bool walls = false);
+    static int pointsBlastScore(const std::vector<AlgoVec2>& points);
+    static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always 0
+
+    // Append to blastScores and blastRests, for every placement, the score of the board with the shape on it
+    // and no line cleared.
+    static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
+                                bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
+                                bool walls = false);
+    static void shapeBlastScoreAll(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                   std::vector<MatchInfo>& infos, bool eachContact = true,
+                                   bool onBoardOnly = true, bool doubleEdge = false, bool walls = false);
+};

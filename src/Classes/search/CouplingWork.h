@@ -1,0 +1,44 @@
+#pragma once
+// Measures how tightly a shape closes against the filled cells and the edges around it: its coupling.
+//
+// A set of cells beside the shape is shut when each of them is filled or off the board. Every shut side of
+// the bounding box counts 1. Filled notches, the gaps inside the box, count 1.5 together. The coupling rate
+// is the sum divided by 4, or by 5 for a shape with notches.
+
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+struct CouplingWork {
+    // The coupling of one placement.
+    struct Coupling {
+        int count = 0;  // of filled notch cells
+        float score = 0;
+        float rate = 0;
+    };
+    static Coupling coupling(const BoardGrid& board, const Reshape& shape, AlgoVec2 anchor);
+    static Coupling coupling(BitBoard board, const Reshape& shape, AlgoVec2 anchor);
+
+    // Append the coupling of every placement to fresh analyses.
+    static void allCouplingMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                 std::vector<MatchInfo>& infos);
+    static void allCouplingMatch_Bit(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                     std::vector<MatchInfo>& infos);
+    static void allCouplingMatch(BitBoard board, const std::vector<Reshape>& shapes,
+                                 std::vector<MatchInfo>& infos);
+    static void oneCouplingMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
+    static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
+
+    // Whether the cells are shut with the shape at the anchor, which adds 1 to `value`. `count` receives how
+    // many of them are. The bit forms take the cells in the outline numbering; there `count` is only written
+    // when all cells lie on the board.
+    static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
+                              const std::vector<AlgoVec2>& cells);
+    static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, const BoardGrid& board,
+                              const std::vector<AlgoVec2>& cells);
+    static bool fullSideCheck(AlgoVec2 anchor, float& value, BitBoard board, BitBoard cells);
+    static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, BitBoard board, BitBoard cells);
+
+    // Marks the shapes that have notches.
+    static void canCouplingShape(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos);
+};

@@ -1,0 +1,34 @@
+#pragma once
+// Where a triple of shapes can end when each of them must be placed snugly: with a coupling rate of at least
+// 0.8, or 0.6 in the forms that end in NoHit, which also leave full lines on the board.
+
+#include <atomic>
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+struct FillingTest {
+    // Every board that the triple can end on, once for each way to get there, with their blast scores. Empty
+    // when the search was told to stop.
+    static CoupLevelInfo fillingTest(const std::vector<int>& triple, const BoardGrid& board,
+                                     const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
+                                     const std::atomic<bool>& stopFlag);
+    static CoupLevelInfo fillingTestNoHit(const std::vector<int>& triple, const BoardGrid& board,
+                                          const std::vector<Reshape>& shapes,
+                                          const std::vector<MatchInfo>& infos,
+                                          const std::atomic<bool>& stopFlag);
+
+    // Append the board after each snug placement. `found` tells whether there was one.
+    static void setBlockForFillingTest(const Reshape& shape, BitBoard board, std::vector<BitBoard>& boards,
+                                       const MatchInfo& info, bool& found);
+    static void setBlockForFillingTestNoHit(const Reshape& shape, BitBoard board,
+                                            std::vector<BitBoard>& boards, const MatchInfo& info,
+                                            bool& found);
+
+    // Places the shape, or returns false when it does not fit or does not fit snugly.
+    static bool processBoardForFilling(int x, int y, BitBoard& board, const Reshape& shape);
+    static bool processBoardForFillingNoHit(int x, int y, BitBoard& board, const Reshape& shape);
+
+    // The coupling rate of one placement.
+    static float oneCouplingMatchForFilling(BitBoard board, const Reshape& shape, AlgoVec2 anchor);
+};

@@ -1,0 +1,205 @@
+#include "Classes/search/GetFillingIndex.h"
+
+#include <algorithm>
+
+#include "Classes/analysis/BoardMatch.h"
+#include "Classes/analysis/IndexProcessFunc.h"
+#include "Classes/analysis/OutlineWork.h"
+#include "Classes/search/CouplingWork.h"
+#include "Classes/search/FillingTest.h"
+#include "Classes/search/GreedyTriple.h"
+#include "Classes/search/ShapeOrders.h"
+
+namespace {
+
+constexpr FillingCondition_type LOW_SKILL = 11;
+constexpr FillingCondition_type LOW_SKILL_INDEPEND = 12;
+
+constexpr std::chrono::milliseconds BUDGET{300};
+
+using FillTest = CoupLevelInfo (*)(const std::vector<int>&, const BoardGrid&, const std::vector<Reshape>&,
+                                   const std::vector<MatchInfo>&, const std::atomic<bool>&);
+
+// Tries every choice of three candidates but one of them three times, those that leave the most compact
+// boards first. Only the best record is kept: the end boards of all of them would fill the memory.
+std::vector<AlgoSolution> bestTriple(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                     std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
+                                     FillTest test) {
+    std::vector<AlgoSolution> best;
+    if (board.empty() || shapes.size() < 2) return best;
+    BoardMatch::matchAllShape(board, shapes, infos);
+    CouplingWork::allCouplingMatch(board, shapes, infos);
+    OutlineWork::shapeBlastScoreAll(board, shapes, infos);
+    std::vector<int> ranked = IndexProcessFunc::createShapeIndex(shapes);
+    IndexProcessFunc::sortShapeIndex(ranked, infos, order::BEST_BLAST);
+
+    for (size_t i = 1; i < ranked.size(); ++i) {
+        for (size_t j = 0; j <= i; ++j) {
+            for (size_t k = 0; k <= j; ++k) {
+                if (stopFlag) return best;
+                if (i == j && j == k) continue;
+                const std::vector<int> triple = {ranked[j], ranked[k], ranked[i]};
+                CoupLevelInfo coupling = test(triple, board, shapes, infos, stopFlag);
+                if (!best.empty() && coupling.averageBlast <= best[0].coupLevel.averageBlast) continue;
+                best.resize(1);
+                best[0].indices = triple;
+                best[0].coupLevel = std::move(coupling);
+            }
+        }
+    }
+    return best;
+}
+
+}  // namespace
+
+AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                              std::vector<MatchInfo>& infos,
+                                              FillingCondition_type condition) {
+    switch (condition) {
+        case 0:
+            return fillingMatchRate(board, shapes, infos);
+        case 1:
+            return fillingCoupling(board, shapes, infos);
+        case 2:
+            return fillingCoupNoHit(board, shapes, infos);
+        case 3:
+            return fillingBlast(board, shapes, infos);
+        case 4:
+            return fillingBlastNoHit(board, shapes, infos);
+        case 5:
+            return fillingBlastIndepend(board, shapes, infos);
+        case 6:
+            return fillingCouplingIndepend(board, shapes, infos);
+        case LOW_SKILL:
+            return getFillingIndex_LowSkill(board, shapes, infos);
+        case LOW_SKILL_INDEPEND:
+            return getFillingIndex_LowSkillIndepend(board, shapes, infos);
+        case 13:
+            return fillingCouplingLowSkill(board, shapes, infos);
+        case 14:
+            return fillingBlastLowSkill(board, shapes, infos);
+        default:
+            return {};
+    }
+}
+
+AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                              std::vector<MatchInfo>& infos) {
+    return fillingCoupling(board, shapes, infos);
+}
+
+AlgoSolution GetFillingIndex::fillingMatchRate(BoardGrid board, const std::vector<Reshape>& shapes,
+                                               std::vector<MatchInfo>& infos) {
+    return greedyTriple(
+        board, shapes, infos,
+        {.order = order::BEST_MATCH_COUNT, .placement = bestByMatchCounts, .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::fillingCoupling(BoardGrid board, const std::vector<Reshape>& shapes,
+                                              std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::BEST_COUPLING, .placement = bestByCouplingRates, .coupling = true});
+}
+
+AlgoSolution GetFillingIndex::fillingCouplingIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
+                                                      std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::BEST_COUPLING,
+                         .placement = bestByCouplingRates,
+                         .coupling = true,
+                         .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::fillingCouplingLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
+                                                      std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::BEST_WORST_COUPLING,
+                         .placement = bestByCouplingRates,
+                         .coupling = true,
+                         .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::fillingCoupNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
+                                               std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::NO_CLEARS_THEN_COUPLING,
+                         .placement = bestByMatchCounts,
+                         .coupling = true,
+                         .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::fillingBlast(BoardGrid board, const std::vector<Reshape>& shapes,
+                                           std::vector<MatchInfo>& infos) {
+    return greedyTriple(
+        board, shapes, infos,
+        {.order = order::BEST_BLAST, .placement = bestByBlastRests, .coupling = true, .blast = true});
+}
+
+AlgoSolution GetFillingIndex::fillingBlastNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
+                                                std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::BEST_BLAST,
+                         .placement = bestByBlastRests,
+                         .coupling = true,
+                         .blast = true,
+                         .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::fillingBlastIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
+                                                   std::vector<MatchInfo>& infos) {
+    return fillingBlastNoHit(board, shapes, infos);
+}
+
+AlgoSolution GetFillingIndex::fillingBlastLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
+                                                   std::vector<MatchInfo>& infos) {
+    return greedyTriple(board, shapes, infos,
+                        {.order = order::BEST_WORST_BLAST,
+                         .placement = bestByBlastRests,
+                         .coupling = true,
+                         .blast = true,
+                         .clearsLines = false});
+}
+
+AlgoSolution GetFillingIndex::getFillingIndex_LowSkill(const BoardGrid& board,
+                                                       const std::vector<Reshape>& shapes,
+                                                       std::vector<MatchInfo>& infos) {
+    return getLowSkillIndex(board, shapes, infos, LOW_SKILL);
+}
+
+AlgoSolution GetFillingIndex::getFillingIndex_LowSkillIndepend(const BoardGrid& board,
+                                                               const std::vector<Reshape>& shapes,
+                                                               std::vector<MatchInfo>& infos) {
+    return getLowSkillIndex(board, shapes, infos, LOW_SKILL_INDEPEND);
+}
+
+AlgoSolution GetFillingIndex::getLowSkillIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                               const std::vector<MatchInfo>& infos,
+                                               FillingCondition_type condition) {
+    runConditions(1, BUDGET, [&](int) { processFillingCondition(condition, board, shapes, infos); });
+    return allResults.empty() ? AlgoSolution{} : allResults.front();
+}
+
+void GetFillingIndex::processFillingCondition(FillingCondition_type condition, BoardGrid board,
+                                              std::vector<Reshape> shapes, std::vector<MatchInfo> infos) {
+    bool done = false;
+    std::vector<AlgoSolution> found = condition == LOW_SKILL
+                                          ? fillingLowSkill(board, shapes, infos, done, stopFlag)
+                                          : fillingLowSkillIndepend(board, shapes, infos, done, stopFlag);
+    handIn(0, std::move(found), done);
+}
+
+std::vector<AlgoSolution> GetFillingIndex::fillingLowSkill(BoardGrid board,
+                                                           const std::vector<Reshape>& shapes,
+                                                           std::vector<MatchInfo>& infos, bool& done,
+                                                           const std::atomic<bool>& stopFlag) {
+    return terminateAlgo(done, doneMutex,
+                         bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTest));
+}
+
+std::vector<AlgoSolution> GetFillingIndex::fillingLowSkillIndepend(BoardGrid board,
+                                                                   const std::vector<Reshape>& shapes,
+                                                                   std::vector<MatchInfo>& infos, bool& done,
+                                                                   const std::atomic<bool>& stopFlag) {
+    return terminateAlgo(done, doneMutex,
+                         bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTestNoHit));
+}

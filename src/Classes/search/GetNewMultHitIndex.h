@@ -1,0 +1,24 @@
+#pragma once
+// Chooses three shapes each of which completes three or more lines at once at its turn.
+
+#include <vector>
+
+#include "Classes/analysis/BoardRecords.h"
+
+using NewMultHitCondition_type = int;
+
+class GetNewMultHitIndex {
+public:
+    // 0 is multHitFixed and 1 multHitDynamic; anything else gives the empty solution.
+    static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                           std::vector<MatchInfo>& infos, NewMultHitCondition_type condition);
+    // multHitFixed.
+    static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                           std::vector<MatchInfo>& infos);
+
+    // Both are the same.
+    static AlgoSolution multHitFixed(BoardGrid board, const std::vector<Reshape>& shapes,
+                                     std::vector<MatchInfo>& infos);
+    static AlgoSolution multHitDynamic(BoardGrid board, const std::vector<Reshape>& shapes,
+                                       std::vector<MatchInfo>& infos);
+};

@@ -1,0 +1,160 @@
+#include "Classes/search/ShapeChains.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <unordered_map>
+
+#include "Classes/analysis/Board64.h"
+#include "Classes/analysis/BoardMatch.h"
+#include "Classes/analysis/BoardProcess.h"
+#include "Classes/analysis/IndexProcessFunc.h"
+#include "Classes/search/ShapeOrders.h"
+
+namespace {
+
+// A triple found again says nothing new; a list of this length takes no more repeats.
+constexpr size_t ROOM_FOR_REPEATS = 5000;
+
+bool fits(const MatchInfo& info) {
+    return !info.matchPoints.empty();
+}
+bool clears(const MatchInfo& info) {
+    return !info.hitPoints.empty();
+}
+
+std::vector<int> sorted(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
+                        SortMethods order) {
+    std::vector<int> indices = IndexProcessFunc::createShapeIndex(shapes);
+    IndexProcessFunc::sortShapeIndex(indices, infos, order);
+    return indices;
+}
+
+template <class Condition>
+std::vector<int> those(const std::vector<int>& indices, std::vector<MatchInfo>& infos, Condition condition) {
+    std::vector<int> chosen;
+    IndexProcessFunc::getIndexByCondition(indices, chosen, infos, condition);
+    return chosen;
+}
+
+// The wanted triples found so far. The judge is asked once for any set of three.
+struct Findings {
+    const ShapeChains::Judge& judge;
+    size_t limit;
+    std::vector<AlgoSolution> wanted = {};
+    std::unordered_map<int64_t, int> known = {};  // the place of a set in `wanted`, -1 when it is not
+
+    // False when the list is complete.
+    bool add(const std::vector<int>& triple) {
+        std::array<int64_t, 3> set{triple[0], triple[1], triple[2]};
+        std::ranges::sort(set);
+        const auto [entry, fresh] = known.try_emplace((set[0] << 40) + (set[1] << 20) + set[2], -1);
+        if (fresh) {
+            AlgoSolution record;
+            record.indices = triple;
+            if (judge(record)) {
+                entry->second = static_cast<int>(wanted.size());
+                wanted.push_back(std::move(record));
+            }
+        } else if (entry->second >= 0 && wanted.size() < ROOM_FOR_REPEATS) {
+            wanted.push_back(wanted[entry->second]);
+            wanted.back().indices = triple;
+        }
+        return wanted.size() < limit;
+    }
+};
+
+// One search. Its methods give false when it is over.
+class ChainSearch {
+public:
+    ChainSearch(const ShapeChains& chains, const BoardGrid& board, const std::vector<Reshape>& shapes,
+                std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag, Findings& found)
+        : firstClears(chains.kind == ChainKind::ClearClear || chains.kind == ChainKind::ClearFit),
+          secondClears(chains.kind == ChainKind::ClearClear || chains.kind == ChainKind::FitClear),
+          lastFits(chains.lastFits),
+          board(board),
+          shapes(shapes),
+          infos(infos),
+          stopFlag(stopFlag),
+          found(found),
+          patterns(shapes.begin(), shapes.end()) {}
+
+    void run() {
+        const auto ranking =
+            sorted(shapes, infos, firstClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
+        const auto firsts = those(ranking, infos, [this](const MatchInfo& info) {
+            return firstClears ? clears(info) : fits(info) && !(secondClears && clears(info));
+        });
+        blocked = those(ranking, infos, std::not_fn(fits));
+        const size_t leastFirsts = firstClears ? 1 : secondClears ? 2 : 3;
+        if (firsts.size() < leastFirsts || blocked.size() < 3 - leastFirsts) return;
+
+        pool = firstClears ? blocked : firsts;
+        IndexProcessFunc::getShapeByIndex(pool, shapes, infos, poolShapes, poolInfos);
+        for (const int first : firsts)
+            for (const AlgoVec2 place : firstClears ? infos[first].hitPoints : infos[first].matchPoints)
+                if (stopFlag || !placeFirst(first, place)) return;
+    }
+
+private:
+    bool placeFirst(int first, AlgoVec2 place) {
+        BoardGrid next;
+        BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, next, place);
+        BoardMatch::matchAllShape(next, poolShapes, poolInfos);
+        const auto ranking =
+            sorted(poolShapes, poolInfos, secondClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
+        const auto seconds = those(ranking, poolInfos, secondClears ? clears : fits);
+
+        // A first shape that clears nothing leaves the blocked ones blocked.
+        std::vector<int> thirds = blocked;
+        if (firstClears || !secondClears) {
+            thirds = secondClears ? those(ranking, poolInfos, std::not_fn(fits)) : seconds;
+            for (int& third : thirds) third = pool[third];
+        }
+
+        const uint64_t word = board64::fromGrid(next);
+        for (const int second : seconds)
+            for (const AlgoVec2 place :
+                 secondClears ? poolInfos[second].hitPoints : poolInfos[second].matchPoints) {
+                const uint64_t cells = patterns[pool[second]].at(place.x + 8 * place.y);
+                if (!tryThirds(first, pool[second], thirds, board64::cleared(word | cells))) return false;
+            }
+        return true;
+    }
+
+    bool tryThirds(int first, int second, const std::vector<int>& thirds, uint64_t word) {
+        for (const int third : thirds) {
+            if (stopFlag) return false;
+            const uint64_t places = patterns[third].anchors(word);
+            const bool narrow = lastFits ? places && !(places & (places - 1)) : !places;
+            if (!narrow || (first == second && second == third)) continue;
+            if (!found.add({first, second, third})) return false;
+        }
+        return true;
+    }
+
+    const bool firstClears, secondClears, lastFits;
+    const BoardGrid& board;
+    const std::vector<Reshape>& shapes;
+    std::vector<MatchInfo>& infos;
+    const std::atomic<bool>& stopFlag;
+    Findings& found;
+    const std::vector<board64::Shape> patterns;
+
+    std::vector<int> blocked;         // the shapes that fit nowhere on the board as it is
+    std::vector<int> pool;            // those among which the second shape is looked for
+    std::vector<Reshape> poolShapes;  // and their analyses on the board with the first shape
+    std::vector<MatchInfo> poolInfos;
+};
+
+}  // namespace
+
+std::vector<AlgoSolution> ShapeChains::find(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                                            std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
+                                            size_t limit, const Judge& judge) const {
+    Findings found{judge, limit};
+    if (!board64::holds(board)) return {};
+    BoardMatch::matchAllShape(board, shapes, infos);
+    ChainSearch(*this, board, shapes, infos, stopFlag, found).run();
+    return std::move(found.wanted);
+}
