@@ -1,0 +1,327 @@
+// The searches for the next three shapes, on boards as they stand in games.
+
+#include <algorithm>
+#include <cstdint>
+#include <cstdio>
+#include <fstream>
+#include <random>
+
+#include <malloc.h>
+
+#include "Bench.h"
+#include "Classes/analysis/Board64.h"
+#include "Classes/analysis/BoardMatch.h"
+#include "Classes/analysis/ReShapeFunc.h"
+#include "Classes/search/BlockAlgo.h"
+#include "Classes/search/FillingTest.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+using Shapes = std::vector<Reshape>;
+using Infos = std::vector<MatchInfo>;
+using Triple = std::vector<int>;
+
+// Rows of bits, the lowest bit at the left.
+Shapes candidates() {
+    const std::vector<std::vector<int>> drawings = {
+        {1},          {3},       {1, 1},          {7},       {1, 1, 1}, {15},
+        {1, 1, 1, 1}, {31},      {1, 1, 1, 1, 1}, {3, 3},    {7, 7},    {3, 3, 3},
+        {7, 7, 7},    {1, 3},    {2, 3},          {3, 1},    {3, 2},    {1, 7},
+        {4, 7},       {7, 1},    {7, 4},          {1, 1, 3}, {2, 2, 3}, {3, 1, 1},
+        {3, 2, 2},    {2, 7},    {7, 2},          {1, 3, 1}, {2, 3, 2}, {3, 6},
+        {6, 3},       {1, 3, 2}, {2, 3, 1},       {1, 1, 7}, {7, 1, 1}, {1, 2},
+        {2, 1}};
+    std::vector<std::vector<engine::Vec2>> shapes;
+    for (const std::vector<int>& rows : drawings) {
+        shapes.emplace_back();
+        for (size_t y = 0; y < rows.size(); ++y)
+            for (int x = 0; x < 5; ++x)
+                if (rows[y] >> x & 1) shapes.back().emplace_back(x, y);
+    }
+    return ReShapeFunc::reshapeAllShape(shapes);
+}
+
+BoardGrid toGrid(uint64_t board) {
+    BoardGrid grid(8, std::vector<int>(8, -1));
+    for (int cell = 0; cell < 64; ++cell)
+        if (board >> cell & 1) grid[cell / 8][cell % 8] = 1;
+    return grid;
+}
+
+// Games of a player who puts random shapes anywhere, each stopped later than the one before or when it is
+// lost.
+std::vector<BoardGrid> playedBoards(const Shapes& shapes) {
+    std::mt19937 random(1);
+    std::vector<BoardGrid> boards;
+    for (int moves = 0; moves < 36; moves += 3) {
+        uint64_t board = 0;
+        for (int move = 0; move < moves; ++move) {
+            const board64::Shape shape(shapes[random() % shapes.size()]);
+            uint64_t anchors = shape.anchors(board);
+            if (!anchors) break;
+            for (auto skipped = random() % std::popcount(anchors); skipped > 0; --skipped)
+                anchors &= anchors - 1;
+            board = board64::cleared(board | shape.at(std::countr_zero(anchors)));
+        }
+        boards.push_back(toGrid(board));
+    }
+    return boards;
+}
+
+std::vector<Triple> randomTriples(const Shapes& shapes, int count) {
+    std::mt19937 random(2);
+    std::vector<Triple> triples(count);
+    for (Triple& triple : triples)
+        for (int i = 0; i < 3; ++i) triple.push_back(static_cast<int>(random() % shapes.size()));
+    return triples;
+}
+
+const Shapes& shapes() {
+    static const Shapes all = candidates();
+    return all;
+}
+const std::vector<BoardGrid>& boards() {
+    static const std::vector<BoardGrid> all = playedBoards(shapes());
+    return all;
+}
+const std::vector<Triple>& triples() {
+    static const std::vector<Triple> all = randomTriples(shapes(), 100);
+    return all;
+}
+
+struct Kind {
+    const char* name;
+    AlgoSolution (*search)(GetSolution& searches, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                           int round);
+    // What the search asks about every triple it tries. A search without such a question makes one triple.
+    int64_t (*test)(const Triple& triple, const BoardGrid& board, const Infos& infos) = nullptr;
+    bool takesWholeBudget = false;
+};
+
+const std::atomic<bool> RUNNING = false;
+
+int64_t deathTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    return DeathTest::deathTest(triple, board, shapes(), infos);
+}
+
+int64_t dyingTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    std::vector<AlgoVec2> anchors;
+    return DyingTest::dyingTest_Bit(triple, anchors, board, shapes(), infos);
+}
+
+int64_t trapTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    HardLevelInfo info;
+    DyingTest::trapHardInfo_Bit(triple, info, board, shapes(), infos, 3);
+    return info.matchTotal;
+}
+
+int64_t livingTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    return LivingTest::livingTest_Bit(triple, board, shapes(), infos, RUNNING);
+}
+
+int64_t fillingTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    const auto scores = FillingTest::fillingTest(triple, board, shapes(), infos, RUNNING).finalBlastScores;
+    return std::accumulate(scores.begin(), scores.end(), int64_t{0});
+}
+
+constexpr double BUDGET = 300;  // milliseconds, of the searches that take all of it
+
+// Searches with several conditions take them in turn.
+const Kind KINDS[] = {
+    {"template", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                    int round) { return s.templateBase(board, shapes, infos, true, 1 + round % 2, true); }},
+    {"combo", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                 int) { return s.getComboIndex(board, shapes, infos); }},
+    {"multihit", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                    int round) { return s.getMultHitIndex(board, shapes, infos, 1 + round % 5); }},
+    {"newmultihit", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                       int) { return s.getNewMultHitIndex(board, shapes, infos); }},
+    {"nohit", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                 int round) { return s.getNoHitIndex(board, shapes, infos, round % 5, true); }},
+    {"filling", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                   int round) { return s.getFillingIndex(board, shapes, infos, round % 7); }},
+    {"lowskill",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int round) {
+         return s.getFillingIndex(board, shapes, infos, 11 + round % 2);
+     },
+     fillingTest, true},
+    {"living",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int) {
+         return s.getLivingIndex(board, shapes, infos);
+     },
+     livingTest, true},
+    {"trap",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int round) {
+         return s.getTrapIndex(board, shapes, infos, round % 5);
+     },
+     trapTest, true},
+    {"dying",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int) {
+         return s.getDyingIndex(board, shapes, infos);
+     },
+     dyingTest},
+    {"death",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int) {
+         return s.getDeathIndex(board, shapes, infos);
+     },
+     deathTest},
+    {"suddendeath",
+     [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos, int round) {
+         return s.getSuddenDeathIndex(board, shapes, infos, round % 5);
+     },
+     deathTest, true},
+};
+
+// Adds up what was chosen and where it goes.
+int64_t totalOf(const AlgoSolution& solution) {
+    int64_t total = 0;
+    for (size_t i = 0; i < solution.indices.size(); ++i) {
+        total += (i + 1) * (solution.indices[i] + 1);
+        if (i < solution.algoPoints.size())
+            total += 100 * (solution.algoPoints[i].x + 8 * solution.algoPoints[i].y);
+    }
+    return total;
+}
+
+Infos analysed(const BoardGrid& board) {
+    Infos infos;
+    BoardMatch::matchAllShape(board, shapes(), infos);
+    return infos;
+}
+
+// The total is the same in every run as long as the search behaves the same. Where the answers hang on time
+// or chance, it is that of the search's test over fixed triples.
+Measured searchAllBoards(const Kind& kind) {
+    engine::Random::seed(1);
+    std::vector<double> times;
+    int answers = 0, round = 0;
+    int64_t total = 0;
+    for (const BoardGrid& board : boards()) {
+        Infos infos;
+        AlgoSolution solution;
+        times.push_back(millisecondsOf([&] {
+            solution = kind.search(*std::make_unique<GetSolution>(), board, shapes(), infos, round);
+        }));
+        answers += solution.solvable();
+        if (!kind.test) total += totalOf(solution);
+        ++round;
+    }
+    double testTime = std::accumulate(times.begin(), times.end(), 0.0);
+    size_t tested = times.size();
+    if (kind.test) {
+        testTime = tested = 0;
+        for (const BoardGrid& board : boards()) {
+            const Infos infos = analysed(board);
+            testTime += millisecondsOf([&] {
+                for (const Triple& triple : triples()) total += kind.test(triple, board, infos);
+            });
+            tested += triples().size();
+        }
+    }
+    std::ranges::sort(times);
+    char remark[200];
+    std::snprintf(remark, sizeof remark, "median; p95 %.3f ms, answers %d/%zu, %.0f triples/s, total %lld",
+                  times[(times.size() * 95 + 99) / 100 - 1], answers, times.size(), 1000 * tested / testTime,
+                  static_cast<long long>(total));
+    return {.value = times[times.size() / 2], .unit = "ms", .remark = remark};
+}
+
+// What no test of a triple can do without: every placement of the three, in every order, with full lines
+// cleared.
+uint64_t enumerate(const Triple& triple, const BoardGrid& grid) {
+    const uint64_t board = board64::fromGrid(grid);
+    const board64::Shape pieces[] = {board64::Shape(shapes()[triple[0]]), board64::Shape(shapes()[triple[1]]),
+                                     board64::Shape(shapes()[triple[2]])};
+    uint64_t ends = 0;
+    const auto eachNext = [](const board64::Shape& piece, uint64_t from, auto visit) {
+        for (uint64_t anchors = piece.anchors(from); anchors; anchors &= anchors - 1)
+            visit(board64::cleared(from | piece.at(std::countr_zero(anchors))));
+    };
+    for (int a = 0; a < 3; ++a)
+        for (int b = 0; b < 3; ++b)
+            if (a != b)
+                eachNext(pieces[a], board, [&](uint64_t one) {
+                    eachNext(pieces[b], one, [&](uint64_t two) {
+                        eachNext(pieces[3 - a - b], two, [&](uint64_t three) { ends ^= three; });
+                    });
+                });
+    return ends;
+}
+
+// How much longer the test takes than the bare enumeration, on the board where it looks worst.
+Measured compareWithBareLoop(const Kind& kind) {
+    double worst = 0;
+    uint64_t sum = 0;
+    for (const BoardGrid& board : boards()) {
+        const Infos infos = analysed(board);
+        double test = 1e9, bare = 1e9;
+        for (int repeat = 0; repeat < 5; ++repeat) {
+            test = std::min(test, millisecondsOf([&] {
+                                for (const Triple& triple : triples()) sum += kind.test(triple, board, infos);
+                            }));
+            bare = std::min(bare, millisecondsOf([&] {
+                                for (const Triple& triple : triples()) sum += enumerate(triple, board);
+                            }));
+        }
+        worst = std::max(worst, test / bare);
+    }
+    [[maybe_unused]] static volatile uint64_t used;  // so that the loops are not left out
+    used = sum;
+    return {.value = worst, .unit = "x", .limit = 3, .remark = "of a bare loop over all placements"};
+}
+
+// The longest time of the searches that wait out their budget.
+Measured compareWithBudget() {
+    double longest = 0;
+    for (const Kind& kind : KINDS) {
+        if (!kind.takesWholeBudget) continue;
+        for (const size_t board : {size_t{0}, boards().size() / 2}) {
+            Infos infos;
+            longest = std::max(longest, millisecondsOf([&] {
+                                   kind.search(*std::make_unique<GetSolution>(), boards()[board], shapes(),
+                                               infos, 0);
+                               }));
+        }
+    }
+    return {
+        .value = longest / BUDGET, .unit = "x", .limit = (BUDGET + 20) / BUDGET, .remark = "of the budget"};
+}
+
+double statusMegabytes(const std::string& key) {
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with(key)) return std::stod(line.substr(key.size())) / 1024;
+    return 0;
+}
+
+// The most memory that a search takes on an empty board.
+Measured memoryOnEmptyBoard() {
+    double most = 0;
+    const char* hungriest = "";
+    const BoardGrid empty(8, std::vector<int>(8, -1));
+    for (const Kind& kind : KINDS) {
+        malloc_trim(0);
+        std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak so far
+        const double before = statusMegabytes("VmRSS:");
+        Infos infos;
+        kind.search(*std::make_unique<GetSolution>(), empty, shapes(), infos, 0);
+        const double taken = statusMegabytes("VmHWM:") - before;
+        if (taken > most) most = taken, hungriest = kind.name;
+    }
+    return {.value = most, .unit = "MB", .limit = 64, .remark = hungriest};
+}
+
+void measureSearches(Bench& bench) {
+    for (const Kind& kind : KINDS)
+        bench.measure("search." + std::string(kind.name), [&] { return searchAllBoards(kind); });
+    for (const Kind& kind : KINDS)
+        if (kind.test == livingTest || kind.test == dyingTest || kind.test == trapTest)
+            bench.measure("search.test." + std::string(kind.name), [&] { return compareWithBareLoop(kind); });
+    bench.measure("search.budget", compareWithBudget);
+    bench.measure("search.memory", memoryOnEmptyBoard);
+}
+
+const Family family(measureSearches);
+
+}  // namespace
