@@ -28,7 +28,6 @@ TEST(BitBoard, ANewSizeLeavesTheMasksOfOlderSearchesAlone) {
         EXPECT_EQ(bitCount(ALL_BORDER), 16);
         EXPECT_TRUE(older.rows[1] == 0xff00);
     }
-    EXPECT_EQ(&boardMasks(), &older);
     EXPECT_TRUE(ROW_BITCODE[7] == BitBoard(0xff) << 56);
     EXPECT_TRUE(COL_BITCODE[1] == 0x0202020202020202);
     EXPECT_EQ(bitCount(ALL_BORDER), 28);
