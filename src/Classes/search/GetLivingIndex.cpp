@@ -102,8 +102,11 @@ AlgoSolution GetLivingIndex::getLivingIndex(const BoardGrid& board, const Shapes
                                             const Infos& infos) {
     if (board.empty()) return {};
     runConditions(2, BUDGET, [&](int condition) { processLivingCondition(condition, board, shapes, infos); });
-    if (allResults.empty()) return {};
-    return allResults[engine::Random::integer(0, static_cast<int>(allResults.size()) - 1)];
+    return allResults.empty() ? AlgoSolution() : getHardLevelSolution(allResults);
+}
+
+AlgoSolution GetLivingIndex::getHardLevelSolution(const std::vector<AlgoSolution>& records) {
+    return records[engine::Random::integer(0, static_cast<int>(records.size()) - 1)];
 }
 
 void GetLivingIndex::processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes,

@@ -15,6 +15,9 @@ class GetLivingIndex : public LivingTest, public ResultTest, CollectingSearch {
 public:
     AlgoSolution getLivingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
+    // Any of the records, of which there is at least one.
+    static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
+
 private:
     void processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes, Infos infos);
     Condition livingCondition_1;  // the largest shapes first

@@ -5,6 +5,8 @@
 #include "Classes/analysis/Placing.h"
 #include "Classes/search/DyingTest.h"
 
+using namespace placing;
+
 namespace {
 
 // Whether each shape but the two that are placed already fits, and still does wherever another one is put
@@ -15,15 +17,15 @@ bool alwaysFit(const Board& board, const std::vector<Shape>& shapes, const std::
     if (stopFlag.load(std::memory_order_relaxed)) return false;
     const int count = static_cast<int>(shapes.size());
     for (int i = 0; i < count; ++i)
-        if (i != placed && i != alsoPlaced && !placing::canPlace(board, shapes[i])) return false;
+        if (i != placed && i != alsoPlaced && !canPlace(board, shapes[i])) return false;
     if (alsoPlaced >= 0) return true;
 
     for (int i = 0; i < count; ++i) {
         if (i == placed) continue;
-        const bool shutsOut = placing::leadsTo(board, shapes[i], [&](const Board& next, AlgoVec2) {
+        const bool canBlock = leadsTo(board, shapes[i], [&](const Board& next, AlgoVec2) {
             return !alwaysFit(next, shapes, stopFlag, i, placed);
         });
-        if (shutsOut) return false;
+        if (canBlock) return false;
     }
     return true;
 }
@@ -31,30 +33,28 @@ bool alwaysFit(const Board& board, const std::vector<Shape>& shapes, const std::
 }  // namespace
 
 bool LivingTest::livingTest_Bit(const std::vector<int>& triple, const BoardGrid& board,
-                                const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
+                                const std::vector<Reshape>& shapes, const std::vector<MatchInfo>&,
                                 const std::atomic<bool>& stopFlag) {
-    return livingTest(triple, board, shapes, infos, stopFlag);
+    return triple.empty() ||
+           onFastestBoard(triple, board, shapes, [&](const auto& start, const auto& chosen) {
+               return alwaysFit(start, chosen, stopFlag);
+           });
 }
 
 bool LivingTest::livingTest(const std::vector<int>& triple, const BoardGrid& board,
                             const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos) {
-    return livingTest(triple, board, shapes, infos, false);
+    return livingTest_Bit(triple, board, shapes, infos, false);
 }
 
 bool LivingTest::livingTest(const std::vector<int>& triple, const BoardGrid& board,
-                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>&,
+                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                             const std::atomic<bool>& stopFlag) {
-    return placing::onFastestBoard(triple, board, shapes, [&](const auto& start, const auto& chosen) {
-        return chosen.empty() || alwaysFit(start, chosen, stopFlag);
-    });
+    return livingTest_Bit(triple, board, shapes, infos, stopFlag);
 }
 
 bool LivingTest::surviveTest(const std::vector<int>& triple, const BoardGrid& board,
                              const std::vector<Reshape>& shapes, const std::vector<MatchInfo>&) {
-    return placing::onFastestBoard(triple, board, shapes, [](const auto& start, const auto& chosen) {
-        return std::ranges::any_of(chosen,
-                                   [&](const auto& shape) { return placing::canPlace(start, shape); });
-    });
+    return std::ranges::any_of(triple, [&](int candidate) { return canPlace(board, shapes[candidate]); });
 }
 
 void LivingTest::livingHardInfo(const std::vector<int>& triple, HardLevelInfo& info,
