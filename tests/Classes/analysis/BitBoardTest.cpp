@@ -80,7 +80,7 @@ TEST(BitBoard, AMoveIsSafeWhenEveryCellStaysOnTheBoard) {
 }
 
 TEST(BitBoard, AnOutlineMovesToWhereItsShapeLies) {
-    const Reshape corner = shapes({{"#.", "##"}})[0];
+    const Reshape corner = drawnShapes({"#./##"})[0];
     BitBoard gap = corner.innerOutlineCode;
     EXPECT_TRUE(BitProcess::pointsOffsetShapeOutline(gap, {3, 4}) == AlgoVec2(4, 4).pointToUintCode());
     EXPECT_TRUE(BitProcess::pointsOffsetShapeOutline(gap = corner.innerOutlineCode, {0, 0}) == 2);
