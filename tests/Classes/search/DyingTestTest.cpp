@@ -8,8 +8,8 @@
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/analysis/OutlineWork.h"
-#include "Classes/search/Boards.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include <span>
 #include <thread>
 
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/GetNoHitIndex.h"
 #include "Classes/search/Replay.h"
 #include "Classes/search/RoleTriple.h"

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/Replay.h"
 
 namespace {

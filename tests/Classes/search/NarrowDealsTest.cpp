@@ -6,7 +6,7 @@
 #include <chrono>
 
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/GetDeathIndex.h"
 #include "Classes/search/GetDyingIndex.h"
 #include "Classes/search/GetSuddenDeathIndex.h"

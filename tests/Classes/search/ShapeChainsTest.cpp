@@ -7,7 +7,7 @@
 
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 
 namespace {
 
