@@ -86,6 +86,7 @@ auto onFastestBoard(const std::vector<int>& indices, const BoardGrid& board,
         const uint64_t word = board64::fromGrid(board);
         if (board64::cleared(word) == word) {
             std::vector<board64::Shape> shapes;
+            shapes.reserve(indices.size());
             for (const int i : indices) shapes.emplace_back(candidates[i]);
             return test(word, shapes);
         }

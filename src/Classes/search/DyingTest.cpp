@@ -54,27 +54,29 @@ template <class Board, class Shape>
 void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevelInfo& info,
                  int* lowestScore = nullptr) {
     int64_t first = info.firstCount, second = info.secondCount, third = info.thirdCount, followUps = 0;
-    const auto rate = [&](const Board& from, const Shape& shape) {
-        if (!lowestScore) return;
+    const auto countPlaces = [&](const Board& from, const Shape& shape) {
+        if (!lowestScore) return places(from, shape);
+        int count = 0, lowest = *lowestScore;
         leadsTo(from, shape, [&](const Board& next, AlgoVec2) {
-            *lowestScore = std::min(*lowestScore, blastScore(next));
+            ++count;
+            lowest = std::min(lowest, blastScore(next));
             return false;
         });
+        *lowestScore = lowest;
+        return count;
     };
     for (size_t a = 0; a < shapes.size(); ++a) {
-        const int firsts = places(board, shapes[a]);
+        const int firsts = countPlaces(board, shapes[a]);
         if (firsts == 0) continue;
         first += firsts;
-        rate(board, shapes[a]);
         for (size_t b = 0; b < shapes.size(); ++b) {
             if (b == a) continue;
             ++followUps;
             int64_t found = 0;
             leadsTo(board, shapes[a], [&](const Board& one, AlgoVec2) {
-                const int seconds = places(one, shapes[b]);
+                const int seconds = countPlaces(one, shapes[b]);
                 found += seconds;
                 if (seconds > 0) second += found;
-                rate(one, shapes[b]);
                 return false;
             });
         }
@@ -83,10 +85,9 @@ void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevel
         int64_t found = 0;
         return leadsTo(board, shapes[a], [&](const Board& one, AlgoVec2) {
             return leadsTo(one, shapes[b], [&](const Board& two, AlgoVec2) {
-                const int thirds = places(two, shapes[c]);
+                const int thirds = countPlaces(two, shapes[c]);
                 found += thirds;
                 if (thirds > 0) ++followUps, third += found;
-                rate(two, shapes[c]);
                 return false;
             });
         });
