@@ -24,3 +24,8 @@ std::vector<std::string> TextCuts::splitStr(const std::string& text, char separa
     for (std::string piece; std::getline(stream, piece, separator);) pieces.push_back(lrTrim(piece));
     return pieces;
 }
+
+size_t TextCuts::getCharacterSize(char first) {
+    const auto byte = static_cast<unsigned char>(first);
+    return byte < 0xC0 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : byte < 0xF8 ? 4 : byte < 0xFC ? 5 : 6;
+}

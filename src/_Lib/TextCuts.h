@@ -16,4 +16,7 @@ struct TextCuts {
 
     // Trimmed pieces. Those between two separators may be empty; after a final separator there is none.
     static std::vector<std::string> splitStr(const std::string& text, char separator);
+
+    // Bytes of the UTF-8 character that begins with this one.
+    static size_t getCharacterSize(char first);
 };
