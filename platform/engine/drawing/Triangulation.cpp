@@ -16,35 +16,59 @@ double turnOf(const std::vector<Vec2>& outline) {
     return area;
 }
 
-// Where the outline touches itself two of its corners share a place; such a corner blocks nothing.
-bool isBlocked(Vec2 a, Vec2 b, Vec2 c, const std::vector<Vec2>& outline) {
-    return std::any_of(outline.begin(), outline.end(), [&](Vec2 point) {
-        return point != a && point != b && point != c && cross(a, b, point) >= 0 && cross(b, c, point) >= 0 &&
-               cross(c, a, point) >= 0;
-    });
+// A corner with its neighbours.
+struct Corner {
+    Vec2 before, at, after;
+
+    Corner(const std::vector<Vec2>& outline, size_t i)
+        : before(outline[(i + outline.size() - 1) % outline.size()]),
+          at(outline[i]),
+          after(outline[(i + 1) % outline.size()]) {}
+
+    double turn() const { return cross(before, at, after); }
+
+    // Where the outline touches itself two corners share a place: such a one is not inside.
+    bool holds(Vec2 point) const {
+        return point != before && point != at && point != after && cross(before, at, point) >= 0 &&
+               cross(at, after, point) >= 0 && cross(after, before, point) >= 0;
+    }
+};
+
+// A corner on a straight line, or at the tip of a spike.
+bool isFlat(const std::vector<Vec2>& outline, size_t i) {
+    return Corner(outline, i).turn() == 0;
+}
+
+// A corner that can be cut off, as no other lies in it.
+bool isEar(const std::vector<Vec2>& outline, size_t i) {
+    const Corner corner(outline, i);
+    return corner.turn() > 0 &&
+           std::none_of(outline.begin(), outline.end(), [&](Vec2 point) { return corner.holds(point); });
+}
+
+using Kind = bool (*)(const std::vector<Vec2>& outline, size_t i);
+
+// The number of the first such corner, or that of corners when there is none.
+size_t find(const std::vector<Vec2>& outline, Kind kind) {
+    size_t i = 0;
+    while (i < outline.size() && !kind(outline, i)) ++i;
+    return i;
 }
 
 }  // namespace
 
-// Cuts off one corner after the other that no other corner lies in. A corner on a straight line, or at the
-// tip of a spike, is left out.
 std::vector<Vec2> triangulate(std::vector<Vec2> outline) {
     if (turnOf(outline) < 0) std::reverse(outline.begin(), outline.end());
     std::vector<Vec2> corners;
-    for (size_t next = 0, passed = 0; outline.size() >= 3 && passed < outline.size();) {
-        next %= outline.size();
-        const Vec2 a = outline[(next + outline.size() - 1) % outline.size()];
-        const Vec2 b = outline[next];
-        const Vec2 c = outline[(next + 1) % outline.size()];
-        const double turn = cross(a, b, c);
-        if (turn < 0 || (turn > 0 && isBlocked(a, b, c, outline))) {
-            ++next;
-            ++passed;
-            continue;
+    while (outline.size() >= 3) {
+        size_t next = find(outline, isFlat);
+        if (next == outline.size()) {
+            next = find(outline, isEar);
+            if (next == outline.size()) break;  // the outline crosses itself
+            const Corner ear(outline, next);
+            corners.insert(corners.end(), {ear.before, ear.at, ear.after});
         }
-        if (turn > 0) corners.insert(corners.end(), {a, b, c});
         outline.erase(outline.begin() + static_cast<std::ptrdiff_t>(next));
-        passed = 0;
     }
     return corners;
 }
