@@ -24,7 +24,44 @@ pugi::xml_node addDictionary(pugi::xml_node dictionary, const std::string& key) 
     return dictionary.append_child("dict");
 }
 
-void saveSheet(const List& list, Drawing& drawing, const std::string& folder, const std::string& name) {
+// A picture that shows all frames with their names, for people who look for one.
+struct Overview {
+    std::string file;
+    std::string ground;  // the colour behind the frames
+};
+
+void saveOverview(const Overview& wanted, const List& list, const std::vector<pugi::xml_node>& pictures) {
+    pugi::xml_document document;
+    pugi::xml_node overview = startPicture(document);
+    std::vector<pugi::xml_node> cards;
+    std::vector<Box> boxes;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const std::string& name = list.entries[i].name;
+        const int width = pictures[i].attribute("width").as_int();
+        const int height = pictures[i].attribute("height").as_int();
+        boxes.push_back({std::max(width, 9 * static_cast<int>(name.size())) + 12, height + 28});
+        pugi::xml_node card = overview.append_child("svg");
+        card.append_attribute("width") = boxes.back().width;
+        card.append_attribute("height") = boxes.back().height;
+        pugi::xml_node copy = card.append_copy(pictures[i]);
+        for (const char* place : {"x", "y"}) copy.attribute(place) = 0;
+        pugi::xml_node text = card.append_child("text");
+        text.append_attribute("y") = height + 16;
+        text.append_attribute("font-size") = 14;
+        text.append_attribute("fill") = "white";
+        text.text() = name.c_str();
+        cards.push_back(card);
+    }
+    arrange(overview, cards, boxes);
+    pugi::xml_node back = overview.prepend_child("rect");
+    back.append_attribute("width") = "100%";
+    back.append_attribute("height") = "100%";
+    back.append_attribute("fill") = wanted.ground.c_str();
+    savePicture(document, wanted.file);
+}
+
+void saveSheet(const List& list, Drawing& drawing, const std::string& folder, const std::string& name,
+               const Overview& overview) {
     pugi::xml_document document;
     pugi::xml_node sheet = startPicture(document);
     std::vector<pugi::xml_node> pictures;
@@ -36,6 +73,7 @@ void saveSheet(const List& list, Drawing& drawing, const std::string& folder, co
     }
     arrange(sheet, pictures, boxes);
     savePicture(document, folder + "/" + name + ".png");
+    saveOverview(overview, list, pictures);
 
     pugi::xml_document plist;
     pugi::xml_node root = plist.append_child("plist").append_child("dict");
@@ -82,7 +120,10 @@ int main(int count, char** arguments) {
         const List list(file.string());
         Drawing drawing(file.parent_path().string(), palette);
         if (file.extension() == ".sheet") {
-            saveSheet(list, drawing, folder, file.stem().string());
+            const std::string name = file.stem().string();
+            const std::filesystem::path overview =
+                std::filesystem::path(stamp).replace_filename(name + ".png");
+            saveSheet(list, drawing, folder, name, {overview.string(), palette.color("skyBottom", 0)});
         } else {
             saveFiles(list, drawing, folder);
         }
