@@ -5,6 +5,19 @@
 #include <cstdlib>
 #include <sstream>
 
+namespace {
+
+// "face", "face+30" or "face-30".
+struct Shaded {
+    explicit Shaded(const std::string& text)
+        : name(text.substr(0, text.find_first_of("+-"))), shade(std::atoi(text.c_str() + name.size())) {}
+
+    std::string name;
+    int shade;
+};
+
+}  // namespace
+
 pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, const Gaps& gaps) {
     const std::string text = fill(source, gaps);
     files_.insert(folder_ + "/" + source);
@@ -26,7 +39,9 @@ pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, co
         const auto given = gaps.find(side);
         if (given != gaps.end()) picture.attribute(side) = given->second.c_str();
     }
+    if (++depth_ > 20) throw Mistake{source + " holds itself"};
     finish(picture, "p" + std::to_string(++count_) + "-", gaps);
+    --depth_;
     return picture;
 }
 
@@ -40,21 +55,18 @@ std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
         at = end + 1;
 
         const std::string gap = text.substr(begin + 1, end - begin - 1);
-        const size_t sign = std::min(gap.find_first_of("+-"), gap.size());
-        std::string name = gap.substr(0, sign);
-        int shade = std::atoi(gap.c_str() + sign);
-        // What the list gives may itself be a colour, shaded or not.
-        if (const auto given = gaps.find(name); given != gaps.end()) {
-            const size_t givenSign = std::min(given->second.find_first_of("+-"), given->second.size());
-            if (!palette_.has(given->second.substr(0, givenSign))) {
+        Shaded color(gap);
+        if (const auto given = gaps.find(color.name); given != gaps.end()) {
+            const Shaded other(given->second);
+            if (!palette_.has(other.name)) {
                 filled += given->second;
                 continue;
             }
-            name = given->second.substr(0, givenSign);
-            shade += std::atoi(given->second.c_str() + givenSign);
+            color.name = other.name;
+            color.shade += other.shade;
         }
-        if (!palette_.has(name)) throw Mistake{source + ": nothing is given for {" + gap + "}"};
-        filled += palette_.color(name, shade);
+        if (!palette_.has(color.name)) throw Mistake{source + ": nothing is given for {" + gap + "}"};
+        filled += palette_.color(color.name, color.shade);
     }
 }
 

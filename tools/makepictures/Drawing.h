@@ -31,6 +31,7 @@ private:
     const Palette& palette_;
     std::set<std::string> files_;
     int count_ = 0;
+    int depth_ = 0;  // of sources inside sources
 };
 
 // Draws with rsvg-convert.

@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <charconv>
 #include <fstream>
 #include <memory>
 
@@ -29,6 +30,14 @@ std::string given(const Entry& font, const char* gap, const char* missing = null
     if (found != font.gaps.end()) return found->second;
     if (!missing) throw Mistake{font.name + ": " + gap + "= is missing"};
     return missing;
+}
+
+int number(const Entry& font, const char* gap, const char* missing = nullptr) {
+    const std::string text = given(font, gap, missing);
+    int value = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), value).ptr != text.data() + text.size())
+        throw Mistake{font.name + ": " + gap + "=" + text + " is no number"};
+    return value;
 }
 
 std::vector<Letter> readLetters(const std::string& text) {
@@ -71,13 +80,13 @@ std::string escaped(const std::string& letter) {
 
 void saveFont(const Entry& font, Drawing& drawing, const std::string& folder) {
     const std::string name = font.name.substr(0, font.name.rfind('.'));
-    const int size = std::stoi(given(font, "size")), margin = std::stoi(given(font, "margin", "0"));
+    const int size = number(font, "size"), margin = number(font, "margin", "0");
     TTF_Init();
     const Face face(TTF_OpenFont((fontFolder + given(font, "font")).c_str(), size), TTF_CloseFont);
     if (!face) throw Mistake{font.name + ": " + TTF_GetError()};
     const int ascent = TTF_FontAscent(face.get()), height = TTF_FontHeight(face.get());
     std::vector<Letter> letters = readLetters(given(font, "letters"));
-    measure(letters, face, std::stoi(given(font, "spacing", "0")));
+    measure(letters, face, number(font, "spacing", "0"));
 
     pugi::xml_document document;
     pugi::xml_node sheet = startPicture(document);

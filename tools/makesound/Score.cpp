@@ -37,6 +37,7 @@ void readNotes(std::istream& words, Score& score) {
     if (voice == score.voices.end()) throw Mistake{"there is no voice " + name};
     double start = number(words);
     const double step = number(words), volume = number(words);
+    if (start < 0 || step < 0) throw Mistake{"a time below 0"};
     for (std::string together; words >> together; start += step) {
         if (together == "-") continue;
         std::istringstream notes(together);
