@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "_Lib/debug/LibDebug.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/Texture.h"
 #include "engine/scene/ColorLayer.h"
@@ -50,6 +51,7 @@ bool StartApplication::applicationDidFinishLaunching() {
     board->setPosition(window.width / 2, window.height / 2);
     scene->addChild(board);
     director->runWithScene(scene);
+    _LibDebug.setEnable(LibDebug::isDebug());
     return true;
 }
 
