@@ -9,10 +9,6 @@ void generateCodeMask(int width, int height) {
     std::lock_guard guard(codeMaskMutex);
     const BoardMasks& inUse = boardMasks();
     if (inUse.width == width && inUse.height == height) return;
-    if (width == 8 && height == 8) {
-        detail::masksInUse.store(&detail::squareOfEight, std::memory_order_release);
-        return;
-    }
     // Searches that still run may read the masks of any earlier size, even while the process ends.
     static auto& made = *new std::map<std::pair<int, int>, BoardMasks>;
     const auto [entry, isNew] = made.try_emplace({width, height}, width, height);

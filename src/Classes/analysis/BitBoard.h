@@ -78,7 +78,8 @@ extern std::mutex codeMaskMutex;
 
 // Whether the board has 8 x 8 cells, so that one word holds it and Board64.h applies.
 inline bool boardIsOneWord() {
-    return &boardMasks() == &detail::squareOfEight;
+    const BoardMasks& masks = boardMasks();
+    return masks.width == 8 && masks.height == 8;
 }
 
 // The masks in use under the names the searches know. Lines that the board does not have are empty.

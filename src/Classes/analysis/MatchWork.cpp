@@ -56,8 +56,9 @@ void MatchWork::oneShapeMatch(BitBoard board, const Reshape& shape, MatchInfo& i
         BitBoard copy = board;
         return BitProcess::boardPointsFillingWithCounts(copy, moved(shape.cellCode, x + y * BOARD_X));
     });
-    const int outline = std::max(1, static_cast<int>(shape.outline.size()));
-    for (const int count : info.matchCounts) info.matchRates.push_back(static_cast<float>(count / outline));
+    const int outline = static_cast<int>(shape.outline.size());
+    for (const int count : info.matchCounts)
+        info.matchRates.push_back(outline ? static_cast<float>(count / outline) : 0);
 }
 
 void MatchWork::allShapeMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,

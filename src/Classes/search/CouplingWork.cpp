@@ -1,8 +1,6 @@
 #include "Classes/search/CouplingWork.h"
 
 #include <algorithm>
-#include <bit>
-#include <cstdint>
 
 #include "Classes/analysis/BitProcess.h"
 #include "Classes/analysis/Board64.h"
@@ -102,8 +100,7 @@ bool CouplingWork::fullSideCheck(AlgoVec2 anchor, int& count, float& value, BitB
     if (BitProcess::pointsOffsetSafe_2(cells, anchor - AlgoVec2(1, 1))) {
         BitProcess::pointsOffsetShapeOutline(cells, anchor);
         const BitBoard filled = cells & board;
-        count =
-            std::popcount(static_cast<uint64_t>(filled)) + std::popcount(static_cast<uint64_t>(filled >> 64));
+        count = bitCount(filled);
         if (filled != cells) return false;
     }
     value += 1;

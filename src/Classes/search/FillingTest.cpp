@@ -66,7 +66,7 @@ bool appendBoards(const Reshape& shape, BitBoard board, std::vector<BitBoard>& b
 bool placeSnugly(int x, int y, BitBoard& board, const Reshape& shape, double leastRate) {
     if (!MatchForTest::matchTest(x, y, board, shape)) return false;
     if (FillingTest::oneCouplingMatchForFilling(board, shape, {x, y}) < leastRate) return false;
-    board |= shape.cellCode << (x + y * BOARD_X);
+    board |= moved(shape.cellCode, x + y * BOARD_X);
     return true;
 }
 

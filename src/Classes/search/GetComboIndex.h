@@ -22,16 +22,12 @@ public:
                             std::vector<MatchInfo>& infos, int level) const;
 
     // The first, the second or the third shape completes the line.
-    AlgoSolution comboStep_1(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                             std::vector<MatchInfo>& infos) const;
-    AlgoSolution comboStep_2(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                             std::vector<MatchInfo>& infos) const;
-    AlgoSolution comboStep_3(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                             std::vector<MatchInfo>& infos) const;
+    using Step = AlgoSolution(const BoardGrid& board, const std::vector<Reshape>& shapes,
+                              std::vector<MatchInfo>& infos) const;
+    Step comboStep_1, comboStep_2, comboStep_3;
 
-    // Places one shape after another, always one that completes lines if there is one. Both are the same.
-    static AlgoSolution comboBase(BoardGrid board, const std::vector<Reshape>& shapes,
-                                  std::vector<MatchInfo>& infos);
-    static AlgoSolution comboItera(BoardGrid board, const std::vector<Reshape>& shapes,
-                                   std::vector<MatchInfo>& infos);
+    // Place one shape after another, always one that completes lines if there is one. Both are the same.
+    using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
+                                std::vector<MatchInfo>& infos);
+    static Greedy comboBase, comboItera;
 };

@@ -52,8 +52,7 @@ std::vector<AlgoSolution> bestTriple(const BoardGrid& board, const std::vector<R
 
 }  // namespace
 
-AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                              std::vector<MatchInfo>& infos,
+AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos,
                                               FillingCondition_type condition) {
     switch (condition) {
         case 0:
@@ -83,26 +82,22 @@ AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const std:
     }
 }
 
-AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                              std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos) {
     return fillingCoupling(board, shapes, infos);
 }
 
-AlgoSolution GetFillingIndex::fillingMatchRate(BoardGrid board, const std::vector<Reshape>& shapes,
-                                               std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingMatchRate(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(
         board, shapes, infos,
         {.order = order::BEST_MATCH_COUNT, .placement = bestByMatchCounts, .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::fillingCoupling(BoardGrid board, const std::vector<Reshape>& shapes,
-                                              std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingCoupling(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::BEST_COUPLING, .placement = bestByCouplingRates, .coupling = true});
 }
 
-AlgoSolution GetFillingIndex::fillingCouplingIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                      std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingCouplingIndepend(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::BEST_COUPLING,
                          .placement = bestByCouplingRates,
@@ -110,8 +105,7 @@ AlgoSolution GetFillingIndex::fillingCouplingIndepend(BoardGrid board, const std
                          .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::fillingCouplingLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                      std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingCouplingLowSkill(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::BEST_WORST_COUPLING,
                          .placement = bestByCouplingRates,
@@ -119,8 +113,7 @@ AlgoSolution GetFillingIndex::fillingCouplingLowSkill(BoardGrid board, const std
                          .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::fillingCoupNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
-                                               std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingCoupNoHit(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::NO_CLEARS_THEN_COUPLING,
                          .placement = bestByMatchCounts,
@@ -128,15 +121,13 @@ AlgoSolution GetFillingIndex::fillingCoupNoHit(BoardGrid board, const std::vecto
                          .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::fillingBlast(BoardGrid board, const std::vector<Reshape>& shapes,
-                                           std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingBlast(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(
         board, shapes, infos,
         {.order = order::BEST_BLAST, .placement = bestByBlastRests, .coupling = true, .blast = true});
 }
 
-AlgoSolution GetFillingIndex::fillingBlastNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingBlastNoHit(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::BEST_BLAST,
                          .placement = bestByBlastRests,
@@ -145,13 +136,11 @@ AlgoSolution GetFillingIndex::fillingBlastNoHit(BoardGrid board, const std::vect
                          .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::fillingBlastIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                   std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingBlastIndepend(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return fillingBlastNoHit(board, shapes, infos);
 }
 
-AlgoSolution GetFillingIndex::fillingBlastLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                   std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::fillingBlastLowSkill(BoardGrid board, const Shapes& shapes, Infos& infos) {
     return greedyTriple(board, shapes, infos,
                         {.order = order::BEST_WORST_BLAST,
                          .placement = bestByBlastRests,
@@ -160,27 +149,24 @@ AlgoSolution GetFillingIndex::fillingBlastLowSkill(BoardGrid board, const std::v
                          .clearsLines = false});
 }
 
-AlgoSolution GetFillingIndex::getFillingIndex_LowSkill(const BoardGrid& board,
-                                                       const std::vector<Reshape>& shapes,
-                                                       std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::getFillingIndex_LowSkill(const BoardGrid& board, const Shapes& shapes,
+                                                       const Infos& infos) {
     return getLowSkillIndex(board, shapes, infos, LOW_SKILL);
 }
 
-AlgoSolution GetFillingIndex::getFillingIndex_LowSkillIndepend(const BoardGrid& board,
-                                                               const std::vector<Reshape>& shapes,
-                                                               std::vector<MatchInfo>& infos) {
+AlgoSolution GetFillingIndex::getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
+                                                               const Infos& infos) {
     return getLowSkillIndex(board, shapes, infos, LOW_SKILL_INDEPEND);
 }
 
-AlgoSolution GetFillingIndex::getLowSkillIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                               const std::vector<MatchInfo>& infos,
-                                               FillingCondition_type condition) {
+AlgoSolution GetFillingIndex::getLowSkillIndex(const BoardGrid& board, const Shapes& shapes,
+                                               const Infos& infos, FillingCondition_type condition) {
     runConditions(1, BUDGET, [&](int) { processFillingCondition(condition, board, shapes, infos); });
     return allResults.empty() ? AlgoSolution{} : allResults.front();
 }
 
-void GetFillingIndex::processFillingCondition(FillingCondition_type condition, BoardGrid board,
-                                              std::vector<Reshape> shapes, std::vector<MatchInfo> infos) {
+void GetFillingIndex::processFillingCondition(FillingCondition_type condition, BoardGrid board, Shapes shapes,
+                                              Infos infos) {
     bool done = false;
     std::vector<AlgoSolution> found = condition == LOW_SKILL
                                           ? fillingLowSkill(board, shapes, infos, done, stopFlag)
@@ -188,18 +174,16 @@ void GetFillingIndex::processFillingCondition(FillingCondition_type condition, B
     handIn(0, std::move(found), done);
 }
 
-std::vector<AlgoSolution> GetFillingIndex::fillingLowSkill(BoardGrid board,
-                                                           const std::vector<Reshape>& shapes,
-                                                           std::vector<MatchInfo>& infos, bool& done,
-                                                           const std::atomic<bool>& stopFlag) {
+std::vector<AlgoSolution> GetFillingIndex::fillingLowSkill(const BoardGrid& board, const Shapes& shapes,
+                                                           Infos& infos, bool& done,
+                                                           const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
                          bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTest));
 }
 
-std::vector<AlgoSolution> GetFillingIndex::fillingLowSkillIndepend(BoardGrid board,
-                                                                   const std::vector<Reshape>& shapes,
-                                                                   std::vector<MatchInfo>& infos, bool& done,
-                                                                   const std::atomic<bool>& stopFlag) {
+std::vector<AlgoSolution> GetFillingIndex::fillingLowSkillIndepend(const BoardGrid& board,
+                                                                   const Shapes& shapes, Infos& infos,
+                                                                   bool& done, const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
                          bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTestNoHit));
 }

@@ -8,7 +8,7 @@
 
 using FillingCondition_type = int;
 
-class GetFillingIndex : private CollectingSearch {
+class GetFillingIndex : CollectingSearch {
 public:
     // One of the searches below:
     //   0 fillingMatchRate    1 fillingCoupling       2 fillingCoupNoHit        3 fillingBlast
@@ -16,49 +16,28 @@ public:
     //   11 getFillingIndex_LowSkill                   12 getFillingIndex_LowSkillIndepend
     //   13 fillingCouplingLowSkill                    14 fillingBlastLowSkill
     // Any other condition gives the empty solution.
-    AlgoSolution getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                 std::vector<MatchInfo>& infos, FillingCondition_type condition);
+    AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos,
+                                 FillingCondition_type condition);
     // fillingCoupling.
-    AlgoSolution getFillingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                 std::vector<MatchInfo>& infos);
+    AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos);
 
     // Place one shape after another, always the best by one measure: how much of the outline touches
-    // something, the coupling, or the blast score of the board with the shape on it.
-    static AlgoSolution fillingMatchRate(BoardGrid board, const std::vector<Reshape>& shapes,
-                                         std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingCoupling(BoardGrid board, const std::vector<Reshape>& shapes,
-                                        std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingCoupNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
-                                         std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingBlast(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingBlastNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
-                                          std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingBlastIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                             std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingCouplingIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingCouplingLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                std::vector<MatchInfo>& infos);
-    static AlgoSolution fillingBlastLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
-                                             std::vector<MatchInfo>& infos);
+    // something, the coupling, or the blast score of the board with the shape on it. Only fillingCoupling and
+    // fillingBlast clear full lines on the way.
+    using Greedy = AlgoSolution(BoardGrid board, const Shapes& shapes, Infos& infos);
+    static Greedy fillingMatchRate, fillingCoupling, fillingCouplingIndepend, fillingCouplingLowSkill,
+        fillingCoupNoHit, fillingBlast, fillingBlastNoHit, fillingBlastIndepend, fillingBlastLowSkill;
 
     // Try triples for the whole budget and return the one whose end boards have the largest mean blast score.
     // The solution names no placements.
-    AlgoSolution getFillingIndex_LowSkill(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                          std::vector<MatchInfo>& infos);
-    AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                                  std::vector<MatchInfo>& infos);
+    AlgoSolution getFillingIndex_LowSkill(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
+    AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
+                                                  const Infos& infos);
 
 private:
-    AlgoSolution getLowSkillIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                  const std::vector<MatchInfo>& infos, FillingCondition_type condition);
-    void processFillingCondition(FillingCondition_type condition, BoardGrid board,
-                                 std::vector<Reshape> shapes, std::vector<MatchInfo> infos);
-    std::vector<AlgoSolution> fillingLowSkill(BoardGrid board, const std::vector<Reshape>& shapes,
-                                              std::vector<MatchInfo>& infos, bool& done,
-                                              const std::atomic<bool>& stopFlag);
-    std::vector<AlgoSolution> fillingLowSkillIndepend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                                      std::vector<MatchInfo>& infos, bool& done,
-                                                      const std::atomic<bool>& stopFlag);
+    AlgoSolution getLowSkillIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
+                                  FillingCondition_type condition);
+    void processFillingCondition(FillingCondition_type condition, BoardGrid board, Shapes shapes,
+                                 Infos infos);
+    Condition fillingLowSkill, fillingLowSkillIndepend;
 };

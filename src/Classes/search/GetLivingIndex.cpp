@@ -98,16 +98,19 @@ private:
 
 }  // namespace
 
-AlgoSolution GetLivingIndex::getLivingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                            std::vector<MatchInfo>& infos) {
+AlgoSolution GetLivingIndex::getLivingIndex(const BoardGrid& board, const Shapes& shapes,
+                                            const Infos& infos) {
     if (board.empty()) return {};
     runConditions(2, BUDGET, [&](int condition) { processLivingCondition(condition, board, shapes, infos); });
-    if (allResults.empty()) return {};
-    return allResults[engine::Random::integer(0, static_cast<int>(allResults.size()) - 1)];
+    return allResults.empty() ? AlgoSolution() : getHardLevelSolution(allResults);
 }
 
-void GetLivingIndex::processLivingCondition(LivingCondition_type condition, BoardGrid board,
-                                            std::vector<Reshape> shapes, std::vector<MatchInfo> infos) {
+AlgoSolution GetLivingIndex::getHardLevelSolution(const std::vector<AlgoSolution>& records) {
+    return records[engine::Random::integer(0, static_cast<int>(records.size()) - 1)];
+}
+
+void GetLivingIndex::processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes,
+                                            Infos infos) {
     bool done = false;
     std::vector<AlgoSolution> found = condition == 0
                                           ? livingCondition_1(board, shapes, infos, done, stopFlag)
@@ -115,18 +118,16 @@ void GetLivingIndex::processLivingCondition(LivingCondition_type condition, Boar
     handIn(condition, std::move(found), done);
 }
 
-std::vector<AlgoSolution> GetLivingIndex::livingCondition_1(const BoardGrid& board,
-                                                            const std::vector<Reshape>& shapes,
-                                                            std::vector<MatchInfo>& infos, bool& done,
-                                                            const std::atomic<bool>& stopFlag) {
+std::vector<AlgoSolution> GetLivingIndex::livingCondition_1(const BoardGrid& board, const Shapes& shapes,
+                                                            Infos& infos, bool& done,
+                                                            const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
                          SafeTriples(board, shapes, infos, order::MOST_CELLS, stopFlag).find());
 }
 
-std::vector<AlgoSolution> GetLivingIndex::livingCondition_2(const BoardGrid& board,
-                                                            const std::vector<Reshape>& shapes,
-                                                            std::vector<MatchInfo>& infos, bool& done,
-                                                            const std::atomic<bool>& stopFlag) {
+std::vector<AlgoSolution> GetLivingIndex::livingCondition_2(const BoardGrid& board, const Shapes& shapes,
+                                                            Infos& infos, bool& done,
+                                                            const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
                          SafeTriples(board, shapes, infos, order::FEWEST_CELLS, stopFlag).find());
 }

@@ -11,20 +11,15 @@
 
 using LivingCondition_type = int;
 
-class GetLivingIndex : public LivingTest, private ResultTest, private CollectingSearch {
+class GetLivingIndex : public LivingTest, public ResultTest, CollectingSearch {
 public:
-    AlgoSolution getLivingIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                std::vector<MatchInfo>& infos);
+    AlgoSolution getLivingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
+
+    // Any of the records, of which there is at least one.
+    static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
 
 private:
-    void processLivingCondition(LivingCondition_type condition, BoardGrid board, std::vector<Reshape> shapes,
-                                std::vector<MatchInfo> infos);
-
-    // The largest shapes first, and the smallest.
-    std::vector<AlgoSolution> livingCondition_1(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                                std::vector<MatchInfo>& infos, bool& done,
-                                                const std::atomic<bool>& stopFlag);
-    std::vector<AlgoSolution> livingCondition_2(const BoardGrid& board, const std::vector<Reshape>& shapes,
-                                                std::vector<MatchInfo>& infos, bool& done,
-                                                const std::atomic<bool>& stopFlag);
+    void processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes, Infos infos);
+    Condition livingCondition_1;  // the largest shapes first
+    Condition livingCondition_2;  // the smallest
 };

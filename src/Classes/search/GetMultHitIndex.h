@@ -19,14 +19,8 @@ public:
 
     // Place one shape after another. A shape that completes three lines or more at once goes before all
     // others; they differ in what they take when there is none.
-    static AlgoSolution blastCouplingMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                           std::vector<MatchInfo>& infos);
-    static AlgoSolution lowCouplingMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                         std::vector<MatchInfo>& infos);
-    static AlgoSolution highCouplingMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                          std::vector<MatchInfo>& infos);
-    static AlgoSolution highCouplingNoHitMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                               std::vector<MatchInfo>& infos);
-    static AlgoSolution fullHitMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
+    using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
+                                std::vector<MatchInfo>& infos);
+    static Greedy blastCouplingMatch, lowCouplingMatch, highCouplingMatch, highCouplingNoHitMatch,
+        fullHitMatch;
 };

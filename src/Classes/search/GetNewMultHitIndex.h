@@ -17,8 +17,7 @@ public:
                                            std::vector<MatchInfo>& infos);
 
     // Both are the same.
-    static AlgoSolution multHitFixed(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
-    static AlgoSolution multHitDynamic(BoardGrid board, const std::vector<Reshape>& shapes,
-                                       std::vector<MatchInfo>& infos);
+    using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
+                                std::vector<MatchInfo>& infos);
+    static Greedy multHitFixed, multHitDynamic;
 };

@@ -20,14 +20,15 @@ constexpr GreedyRule FEW_CHANCES = {.hitOrder = order::FEWEST_CLEARS,
 AlgoSolution GetNoHitIndex::getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                           std::vector<MatchInfo>& infos, NoHitCondition_type condition,
                                           bool filter) const {
-    if (condition < 0 || condition > 4) return {};
     AlgoSolution solution;
-    const auto open = [&](bool tried) { return tried && !solution.solvable(); };
-    if (open(condition == 3)) solution = noHitLowIteraMatch(board, shapes, infos, filter);
-    if (open(condition == 1 || condition == 3)) solution = noHitLowMatch(board, shapes, infos, true);
-    if (open(condition >= 1 && condition <= 3)) solution = noHitIteraMatch(board, shapes, infos);
-    if (open(condition <= 3)) solution = noHitNormalMatch(board, shapes, infos);
-    if (open(true)) solution = noHitLargeShape(board, shapes, infos);
+    const auto tries = [&](auto... conditions) {
+        return !solution.solvable() && ((condition == conditions) || ...);
+    };
+    if (tries(3)) solution = noHitLowIteraMatch(board, shapes, infos, filter);
+    if (tries(1, 3)) solution = noHitLowMatch(board, shapes, infos, true);
+    if (tries(1, 2, 3)) solution = noHitIteraMatch(board, shapes, infos);
+    if (tries(0, 1, 2, 3)) solution = noHitNormalMatch(board, shapes, infos);
+    if (tries(0, 1, 2, 3, 4)) solution = noHitLargeShape(board, shapes, infos);
     return solution;
 }
 

@@ -19,15 +19,14 @@ public:
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, bool filter) const;
 
-    // Place one shape after another, always the one with the fewest placements that complete a line; with
-    // `filter` only among those that have none now, if there are three of them.
-    static AlgoSolution noHitNormalMatch(BoardGrid board, const std::vector<Reshape>& shapes,
-                                         std::vector<MatchInfo>& infos);
+    // Place one shape after another: the one with the fewest placements that complete a line, or the largest.
+    using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
+                                std::vector<MatchInfo>& infos);
+    static Greedy noHitNormalMatch, noHitLargeShape;
+    // noHitNormalMatch. With `filter` only among the shapes that can complete no line now, if there are
+    // three.
     static AlgoSolution noHitLowMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                       std::vector<MatchInfo>& infos, bool filter);
-    // The same with the largest shapes first.
-    static AlgoSolution noHitLargeShape(BoardGrid board, const std::vector<Reshape>& shapes,
-                                        std::vector<MatchInfo>& infos);
 
     // Three shapes none of which can complete a line at its turn. Both are the same.
     AlgoSolution noHitIteraMatch(BoardGrid board, const std::vector<Reshape>& shapes,

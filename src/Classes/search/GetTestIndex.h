@@ -17,19 +17,13 @@ public:
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos);
 
+    using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
+                                std::vector<MatchInfo>& infos);
     // Place one shape after another, by coupling unless the best one completes six lines at once (three in
     // multHitBlend).
-    static AlgoSolution multHitNoHit(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
-    static AlgoSolution multHitBlend(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
-    static AlgoSolution multHitCouplingOnly(BoardGrid board, const std::vector<Reshape>& shapes,
-                                            std::vector<MatchInfo>& infos);
-
+    static Greedy multHitNoHit, multHitBlend, multHitCouplingOnly;
     // The most compact candidate at each turn.
-    static AlgoSolution multHitBlast(BoardGrid board, const std::vector<Reshape>& shapes,
-                                     std::vector<MatchInfo>& infos);
+    static Greedy multHitBlast;
     // Always the empty solution.
-    static AlgoSolution multHitBlastItera(BoardGrid board, const std::vector<Reshape>& shapes,
-                                          std::vector<MatchInfo>& infos);
+    static Greedy multHitBlastItera;
 };

@@ -14,7 +14,7 @@ public:
                                const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                const std::atomic<bool>& stopFlag);
 
-    // The same on a grid of any size, and much slower.
+    // The same.
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,
                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,

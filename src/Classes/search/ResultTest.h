@@ -1,6 +1,6 @@
 #pragma once
 // Small tests that the searches share: packed triples, single values, and whether boards, shapes or
-// shapes are the same.
+// candidates are the same.
 
 #include <vector>
 

@@ -118,8 +118,8 @@ private:
         if (thirds.empty()) return false;
         for (const int second : withRole(roles[1], ranked, poolInfos)) {
             if (pool[second].index == first) continue;
-            if (stopToken.stop_requested()) return false;
             for (const AlgoVec2 cell : cellsFor(roles[1], poolInfos[second])) {
+                if (stopToken.stop_requested()) return false;
                 const Board next = after(start, forms[second], cell);
                 for (const int third : thirds) {
                     if (third == second || pool[third].index == first) continue;

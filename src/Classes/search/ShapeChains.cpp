@@ -9,12 +9,9 @@
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/IndexProcessFunc.h"
+#include "Classes/search/ShapeOrders.h"
 
 namespace {
-
-// Orderings of shapes: the fewest line clears first, and the fewest placements first.
-constexpr SortMethods FEWEST_CLEARS = 19;
-constexpr SortMethods FEWEST_PLACES = 20;
 
 // A triple found again says nothing new; a list of this length takes no more repeats.
 constexpr size_t ROOM_FOR_REPEATS = 5000;
@@ -67,77 +64,97 @@ struct Findings {
     }
 };
 
+// One search. Its methods give false when it is over.
+class ChainSearch {
+public:
+    ChainSearch(const ShapeChains& chains, const BoardGrid& board, const std::vector<Reshape>& shapes,
+                std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag, Findings& found)
+        : firstClears(chains.kind == ChainKind::ClearClear || chains.kind == ChainKind::ClearFit),
+          secondClears(chains.kind == ChainKind::ClearClear || chains.kind == ChainKind::FitClear),
+          lastFits(chains.lastFits),
+          board(board),
+          shapes(shapes),
+          infos(infos),
+          stopFlag(stopFlag),
+          found(found),
+          patterns(shapes.begin(), shapes.end()) {}
+
+    void run() {
+        const auto ranking =
+            sorted(shapes, infos, firstClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
+        const auto firsts = those(ranking, infos, [this](const MatchInfo& info) {
+            return firstClears ? clears(info) : fits(info) && !(secondClears && clears(info));
+        });
+        blocked = those(ranking, infos, std::not_fn(fits));
+        const size_t leastFirsts = firstClears ? 1 : secondClears ? 2 : 3;
+        if (firsts.size() < leastFirsts || blocked.size() < 3 - leastFirsts) return;
+
+        pool = firstClears ? blocked : firsts;
+        IndexProcessFunc::getShapeByIndex(pool, shapes, infos, poolShapes, poolInfos);
+        for (const int first : firsts)
+            for (const AlgoVec2 place : firstClears ? infos[first].hitPoints : infos[first].matchPoints)
+                if (stopFlag || !placeFirst(first, place)) return;
+    }
+
+private:
+    bool placeFirst(int first, AlgoVec2 place) {
+        BoardGrid next;
+        BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, next, place);
+        BoardMatch::matchAllShape(next, poolShapes, poolInfos);
+        const auto ranking =
+            sorted(poolShapes, poolInfos, secondClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
+        const auto seconds = those(ranking, poolInfos, secondClears ? clears : fits);
+
+        // A first shape that clears nothing leaves the blocked ones blocked.
+        std::vector<int> thirds = blocked;
+        if (firstClears || !secondClears) {
+            thirds = secondClears ? those(ranking, poolInfos, std::not_fn(fits)) : seconds;
+            for (int& third : thirds) third = pool[third];
+        }
+
+        const uint64_t word = board64::fromGrid(next);
+        for (const int second : seconds)
+            for (const AlgoVec2 place :
+                 secondClears ? poolInfos[second].hitPoints : poolInfos[second].matchPoints) {
+                const uint64_t cells = patterns[pool[second]].at(place.x + 8 * place.y);
+                if (!tryThirds(first, pool[second], thirds, board64::cleared(word | cells))) return false;
+            }
+        return true;
+    }
+
+    bool tryThirds(int first, int second, const std::vector<int>& thirds, uint64_t word) {
+        for (const int third : thirds) {
+            if (stopFlag) return false;
+            const uint64_t places = patterns[third].anchors(word);
+            const bool narrow = lastFits ? places && !(places & (places - 1)) : !places;
+            if (!narrow || (first == second && second == third)) continue;
+            if (!found.add({first, second, third})) return false;
+        }
+        return true;
+    }
+
+    const bool firstClears, secondClears, lastFits;
+    const BoardGrid& board;
+    const std::vector<Reshape>& shapes;
+    std::vector<MatchInfo>& infos;
+    const std::atomic<bool>& stopFlag;
+    Findings& found;
+    const std::vector<board64::Shape> patterns;
+
+    std::vector<int> blocked;         // the shapes that fit nowhere on the board as it is
+    std::vector<int> pool;            // those among which the second shape is looked for
+    std::vector<Reshape> poolShapes;  // and their analyses on the board with the first shape
+    std::vector<MatchInfo> poolInfos;
+};
+
 }  // namespace
 
 std::vector<AlgoSolution> ShapeChains::find(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                             std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                             size_t limit, const Judge& judge) const {
-    if (!board64::holds(board)) return {};
-    const bool firstClears = kind == ChainKind::ClearClear || kind == ChainKind::ClearFit;
-    const bool secondClears = kind == ChainKind::ClearClear || kind == ChainKind::FitClear;
-
-    BoardMatch::matchAllShape(board, shapes, infos);
-    const auto order = sorted(shapes, infos, firstClears ? FEWEST_CLEARS : FEWEST_PLACES);
-    const auto firsts = those(order, infos, [&](const MatchInfo& info) {
-        return firstClears ? clears(info) : fits(info) && !(secondClears && clears(info));
-    });
-    const auto blocked = those(order, infos, [](const MatchInfo& info) { return !fits(info); });
-    switch (kind) {
-        case ChainKind::ClearClear:
-        case ChainKind::ClearFit:
-            if (firsts.empty() || blocked.size() < 2) return {};
-            break;
-        case ChainKind::FitClear:
-            if (firsts.size() < 2 || blocked.empty()) return {};
-            break;
-        case ChainKind::FitFit:
-            if (firsts.size() < 3) return {};
-            break;
-    }
-
-    // The shapes for the second shape, which are analysed anew after every first placement.
-    const std::vector<int>& pool = firstClears ? blocked : firsts;
-    std::vector<Reshape> poolShapes;
-    std::vector<MatchInfo> poolInfos;
-    IndexProcessFunc::getShapeByIndex(pool, shapes, infos, poolShapes, poolInfos);
-
-    const std::vector<board64::Shape> patterns(shapes.begin(), shapes.end());
     Findings found{judge, limit};
-    for (const int first : firsts) {
-        for (const AlgoVec2 place : firstClears ? infos[first].hitPoints : infos[first].matchPoints) {
-            if (stopFlag) return found.wanted;
-            BoardGrid one;
-            BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, one, place);
-            const uint64_t oneWord = board64::fromGrid(one);
-            BoardMatch::matchAllShape(one, poolShapes, poolInfos);
-            const auto poolOrder =
-                sorted(poolShapes, poolInfos, secondClears ? FEWEST_CLEARS : FEWEST_PLACES);
-            const auto seconds = those(poolOrder, poolInfos, secondClears ? clears : fits);
-
-            // Positions in the candidate list. A first shape that clears nothing leaves the blocked ones
-            // blocked.
-            std::vector<int> thirds = blocked;
-            if (kind != ChainKind::FitClear) {
-                thirds = secondClears ? those(poolOrder, poolInfos, std::not_fn(fits)) : seconds;
-                for (int& third : thirds) third = pool[third];
-            }
-
-            for (const int entry : seconds) {
-                const int second = pool[entry];
-                const MatchInfo& info = poolInfos[entry];
-                for (const AlgoVec2 place : secondClears ? info.hitPoints : info.matchPoints) {
-                    const uint64_t two =
-                        board64::cleared(oneWord | patterns[second].at(place.x + 8 * place.y));
-                    for (const int third : thirds) {
-                        if (stopFlag) return found.wanted;
-                        const uint64_t places = patterns[third].anchors(two);
-                        const bool narrow = lastFits ? places && !(places & (places - 1)) : !places;
-                        if (!narrow || (first == second && second == third)) continue;
-                        if (!found.add({first, second, third})) return found.wanted;
-                    }
-                }
-            }
-        }
-    }
-    return found.wanted;
+    if (!board64::holds(board)) return {};
+    BoardMatch::matchAllShape(board, shapes, infos);
+    ChainSearch(*this, board, shapes, infos, stopFlag, found).run();
+    return std::move(found.wanted);
 }

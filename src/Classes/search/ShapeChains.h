@@ -24,7 +24,7 @@ struct ShapeChains {
 
     // The wanted triples in the order of the search, at most `limit`, or those found before `stopFlag` was
     // set. A triple stands in the list once for every pair of placements that leads to it, and may name one
-    // candidate twice. Leaves the infos of this board in `infos`.
+    // candidate twice. Leaves the analyses of this board in `infos`.
     std::vector<AlgoSolution> find(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                    std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                    size_t limit, const Judge& judge) const;

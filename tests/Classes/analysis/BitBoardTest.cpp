@@ -28,7 +28,6 @@ TEST(BitBoard, ANewSizeLeavesTheMasksOfOlderSearchesAlone) {
         EXPECT_EQ(bitCount(ALL_BORDER), 16);
         EXPECT_TRUE(older.rows[1] == 0xff00);
     }
-    EXPECT_EQ(&boardMasks(), &older);
     EXPECT_TRUE(ROW_BITCODE[7] == BitBoard(0xff) << 56);
     EXPECT_TRUE(COL_BITCODE[1] == 0x0202020202020202);
     EXPECT_EQ(bitCount(ALL_BORDER), 28);
@@ -81,7 +80,7 @@ TEST(BitBoard, AMoveIsSafeWhenEveryCellStaysOnTheBoard) {
 }
 
 TEST(BitBoard, AnOutlineMovesToWhereItsShapeLies) {
-    const Reshape corner = shapes({{"#.", "##"}})[0];
+    const Reshape corner = drawnShapes({"#./##"})[0];
     BitBoard gap = corner.innerOutlineCode;
     EXPECT_TRUE(BitProcess::pointsOffsetShapeOutline(gap, {3, 4}) == AlgoVec2(4, 4).pointToUintCode());
     EXPECT_TRUE(BitProcess::pointsOffsetShapeOutline(gap = corner.innerOutlineCode, {0, 0}) == 2);

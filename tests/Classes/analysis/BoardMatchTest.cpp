@@ -28,7 +28,7 @@ std::vector<MatchInfo> matchedByStep(const BoardGrid& board, const std::vector<R
 }  // namespace
 
 TEST(BoardMatch, ASingleCellFitsEverywhereAndTouchesTheEdges) {
-    const MatchInfo info = matched(emptyBoard(), shapes({{"#"}}))[0];
+    const MatchInfo info = matched(emptyBoard(), drawnShapes({"#"}))[0];
     ASSERT_EQ(info.matchPoints.size(), 64u);
     EXPECT_EQ(info.matchPoints[8], AlgoVec2(0, 1));
     EXPECT_EQ(info.matchCounts[0], 2);
@@ -45,7 +45,7 @@ TEST(BoardMatch, LineClearsNameTheirLines) {
     for (int i = 0; i < 8; ++i)
         if (i != 3) board[i][5] = 1;
 
-    const std::vector<MatchInfo> infos = matched(board, shapes({{"#"}, {"########"}}));
+    const std::vector<MatchInfo> infos = matched(board, drawnShapes({"#", "########"}));
 
     EXPECT_EQ(infos[0].hitPoints, (Points{{5, 3}}));
     EXPECT_EQ(infos[0].hitCounts, std::vector<int>{2});
@@ -60,7 +60,8 @@ TEST(BoardMatch, TheFastAnalysisFindsWhatTheStepsFind) {
     std::vector<MatchInfo> infos;  // used again for every board
     size_t placements = 0, hits = 0;
     for (int i = 0; i < 200; ++i) {
-        const BoardGrid board = randomBoard(random, i / 200.0);
+        BoardGrid board = randomBoard(random, i / 200.0);
+        if (i % 4 == 0) board[i % 8].assign(8, 1);  // full before anything is placed
         BoardMatch::matchAllShape(board, candidates, infos);
         const std::vector<MatchInfo> expected = matchedByStep(board, candidates);
         ASSERT_EQ(infos.size(), expected.size());
@@ -86,15 +87,14 @@ TEST(BoardMatch, TheFastAnalysisFindsWhatTheStepsFind) {
 
 TEST(BoardMatch, BoardsOfOtherSizesAreAnalysedToTheirOwnEdge) {
     BoardGrid board = emptyBoard(10, 3);
-    board[1] = drawn({".#########"})[0];
-    const std::vector<MatchInfo> infos =
-        matched(board, shapes({{"#"}, {"#", "#", "#", "#"}, {"##########"}}));
+    board[1] = drawnBoard(".#########")[0];
+    const std::vector<MatchInfo> infos = matched(board, drawnShapes({"#", "#/#/#/#", "##########"}));
     EXPECT_EQ(infos[0].matchPoints.size(), 21u);
     EXPECT_EQ(infos[0].hitPoints, (Points{{0, 1}}));
     EXPECT_EQ(infos[1].ranges, AlgoVec2(10, 0));
     EXPECT_TRUE(infos[1].matchPoints.empty());
     EXPECT_EQ(infos[2].hitPoints, (Points{{0, 0}, {0, 2}}));
-    EXPECT_TRUE(matched({}, shapes({{"#"}}))[0].matchPoints.empty());
+    EXPECT_TRUE(matched({}, drawnShapes({"#"}))[0].matchPoints.empty());
 }
 
 TEST(BoardMatch, TheBitFormFindsTheSamePlacements) {
@@ -131,7 +131,7 @@ TEST(HitWork, NeighbouringLinesDominate) {
         {{{-1, 1}, {-1, 2}, {-1, 3}}, 3, true},
         {{{-1, 0}, {-1, 1}, {6, -1}, {7, -1}}, std::sqrt(8.0f), true},
     };
-    const std::vector<Reshape> one = shapes({{"#"}});
+    const std::vector<Reshape> one = drawnShapes({"#"});
     for (const auto& [lines, score, dominant] : cases) {
         std::vector<MatchInfo> infos(1);
         infos[0].hitLines = {lines};

@@ -11,7 +11,7 @@ TEST(BoardProcess, ARowAndAColumnAreClearedTogether) {
     for (int i = 0; i < 8; ++i) board[i][0] = board[7][i] = 1;
     board[2][5] = 1;
     board[7][0] = board[7][1] = board[7][2] = -1;
-    const Reshape bar = shapes({{"###"}})[0];
+    const Reshape bar = drawnShapes({"###"})[0];
 
     BoardGrid hit, noHit;
     BoardProcess::setBlockOnBoardOnePoint(bar, board, hit, {0, 7});
@@ -27,9 +27,7 @@ TEST(BoardProcess, GridsAndBitBoardsLeadToTheSameBoards) {
     std::mt19937 random(3);
     const std::vector<Reshape> candidates = manyShapes();
     for (int i = 0; i < 60; ++i) {
-        BoardGrid board = randomBoard(random, 0.3 + i / 100.0);
-        for (int k = 0; k < 8; ++k) board[k][k] = board[k][7 - k] = i % 2 ? 1 : -1;
-        for (int k = 0; k < 8; ++k) board[k][(k * 3 + i) % 8] = -1;  // no line is full
+        const BoardGrid board = randomBoard(random, 0.3 + i / 100.0);
         const BitBoard bits = BitProcess::convBoardToBit(board);
         const std::vector<MatchInfo> infos = MatchWork::canPlaceShape(board, candidates);
         for (size_t k = 0; k < candidates.size(); ++k) {
@@ -57,7 +55,7 @@ TEST(BoardProcess, GridsAndBitBoardsLeadToTheSameBoards) {
 }
 
 TEST(BoardProcess, OneFlagServesManyBoardsWhenAPrefixIsGiven) {
-    const std::vector<Reshape> square = shapes({{"##", "##"}});
+    const std::vector<Reshape> square = drawnShapes({"##/##"});
     const BoardGrid full(8, std::vector<int>(8, 1));
     const MatchInfo info = MatchWork::canPlaceShape(full, square)[0];
     std::vector<BoardProcess::Sequence> sequences;

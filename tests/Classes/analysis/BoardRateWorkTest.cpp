@@ -23,7 +23,7 @@ TEST(BoardRateWork, CubesAreTheRectanglesThatCannotGrow) {
 
 TEST(BoardRateWork, RegionsConnectAlongEdgesOnly) {
     BoardInfo info;
-    BoardRateWork::allConnectedMatch(drawn({"#...", "##..", "..##"}), info);
+    BoardRateWork::allConnectedMatch(drawnBoard("#.../##../..##"), info);
     EXPECT_EQ(info.filledRegions, (std::vector<Points>{{{0, 0}, {0, 1}, {1, 1}}, {{2, 2}, {3, 2}}}));
     EXPECT_EQ(info.regionSpans, (Points{{2, 2}, {2, 1}}));
     EXPECT_EQ(info.regionCorners, (Points{{0, 0}, {2, 2}}));
@@ -36,15 +36,15 @@ TEST(BoardRateWork, ChaosIsHowMuchWorseTheCandidatesFit) {
         BoardRateWork::reshapesBestMatchCounts(board, candidates);
         return BoardRateWork::boardChaosScore(board, candidates, infos, info);
     };
-    const BoardGrid checkered = drawn(
-        {"#.#.#.#.", ".#.#.#.#", "#.#.#.#.", ".#.#.#.#", "#.#.#.#.", ".#.#.#.#", "#.#.#.#.", ".#.#.#.#"});
+    const BoardGrid checkered =
+        drawnBoard("#.#.#.#./.#.#.#.#/#.#.#.#./.#.#.#.#/#.#.#.#./.#.#.#.#/#.#.#.#./.#.#.#.#");
     BoardGrid oneCell = emptyBoard();
     oneCell[0][0] = 1;
-    EXPECT_EQ(chaos(emptyBoard(), shapes({{"##", "##"}})), -2);
-    EXPECT_EQ(chaos(oneCell, shapes({{"##", "##"}})), -2);  // 48 placements, 47 expected
-    EXPECT_EQ(chaos(checkered, shapes({{"##", "##"}, {"##"}})), 100);
+    EXPECT_EQ(chaos(emptyBoard(), drawnShapes({"##/##"})), -2);
+    EXPECT_EQ(chaos(oneCell, drawnShapes({"##/##"})), -2);  // 48 placements, 47 expected
+    EXPECT_EQ(chaos(checkered, drawnShapes({"##/##", "##"})), 100);
     EXPECT_EQ(chaos(emptyBoard(), {}), 0);
 
     // No entry for 64 filled cells.
-    EXPECT_EQ(chaos(BoardGrid(8, std::vector<int>(8, 1)), shapes({{"##", "##"}})), 0);
+    EXPECT_EQ(chaos(BoardGrid(8, std::vector<int>(8, 1)), drawnShapes({"##/##"})), 0);
 }

@@ -52,5 +52,5 @@ TEST(GetBlock, PicksAQuarterOfTheEmptyCells) {
     for (const AlgoVec2 cell : cells) different.emplace(cell.x, cell.y);
     EXPECT_EQ(cells.size(), 16u);
     EXPECT_EQ(different.size(), 16u);
-    EXPECT_TRUE(GetBlock::getRandomBlock(drawn({"...#"})).empty());
+    EXPECT_TRUE(GetBlock::getRandomBlock(drawnBoard("...#")).empty());
 }

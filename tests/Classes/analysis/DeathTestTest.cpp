@@ -14,19 +14,10 @@ bool isDeath(const BoardGrid& board, const std::vector<Reshape>& candidates) {
     return DeathTest::deathTest(triple, board, candidates, infos);
 }
 
-const std::vector<std::string> square5{"#####", "#####", "#####", "#####", "#####"};
+const std::string square5 = "#####/#####/#####/#####/#####";
 
 // Only a bar of three fits at first, top left; it clears the row, and that makes room for others.
-const BoardGrid tight = drawn({
-    "...#####",
-    "#.#.#.#.",
-    ".#.#.#.#",
-    "#.#.#.#.",
-    ".#.#.#.#",
-    "#.#.#.#.",
-    ".#.#.#.#",
-    "#.#.#.#.",
-});
+const BoardGrid tight = drawnBoard("...#####/#.#.#.#./.#.#.#.#/#.#.#.#./.#.#.#.#/#.#.#.#./.#.#.#.#/#.#.#.#.");
 
 }  // namespace
 
@@ -34,27 +25,24 @@ TEST(DeathTest, AnswersForEveryOrderWithTheLinesCleared) {
     const struct {
         const char* what;
         BoardGrid board;
-        std::vector<std::vector<std::string>> pictures;
+        std::vector<std::string> pictures;
         bool death;
     } cases[] = {
-        {"squares of 3 fit",
-         emptyBoard(),
-         {{"###", "###", "###"}, {"###", "###", "###"}, {"###", "###", "###"}},
-         false},
+        {"squares of 3 fit", emptyBoard(), {"###/###/###", "###/###/###", "###/###/###"}, false},
         {"squares of 5 do not", emptyBoard(), {square5, square5, square5}, true},
-        {"a cleared line makes room", tight, {{"#####"}, {"###"}, {"###"}}, false},
-        {"but only eight cells", tight, {{"#####"}, {"####"}, {"###"}}, true},
-        {"nor for a square", tight, {{"##", "##"}, {"##", "##"}, {"###"}}, true},
-        {"two rows of another size", emptyBoard(4, 2), {{"###"}, {"####"}, {"####"}}, false},
-        {"too wide for another size", emptyBoard(4, 2), {{"###"}, {"#####"}, {"####"}}, true},
+        {"a cleared line makes room", tight, {"#####", "###", "###"}, false},
+        {"but only eight cells", tight, {"#####", "####", "###"}, true},
+        {"nor for a square", tight, {"##/##", "##/##", "###"}, true},
+        {"two rows of another size", emptyBoard(4, 2), {"###", "####", "####"}, false},
+        {"too wide for another size", emptyBoard(4, 2), {"###", "#####", "####"}, true},
     };
     for (const auto& [what, board, pictures, death] : cases)
-        EXPECT_EQ(isDeath(board, shapes(pictures)), death) << what;
-    EXPECT_TRUE(DeathTest::deathTest({0, 1}, emptyBoard(), shapes({{"#"}, {"#"}}), {}));
+        EXPECT_EQ(isDeath(board, drawnShapes(pictures)), death) << what;
+    EXPECT_TRUE(DeathTest::deathTest({0, 1}, emptyBoard(), drawnShapes({"#", "#"}), {}));
 }
 
 TEST(DeathTest, CountsAsManyBoardsAsThereAreWays) {
-    const std::vector<Reshape> candidates = shapes({{"###"}, {"#", "#"}, {"##", "#."}});
+    const std::vector<Reshape> candidates = drawnShapes({"###", "#/#", "##/#."});
     BoardGrid fullRow = tight;  // a line that is full from the start stays until a shape touches it
     fullRow[4] = std::vector<int>(8, 1);
     for (const BoardGrid& board : {tight, fullRow}) {
@@ -84,7 +72,7 @@ TEST(DeathTest, TheTotalLeavesOutTheStepsThatHaveASuccessor) {
     BoardGrid board = emptyBoard(3, 3);
     for (auto& row : board) row = {1, 1, 1};
     board[0][0] = -1;
-    const std::vector<Reshape> dots = shapes({{"#"}, {"#"}, {"#"}});
+    const std::vector<Reshape> dots = drawnShapes({"#", "#", "#"});
     HardLevelInfo info;
     DeathTest::deathHardInfo(triple, info, board, dots, {}, 3);
     EXPECT_EQ(info.firstCount, 3);

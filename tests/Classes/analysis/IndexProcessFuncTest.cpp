@@ -75,7 +75,7 @@ TEST(IndexProcessFunc, ShapesOfASolutionKeepTheirPlacements) {
 }
 
 TEST(IndexProcessFunc, CandidatesAreGatheredInTheOrderOfTheList) {
-    const std::vector<Reshape> candidates = shapes({{"#"}, {"##"}, {"###"}});
+    const std::vector<Reshape> candidates = drawnShapes({"#", "##", "###"});
     std::vector<MatchInfo> infos(3), outInfos(7);
     std::vector<Reshape> outShapes(7);
     infos[0].hitCounts = {1};

@@ -50,8 +50,8 @@ TEST(OutlineWork, EveryFormGivesTheSameBlastScore) {
 
 TEST(OutlineWork, PlacementsAreScoredWithTheShapeOnTheBoard) {
     BoardGrid board = emptyBoard();
-    board[7] = drawn({".#######"})[0];
-    const std::vector<Reshape> dot = shapes({{"#"}});
+    board[7] = drawnBoard(".#######")[0];
+    const std::vector<Reshape> dot = drawnShapes({"#"});
     std::vector<MatchInfo> infos;
     BoardMatch::matchAllShape(board, dot, infos);
     OutlineWork::shapeBlastScoreAll(board, dot, infos);

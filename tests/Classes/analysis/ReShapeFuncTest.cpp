@@ -34,7 +34,7 @@ TEST(ReShapeFunc, AShapeMovesToTheOriginAndKnowsItsOutlines) {
 }
 
 TEST(ReShapeFunc, BestPlacementsShrinkAsTheBoardFills) {
-    std::vector<Reshape> candidates = shapes({{"##", "##"}, {"#.", "##"}, {"#"}, {"#####"}});
+    std::vector<Reshape> candidates = drawnShapes({"##/##", "#./##", "#", "#####"});
     ReShapeFunc::reshapesBestMatchCounts(emptyBoard(), candidates);
 
     const auto expectEnds = [](const Reshape& shape, std::vector<int> first, std::vector<int> last) {

@@ -4,7 +4,7 @@
 
 #include "Classes/analysis/BitProcess.h"
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 
 namespace {
 

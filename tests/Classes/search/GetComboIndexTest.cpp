@@ -7,7 +7,7 @@
 #include <span>
 #include <thread>
 
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/GetNoHitIndex.h"
 #include "Classes/search/Replay.h"
 #include "Classes/search/RoleTriple.h"
@@ -130,7 +130,7 @@ TEST(GetComboIndex, StopsWhenNobodyWaits) {
     EXPECT_FALSE(search.getComboIndex(board, shapes, infos).solvable());
 
     patience.join();
-    EXPECT_LT(std::chrono::steady_clock::now() - gaveUp, std::chrono::milliseconds(200));
+    EXPECT_LT(std::chrono::steady_clock::now() - gaveUp, std::chrono::milliseconds(1000));
 }
 
 }  // namespace

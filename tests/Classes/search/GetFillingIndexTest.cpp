@@ -6,8 +6,8 @@
 #include <map>
 
 #include "Classes/analysis/BoardMatch.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/analysis/OutlineWork.h"
-#include "Classes/search/Boards.h"
 #include "Classes/search/CouplingWork.h"
 #include "Classes/search/FillingTest.h"
 #include "Classes/search/Replay.h"

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/Replay.h"
 
 namespace {
@@ -70,7 +70,7 @@ TEST(GetLivingIndex, DealsASafeTripleAfterTheWholeBudget) {
 TEST(GetLivingIndex, OneShapeAloneIsNoTriple) {
     std::vector<MatchInfo> infos;
     const BoardGrid board(8, std::vector<int>(8, -1));
-    EXPECT_FALSE(GetLivingIndex().getLivingIndex(board, {SHAPES[5], SHAPES[6]}, infos).solvable());
+    EXPECT_FALSE(GetLivingIndex().getLivingIndex(board, drawnShapes({"##/##", "##/##"}), infos).solvable());
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "Classes/search/Boards.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/Replay.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "Boards.h"
+#include "Classes/analysis/Boards.h"
 
 namespace {
 

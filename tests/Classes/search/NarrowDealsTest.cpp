@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 
-#include "Boards.h"
 #include "Classes/analysis/BoardMatch.h"
+#include "Classes/analysis/Boards.h"
 #include "Classes/search/GetDeathIndex.h"
 #include "Classes/search/GetDyingIndex.h"
 #include "Classes/search/GetSuddenDeathIndex.h"
@@ -19,66 +20,121 @@ const std::vector<Reshape> shapes =
     drawnShapes({"#", "##", "#/#", "###", "#/#/#", "####", "#/#/#/#", "#####", "##/##", "##/#.", "#./##",
                  "###/#../#..", "###/###", "###/###/###", ".#/##/#.", "#../###"});
 
-const BoardGrid crowded =
-    drawnBoard("##.#####/#.####.#/###.####/.#######/######.#/####.###/#######./##.##.##");
-
-struct Timed {
-    AlgoSolution found;
-    std::chrono::milliseconds time;
-};
-
-template <class Search>
-Timed timed(Search search) {
+std::chrono::nanoseconds timeOf(const std::function<void()>& run) {
     const auto start = std::chrono::steady_clock::now();
-    AlgoSolution found = search();
-    return {std::move(found),
-            std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start)};
+    run();
+    return std::chrono::steady_clock::now() - start;
+}
+
+// What all conditions of a search find together.
+template <class Search, class... Conditions>
+size_t finds(const BoardGrid& board, const std::vector<Reshape>& shapes, Conditions... conditions) {
+    size_t count = 0;
+    const auto add = [&](auto condition) {
+        Search search;
+        std::vector<MatchInfo> infos;
+        bool done = false;
+        const auto found = (search.*condition)(board, shapes, infos, done, false);
+        EXPECT_TRUE(done);
+        if constexpr (requires { found.indices; })
+            count += found.solvable();
+        else
+            count += found.size();
+    };
+    (add(conditions), ...);
+    return count;
+}
+
+size_t findsOfAll(const BoardGrid& board, const std::vector<Reshape>& shapes) {
+    return finds<GetDeathIndex>(board, shapes, &GetDeathIndex::deathCondition_1,
+                                &GetDeathIndex::deathCondition_2, &GetDeathIndex::deathCondition_3,
+                                &GetDeathIndex::deathCondition_4) +
+           finds<GetDyingIndex>(board, shapes, &GetDyingIndex::dyingCondition_1,
+                                &GetDyingIndex::dyingCondition_2, &GetDyingIndex::dyingCondition_3,
+                                &GetDyingIndex::dyingCondition_4) +
+           finds<GetTrapIndex>(board, shapes, &GetTrapIndex::dyingCondition_1,
+                               &GetTrapIndex::dyingCondition_2, &GetTrapIndex::dyingCondition_3,
+                               &GetTrapIndex::dyingCondition_4) +
+           finds<GetSuddenDeathIndex>(
+               board, shapes, &GetSuddenDeathIndex::deathCondition_1, &GetSuddenDeathIndex::deathCondition_2,
+               &GetSuddenDeathIndex::deathCondition_3, &GetSuddenDeathIndex::deathCondition_4);
 }
 
 }  // namespace
 
 TEST(NarrowDeals, KeepTheirPromises) {
     std::mt19937 random(3);
-    int deaths = 0, escapes = 0, traps = 0, suddenDeaths = 0;
-    for (int round = 0; round < 6; ++round) {
+    for (int round = 0; round < 3; ++round) {
         const BoardGrid board = randomBoard(random, 0.6);
         std::vector<MatchInfo> infos;
         BoardMatch::matchAllShape(board, shapes, infos);
 
         const AlgoSolution death = GetDeathIndex().getDeathIndex(board, shapes, infos);
-        if (death.solvable()) {
-            ++deaths;
-            EXPECT_TRUE(DeathTest::deathTest(death.indices, board, shapes, infos));
-            EXPECT_FALSE(infos[death.indices[0]].matchPoints.empty());
-        }
+        ASSERT_TRUE(death.solvable());
+        EXPECT_TRUE(DeathTest::deathTest(death.indices, board, shapes, infos));
+        EXPECT_FALSE(infos[death.indices[0]].matchPoints.empty());
 
         const AlgoSolution escape = GetDyingIndex().getDyingIndex(board, shapes, infos);
-        if (escape.solvable()) {
-            ++escapes;
-            std::vector<AlgoVec2> way;
-            EXPECT_TRUE(DyingTest::dyingTest(escape.indices, way, board, shapes, infos));
-            EXPECT_EQ(escape.algoPoints, way);
-        }
+        ASSERT_TRUE(escape.solvable());
+        std::vector<AlgoVec2> way;
+        EXPECT_TRUE(DyingTest::dyingTest(escape.indices, way, board, shapes, infos));
+        EXPECT_EQ(escape.algoPoints, way);
 
         const AlgoSolution trap = GetTrapIndex().getTrapIndex(board, shapes, infos, 3);
-        if (trap.solvable()) {
-            ++traps;
-            HardLevelInfo hardness;
-            std::vector<AlgoVec2> way;
-            EXPECT_TRUE(DyingTest::dyingTest_Bit(trap.indices, way, board, shapes, infos));
-            DyingTest::trapHardInfo_Bit(trap.indices, hardness, board, shapes, infos, 3);
-            EXPECT_EQ(trap.hardLevel.matchTotal, hardness.matchTotal);
-            EXPECT_GT(trap.hardLevel.modeValue, 0);
-            EXPECT_TRUE(trap.algoPoints.empty());
-        }
+        ASSERT_TRUE(trap.solvable());
+        HardLevelInfo hardness;
+        EXPECT_TRUE(DyingTest::dyingTest_Bit(trap.indices, way, board, shapes, infos));
+        DyingTest::trapHardInfo_Bit(trap.indices, hardness, board, shapes, infos, 3);
+        EXPECT_EQ(trap.hardLevel.matchTotal, hardness.matchTotal);
+        EXPECT_GT(trap.hardLevel.modeValue, 0);
+        EXPECT_TRUE(trap.algoPoints.empty());
 
         const AlgoSolution sudden = GetSuddenDeathIndex().getSuddenDeathIndex(board, shapes, infos, 0);
-        if (sudden.solvable()) {
-            ++suddenDeaths;
-            EXPECT_TRUE(DeathTest::deathTest(sudden.indices, board, shapes, infos));
-            EXPECT_EQ(sudden.hardLevel.modeValue, 1);
-            EXPECT_GT(sudden.hardLevel.firstCount, 0);
-        }
+        ASSERT_TRUE(sudden.solvable());
+        EXPECT_TRUE(DeathTest::deathTest(sudden.indices, board, shapes, infos));
+        DyingTest::trapHardInfo(sudden.indices, hardness, board, shapes, infos, 3);
+        EXPECT_EQ(sudden.hardLevel.matchTotal, hardness.matchTotal);
+        EXPECT_EQ(sudden.hardLevel.modeValue, 1);
     }
-    std::cout << deaths << escapes << traps << suddenDeaths << std::endl;
+}
+
+TEST(NarrowDeals, FindNothingWhereThereIsNothing) {
+    std::mt19937 random(3);
+    const BoardGrid board = randomBoard(random, 0.6);
+    EXPECT_GT(findsOfAll(board, shapes), 0u);
+    EXPECT_EQ(findsOfAll(board, {}), 0u);
+    EXPECT_EQ(findsOfAll(board, {shapes[0], shapes[13]}), 0u);
+    EXPECT_EQ(findsOfAll(randomBoard(random, 0.6, 6), shapes), 0u);  // these searches know the 8 x 8 board
+    EXPECT_EQ(findsOfAll({}, shapes), 0u);
+}
+
+// A search that gathers takes its whole budget and hardly more, whether it finds much, little or nothing.
+TEST(NarrowDeals, KeepTheirBudget) {
+    for (const double share : {0.0, 0.35, 0.7}) {
+        std::mt19937 random(4);
+        const BoardGrid board = randomBoard(random, share);
+        std::chrono::nanoseconds shortest = 1h;
+        for (int i = 0; i < 3 && shortest > 320ms; ++i)  // the machine may be busy
+            shortest = std::min(shortest, timeOf([&] { GetTrapIndex().getTrapIndex(board, shapes, {}, 0); }));
+        EXPECT_GE(shortest, 300ms);
+        EXPECT_LE(shortest, 320ms);
+    }
+}
+
+TEST(NarrowDeals, PickByTheHardLevel) {
+    const auto record = [](int matchTotal, int modeValue) {
+        AlgoSolution triple;
+        triple.hardLevel.matchTotal = matchTotal;
+        triple.hardLevel.modeValue = modeValue;
+        return triple;
+    };
+    const std::vector<AlgoSolution> records{record(7, 2), record(1, 3), record(5, 3), record(9, 4),
+                                            record(8, 2)};
+    const int expected[] = {1, 5, 9, 8, 9};
+    for (int level = 0; level < 5; ++level) {
+        EXPECT_EQ(GetTrapIndex::getHardLevelSolution(records, level).hardLevel.matchTotal, expected[level]);
+        EXPECT_EQ(GetSuddenDeathIndex::getHardLevelSolution(records, level).hardLevel.matchTotal,
+                  expected[level]);
+    }
+    EXPECT_EQ(GetSuddenDeathIndex::getHardLevelSolution(records, -1).hardLevel.matchTotal, 9);
 }

@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <ranges>
 
-#include "Boards.h"
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
+#include "Classes/analysis/Boards.h"
 
 namespace {
 

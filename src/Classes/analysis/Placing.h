@@ -1,0 +1,99 @@
+#pragma once
+// Placing shapes one after another, for the tests that try every way to do so.
+//
+// Such a test is written once, as a template, and runs on the fastest board that gives the right answer: one
+// word, or a grid of any size. It goes depth first and stores nothing on the way, for an open board has more
+// than a million ways to place three shapes.
+
+#include "Classes/analysis/Board64.h"
+#include "Classes/analysis/BoardProcess.h"
+#include "Classes/analysis/MatchForTest.h"
+
+namespace placing {
+
+// Calls visit(x, y) for every placement of the shape on a grid, row by row, until it gives true.
+template <class Visit>
+bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
+    const int rows = static_cast<int>(board.size()) - shape.size.y + 1;
+    const int columns = board.empty() ? 0 : static_cast<int>(board[0].size()) - shape.size.x + 1;
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x)
+            if (MatchForTest::matchTest(x, y, board, shape) && visit(x, y)) return true;
+    return false;
+}
+
+// How many places the shape has.
+inline int places(uint64_t board, const board64::Shape& shape) {
+    return std::popcount(shape.anchors(board));
+}
+
+inline int places(const BoardGrid& board, const Reshape& shape) {
+    int count = 0;
+    somePlacement(board, shape, [&](int, int) {
+        ++count;
+        return false;
+    });
+    return count;
+}
+
+// Whether test(next board, anchor) holds for some placement of the shape. Tries them row by row and stops at
+// the first.
+template <class Test>
+bool leadsTo(uint64_t board, const board64::Shape& shape, Test test) {
+    for (uint64_t rest = shape.anchors(board); rest; rest &= rest - 1) {
+        const int anchor = std::countr_zero(rest);
+        if (test(board64::cleared(board | shape.at(anchor)), AlgoVec2(anchor % 8, anchor / 8))) return true;
+    }
+    return false;
+}
+
+template <class Test>
+bool leadsTo(const BoardGrid& board, const Reshape& shape, Test test) {
+    BoardGrid next;
+    return somePlacement(board, shape, [&](int x, int y) {
+        BoardProcess::setBlockOnBoardOnePoint(shape, board, next, {x, y});
+        return test(next, AlgoVec2(x, y));
+    });
+}
+
+// Whether the shapes can be placed in this order.
+template <class Board, class Shape, class... Following>
+bool canPlace(const Board& board, const Shape& shape, const Following&... following) {
+    return leadsTo(board, shape, [&](const Board& next, AlgoVec2) {
+        if constexpr (sizeof...(following) > 0)
+            return canPlace(next, following...);
+        else
+            return true;
+    });
+}
+
+// Whether test(a, b, c) holds for some ordered choice of three of `count` positions. Stops at the first.
+template <class Test>
+bool someOrder(size_t count, Test test) {
+    for (size_t a = 0; a < count; ++a)
+        for (size_t b = 0; b < count; ++b)
+            for (size_t c = 0; c < count; ++c)
+                if (a != b && a != c && b != c && test(a, b, c)) return true;
+    return false;
+}
+
+// Calls test(board, shapes) with the candidates at these positions. A word loses every full line, a grid only
+// those through the placed shape's box, which is the same unless the board starts with a full line.
+template <class Test>
+auto onFastestBoard(const std::vector<int>& indices, const BoardGrid& board,
+                    const std::vector<Reshape>& candidates, Test test) {
+    if (board64::holds(board)) {
+        const uint64_t word = board64::fromGrid(board);
+        if (board64::cleared(word) == word) {
+            std::vector<board64::Shape> shapes;
+            shapes.reserve(indices.size());
+            for (const int i : indices) shapes.emplace_back(candidates[i]);
+            return test(word, shapes);
+        }
+    }
+    std::vector<Reshape> shapes;
+    for (const int i : indices) shapes.push_back(candidates[i]);
+    return test(board, shapes);
+}
+
+}  // namespace placing
