@@ -1,0 +1,61 @@
+#pragma once
+// Templates: sets of shapes with weights, from which the searches choose.
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Classes/dealing/ShapeTemplate.h"
+#include "Classes/dealing/WeightFile.h"
+
+// The candidates of one search. The three lists run parallel.
+struct ShapesGroup {
+    std::vector<std::vector<engine::Vec2>> cellLists;
+    std::vector<int> weights;
+    std::vector<int> globalIds;
+};
+
+class ShapeTemplateManager {
+public:
+    void init(const std::string& sheetFile, const std::string& weightsFile);
+
+    // Which template is current, and which one holds all shapes. False, and no change, when there is no such
+    // template.
+    bool setTemplateID(int id);
+    bool setAllShapeTemplateID(int id);
+
+    // Empty when there is no such template.
+    ShapesGroup getTemplateSG() const { return groupOf(templateID); }
+    ShapesGroup getAllTemplateSG() const { return groupOf(allShapeTemplateID); }
+    ShapesGroup getShapesGroup(int id) const { return groupOf(id); }
+
+    // Every shape of the sheet, by global id.
+    int getShapesCountGlobal() const { return shapeTemplate.getShapesCount(); }
+    std::vector<engine::Vec2> getShapeTposesGlobal(int globalId) const;
+    std::vector<std::vector<engine::Vec2>> getShapeTposesGlobal(const std::vector<int>& globalIds) const;
+    std::vector<std::vector<engine::Vec2>> getAllShapesTposesGlobal() const;
+    int getShapeColorGlobal(int globalId) const;  // 1 to 6
+    std::vector<int> getIndexByName(const std::string& letter) const;
+
+    // The candidates of the current template, by position.
+    int getShapesCount() const { return static_cast<int>(groupOf(templateID).globalIds.size()); }
+    const std::vector<int>& getWeights() const { return groupOf(templateID).weights; }
+    const std::vector<std::vector<engine::Vec2>>& getAllShapes() const {
+        return groupOf(templateID).cellLists;
+    }
+    const std::vector<std::vector<engine::Vec2>>& getAllShapesByAllShapeTemplate() const {
+        return groupOf(allShapeTemplateID).cellLists;
+    }
+    int getGlobalIndex(int position) const { return groupOf(templateID).globalIds.at(position); }
+    std::vector<int> getMutiGlobalIndex(const std::vector<int>& positions) const;
+    std::vector<engine::Vec2> getShapeTposes(int position) const { return getAllShapes().at(position); }
+
+private:
+    const ShapesGroup& groupOf(int id) const;
+
+    int templateID = 1;
+    int allShapeTemplateID = 1;
+    ShapeTemplate shapeTemplate;
+    WeightFile weightFile;
+    std::map<int, ShapesGroup> groups;  // by template id
+};

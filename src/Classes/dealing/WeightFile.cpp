@@ -1,0 +1,22 @@
+#include "Classes/dealing/WeightFile.h"
+
+#include <algorithm>
+
+#include "Classes/shapes/WeightText.h"
+#include "engine/files/FileUtils.h"
+
+void WeightFile::readFromFile(const std::string& file) {
+    std::vector<std::string> header;
+    for (const std::string& line : splitStr(engine::FileUtils::getInstance()->readText(file), '\n')) {
+        const std::vector<std::string> cells = splitStr(line, ',');
+        if (cells.empty()) continue;
+        if (header.empty()) {
+            header = cells;
+            continue;
+        }
+        const int id = readNumber(cells[0]);
+        if (id < 1) continue;
+        for (size_t i = 1; i < std::min(cells.size(), header.size()); ++i)
+            weights[id][header[i]] = readNumber(cells[i]);
+    }
+}

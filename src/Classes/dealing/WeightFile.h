@@ -1,0 +1,12 @@
+#pragma once
+// The weights of the shape letters in each template: a table of comma-separated values.
+
+#include <map>
+#include <string>
+
+struct WeightFile {
+    // The first line names the columns. Lines that do not begin with a template id above 0 are left out.
+    void readFromFile(const std::string& file);
+
+    std::map<int, std::map<std::string, int>> weights;  // by template id, then by column
+};
