@@ -12,6 +12,7 @@ namespace {
 struct Running : PassEntry {
     RefPtr<Action> action;
     Node* target = nullptr;
+    float headStart = 0;
 };
 
 }  // namespace
@@ -40,6 +41,16 @@ void ActionManager::addAction(Action* action, Node* target, bool paused) {
     action->managed_ = true;
     data_->byTarget[target].push_back(entry);
     action->startWithTarget(target);
+}
+
+void ActionManager::startEarlier(const Action* action, float seconds) {
+    const auto found = data_->byTarget.find(action->getTarget());
+    if (found == data_->byTarget.end()) return;
+    for (Running* entry : found->second) {
+        if (entry->action != action) continue;
+        entry->fresh = false;
+        entry->headStart = seconds;
+    }
 }
 
 // All are told before the first is let go of: their destructors may look at the node's actions.
@@ -106,7 +117,7 @@ void ActionManager::update(float seconds) {
     walk.each([&](Running& entry) {
         target.begin(entry.target);
         Action* action = entry.action;
-        action->step(entry.timeOf(seconds));
+        action->step(entry.timeOf(seconds) + std::exchange(entry.headStart, 0.0f));
         if (!entry.removed && action->isDone()) {
             action->stop();
             if (!entry.removed) {

@@ -16,6 +16,11 @@ public:
 
     // Starts the action in the call. One that runs already is refused.
     void addAction(Action* action, Node* target, bool paused);
+
+    // Counts a running action as started so many seconds before this pass: what follows another action
+    // without a gap loses no time by it.
+    void startEarlier(const Action* action, float seconds);
+
     void removeAllActionsFromTarget(const Node* target);
     void removeAction(const Action* action, const Node* target);
     void removeActionsByTag(int tag, const Node* target);

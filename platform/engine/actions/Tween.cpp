@@ -1,5 +1,6 @@
 #include "engine/actions/Tween.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine::tween {
@@ -68,6 +69,23 @@ float power(float t, float rate) {
 
 float rateOut(float t, float rate) {
     return easeIn<power>(t, 1 / rate);
+}
+
+float bezierByTime(float t, float x1, float y1, float x2, float y2) {
+    if (t <= 0 || t >= 1) return t;
+    const auto along = [](float u, float first, float second) {
+        return 3 * (1 - u) * (1 - u) * u * first + 3 * (1 - u) * u * u * second + u * u * u;
+    };
+    x1 = std::clamp(x1, 0.0f, 1.0f);
+    x2 = std::clamp(x2, 0.0f, 1.0f);
+
+    // Time only grows along the curve, so halving finds the place, whatever the control points.
+    float low = 0, high = 1;
+    for (int i = 0; i < 24; ++i) {
+        const float middle = (low + high) / 2;
+        (along(middle, x1, x2) < t ? low : high) = middle;
+    }
+    return along(high, y1, y2);
 }
 
 }  // namespace engine::tween

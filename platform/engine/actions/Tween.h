@@ -58,4 +58,8 @@ inline constexpr ShapedCurve elasticIn = easeIn<elastic>, elasticOut = easeOut<e
 float rateOut(float t, float rate);
 inline constexpr ShapedCurve rateIn = easeIn<power>, rateInOut = easeInOut<power>;
 
+// Progress on a cubic curve from (0, 0) to (1, 1) with two control points; x is time. Control points outside
+// of the time count as lying at its ends.
+float bezierByTime(float t, float x1, float y1, float x2, float y2);
+
 }  // namespace engine::tween

@@ -52,8 +52,8 @@ inline constexpr ColorF ColorF::green{0, 1, 0, 1};
 
 // GL factor numbers.
 struct BlendFunc {
-    uint32_t src = 1;
-    uint32_t dst = 771;
+    uint32_t src = 0;
+    uint32_t dst = 0;
 
     constexpr bool operator==(const BlendFunc&) const = default;
 

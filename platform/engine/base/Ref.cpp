@@ -6,10 +6,10 @@
 
 namespace engine {
 
-thread_local KeepAlive* KeepAlive::innermost = nullptr;
+constinit thread_local KeepAlive* KeepAlive::innermost = nullptr;
 
 Ref::~Ref() {
-    dying_ = true;
+    ignoreReferences();
     for (KeepAlive* keeper = KeepAlive::innermost; keeper; keeper = keeper->outer_) {
         if (keeper->object_ == this) keeper->object_ = nullptr;
     }
@@ -28,8 +28,13 @@ void Ref::destroy() {
         keeper->released_ = true;
         return;
     }
-    dying_ = true;
+    ignoreReferences();
     delete this;
+}
+
+std::shared_ptr<const void> Ref::getLife() const {
+    if (!life_ && !dying_) life_ = std::make_shared<char>();
+    return life_;
 }
 
 Ref* Ref::autorelease() {

@@ -1,6 +1,7 @@
 #pragma once
 // Counted objects: nodes, actions, frames, listeners and many classes of the game.
 
+#include <memory>
 #include <new>
 #include <utility>
 
@@ -30,15 +31,25 @@ public:
 
 protected:
     // For destructors that still call out: whoever retains and releases the object from now on changes
-    // nothing.
-    void ignoreReferences() { dying_ = true; }
+    // nothing, and nobody finds it by a weak pointer.
+    void ignoreReferences() {
+        dying_ = true;
+        life_.reset();
+    }
 
 private:
     friend class KeepAlive;
     void destroy();
 
+    template <class T>
+    friend class WeakPtr;
+
+    // Ends with the object; null when that is ending.
+    std::shared_ptr<const void> getLife() const;
+
     unsigned count_ = 1;
     bool dying_ = false;
+    mutable std::shared_ptr<const void> life_;  // made for the first weak pointer
 };
 
 // Allocates, constructs and initialises an object and hands it to the release pool. Null when memory runs out
@@ -108,7 +119,7 @@ public:
 
 private:
     friend class Ref;
-    static thread_local KeepAlive* innermost;
+    static constinit thread_local KeepAlive* innermost;
     void destroy();
 
     Ref* object_ = nullptr;

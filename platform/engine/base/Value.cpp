@@ -113,10 +113,18 @@ ValueMap& Value::map() {
     return std::get<ValueMap>(data_);
 }
 
-const Value& valueAt(const ValueMap& map, const std::string& key) {
+static const Value& noValue() {
     static const auto& none = *new Value;
+    return none;
+}
+
+const Value& valueAt(const ValueMap& map, const std::string& key) {
     const auto found = map.find(key);
-    return found == map.end() ? none : found->second;
+    return found == map.end() ? noValue() : found->second;
+}
+
+const Value& valueAt(const ValueVector& list, size_t index) {
+    return index < list.size() ? list[index] : noValue();
 }
 
 }  // namespace engine

@@ -54,7 +54,8 @@ private:
     std::variant<std::monostate, uint8_t, int, float, bool, std::string, ValueVector, ValueMap> data_;
 };
 
-// The value under a key; a null value when the key is missing.
+// The value under a key or at a place; a null value when there is none.
 const Value& valueAt(const ValueMap& map, const std::string& key);
+const Value& valueAt(const ValueVector& list, size_t index);
 
 }  // namespace engine

@@ -11,6 +11,25 @@ SpriteFrame* SpriteFrame::create(const std::string& file, const Rect& rect) {
     return frame;
 }
 
+SpriteFrame* SpriteFrame::create(Texture* texture, const ValueMap& record) {
+    const auto number = [&record](const char* key, float missing = 0) {
+        const Value& value = valueAt(record, key);
+        return value.isNull() ? missing : value.asFloat();
+    };
+    const float width = number("w"), height = number("h");
+    const bool rotated = valueAt(record, "rotated").asBool();
+    const Rect taken(number("x"), number("y"), rotated ? height : width, rotated ? width : height);
+    const Size whole = texture->getContentSizeInPixels();
+    const bool inside = taken.getMinX() >= 0 && taken.getMinY() >= 0 && width >= 0 && height >= 0 &&
+                        taken.getMaxX() <= whole.width && taken.getMaxY() <= whole.height;
+    if (!inside) return nullptr;
+
+    const float points = 1 / Director::getInstance()->getContentScaleFactor();
+    return create(texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
+                  Vec2(number("offsetX"), number("offsetY")) * points,
+                  Size(number("sourceW", width), number("sourceH", height)) * points);
+}
+
 bool SpriteFrame::init(Texture* texture) {
     return texture && init(texture, Rect({}, texture->getContentSize()));
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/base/Value.h"
 #include "engine/drawing/Texture.h"
 
 namespace engine {
@@ -26,6 +27,10 @@ public:
         return createObject<SpriteFrame>(texture, rect, rotated, offset, originalSize);
     }
     static SpriteFrame* create(const std::string& file, const Rect& rect);
+
+    // From a record of a sheet: "x", "y", "w", "h" in pixels from the texture's top left; "rotated",
+    // "offsetX", "offsetY", "sourceW" and "sourceH" may be missing. Null when it lies outside the texture.
+    static SpriteFrame* create(Texture* texture, const ValueMap& record);
 
     // Null texture: false.
     bool init(Texture* texture);

@@ -10,7 +10,6 @@
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -93,8 +92,7 @@ SpriteFrameCache::SpriteFrameCache() : data_(std::make_unique<Data>()) {}
 
 // ---- Sheets
 
-// A property list with "image", "frames" (name to "x", "y", "w", "h", "rotated", "offsetX", "offsetY",
-// "sourceW", "sourceH", in pixels from the texture's top left) and "aliases" (name to frame name).
+// A property list with "image", "frames" (name to the frame's record) and "aliases" (name to frame name).
 void SpriteFrameCache::addSheet(const std::string& file, const std::string& image) {
     const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
     const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
@@ -124,23 +122,8 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
 
 void SpriteFrameCache::readFrame(const std::string& name, const ValueMap& record, const std::string& sheet,
                                  Texture* texture) {
-    const auto number = [&record](const char* key, float missing = 0) {
-        const Value& value = valueAt(record, key);
-        return value.isNull() ? missing : value.asFloat();
-    };
-    const float width = number("w"), height = number("h");
-    const bool rotated = valueAt(record, "rotated").asBool();
-    const Rect taken(number("x"), number("y"), rotated ? height : width, rotated ? width : height);
-    const Size whole = texture->getContentSizeInPixels();
-    const bool inside = taken.getMinX() >= 0 && taken.getMinY() >= 0 && width >= 0 && height >= 0 &&
-                        taken.getMaxX() <= whole.width && taken.getMaxY() <= whole.height;
-    if (!inside) return logOnce("Frames of sheet " + sheet + " lie outside their picture");
-
-    const float points = 1 / Director::getInstance()->getContentScaleFactor();
-    SpriteFrame* frame =
-        SpriteFrame::create(texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
-                            Vec2(number("offsetX"), number("offsetY")) * points,
-                            Size(number("sourceW", width), number("sourceH", height)) * points);
+    SpriteFrame* frame = SpriteFrame::create(texture, record);
+    if (!frame) return logOnce("Frames of sheet " + sheet + " lie outside their picture");
     frame->setName(name);
     frame->setSheet(sheet);
     data_->add(name, {frame, sheet, data_->ranks[sheet]});

@@ -43,7 +43,7 @@ struct Turn {
 
 // A node's listeners work only while it runs, is not paused and belongs to the running scene.
 bool hears(const Entry& entry) {
-    if (entry.removed || !entry.listener->isEnabled()) return false;
+    if (entry.removed) return false;
     if (!entry.node) return true;
     if (!entry.node->isRunning() || entry.node->isPaused()) return false;
     const Node* root = entry.node;

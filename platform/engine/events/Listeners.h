@@ -12,15 +12,7 @@
 
 namespace engine {
 
-class EventListener : public Ref {
-public:
-    // A listener that is switched off hears nothing until it is switched on again.
-    void setEnabled(bool enabled) { enabled_ = enabled; }
-    bool isEnabled() const { return enabled_; }
-
-private:
-    bool enabled_ = true;
-};
+class EventListener : public Ref {};
 
 // Hears one finger at a time. Without `onTouchBegan` nothing is claimed.
 class TouchListener : public EventListener {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/base/EngineConfig.h"
-#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/labels/FontAtlasCache.h"
 #include "engine/labels/Utf8.h"
@@ -84,6 +83,7 @@ void Label::setBitmapFont(const std::string& file, Vec2 imageOffset, float size)
 }
 
 void Label::updateFont() {
+    batches_.clear();  // they hold the old font's textures
     const float factor = Director::getInstance()->getContentScaleFactor();
     float size = 0;
     switch (fontKind_) {
@@ -276,15 +276,14 @@ void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
 
 void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (batchesDirty_) buildBatches();
-    GLProgramState* own = getGLProgramState();
-    GLProgramState* state = own ? own : GLProgramState::getStock();
     // Colours are premultiplied already: the same picture as straight ones would give.
     const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
     for (Batch& batch : batches_) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),
                                   static_cast<int>(batch.vertices.size()),
                                   static_cast<int>(batch.indices.size())};
-        batch.command.init(getGlobalZOrder(), batch.texture, state, blend, triangles, transform, flags);
+        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, transform,
+                           flags);
         renderer->addCommand(&batch.command);
     }
 }

@@ -47,15 +47,15 @@ TTF_Font* openFont(const std::string& name, int size) {
 }  // namespace
 
 bool TextFontAtlas::init(const std::string& file, int size) {
+    size_ = static_cast<float>(size);
     if (!file.empty()) {
         TTF_Font* font = openFont(file, size);
         if (!font) return false;
         fonts_.push_back(font);
-    } else if (!openNextFont(), fonts_.empty()) {
+    } else if (!openNextFont()) {
         log("No font found for text");
         return false;
     }
-    size_ = static_cast<float>(size);
     lineHeight_ = static_cast<float>(std::max(TTF_FontHeight(fonts_[0]), TTF_FontLineSkip(fonts_[0])));
     ascent_ = static_cast<float>(TTF_FontAscent(fonts_[0]));
     return true;

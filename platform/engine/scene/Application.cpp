@@ -4,6 +4,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
+#include "engine/sound/AudioEngine.h"
 
 namespace engine {
 
@@ -40,11 +41,13 @@ void Application::enterBackground() {
     inBackground_ = true;
     Director::getInstance()->getEventDispatcher()->cancelTouches();
     applicationDidEnterBackground();
+    AudioEngine::enterBackground();
 }
 
 void Application::enterForeground() {
     if (!inBackground_) return;
     inBackground_ = false;
+    AudioEngine::enterForeground();
     applicationWillEnterForeground();
 }
 

@@ -58,6 +58,7 @@ GLView* GLView::create(const std::string& title) {
 bool GLView::init(const std::string& title, int width, int height) {
     if (startVideo()) {
         requestContext();
+        SDL_GL_LoadLibrary(nullptr);  // never given back: a driver that is unloaded leaves its memory behind
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                    height, SDL_WINDOW_OPENGL);
         if (window_) context_ = SDL_GL_CreateContext(window_);

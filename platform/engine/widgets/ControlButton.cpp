@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/actions/Moves.h"
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/labels/Label.h"
 
 namespace engine {
 
 namespace {
-
-constexpr int zoomTag = 0x200171;
-constexpr float zoomSeconds = 0.05f;
 
 // The state's own value, else that of the normal state, else null.
 template <class Value>
@@ -39,7 +35,9 @@ bool ControlButton::init() {
     return true;
 }
 
+// Here and below: where only another state is given a value, the normal one keeps what it shows now.
 void ControlButton::setTitleForState(const std::string& title, State state) {
+    titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
     needsLayout();
 }
@@ -54,16 +52,19 @@ const std::string& ControlButton::getCurrentTitle() const {
 }
 
 void ControlButton::setTitleFontForState(const std::string& file, State state) {
+    fonts_.try_emplace(Normal, title_->getSystemFontName());
     fonts_[state] = file;
     needsLayout();
 }
 
 void ControlButton::setTitleFontSizeForState(float size, State state) {
+    fontSizes_.try_emplace(Normal, title_->getSystemFontSize());
     fontSizes_[state] = size;
     needsLayout();
 }
 
 void ControlButton::setTitleColorForState(Color3 color, State state) {
+    colors_.try_emplace(Normal, getTitleColorForState(Normal));
     colors_[state] = color;
     needsLayout();
 }
@@ -99,9 +100,10 @@ void ControlButton::setPreferredSize(Size size) {
 
 void ControlButton::setContentSize(Size size) {
     Control::setContentSize(size);
-    const Vec2 center(size.width / 2, size.height / 2);
-    if (background_) background_->setContentSize(size);
-    if (title_) title_->setPosition(center);
+    if (!title_) return;
+    background_->setContentSize(size);
+    background_->setPosition(size.width / 2, size.height / 2);
+    title_->setPosition(size.width / 2, size.height / 2);
 }
 
 // What was set on the title label itself stays where no state says otherwise.
@@ -116,7 +118,7 @@ void ControlButton::needsLayout() {
     if (const Color3* color = valueFor(colors_, state)) title_->setTextColor(Color4(*color));
     if (const std::string* title = valueFor(titles_, state)) title_->setString(*title);
     SpriteFrame* frame = getBackgroundSpriteFrameForState(state);
-    background_->setSpriteFrame(frame);
+    frame ? background_->setSpriteFrame(frame) : background_->reset();
 
     Size size = preferredSize_;
     if (size == Size()) {
@@ -145,24 +147,12 @@ void ControlButton::setHighlighted(bool highlighted) {
 }
 
 void ControlButton::zoom() {
-    const bool grow = zoomOnTouchDown_ && getState() == Highlighted;
-    if (grow == zoomed_) return;
-    // The resting scale is read only while the button rests, not on the way back from an earlier zoom.
-    const bool rests = !zoomed_ && getActionsByTag(zoomTag).empty();
-    if (rests) restingScale_ = Vec2(getScaleX(), getScaleY());
-    zoomed_ = grow;
-    stopActionByTag(zoomTag);
-    const float ratio = grow ? scaleRatio_ : 1;
-    Action* action = ScaleTo::create(zoomSeconds, restingScale_.x * ratio, restingScale_.y * ratio);
-    action->setTag(zoomTag);
-    runAction(action);
+    zoom_.show(this, zoomOnTouchDown_ && getState() == Highlighted ? scaleRatio_ : 1);
 }
 
 void ControlButton::onExit() {
     Control::onExit();
-    if (getActionsByTag(zoomTag).empty()) return;
-    stopActionByTag(zoomTag);
-    setScale(restingScale_.x, restingScale_.y);
+    zoom_.finish(this);
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/labels/Localization.h"
 #include "engine/widgets/Control.h"
+#include "engine/widgets/PressZoom.h"
 
 namespace engine {
 
@@ -71,8 +72,7 @@ private:
     Size preferredSize_;
     bool zoomOnTouchDown_ = true;
     float scaleRatio_ = 1.1f;
-    bool zoomed_ = false;
-    Vec2 restingScale_{1, 1};
+    PressZoom zoom_;
     LocalizationModel localization_;
     LocalizationModelV2 localizationV2_;
 };

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Sprite.h"
 
@@ -181,11 +180,10 @@ void ProgressTimer::updateColor() {
 
 void ProgressTimer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (!sprite_ || indices_.empty()) return;
-    GLProgramState* own = getGLProgramState();
     const Triangles triangles{vertices_.data(), indices_.data(), static_cast<int>(vertices_.size()),
                               static_cast<int>(indices_.size())};
-    command_.init(getGlobalZOrder(), sprite_->getTexture(), own ? own : GLProgramState::getStock(),
-                  sprite_->getBlendFunc(), triangles, transform, flags);
+    command_.init(getGlobalZOrder(), sprite_->getTexture(), getGLProgramState(), sprite_->getBlendFunc(),
+                  triangles, transform, flags);
     renderer->addCommand(&command_);
 }
 

@@ -24,7 +24,12 @@ ScrollView::~ScrollView() = default;
 bool ScrollView::init(Size viewSize, Node* container) {
     viewArea_ = ColorLayer::create(Color4::white, viewSize.width, viewSize.height);
     if (!viewArea_ || !ClippingNode::init(viewArea_)) return false;
-    setContainer(container ? container : Node::create());
+    if (!container) {
+        container = Node::create();
+        container->setCascadeColorEnabled(true);
+        container->setCascadeOpacityEnabled(true);
+    }
+    setContainer(container);
     setViewSize(viewSize);
     listenToTouches(this);
     return true;

@@ -85,12 +85,10 @@ void TableView::showCellsInView() {
     const float offset = isHorizontal() ? getContentOffset().x : getContentOffset().y;
     const float view = isHorizontal() ? getViewSize().width : getViewSize().height;
     if (!(scale > 0)) return;
-    float begin = -offset / scale, end = (view - offset) / scale;
-    if (!isHorizontal() && fillOrder_ == TopDown) {
-        const float length = edges_.back();
-        begin = std::exchange(end, length - begin);
-        begin = length - begin;
-    }
+    const float low = -offset / scale, high = (view - offset) / scale;
+    const bool fromTop = !isHorizontal() && fillOrder_ == TopDown;
+    const float begin = fromTop ? edges_.back() - high : low;
+    const float end = fromTop ? edges_.back() - low : high;
 
     const auto count = static_cast<int>(edges_.size()) - 1;
     const auto position = [&](auto found) { return static_cast<int>(found - edges_.begin()); };

@@ -8,6 +8,11 @@ namespace engine {
 class TableViewCell : public Node {
 public:
     static TableViewCell* create() { return createObject<TableViewCell>(); }
+    bool init() override {
+        setCascadeColorEnabled(true);
+        setCascadeOpacityEnabled(true);
+        return true;
+    }
 
     // Its place in the table, set by the table that shows it.
     int getIdx() const { return index_; }

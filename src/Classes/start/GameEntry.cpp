@@ -5,6 +5,5 @@
 #include "Classes/start/StartApplication.h"
 
 extern "C" void gameEntry(JNIEnv* /*env*/) {
-    static StartApplication& application = *new StartApplication;
-    (void)application;
+    static StartApplication application;
 }

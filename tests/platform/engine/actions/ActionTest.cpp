@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/actions/ActionManager.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
@@ -137,6 +138,19 @@ TEST(Actions, LoopsStayInStepHoweverTheyAreCut) {
     EXPECT_EQ(starts[0], starts[2]);
 }
 
+TEST(Actions, OneThatFollowsAnotherCanLoseNoTime) {
+    Node* node = nodeIn(newScene());
+    ActionManager* manager = Director::getInstance()->getActionManager();
+    node->runAction(
+        Sequence::create(DelayTime::create(0.15f), CallFunc::create([&] {
+                             manager->startEarlier(node->runAction(MoveTo::create(1, {100, 0})), 0.05f);
+                         })));
+    runFrames(4);
+    EXPECT_NEAR(node->getPositionX(), 15, 1e-4);
+    runFrames(1);
+    EXPECT_NEAR(node->getPositionX(), 25, 1e-4);
+}
+
 TEST(Actions, TweensEndWithExactlyTheirLastValue) {
     Node* node = nodeIn(newScene());
     std::vector<float> values;
@@ -236,6 +250,14 @@ TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
     }
     EXPECT_FLOAT_EQ(tween::rateIn(0.25f, 2), 0.0625f);
     EXPECT_FLOAT_EQ(tween::rateOut(0.25f, 2), 0.5f);
+}
+
+TEST(Tween, FollowsCurvesGivenByControlPoints) {
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 0.25f, 0.1f, 0.25f, 1), 0.8024f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.3f, 0, 0, 1, 1), 0.3f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.5f, 1 / 3.0f, 0, 2 / 3.0f, 1), 0.5f, 1e-4);
+    EXPECT_NEAR(tween::bezierByTime(0.25f, -5, 2, 9, 2), tween::bezierByTime(0.25f, 0, 2, 1, 2), 1e-6);
+    EXPECT_EQ(tween::bezierByTime(1, 0.1f, 3, 0.2f, 4), 1);
 }
 
 TEST(Animate, KeepsTheTimingItWasCreatedWith) {

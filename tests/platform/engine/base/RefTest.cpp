@@ -6,6 +6,7 @@
 
 #include "engine/base/RefVector.h"
 #include "engine/base/ReleasePool.h"
+#include "engine/base/WeakPtr.h"
 
 using namespace engine;
 
@@ -51,4 +52,18 @@ TEST(RefVector, DestructorsSeeTheListWithoutTheirObject) {
     list.clear();
 
     EXPECT_EQ(seen, 0u);
+}
+
+TEST(WeakPtr, IsNullOnceTheObjectBeginsToGo) {
+    WeakPtr<Watched> weak;
+    EXPECT_FALSE(weak);
+    bool foundWhileDying = true;
+    weak = createObject<Watched>([&] { foundWhileDying = weak; });
+    const WeakPtr<Watched> copy = weak;
+    EXPECT_EQ(weak->getReferenceCount(), 1u);
+
+    ReleasePool::drain();
+
+    EXPECT_FALSE(foundWhileDying);
+    EXPECT_FALSE(copy);
 }

@@ -37,6 +37,9 @@ TEST(DrawNode, TakesAnyAmountAndStartsAnew) {
     screen.show();
     EXPECT_EQ(screen.at(0, 0), Color3::green);
     EXPECT_EQ(screen.at(15, 15), Color3::red);
+    node->setOpacity(51);
+    screen.show();
+    EXPECT_EQ(screen.at(15, 15), Color3(51, 0, 0));
 
     node->clear();
     node->drawSolidPolygon({{0, 0}, {50, 50}}, ColorF::red);

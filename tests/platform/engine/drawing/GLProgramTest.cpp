@@ -73,6 +73,8 @@ TEST(GLProgramState, BringsTexturesAndValuesOfTheEngine) {
     state->setUniformTexture("second", paintTexture(2, 2, [](int, int) { return Color4::white; }));
     state->setUniformVec4("tint", {0, 1, 0, 0});
     state->bindUniform("passed", "frameDelta");
+    state->getProgram()->bindAttribute("a_further", 5);
+    EXPECT_TRUE(state->getProgram()->link());
     addSprite(screen, 50, state);
     screen.show(0.6f);
     EXPECT_EQ(screen.at(50, 50), Color3(255, 153, 0));

@@ -2,9 +2,8 @@
 
 #include <cstring>
 
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/GLContext.h"
-#include "engine/drawing/GLProgramCache.h"
-#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Texture.h"
 #include "support/Screen.h"
 
@@ -37,6 +36,14 @@ struct Submitter : Node {
     void draw(Renderer* renderer, const Mat4&, uint32_t) override { submit(renderer); }
 };
 
+Mat4 moved(Vec3 scale, Vec3 place) {
+    Mat4 matrix;
+    matrix.SetTR(place, {});
+    matrix.m[0] = scale.x;
+    matrix.m[5] = scale.y;
+    return matrix;
+}
+
 }  // namespace
 
 TEST(Renderer, DrawsByGlobalZThenInOrderOfSubmission) {
@@ -61,4 +68,103 @@ TEST(Renderer, DrawsByGlobalZThenInOrderOfSubmission) {
     EXPECT_EQ(screen.at(30, 30), Color3::green);
     EXPECT_EQ(screen.at(100, 100), Color3::black);
     EXPECT_EQ(std::memcmp(&before, &quads[1], sizeof before), 0);
+}
+
+TEST(Renderer, DrawsLargeAndMirroredQuadCommands) {
+    Screen screen;
+    std::vector<Quad> quads(maxQuadsInCommand, rectangle(-10, 0, 10, 10, green));
+    quads.back() = rectangle(-60, 0, 10, 10, red);
+    QuadCommand commands[3];
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        for (int i = 0; i < 3; ++i) {
+            commands[i].init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, quads.data(),
+                             i < 2 ? maxQuadsInCommand : 0, moved({-1, 1, 1}, {0, float(i) * 20, 0}), 0);
+            renderer->addCommand(&commands[i]);
+        }
+    }));
+    screen.show();
+    for (const int y : {5, 25}) {
+        EXPECT_EQ(screen.at(5, y), Color3::green);
+        EXPECT_EQ(screen.at(55, y), Color3::red);
+    }
+    EXPECT_EQ(screen.at(5, 45), Color3::black);
+}
+
+TEST(Renderer, RunsCustomCommandsInPlaceWithNothingBound) {
+    Screen screen;
+    Quad quads[] = {rectangle(0, 0, 50, 50, red), rectangle(25, 0, 50, 50, green)};
+    QuadCommand before, after;
+    CustomCommand custom[2];
+    int bound = 0;
+    Color4 seen;
+    const auto look = [&] {
+        for (const GLenum binding :
+             {GL_VERTEX_ARRAY_BINDING_OES, GL_ARRAY_BUFFER_BINDING, GL_ELEMENT_ARRAY_BUFFER_BINDING}) {
+            int name = 0;
+            glGetIntegerv(binding, &name);
+            bound += name;
+        }
+        glReadPixels(30, 10, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen);
+
+        // What one leaves behind disturbs neither the next nor the renderer.
+        unsigned buffer = 0;
+        glGenBuffers(1, &buffer);
+        GLContext::bindVertexArray(GLContext::createVertexArray());
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        glEnable(GL_CULL_FACE);
+        glCullFace(GL_FRONT_AND_BACK);
+        glActiveTexture(GL_TEXTURE3);
+    };
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        before.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &quads[0], 1, Mat4(), 0);
+        after.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &quads[1], 1, Mat4(), 0);
+        renderer->addCommand(&before);
+        for (CustomCommand& command : custom) {
+            command.init(0);
+            command.function = look;
+            renderer->addCommand(&command);
+        }
+        renderer->addCommand(&after);
+    }));
+    screen.show();
+    EXPECT_EQ(bound, 0);
+    EXPECT_EQ(seen, red);
+    EXPECT_EQ(screen.at(30, 10), Color3::green);
+}
+
+TEST(Renderer, ShowsNearerThingsLarger) {
+    Screen screen;
+    Quad quad = rectangle(-10, -10, 20, 20, green);
+    QuadCommand command;
+    float z = 0;
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        command.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &quad, 1,
+                     moved({1, 1, 1}, {Screen::width / 2, Screen::height / 2, z}), 0);
+        renderer->addCommand(&command);
+    }));
+    screen.show();
+    EXPECT_EQ(screen.at(Screen::width / 2 + 9, 120), Color3::green);
+    EXPECT_EQ(screen.at(Screen::width / 2 + 10, 120), Color3::black);
+
+    z = Camera::getDefaultCamera()->getPosition3D().z / 2;
+    screen.show();
+    EXPECT_EQ(screen.at(Screen::width / 2 + 19, 120), Color3::green);
+    EXPECT_EQ(screen.at(Screen::width / 2 + 21, 120), Color3::black);
+}
+
+TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
+    Screen screen;
+    screen.scene->addChild(Submitter::create([](Renderer*) {}));
+    std::vector<std::pair<bool, std::string>> answers;
+    const auto note = [&answers](bool saved, const std::string& path) { answers.emplace_back(saved, path); };
+    Director::getInstance()->getRenderer()->capture("screen.png", note);
+    Director::getInstance()->getRenderer()->capture("no folder/screen.png", note);
+    screen.show();
+    screen.show();
+    ASSERT_EQ(answers.size(), 2u);
+    EXPECT_TRUE(answers[0].first);
+    EXPECT_FALSE(answers[1].first);
+    Image image;
+    ASSERT_TRUE(image.init(answers[0].second));
+    EXPECT_EQ(image.getWidth(), Screen::width);
 }

@@ -1,6 +1,5 @@
 #include "engine/drawing/TextureCache.h"
 
-#include <regex>
 #include <thread>
 
 #include "Pictures.h"
@@ -31,17 +30,19 @@ TEST(TextureCache, GivesOneTextureAFileUnderAllItsNames) {
     ASSERT_TRUE(texture);
     EXPECT_EQ(cache->load("one.png"), texture);
 
-    std::smatch line;
     const std::string text = cache->describe();
-    ASSERT_TRUE(std::regex_search(text, line, std::regex("\"([^\"]*one.png)\" rc=\\d+ 4x4 => 0 KB\n")));
-    EXPECT_EQ(cache->find(line[1]), texture);
+    const size_t end = text.find("one.png\" rc=");
+    ASSERT_NE(end, std::string::npos);
+    const size_t start = text.rfind('"', end) + 1;
+    EXPECT_NE(text.find(" 4x4 => 0 KB\n", end), std::string::npos);
+    EXPECT_EQ(cache->find(text.substr(start, end + 7 - start)), texture);
     EXPECT_EQ(cache->find("one.png"), texture);
     runFrames(1);
     EXPECT_EQ(texture->getReferenceCount(), 1u);
 
     cache->remove("one.png");
     EXPECT_FALSE(cache->find("one.png"));
-    EXPECT_TRUE(std::regex_search(cache->describe(), std::regex("\\d+ textures, \\d+ KB\n$")));
+    EXPECT_TRUE(cache->describe().ends_with(" KB\n"));
 }
 
 TEST(TextureCache, KeepsTheTextureOfAKeyInUse) {

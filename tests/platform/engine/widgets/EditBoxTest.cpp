@@ -25,10 +25,11 @@ struct Log : EditBoxDelegate {
 };
 
 EditBox* addBox(Log* log) {
+    Scene* scene = newScene();
     auto* box = EditBox::create({100, 40}, nullptr);
     box->setAnchorPoint({0, 0});
     box->setDelegate(log);
-    newScene()->addChild(box);
+    scene->addChild(box);
     return box;
 }
 

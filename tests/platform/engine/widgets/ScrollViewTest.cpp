@@ -11,10 +11,11 @@ using namespace engine;
 namespace {
 
 ScrollView* addView(int direction, Size view, Size content) {
+    Scene* scene = newScene();
     auto* scroll = ScrollView::create(view);
     scroll->setDirection(direction);
     scroll->setContentSize(content);
-    newScene()->addChild(scroll);
+    scene->addChild(scroll);
     return scroll;
 }
 

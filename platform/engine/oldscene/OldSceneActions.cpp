@@ -1,0 +1,218 @@
+// The actions that timelines are made of, by the name of the property, and the curves between keyframes.
+
+#include <cmath>
+#include <unordered_map>
+
+#include "engine/actions/Calls.h"
+#include "engine/actions/Ease.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/drawing/LogOnce.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/labels/Label.h"
+#include "engine/oldscene/CCBAnimationManager.h"
+#include "engine/widgets/Control.h"
+
+namespace engine {
+
+using LumoraInfo::EasingType;
+
+namespace {
+
+// ---- Properties
+
+class RotationXTo : public PropertyTo<RotationXTo, float> {
+public:
+    static float read(const Node* node) { return node->getRotationSkewX(); }
+    static void write(Node* node, float degrees) { node->setRotationSkewX(degrees); }
+};
+
+class RotationYTo : public PropertyTo<RotationYTo, float> {
+public:
+    static float read(const Node* node) { return node->getRotationSkewY(); }
+    static void write(Node* node, float degrees) { node->setRotationSkewY(degrees); }
+};
+
+// Through points that are equally far apart in time, straight from one to the next.
+class MoveAlong : public IntervalAction {
+public:
+    bool init(float seconds, std::vector<Vec2> points) {
+        points_ = std::move(points);
+        return initWithDuration(seconds);
+    }
+    void update(float t) override {
+        const float place = t * static_cast<float>(points_.size() - 1);
+        const float last = static_cast<float>(points_.size()) - 2;
+        const float begin = std::max(0.0f, std::min(std::floor(place), last));
+        const auto from = static_cast<size_t>(begin);
+        const size_t to = std::min(from + 1, points_.size() - 1);
+        getTarget()->setPosition(between(points_[from], points_[to], place - begin));
+    }
+
+private:
+    std::vector<Vec2> points_;
+};
+
+// Properties without values in between change when the keyframe's time has come.
+template <class Node_, class Change>
+IntervalAction* changeAfter(float seconds, Change change) {
+    return Sequence::create(DelayTime::create(seconds), CallFuncN::create([change](Node* node) {
+                                if (auto* const target = dynamic_cast<Node_*>(node)) change(*target);
+                            }));
+}
+
+Vec2 pairOf(const Value& value) {
+    const ValueVector& list = value.asValueVector();
+    return list.size() < 2 ? Vec2() : Vec2(list[0].asFloat(), list[1].asFloat());
+}
+
+using Factories = std::unordered_map<std::string, CCBAnimationManager::ActionFactory>;
+using Keyframe = OldSceneKeyframe;
+
+Factories& factories() {
+    static auto& all = *new Factories{
+        {"opacity", [](const Keyframe*, const Keyframe& to, Node*,
+                       float seconds) { return FadeTo::create(seconds, to.value.asByte()); }},
+        {"color",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             const ValueMap& color = to.value.asValueMap();
+             return TintTo::create(seconds, valueAt(color, "r").asByte(), valueAt(color, "g").asByte(),
+                                   valueAt(color, "b").asByte());
+         }},
+        {"rotation", [](const Keyframe*, const Keyframe& to, Node*,
+                        float seconds) { return RotateTo::create(seconds, to.value.asFloat()); }},
+        {"rotationX", [](const Keyframe*, const Keyframe& to, Node*,
+                         float seconds) { return createObject<RotationXTo>(seconds, to.value.asFloat()); }},
+        {"rotationY", [](const Keyframe*, const Keyframe& to, Node*,
+                         float seconds) { return createObject<RotationYTo>(seconds, to.value.asFloat()); }},
+        {"scale",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return ScaleTo::create(seconds, pairOf(to.value).x, pairOf(to.value).y);
+         }},
+        {"skew",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return SkewTo::create(seconds, pairOf(to.value).x, pairOf(to.value).y);
+         }},
+        {"visible",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return changeAfter<Node>(
+                 seconds, [visible = to.value.asBool()](Node& node) { node.setVisible(visible); });
+         }},
+        {"displayFrame",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return changeAfter<Sprite>(seconds, [frame = to.object](Sprite& sprite) {
+                 sprite.setSpriteFrame(dynamic_cast<SpriteFrame*>(frame.get()));
+             });
+         }},
+        {"enabled",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return changeAfter<Control>(
+                 seconds, [enabled = to.value.asBool()](Control& control) { control.setEnabled(enabled); });
+         }},
+        {"string",
+         [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
+             return changeAfter<Label>(
+                 seconds, [text = to.value.asString()](Label& label) { label.setLocalizationString(text); });
+         }},
+    };
+    return all;
+}
+
+// ---- Easing
+
+class EaseInstant : public EaseAction {
+public:
+    void update(float t) override { EaseAction::update(t < 0 ? 0 : 1); }
+};
+
+class EaseByTimeCurve : public EaseAction {
+public:
+    bool init(IntervalAction* action, const std::array<float, 4>& points) {
+        points_ = points;
+        return EaseAction::init(action);
+    }
+    void update(float t) override {
+        EaseAction::update(tween::bezierByTime(t, points_[0], points_[1], points_[2], points_[3]));
+    }
+
+private:
+    std::array<float, 4> points_{};
+};
+
+template <class Ease>
+IntervalAction* ease(IntervalAction* action) {
+    return Ease::create(action);
+}
+
+// In the order of the easing types from Bounce on.
+constexpr IntervalAction* (*eases[])(IntervalAction*) = {
+    ease<EaseBounceIn>,     ease<EaseBounceOut>,      ease<EaseBounceInOut>,    ease<EaseBackIn>,
+    ease<EaseBackOut>,      ease<EaseBackInOut>,      ease<EaseSineIn>,         ease<EaseSineOut>,
+    ease<EaseSineInOut>,    ease<EaseExponentialIn>,  ease<EaseExponentialOut>, ease<EaseExponentialInOut>,
+    ease<EaseCircleIn>,     ease<EaseCircleOut>,      ease<EaseCircleInOut>,    ease<EaseQuadraticIn>,
+    ease<EaseQuadraticOut>, ease<EaseQuadraticInOut>, ease<EaseCubicIn>,        ease<EaseCubicOut>,
+    ease<EaseCubicInOut>,   ease<EaseQuarticIn>,      ease<EaseQuarticOut>,     ease<EaseQuarticInOut>,
+    ease<EaseQuinticIn>,    ease<EaseQuinticOut>,     ease<EaseQuinticInOut>};
+
+}  // namespace
+
+IntervalAction* CCBAnimationManager::getEaseAction(IntervalAction* action, EasingType type,
+                                                   const std::array<float, 4>& options) {
+    if (!action || dynamic_cast<Sequence*>(action)) return action;
+    switch (static_cast<int>(type)) {
+        case 0:
+            return createObject<EaseInstant>(action);
+        case 1:
+            return action;
+        case 2:
+            return EaseIn::create(action, options[0]);
+        case 3:
+            return EaseOut::create(action, options[0]);
+        case 4:
+            return EaseInOut::create(action, options[0]);
+        case 5:
+            return EaseElasticIn::create(action, options[0]);
+        case 6:
+            return EaseElasticOut::create(action, options[0]);
+        case 7:
+            return EaseElasticInOut::create(action, options[0]);
+        case 35:
+            return createObject<EaseByTimeCurve>(action, options);
+        default:
+            break;
+    }
+    const int family = static_cast<int>(type) - static_cast<int>(EasingType::Bounce);
+    if (family >= 0 && family < static_cast<int>(std::size(eases))) return eases[family](action);
+    logOnce("Unknown easing type " + std::to_string(static_cast<int>(type)));
+    return action;
+}
+
+void CCBAnimationManager::addActionFactory(const std::string& property, ActionFactory factory) {
+    factories()[property] = std::move(factory);
+}
+
+IntervalAction* CCBAnimationManager::getAction(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
+                                               const std::string& property, Node* node) const {
+    const float seconds = to.time - (from ? from->time : 0);
+    if (property == "position") return getMove(from, to, node, seconds);
+    const auto factory = factories().find(property);
+    if (factory != factories().end()) return factory->second(from, to, node, seconds);
+    logOnce("Timelines cannot change the property " + property);
+    return nullptr;
+}
+
+// Keyframes have the corner and units of the node's own position.
+IntervalAction* CCBAnimationManager::getMove(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
+                                             Node* node, float seconds) const {
+    const ValueVector& base = getBaseValue(node, "position").asValueVector();
+    const int type = base.size() < 3 ? 0 : base[2].asInt();
+    const Size container = getContainerSize(node);
+    if (!from || from->path.empty())
+        return MoveTo::create(seconds, getAbsolutePosition(pairOf(to.value), type, container));
+    std::vector<Vec2> path;
+    for (const Vec2 point : from->path) path.push_back(getAbsolutePosition(point, type, container));
+    return createObject<MoveAlong>(seconds, std::move(path));
+}
+
+}  // namespace engine

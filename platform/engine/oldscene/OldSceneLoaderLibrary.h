@@ -1,0 +1,27 @@
+#pragma once
+// Which loader makes the nodes of which class.
+
+#include <string>
+
+#include "engine/base/RefMap.h"
+#include "engine/oldscene/OldSceneLoader.h"
+
+namespace engine {
+
+class OldSceneLoaderLibrary : public Ref {
+public:
+    // With the loaders of the engine's own classes.
+    static OldSceneLoaderLibrary* createDefault();
+    bool init() { return true; }
+
+    // A later one replaces an earlier.
+    void registerLoader(const std::string& className, OldSceneLoader* loader) {
+        loaders_.insert(className, loader);
+    }
+    OldSceneLoader* getLoader(const std::string& className) const { return loaders_.at(className); }
+
+private:
+    RefMap<std::string, OldSceneLoader*> loaders_;
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+// Properties by name, each with the function that sets it.
+
+#include <string>
+#include <unordered_map>
+
+#include "engine/oldscene/OldSceneLoader.h"
+
+namespace engine {
+
+template <class T>
+using OldSceneSetters = std::unordered_map<std::string, void (*)(T& node, const OldSceneValue& value)>;
+
+// False when the table lacks the name.
+template <class T>
+bool setFrom(const OldSceneSetters<T>& setters, T& node, const std::string& name,
+             const OldSceneValue& value) {
+    const auto setter = setters.find(name);
+    if (setter == setters.end()) return false;
+    setter->second(node, value);
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+// A parent that draws the particle systems below it from one atlas of quads, with one picture.
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/TextureProtocol.h"
+#include "engine/drawing/TrianglesCommand.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class ParticleEmitter;
+
+// Systems join when they enter the stage as its children and leave when they exit. Each has a stretch of the
+// atlas, as long as its capacity.
+class ParticleBatchNode : public Node, public TextureProtocol {
+public:
+    static ParticleBatchNode* create(Texture* texture) { return createObject<ParticleBatchNode>(texture); }
+    static ParticleBatchNode* create(const std::string& file);
+    ~ParticleBatchNode() override;
+    using Node::init;
+    bool init(Texture* texture);
+
+    Texture* getTexture() const override { return texture_; }
+    void setTexture(Texture* texture) override { texture_ = texture; }
+    void setBlendFunc(BlendFunc blend) override { blend_ = blend; }
+    BlendFunc getBlendFunc() const override { return blend_; }
+
+    Quad* getQuads() { return atlas_.data(); }
+
+    // Blanks one quad of the atlas.
+    void disableParticle(int index);
+
+    void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
+
+private:
+    friend class ParticleEmitter;
+
+    void join(ParticleEmitter* system);
+    void leave(ParticleEmitter* system);
+    void resize(ParticleEmitter* system, int before);
+    void shiftAfter(const ParticleEmitter* system, int count);
+
+    RefPtr<Texture> texture_;
+    BlendFunc blend_ = BlendFunc::premultiplied;
+    std::vector<Quad> atlas_;
+    std::vector<ParticleEmitter*> systems_;  // in the order of their stretches
+    std::deque<QuadCommand> commands_;
+};
+
+}  // namespace engine

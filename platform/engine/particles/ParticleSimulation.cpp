@@ -1,0 +1,203 @@
+// How particles are born, live and die.
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/EngineConfig.h"
+#include "engine/particles/ParticleBatchNode.h"
+#include "engine/particles/ParticleEmitter.h"
+#include "engine/particles/ParticleRandom.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float degreesToRadians = std::numbers::pi_v<float> / 180;
+
+}  // namespace
+
+void ParticleEmitter::update(float seconds) {
+    if (!isVisible() && EngineConfig::isParticleUpdateOptimize()) return;
+    Node::update(seconds);
+    emitDue(seconds);
+    for (int i = 0; i < particleCount_; ++i) particles_.life[size_t(i)] -= seconds;
+    if (!removeDead()) return;
+    if (emitterMode == Mode::Gravity) {
+        fall(seconds);
+    } else {
+        circle(seconds);
+    }
+    changeLooks(seconds);
+    finishUpdate();
+}
+
+void ParticleEmitter::emitDue(float seconds) {
+    if (!active_ || !(emissionRate > 0)) return;
+    const float interval = 1 / emissionRate;
+    const float wanted = static_cast<float>(totalParticles_) * getStage().capacityFactor;
+    const int capacity = static_cast<int>(std::min(wanted, static_cast<float>(particles_.capacity())));
+    const int room = capacity - particleCount_;
+    if (room > 0) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
+
+    // An endless rate, as a life of 0 gives it, fills the room.
+    const float due = emitCounter_ / interval;
+    const int count = due < static_cast<float>(room) ? static_cast<int>(due) : room;
+    addParticles(count);
+    emitCounter_ -= static_cast<float>(count) * interval;
+
+    elapsed_ = std::max(0.0f, elapsed_ + seconds);
+    if (duration != -1 && duration < elapsed_) stopSystem();
+}
+
+// One attribute over all new particles before the next: the order of the random numbers is part of the look.
+void ParticleEmitter::addParticles(int count) {
+    if (emissionsPaused_ || count == 0) return;
+    if (count < 0) return dropParticles(-count);
+    ParticleRandom random;
+    const auto begin = static_cast<size_t>(particleCount_);
+    const size_t end = begin + static_cast<size_t>(count);
+    particleCount_ += count;
+
+    const auto pick = [&random](float value, float variance) { return value + variance * random.next(); };
+    const auto fill = [=](ParticleData::Values& values, auto next) {
+        for (size_t i = begin; i < end; ++i) values[i] = next(i);
+    };
+    ParticleData& p = particles_;
+
+    fill(p.life, [&](size_t) { return std::max(0.0f, pick(life.value, life.variance)); });
+    fill(p.x, [&](size_t) { return pick(sourcePosition.x, posVar.x); });
+    fill(p.y, [&](size_t) { return pick(sourcePosition.y, posVar.y); });
+
+    const auto fillChannel = [&](ParticleData::Values& values, float value, float variance) {
+        fill(values, [&](size_t) { return std::clamp(pick(value, variance), 0.0f, 1.0f); });
+    };
+    fillChannel(p.red, startColor.r, startColorVar.r);
+    fillChannel(p.green, startColor.g, startColorVar.g);
+    fillChannel(p.blue, startColor.b, startColorVar.b);
+    fillChannel(p.alpha, startColor.a, startColorVar.a);
+    fillChannel(p.redChange, endColor.r, endColorVar.r);
+    fillChannel(p.greenChange, endColor.g, endColorVar.g);
+    fillChannel(p.blueChange, endColor.b, endColorVar.b);
+    fillChannel(p.alphaChange, endColor.a, endColorVar.a);
+    fill(p.redChange, [&](size_t i) { return (p.redChange[i] - p.red[i]) / p.life[i]; });
+    fill(p.greenChange, [&](size_t i) { return (p.greenChange[i] - p.green[i]) / p.life[i]; });
+    fill(p.blueChange, [&](size_t i) { return (p.blueChange[i] - p.blue[i]) / p.life[i]; });
+    fill(p.alphaChange, [&](size_t i) { return (p.alphaChange[i] - p.alpha[i]) / p.life[i]; });
+
+    fill(p.size, [&](size_t) { return std::max(0.0f, pick(startSize.value, startSize.variance)); });
+    fill(p.sizeChange, [&](size_t i) {
+        if (endSize.value == -1) return 0.0f;
+        return (std::max(0.0f, pick(endSize.value, endSize.variance)) - p.size[i]) / p.life[i];
+    });
+    fill(p.rotation, [&](size_t) { return pick(startSpin.value, startSpin.variance); });
+    fill(p.rotationChange,
+         [&](size_t i) { return (pick(endSpin.value, endSpin.variance) - p.rotation[i]) / p.life[i]; });
+
+    const Vec2 birthPlace = getBirthPlace();
+    fill(p.startX, [&](size_t) { return birthPlace.x; });
+    fill(p.startY, [&](size_t) { return birthPlace.y; });
+
+    if (emitterMode == Mode::Gravity) {
+        fill(p.radialAccel, [&](size_t) { return pick(radialAccel_.value, radialAccel_.variance); });
+        fill(p.tangentialAccel,
+             [&](size_t) { return pick(tangentialAccel_.value, tangentialAccel_.variance); });
+        for (size_t i = begin; i < end; ++i) {
+            const float heading = pick(angle.value, angle.variance) * degreesToRadians;
+            const float speed = pick(speed_.value, speed_.variance);
+            p.directionX[i] = std::cos(heading) * speed;
+            p.directionY[i] = std::sin(heading) * speed;
+            if (rotationIsDir_)
+                p.rotation[i] = -std::atan2(p.directionY[i], p.directionX[i]) / degreesToRadians;
+        }
+    } else {
+        fill(p.radius, [&](size_t) { return pick(startRadius_.value, startRadius_.variance); });
+        fill(p.angle, [&](size_t) { return pick(angle.value, angle.variance) * degreesToRadians; });
+        fill(p.angleChange, [&](size_t) {
+            return pick(rotatePerSecond_.value, rotatePerSecond_.variance) * degreesToRadians;
+        });
+        fill(p.radiusChange, [&](size_t i) {
+            if (endRadius_.value == -1) return 0.0f;
+            return (pick(endRadius_.value, endRadius_.variance) - p.radius[i]) / p.life[i];
+        });
+    }
+}
+
+Vec2 ParticleEmitter::getBirthPlace() const {
+    if (positionType == PositionType::Free) return convertToWorldSpace({0, 0});
+    return positionType == PositionType::Relative ? getPosition() : Vec2();
+}
+
+void ParticleEmitter::dropParticles(int count) {
+    for (; count > 0 && particleCount_ > 0; --count) {
+        --particleCount_;
+        if (batchNode_)
+            batchNode_->disableParticle(atlasIndex_ + particles_.atlasIndex[size_t(particleCount_)]);
+    }
+}
+
+bool ParticleEmitter::removeDead() {
+    for (int i = 0; i < particleCount_;) {
+        if (particles_.life[size_t(i)] > 0) {
+            ++i;
+            continue;
+        }
+        // The last living particle takes the place; its quad goes along, and the free one takes its turn.
+        const int last = particleCount_ - 1;
+        const int quad = particles_.atlasIndex[size_t(i)];
+        copyParticle(i, last);
+        particles_.atlasIndex[size_t(last)] = quad;
+        dropParticles(1);
+        if (particleCount_ == 0 && autoRemoveOnFinish) {
+            unscheduleUpdate();
+            removeFromParent();
+            return false;
+        }
+    }
+    return true;
+}
+
+// Under gravity, and drawn to the emitter or around it.
+void ParticleEmitter::fall(float seconds) {
+    ParticleData& p = particles_;
+    for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) {
+        const float distance = std::hypot(p.x[i], p.y[i]);
+        const Vec2 away = distance < 2e-37f ? Vec2() : Vec2(p.x[i], p.y[i]) * (1 / distance);
+        const float outward = p.radialAccel[i], around = p.tangentialAccel[i];
+        p.directionX[i] += (away.x * outward - away.y * around + gravity_.x) * seconds;
+        p.directionY[i] += (away.y * outward + away.x * around + gravity_.y) * seconds;
+        p.x[i] += p.directionX[i] * seconds * static_cast<float>(yFlip);
+        p.y[i] += p.directionY[i] * seconds * static_cast<float>(yFlip);
+    }
+}
+
+void ParticleEmitter::circle(float seconds) {
+    ParticleData& p = particles_;
+    for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) {
+        p.angle[i] += p.angleChange[i] * seconds;
+        p.radius[i] += p.radiusChange[i] * seconds;
+        p.x[i] = -std::cos(p.angle[i]) * p.radius[i];
+        p.y[i] = -std::sin(p.angle[i]) * p.radius[i] * static_cast<float>(yFlip);
+    }
+}
+
+void ParticleEmitter::changeLooks(float seconds) {
+    const auto grow = [this, seconds](ParticleData::Values& values, const ParticleData::Values& changes) {
+        for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) values[i] += changes[i] * seconds;
+    };
+    ParticleData& p = particles_;
+    grow(p.red, p.redChange);
+    grow(p.green, p.greenChange);
+    grow(p.blue, p.blueChange);
+    grow(p.alpha, p.alphaChange);
+    grow(p.size, p.sizeChange);
+    for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) p.size[i] = std::max(0.0f, p.size[i]);
+    grow(p.rotation, p.rotationChange);
+}
+
+void ParticleEmitter::finishUpdate() {
+    updateParticleQuads();
+    if (isVisible() && !batchNode_) postStep();
+}
+
+}  // namespace engine

@@ -1,0 +1,217 @@
+#include "engine/sound/AudioEngine.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/base/Handler.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Folders.h"
+#include "engine/services/Log.h"
+#include "engine/sound/Playback.h"
+#include "engine/sound/Samples.h"
+#include "engine/sound/SoundOutput.h"
+#include "engine/sound/Worker.h"
+#include "engine/time/Scheduler.h"
+
+namespace engine {
+namespace {
+
+// A file, from the moment it is first wanted.
+struct Sound {
+    bool decoded = false;
+    std::shared_ptr<const Samples> samples;  // null until decoded, and for good when that failed
+    std::vector<std::function<void(bool)>> waiting;
+};
+
+struct Channel {
+    std::shared_ptr<Sound> sound;
+    bool loop;
+    float volume;
+    bool paused = false;
+    bool ended = false;
+    std::optional<Playback> playback = {};  // made when the sound is decoded
+
+    void play(std::span<float> mix) {
+        if (paused || ended || !sound->decoded) return;
+        if (!playback && sound->samples) playback.emplace(sound->samples, loop ? 0 : 1);
+        ended = !playback || !playback->play(mix, {volume, volume});
+    }
+};
+
+// Apart from the player, so that going to the background does not open the sound device.
+std::atomic<bool> inBackground = false;
+
+float withinLimits(float volume) {
+    return volume > 0 ? std::min(volume, 1.0f) : 0;
+}
+
+void answer(std::function<void(bool)> function, bool good) {
+    if (!function) return;
+    Director::getInstance()->getScheduler()->runOnMainThread(
+        [function = std::move(function), good] { function(good); });
+}
+
+// Never destroyed: the mixing thread and the decoder run until the process ends.
+class Player {
+public:
+    static Player& get() {
+        static Player& only = *new Player;
+        return only;
+    }
+
+    int play(const std::string& path, bool loop, float volume) {
+        std::lock_guard guard(lock_);
+        std::erase_if(channels_, [](const auto& entry) { return entry.second.ended; });
+        if (channels_.size() == AudioEngine::channels) return -1;
+        const auto sound = soundOf(path);
+        if (sound->decoded && !sound->samples) return -1;
+        channels_.emplace(++lastId_, Channel{sound, loop, withinLimits(volume)});
+        return lastId_;
+    }
+
+    void preload(const std::string& path, std::function<void(bool)> whenReady) {
+        std::lock_guard guard(lock_);
+        const auto sound = soundOf(path);
+        if (sound->decoded) {
+            answer(std::move(whenReady), sound->samples != nullptr);
+        } else {
+            sound->waiting.push_back(std::move(whenReady));
+        }
+    }
+
+    void uncache(const std::string& path) {
+        std::lock_guard guard(lock_);
+        sounds_.erase(path);
+    }
+
+    // Calls the function with the channel unless that has ended.
+    template <class Function>
+    void with(int id, Function function) {
+        std::lock_guard guard(lock_);
+        const auto found = channels_.find(id);
+        if (found != channels_.end() && !found->second.ended) function(found->second);
+    }
+
+    void stop(int id) {
+        std::lock_guard guard(lock_);
+        channels_.erase(id);
+    }
+
+    Handler<std::string(const std::string&)> nameHook;
+
+private:
+    Player() {
+        SoundOutput::open();
+        SoundOutput::add([this](std::span<float> mix) {
+            std::lock_guard guard(lock_);
+            if (inBackground) return;
+            for (auto& [id, channel] : channels_) channel.play(mix);
+        });
+    }
+
+    std::shared_ptr<Sound> soundOf(const std::string& path) {
+        std::shared_ptr<Sound>& sound = sounds_[path];
+        if (!sound) {
+            sound = std::make_shared<Sound>();
+            decoder_.enqueue([this, path, sound = sound] { decode(path, *sound); });
+        }
+        return sound;
+    }
+
+    void decode(const std::string& path, Sound& sound) {
+        auto samples = decodeSound(FileUtils::getInstance()->readBytes(path).view());
+        if (!samples) log("%s is no sound that can be played", path.c_str());
+        std::lock_guard guard(lock_);
+        sound.samples = std::move(samples);
+        sound.decoded = true;
+        for (auto& function : sound.waiting) answer(std::move(function), sound.samples != nullptr);
+        sound.waiting.clear();
+    }
+
+    std::mutex lock_;
+    std::map<int, Channel> channels_;                       // by id
+    std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
+    int lastId_ = 0;
+    Worker decoder_;
+};
+
+// Empty when there is no file that can be read.
+std::string pathOf(const std::string& file) {
+    const auto& hook = Player::get().nameHook;
+    const std::string path = FileUtils::getInstance()->fullPath(hook ? hook(file) : file);
+    const bool readable =
+        FileUtils::getInstance()->fileExists(path) && access(folders::onDisk(path).c_str(), R_OK) == 0;
+    return readable ? path : std::string();
+}
+
+}  // namespace
+
+int AudioEngine::play(const std::string& file, bool loop, float volume) {
+    const std::string path = pathOf(file);
+    if (!path.empty()) return Player::get().play(path, loop, volume);
+    log("There is no sound %s", file.c_str());
+    return -1;
+}
+
+void AudioEngine::stop(int id) {
+    Player::get().stop(id);
+}
+
+void AudioEngine::pause(int id) {
+    Player::get().with(id, [](Channel& channel) { channel.paused = true; });
+}
+
+void AudioEngine::resume(int id) {
+    Player::get().with(id, [](Channel& channel) { channel.paused = false; });
+}
+
+void AudioEngine::setVolume(int id, float volume) {
+    Player::get().with(id, [&](Channel& channel) { channel.volume = withinLimits(volume); });
+}
+
+float AudioEngine::getVolume(int id) {
+    float volume = 0;
+    Player::get().with(id, [&](const Channel& channel) { volume = channel.volume; });
+    return volume;
+}
+
+AudioEngine::State AudioEngine::getState(int id) {
+    State state = State::None;
+    Player::get().with(id, [&](const Channel& channel) {
+        state = channel.paused || inBackground ? State::Paused : State::Playing;
+    });
+    return state;
+}
+
+void AudioEngine::preload(const std::string& file, std::function<void(bool)> whenReady) {
+    const std::string path = pathOf(file);
+    if (!path.empty()) return Player::get().preload(path, std::move(whenReady));
+    log("There is no sound %s", file.c_str());
+    answer(std::move(whenReady), false);
+}
+
+void AudioEngine::uncache(const std::string& file) {
+    Player::get().uncache(pathOf(file));
+}
+
+void AudioEngine::setFileNameHook(std::function<std::string(const std::string&)> hook) {
+    Player::get().nameHook = std::move(hook);
+}
+
+void AudioEngine::enterBackground() {
+    inBackground = true;
+}
+
+void AudioEngine::enterForeground() {
+    inBackground = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+// A thread that runs functions in the order given.
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+class Worker {
+public:
+    Worker();
+
+    // Waits for the function that is running; those behind it are dropped.
+    ~Worker();
+
+    // From any thread.
+    void enqueue(std::function<void()> job);
+
+private:
+    void work();
+
+    std::mutex lock_;
+    std::condition_variable changed_;
+    std::deque<std::function<void()>> jobs_;
+    bool ending_ = false;
+    std::thread thread_;  // the last member: it uses the others
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#pragma once
+// What sounds, and what is about to: turns events into sounds and mixes them.
+
+#include <random>
+#include <set>
+#include <span>
+#include <utility>
+
+#include "engine/sound/Playback.h"
+#include "soundengine/Bank.h"
+#include "soundengine/SoundEngine.h"
+
+namespace soundengine {
+
+struct Object {
+    std::map<std::string, std::string> switches;  // values by group
+    std::map<std::string, float> parameters;
+    engine::Vec3 position;
+};
+
+// One posted event.
+struct Post {
+    SoundEngine::EventInfo info;
+    SoundEngine::EventCallback callback;
+    std::shared_ptr<const Object> object;
+    std::map<std::string, float> parameters = {};
+    int sounds = 0;  // playing or waiting
+};
+
+// Not safe from several threads: those who post and the one who mixes take turns.
+class Stage {
+public:
+    bool hasBank(uint32_t id) const;
+    void addBank(std::shared_ptr<const Bank> bank);
+
+    // Its sounds stop. Null when there is no such bank.
+    std::shared_ptr<const Bank> removeBank(uint32_t id);
+
+    bool hasEvent(uint32_t id) const;
+    void begin(const std::shared_ptr<Post>& post);
+
+    void stopPlaying(uint32_t playingId, float fadeMilliseconds);
+    void stopAll(uint64_t object);
+    void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
+    void setState(const std::string& group, const std::string& value) { states_[group] = value; }
+
+    // Adds the next stretch of time to the mix.
+    void mix(std::span<float> mix);
+
+    // The posts whose last sound has ended since the last call, each once.
+    std::vector<std::shared_ptr<Post>> takeEnded() { return std::exchange(ended_, {}); }
+
+private:
+    // Waits count in frames of the output.
+    struct Voice {
+        std::shared_ptr<Post> post;
+        std::shared_ptr<const Bank> bank;
+        const Sound* sound;
+        engine::Playback playback;
+        int64_t wait;
+        bool waiting;        // until its first frame
+        double level = 1;    // sinks while the sound fades
+        double sinking = 0;  // a frame
+        bool ended = false;
+    };
+    struct LaterAction {
+        int64_t wait;
+        const Action* action;
+        std::shared_ptr<const Bank> bank;
+        std::shared_ptr<const Post> post;
+    };
+
+    std::shared_ptr<const Bank> bankOf(uint32_t event) const;
+    void play(const std::shared_ptr<const Bank>& bank, const Action& action,
+              const std::shared_ptr<Post>& post);
+    void carryOut(const LaterAction& later);
+    void carryOutDue();
+
+    const Sound* choose(const Bank& bank, const std::string& name, const Object& object);
+    const std::string& pick(const Choice& choice, const Object& object);
+
+    // Ends the voices of which the condition is true.
+    template <class Condition>
+    void fadeOut(float milliseconds, Condition condition);
+    void removeEnded();
+    void release(const std::shared_ptr<Post>& post);
+
+    void mixVoice(Voice& voice, std::span<float> mix) const;
+    float valueOf(const std::string& parameter, const Voice& voice) const;
+
+    std::vector<std::shared_ptr<const Bank>> banks_;
+    std::map<std::string, std::string> states_;  // values by group
+    std::set<std::string> mutedBuses_;
+    std::map<const Choice*, size_t> lastPicks_;
+    std::minstd_rand random_{std::random_device()()};
+    std::vector<Voice> voices_;
+    std::vector<LaterAction> later_;
+    std::vector<std::shared_ptr<Post>> ended_;
+};
+
+}  // namespace soundengine

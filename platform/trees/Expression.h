@@ -1,0 +1,40 @@
+#pragma once
+// The values and tests that stand in the attributes of a tree.
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "trees/TreeVocabulary.h"
+
+namespace trees {
+
+// A constant, a property or a method's result. Points into the vocabulary it was read with.
+struct Expression {
+    Value constant = {};
+    const Property* property = nullptr;
+    const Method* method = nullptr;
+    std::vector<Expression> arguments = {};
+
+    Kind kind() const;
+    Value evaluate(TreeAgent& agent) const;
+};
+
+struct Test {
+    enum Comparison { True, Equal, Unequal, Less, LessOrEqual, Greater, GreaterOrEqual };
+
+    Expression left;
+    Comparison comparison = True;  // True: `left` alone is a bool
+    Expression right;
+
+    bool holds(TreeAgent& agent) const;
+};
+
+const char* nameOf(Kind kind);
+
+// All give what is wrong with the text, which is empty after a success.
+std::string readValue(std::string_view text, const Vocabulary& vocabulary, Expression& value);
+std::string readCall(std::string_view text, const Vocabulary& vocabulary, Expression& call);
+std::string readTest(std::string_view text, const Vocabulary& vocabulary, Test& test);
+
+}  // namespace trees

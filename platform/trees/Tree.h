@@ -1,0 +1,34 @@
+#pragma once
+// A tree that was read and checked. Agents of one type share it.
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "trees/Expression.h"
+
+namespace trees {
+
+struct Element {
+    enum Kind { Sequence, Select, Always, If, Check, Do, Set, WaitSeconds, WaitFrames };
+
+    Kind kind = Sequence;
+    size_t place = 0;  // its number in the tree, from 0
+
+    Test test;                           // If, Check
+    const Property* property = nullptr;  // Set
+    Expression value;                    // Do: the call; Set: what to; Wait…: how long
+    std::vector<Element> children;       // If: one sequence for either outcome
+};
+
+struct Tree {
+    std::shared_ptr<const Vocabulary> vocabulary;  // elements point into it
+    Element root;
+    size_t elementCount = 0;
+};
+
+// Null after any mistake; one log line then tells file, line and reason.
+std::shared_ptr<const Tree> readTree(std::string_view xml, const std::string& file,
+                                     std::shared_ptr<const Vocabulary> vocabulary);
+
+}  // namespace trees

@@ -1,0 +1,14 @@
+#include "trees/TreeVocabulary.h"
+
+#include "engine/services/Log.h"
+
+namespace trees {
+
+Vocabulary::Vocabulary(std::string typeName) : typeName(std::move(typeName)) {
+    methods["LogMessage"] = {Kind::None, {Kind::Text}, [](TreeAgent&, std::vector<Value>& arguments) {
+                                 engine::log("%s", std::get<std::string>(arguments.front()).c_str());
+                                 return Value();
+                             }};
+}
+
+}  // namespace trees

@@ -1,0 +1,60 @@
+#pragma once
+// Starts an animation of a skeleton node, for both generations.
+
+#include <string>
+
+#include "engine/actions/Action.h"
+#include "skeleton/SkeletonAnimation.h"
+
+// What a timeline says of a skeleton.
+struct SkeletonFrame {
+    std::string animationName;
+    float time = 0;  // not read by the action
+    bool loop = true;
+
+    // Such a frame takes the skeleton out of all animations.
+    bool isNone() const { return animationName.empty() || animationName == "Null"; }
+};
+
+// Does nothing on nodes of another class.
+template <class Skeleton>
+class PlaySkeletonFrame : public engine::InstantAction {
+public:
+    static PlaySkeletonFrame* create(const SkeletonFrame& frame) {
+        return engine::createObject<PlaySkeletonFrame>(frame);
+    }
+    bool init(const SkeletonFrame& frame) {
+        frame_ = frame;
+        return true;
+    }
+
+    PlaySkeletonFrame* clone() const override { return create(frame_); }
+    PlaySkeletonFrame* reverse() const override { return clone(); }
+
+    void update(float /*t*/) override {
+        auto* node = dynamic_cast<Skeleton*>(getTarget());
+        if (!node) return;
+        if (frame_.isNone()) {
+            node->setEmptyAnimations(0);
+            node->update(0);
+            return;
+        }
+        node->clearTracks();
+        node->setToSetupPose();
+        node->setAnimation(0, frame_.animationName, frame_.loop);
+        node->scheduleUpdate();
+    }
+
+private:
+    SkeletonFrame frame_;
+};
+
+namespace spine {
+using ::SkeletonFrame;
+using SpineActionInstant = PlaySkeletonFrame<SkeletonAnimation>;
+}  // namespace spine
+
+namespace spine4 {
+using ::SkeletonFrame;
+using SpineActionInstant = PlaySkeletonFrame<SkeletonAnimation>;
+}  // namespace spine4

@@ -1,0 +1,9 @@
+#include "engine_ext/WqFrameActionSprite.h"
+
+#include "engine/drawing/SpriteFrameCache.h"
+
+void WqFrameActionSprite::setFrameIndex(int index) {
+    index_ = index;
+    const std::string name = prefix_ + std::to_string(index) + ".png";
+    setSpriteFrame(engine::SpriteFrameCache::getInstance()->find(name));
+}

@@ -1,0 +1,40 @@
+#include "engine_ext/ZUBEditBox.h"
+
+#include "engine/drawing/NineSliceSprite.h"
+
+using namespace engine;
+
+bool ZUBEditBox::init() {
+    return EditBox::init({100, 30}, NineSliceSprite::create(), nullptr, nullptr);
+}
+
+void ZUBEditBox::loadBackgroundTexture(const std::string& path, PictureKind kind) {
+    NineSliceSprite* background = getBackgroundSprite();
+    background->reset();
+    background->setSpriteFrame(loadPicture(path, kind));
+    setContentSize(getContentSize());
+}
+
+void ZUBEditBox::setInsetLeft(float points) {
+    getBackgroundSprite()->setInsetLeft(points);
+}
+
+void ZUBEditBox::setInsetTop(float points) {
+    getBackgroundSprite()->setInsetTop(points);
+}
+
+void ZUBEditBox::setInsetRight(float points) {
+    getBackgroundSprite()->setInsetRight(points);
+}
+
+void ZUBEditBox::setInsetBottom(float points) {
+    getBackgroundSprite()->setInsetBottom(points);
+}
+
+ZUBEditBoxDelegate* ZUBEditBox::getEvents() {
+    if (!getDelegate()) {
+        if (!events_) events_ = std::make_unique<ZUBEditBoxDelegate>();
+        setDelegate(events_.get());
+    }
+    return getDelegate() == events_.get() ? events_.get() : nullptr;
+}

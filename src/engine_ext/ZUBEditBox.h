@@ -1,0 +1,40 @@
+#pragma once
+// The edit box of scene files: its background and its callbacks are set one by one.
+
+#include <memory>
+
+#include "engine/widgets/EditBox.h"
+
+class ZUBEditBoxDelegate : public engine::EditBoxDelegate {
+public:
+    using Event = engine::Handler<void(engine::Ref* box)>;
+
+    void setTextChangeEvent(Event event) { textChanged_ = std::move(event); }
+    void setReturnEvent(Event event) { returned_ = std::move(event); }
+
+    void editBoxTextChanged(engine::EditBox* box, const std::string& /*text*/) override { textChanged_(box); }
+    void editBoxReturn(engine::EditBox* box) override { returned_(box); }
+
+private:
+    Event textChanged_, returned_;
+};
+
+class ZUBEditBox : public engine::EditBox {
+public:
+    static ZUBEditBox* create() { return engine::createObject<ZUBEditBox>(); }
+    bool init() override;  // 100 × 30, with an empty background
+
+    // An empty path and a missing picture leave the background empty.
+    void loadBackgroundTexture(const std::string& path, PictureKind kind);
+
+    void setInsetLeft(float points);
+    void setInsetTop(float points);
+    void setInsetRight(float points);
+    void setInsetBottom(float points);
+
+    // The box's own delegate, made and set when the box has none. Null when it has another one.
+    ZUBEditBoxDelegate* getEvents();
+
+private:
+    std::unique_ptr<ZUBEditBoxDelegate> events_;
+};

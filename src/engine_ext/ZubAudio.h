@@ -1,0 +1,46 @@
+#pragma once
+// How scene files and visual logic ask for sounds without knowing who plays them.
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace zubprotocol {
+
+// A setting of a sound event. All but key and value go through unread.
+struct AudioParam {
+    std::string key;
+    float value = 0;
+    float low = 0, high = 0;
+    std::string texts[3];
+};
+
+// The game installs one that plays; this one is silent.
+class ZubAudioImpl {
+public:
+    virtual ~ZubAudioImpl() = default;
+    virtual void playAudio(const std::string& /*name*/) {}
+    virtual void playAudio(const std::string& /*event*/, const std::string& /*bank*/) {}
+    virtual void playAudio(const std::string& /*event*/, const std::string& /*bank*/, bool /*flag*/,
+                           const std::vector<AudioParam>& /*params*/) {}
+};
+
+class ZubAudio {
+public:
+    static ZubAudio* getInstance();
+
+    // Null is allowed, and silent too.
+    void setAudioImpl(std::shared_ptr<ZubAudioImpl> impl) { impl_ = std::move(impl); }
+
+    template <class... Arguments>
+    void playAudio(const Arguments&... arguments) {
+        if (const std::shared_ptr<ZubAudioImpl> impl = impl_) impl->playAudio(arguments...);
+    }
+
+private:
+    ZubAudio() = default;
+
+    std::shared_ptr<ZubAudioImpl> impl_ = std::make_shared<ZubAudioImpl>();
+};
+
+}  // namespace zubprotocol

@@ -1,0 +1,25 @@
+#include "engine_ext/ZubSafeAreaLayer.h"
+
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+
+using namespace engine;
+
+bool ZubSafeAreaLayer::init() {
+    safeArea_ = Director::getInstance()->getView()->getSafeAreaRect();
+    setContentSize({});
+    setPosition({});
+    return true;
+}
+
+void ZubSafeAreaLayer::setContentSize(Size /*size*/) {
+    Layer::setContentSize(safeArea_.size);
+}
+
+void ZubSafeAreaLayer::setPosition(Vec2 /*position*/) {
+    Layer::setPosition(safeArea_.origin);
+}
+
+void ZubSafeAreaLayer::setPosition(float /*x*/, float /*y*/) {
+    Layer::setPosition(safeArea_.origin);
+}

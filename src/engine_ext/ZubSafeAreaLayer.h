@@ -1,0 +1,18 @@
+#pragma once
+// Covers the part of the screen that no notch, corner or system bar hides.
+
+#include "engine/scene/Layer.h"
+
+// Whatever place and size it is given. The area is asked for once.
+class ZubSafeAreaLayer : public engine::Layer {
+public:
+    static ZubSafeAreaLayer* create() { return engine::createObject<ZubSafeAreaLayer>(); }
+    bool init() override;
+
+    void setContentSize(engine::Size size) override;
+    void setPosition(engine::Vec2 position) override;
+    void setPosition(float x, float y) override;
+
+private:
+    engine::Rect safeArea_;
+};

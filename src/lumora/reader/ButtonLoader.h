@@ -1,0 +1,33 @@
+#pragma once
+// Loaders of what is pressed: menu items and controls.
+
+#include "lumora/reader/NodeLoader.h"
+
+namespace lumora {
+
+class MenuItemImageLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+// The base of the two below.
+class ControlLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override = 0;
+    const PropertyTable& getProperties() const override;
+};
+
+class ControlButtonLoader : public ControlLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class ZUBNodeButtonLoader : public ControlLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+}  // namespace lumora

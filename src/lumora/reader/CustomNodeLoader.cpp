@@ -1,0 +1,93 @@
+#include "lumora/reader/CustomNodeLoader.h"
+
+#include "bake/ZubBakeNode.h"
+#include "engine_ext/MatteNode.h"
+#include "engine_ext/PolygonClippingNode.h"
+#include "skeleton/SkeletonAnimation.h"
+
+using namespace engine;
+
+namespace lumora {
+
+Node* SkeletonAnimationLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return spine::SkeletonAnimation::create();
+}
+
+const PropertyTable& SkeletonAnimationLoader::getProperties() const {
+    using namespace kinds;
+    using skeleton::SkeletonNode;
+    static const PropertyTable table(
+        {
+            {spineSkel, "dataFile", &SkeletonNode::setDataFile},
+            {spineAtlas, "atlasFile", &SkeletonNode::setAtlasFile},
+            {spineSkin, "skin", &SkeletonNode::setSkin},
+            {skelFrame, "frame"},  // for timelines
+            {check, "autoPlay"},
+            {check, "debugBones"},
+            {check, "debugSlots"},
+            {check, "debugBoundingRect"},
+        },
+        &NodeLoader::getProperties());
+    return table;
+}
+
+Node* SkeletonAnimation4Loader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return spine4::SkeletonAnimation::create();
+}
+
+Node* ZubBakeNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    ZubBakeNode* node = ZubBakeNode::create();
+    if (node) node->scheduleUpdate();
+    return node;
+}
+
+const PropertyTable& ZubBakeNodeLoader::getProperties() const {
+    using namespace kinds;
+    static const PropertyTable table(
+        {
+            {bakeDataFile, "bakeDataFile", &ZubBakeNode::setBakeDataFile},
+            {bakeAnimation, "bakeAnimation", &ZubBakeNode::setBakeFrame},
+            {texture, "texture", &ZubBakeNode::setTexture},
+            {spriteFrame, "texture",
+             [](ZubBakeNode& node, SpriteFrame* frame) {
+                 if (frame) node.setTexture(frame->getTexture());
+             }},
+        },
+        &NodeLoader::getProperties());
+    return table;
+}
+
+Node* PolygonClippingNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return PolygonClippingNode::create();
+}
+
+const PropertyTable& PolygonClippingNodeLoader::getProperties() const {
+    using namespace kinds;
+    static const PropertyTable table(
+        {
+            {check, "Inverted", &PolygonClippingNode::setInverted},
+            {polygonFile, "PolygonFile", &PolygonClippingNode::setPolygonFile},
+            {polygonVerts, "polygonVerts",
+             [](PolygonClippingNode& node, const std::vector<Vec2>& corners) {
+                 node.setPolygonVerts(corners);
+             }},
+        },
+        &NodeLoader::getProperties());
+    return table;
+}
+
+Node* MatteNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return MatteNode::createFromLumora();
+}
+
+const PropertyTable& MatteNodeLoader::getProperties() const {
+    static const PropertyTable table({{kinds::integerLabeled, "algorithmType", &MatteNode::setAlgorithmType}},
+                                     &NodeLoader::getProperties());
+    return table;
+}
+
+Node* MatteRenderNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return MatteRenderNode::create();
+}
+
+}  // namespace lumora

@@ -1,0 +1,43 @@
+#pragma once
+// Loaders of skeletons, baked animations and nodes that cut or mask what is below them.
+
+#include "lumora/reader/NodeLoader.h"
+
+namespace lumora {
+
+class SkeletonAnimationLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+// The newer generation.
+class SkeletonAnimation4Loader : public SkeletonAnimationLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+};
+
+class ZubBakeNodeLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class PolygonClippingNodeLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class MatteNodeLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class MatteRenderNodeLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+};
+
+}  // namespace lumora

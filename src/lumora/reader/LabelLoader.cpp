@@ -1,0 +1,96 @@
+#include "lumora/reader/LabelLoader.h"
+
+#include "engine/files/FileUtils.h"
+#include "engine/labels/Label.h"
+
+using namespace engine;
+
+namespace lumora {
+
+namespace {
+
+// 0 to 2; other numbers change nothing.
+template <class Alignment, void (Label::*setAlignment)(Alignment)>
+void align(Label& label, int alignment) {
+    if (alignment >= 0 && alignment <= 2) (label.*setAlignment)(static_cast<Alignment>(alignment));
+}
+
+// Of every label.
+const PropertyTable& labelProperties(const PropertyTable& base) {
+    using namespace kinds;
+    static const PropertyTable table(
+        {
+            {blendFunc, "blendFunc", &Label::setBlendFunc},
+            {text, "string", &Label::setLocalizationString},
+            {localization, "localization",
+             [](Label& label, const LocalizationModel& model) {
+                 label.setLocalizationModel(model);
+                 if (model.enabled) label.setLocalizationString(model.key);
+             }},
+            {localizationV2, "localizationV2",
+             [](Label& label, const LocalizationModelV2& model) {
+                 label.setLocalizationModelV2(model);
+                 if (model.enabled) label.setLocalizationString(model.lanKey);
+             }},
+            {integerLabeled, "horizontalAlignment",
+             [](Label& label, int value) {
+                 align<HorizontalAlignment, &Label::setHorizontalAlignment>(label, value);
+             }},
+            {integerLabeled, "verticalAlignment",
+             [](Label& label, int value) {
+                 align<VerticalAlignment, &Label::setVerticalAlignment>(label, value);
+             }},
+            {size, "dimensions",
+             [](Label& label, engine::Size size) { label.setDimensions(size.width, size.height); }},
+            {check, "enableWrap", &Label::enableWrap},
+        },
+        &base);
+    return table;
+}
+
+}  // namespace
+
+Node* LabelBMFontLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return Label::create();
+}
+
+const PropertyTable& LabelBMFontLoader::getProperties() const {
+    using namespace kinds;
+    static const PropertyTable table(
+        {
+            {fntFile, "fntFile", [](Label& label, const std::string& file) { label.setBitmapFont(file); }},
+            {number, "lineSpace", &Label::setLineSpacing},
+        },
+        &labelProperties(NodeLoader::getProperties()));
+    return table;
+}
+
+Node* LabelTTFLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return Label::create();
+}
+
+const PropertyTable& LabelTTFLoader::getProperties() const {
+    using namespace kinds;
+    static const PropertyTable table(
+        {
+            {fontTTF, "fontName",
+             [](Label& label, const std::string& name) {
+                 if (!FileUtils::getInstance()->fileExists(name)) return label.setSystemFontName(name);
+                 FontFileConfig config = label.getFontFileConfig();
+                 config.fontFilePath = name;
+                 label.setFontFileConfig(config);
+             }},
+            // Of the font named before it.
+            {floatScale, "fontSize",
+             [](Label& label, float size) {
+                 if (label.getFontKind() != Label::FontKind::File) return label.setSystemFontSize(size);
+                 FontFileConfig config = label.getFontFileConfig();
+                 config.fontSize = size;
+                 label.setFontFileConfig(config);
+             }},
+        },
+        &labelProperties(NodeLoader::getProperties()));
+    return table;
+}
+
+}  // namespace lumora

@@ -1,0 +1,323 @@
+#include "lumora/reader/NodeLoader.h"
+
+#include "engine/base/EngineConfig.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
+#include "engine/services/Log.h"
+#include "lumora/reader/AbsolutePosition.h"
+#include "lumora/reader/PropertyValues.h"
+#include "lumora/reader/ZUBFile.h"
+#include "lumora/reader/ZUBReader.h"
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
+
+using namespace engine;
+
+namespace lumora {
+
+Node* NodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
+    return Node::create();
+}
+
+const PropertyTable& NodeLoader::getProperties() const {
+    using namespace kinds;
+    static const PropertyTable table({
+        {position, "position", [](Node& node, Vec2 position) { node.setPosition(position); }},
+        {point, "anchorPoint", &Node::setAnchorPoint},
+        {size, "contentSize", &Node::setContentSize},
+        {scaleLock, "scale",
+         [](Node& node, Vec2 scale) {
+             node.setScaleX(scale.x);
+             node.setScaleY(scale.y);
+         }},
+        {floatXY, "skew",
+         [](Node& node, Vec2 skew) {
+             node.setSkewX(skew.x);
+             node.setSkewY(skew.y);
+         }},
+        {degrees, "rotation", &Node::setRotation},
+        {degrees, "rotationX", &Node::setRotationSkewX},
+        {degrees, "rotationY", &Node::setRotationSkewY},
+        {integer, "tag", &Node::setTag},
+        {check, "visible", &Node::setVisible},
+        {check, "ignoreAnchorPointForPosition", &Node::setIgnoreAnchorPointForPosition},
+        {check, "cascadeOpacityEnabled", &Node::setCascadeOpacityEnabled},
+        {check, "cascadeColorEnabled", &Node::setCascadeColorEnabled},
+        {byte, "opacity", &Node::setOpacity},
+        {color3, "color", &Node::setColor},
+    });
+    return table;
+}
+
+// Where properties go, and what they are read with.
+struct NodeLoader::Place {
+    Node* node;
+    Node* parent;  // null for the root of a file
+    ZUBReader& reader;
+    const LumoraInfo::Node& message;
+    ValueMap& custom;
+};
+
+ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader,
+                                     const LumoraInfo::Node& message) const {
+    ValueMap custom;
+    Place place{node, parent, reader, message, custom};
+    for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
+
+    // A nested file declares what others may override, but only the first property is held to that.
+    auto* const placeholder = dynamic_cast<ZUBFile*>(node);
+    for (const LumoraInfo::Property& property : message.extraproperties()) {
+        const std::string& name = reader.readCachedString(property.name());
+        bool apply = true;
+        if (placeholder && place.node == placeholder && placeholder->getZUBFileNode()) {
+            place.node = placeholder->getZUBFileNode();
+            apply = reader.mayOverride(place.node, name);
+        }
+        if (!placeholder && !parent) reader.declareOverride(node, name);
+        handleProperties(place, property, apply);
+    }
+    return custom;
+}
+
+namespace {
+
+// The value before any timeline has changed it, for properties that a timeline changes.
+void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, PropertyType type,
+                   const LumoraInfo::Value& message) {
+    switch (type) {
+        case PropertyType::Position:
+        case PropertyType::ScaleLock:
+        case PropertyType::Degrees:
+        case PropertyType::Check:
+        case PropertyType::SpriteFrame:
+        case PropertyType::Byte:
+        case PropertyType::Color3:
+        case PropertyType::Text:
+        case PropertyType::SkelFrame:
+        case PropertyType::Color4:
+        case PropertyType::SeparatorCheck:
+        case PropertyType::PolygonVerts:
+            break;
+        default:
+            return;
+    }
+    if (!reader.isAnimated(name)) return;
+    ZUBAnimationManager* const manager = reader.getAnimationManager();
+    manager->setBaseValue(ZUBNodePropertyHelper::assignProtobufToCCValue(reader, type, message, true), node,
+                          name);
+    if (type != PropertyType::SpriteFrame) return;
+    const std::string& sheet = reader.readCachedString(message.spriteframe().spritesheet());
+    const std::string& frame = reader.readCachedString(message.spriteframe().spritefile());
+    if (frame.empty()) return;
+    manager->setObject(reader.getSpriteFrameByName(frame, sheet, true), node, name);
+    manager->addSpriteFrameForNode(node, name, frame, sheet);
+}
+
+// The handler that the file names, with its target; both null when nobody knows it.
+template <class Record, class Message, class Resolve>
+Record readHandler(ZUBReader& reader, const Message& message, Resolve resolve) {
+    Record record;
+    Ref* const target = reader.getTarget(message.selectortarget());
+    const std::string& name = reader.readCachedString(message.selectorname());
+    if (!target || name.empty()) return record;
+    record.selector = reader.resolveSelector(target, name, resolve);
+    if (record.selector) record.target = target;
+    return record;
+}
+
+FramePath readFramePath(ZUBReader& reader, const LumoraInfo::SpriteFrame& message) {
+    const std::string& sheet = reader.readCachedString(message.spritesheet());
+    const std::string& frame = reader.readCachedString(message.spritefile());
+    if (frame.empty() || EngineConfig::getIgnoreCCBPath()) return {frame, false};
+    if (sheet.empty()) return {reader.getZUBRootPath() + frame, false};
+    SpriteFrameCache* const cache = SpriteFrameCache::getInstance();
+    const std::string file = reader.getZUBRootPath() + sheet;
+    if (!cache->hasSheet(file)) cache->addSheet(file);
+    return {frame, true};
+}
+
+}  // namespace
+
+void NodeLoader::handleProperties(const Place& place, const LumoraInfo::Property& property,
+                                  bool apply) const {
+    ZUBReader& reader = place.reader;
+    const LumoraInfo::Value& value = property.value();
+    const std::string& name = reader.readCachedString(property.name());
+    const auto type = static_cast<PropertyType>(property.type());
+    keepBaseValue(place.node, reader, name, type, value);
+
+    const auto set = [&]<class Value>(PropertyKind<Value> kind, const std::type_identity_t<Value>& native) {
+        if (!apply) return;
+        if (const PropertyRow* row = getProperties().find(kind.type, name)) {
+            if (row->set) row->set(*place.node, &native, reader);
+            return;
+        }
+        if constexpr (std::is_constructible_v<engine::Value, Value>) {
+            if (kind.type == PropertyType::Float || kind.type == PropertyType::Integer ||
+                kind.type == PropertyType::Check || kind.type == PropertyType::String) {
+                place.custom[name] = engine::Value(native);
+                return;
+            }
+        }
+        log("Unexpected property: '%s'!\n", name.c_str());
+    };
+    const auto container = [&] { return reader.getAnimationManager()->getContainerSize(place.parent); };
+    const auto string = [&]() -> const std::string& { return reader.readCachedString(value.intvalue()); };
+    const auto nestedFile = [&] {
+        return reader.readNestedFile(string(), place.parent,
+                                     reader.readCachedString(place.message.zintrakey()));
+    };
+
+    switch (type) {
+        case PropertyType::Position: {
+            const LumoraInfo::Position& at = value.position();
+            return set(kinds::position,
+                       getAbsolutePosition({at.x(), at.y()}, PositionReferenceCorner(at.referencecorner()),
+                                           PositionUnit(at.xunit()), PositionUnit(at.yunit()), container()));
+        }
+        case PropertyType::Size: {
+            const LumoraInfo::Size& size = value.size();
+            return set(kinds::size, getAbsoluteSize({size.width(), size.height()}, SizeUnit(size.widthunit()),
+                                                    SizeUnit(size.heightunit()), container()));
+        }
+        case PropertyType::Point:
+            return set(kinds::point, toValue(value.vec2()));
+        case PropertyType::PointLock:
+            return set(kinds::pointLock, toValue(value.vec2()));
+        case PropertyType::ScaleLock:
+            return set(kinds::scaleLock, toValue(value.vec2()));
+        case PropertyType::FloatVar:
+            return set(kinds::floatVar, toValue(value.vec2()));
+        case PropertyType::FloatXY:
+            return set(kinds::floatXY, toValue(value.vec2()));
+        case PropertyType::FloatXYZ:
+            return set(kinds::floatXYZ, toValue(value.vec3()));
+        case PropertyType::Degrees:
+            return set(kinds::degrees, value.floatvalue());
+        case PropertyType::Float:
+            return set(kinds::number, value.floatvalue());
+        case PropertyType::FloatScale:
+            return set(kinds::floatScale, value.floatvalue());
+        case PropertyType::Integer:
+        case PropertyType::Animation:
+            return set(kinds::integer, value.intvalue());
+        case PropertyType::IntegerLabeled:
+            return set(kinds::integerLabeled, value.intvalue());
+        case PropertyType::Percent:
+            return set(kinds::percent, value.percent().value());
+        case PropertyType::Byte:
+            return set(kinds::byte, static_cast<uint8_t>(value.intvalue()));
+        case PropertyType::Check:
+            return set(kinds::check, value.boolvalue());
+        case PropertyType::SeparatorCheck:
+            return set(kinds::separatorCheck, value.boolvalue());
+
+        case PropertyType::String:
+            return set(kinds::string, string());
+        case PropertyType::Text:
+            return set(kinds::text, string());
+        case PropertyType::FontTTF:
+            return set(kinds::fontTTF, string());
+        case PropertyType::FntFile:
+            return set(kinds::fntFile, reader.getZUBRootPath() + string());
+        case PropertyType::SpineSkel:
+            return set(kinds::spineSkel, string());
+        case PropertyType::SpineAtlas:
+            return set(kinds::spineAtlas, string());
+        case PropertyType::SpineSkin:
+            return set(kinds::spineSkin, value.stringvalue());
+        case PropertyType::PbVertsFile:
+            return set(kinds::pbVertsFile, string());
+        case PropertyType::MaterialFile:
+            return set(kinds::materialFile, string());
+        case PropertyType::BakeDataFile:
+            return set(kinds::bakeDataFile, string());
+        case PropertyType::PolygonFile:
+            return set(kinds::polygonFile, string());
+        case PropertyType::Localization:
+            return set(kinds::localization, toValue(value.localization()));
+        case PropertyType::LocalizationV2:
+            return set(kinds::localizationV2, toValue(value.localizationv2()));
+
+        case PropertyType::Color3:
+            return set(kinds::color3, toValue(value.color3()));
+        case PropertyType::Color4:
+            return set(kinds::color4, toValue(value.color4()));
+        case PropertyType::Color4FVar:
+            return set(kinds::color4FVar, toValue(value.color4fvar()));
+        case PropertyType::Flip:
+            return set(kinds::flip, toValue(value.flip()));
+        case PropertyType::BlendFunc:
+            return set(kinds::blendFunc, toValue(value.mode()));
+        case PropertyType::SpriteFrame: {
+            const std::string& frame = reader.readCachedString(value.spriteframe().spritefile());
+            const std::string& sheet = reader.readCachedString(value.spriteframe().spritesheet());
+            return set(kinds::spriteFrame,
+                       frame.empty() ? nullptr : reader.getSpriteFrameByName(frame, sheet, true));
+        }
+        case PropertyType::Texture: {
+            const std::string& file = string();
+            if (file.empty()) return set(kinds::texture, nullptr);
+            if (SpriteFrame* frame = reader.getSpriteFrameByName(file, {}, true)) {
+                return set(kinds::spriteFrame, frame);
+            }
+            return set(kinds::texture, TextureCache::getInstance()->load(reader.getZUBRootPath() + file));
+        }
+        case PropertyType::FrameSet: {
+            std::vector<FramePath> paths;
+            for (const LumoraInfo::SpriteFrame& frame : value.frameset().frames()) {
+                paths.push_back(readFramePath(reader, frame));
+            }
+            return set(kinds::frameSet, paths);
+        }
+        case PropertyType::MaterialBall:
+            return set(kinds::materialBall, toValue(value.materialball()));
+        case PropertyType::PolygonVerts:
+            return set(kinds::polygonVerts, toValue(value.polygonverts()));
+
+        case PropertyType::Block:
+            return set(kinds::block,
+                       readHandler<BlockData>(reader, value.block(),
+                                              &ZUBSelectorResolver::onResolveZUBCCMenuItemSelector));
+        case PropertyType::BlockControl: {
+            auto handler = readHandler<BlockControlData>(reader, value.block_control(),
+                                                         &ZUBSelectorResolver::onResolveZUBCCControlSelector);
+            handler.controlEvents = value.block_control().controlevents();
+            if (handler.selector) set(kinds::blockControl, handler);
+            return;
+        }
+        case PropertyType::Callbacks: {
+            const std::string& handler = reader.readCachedString(value.callbacks().selectorname());
+            Ref* const target = reader.getTarget(value.callbacks().selectortarget());
+            return set(kinds::callbacks, {handler, handler.empty() ? nullptr : target});
+        }
+        case PropertyType::Wise:
+            return set(kinds::wise, toValue(value.wise()));
+
+        case PropertyType::ZUBFile:
+            return set(kinds::zubFile, nestedFile());
+        case PropertyType::TableviewZubFile:
+            return set(kinds::tableviewZubFile, {nestedFile(), nestedFile(), nestedFile()});
+
+        case PropertyType::SkelFrame: {
+            const LumoraInfo::SkelFrame& frame = value.skelframe();
+            return set(kinds::skelFrame,
+                       {reader.readCachedString(frame.animation()), frame.progress(), frame.loop()});
+        }
+        case PropertyType::BakeAnimation:
+            return set(kinds::bakeAnimation, toValue(value.bakeanimation()));
+        case PropertyType::MinMaxCurveData:
+            return set(kinds::minMaxCurveData, toValue(value.minmaxcurvedata()));
+        case PropertyType::MinMaxGradientData:
+            return set(kinds::minMaxGradientData, toValue(value.minmaxgradientdata()));
+        case PropertyType::EmissionData:
+            return set(kinds::emissionData, toValue(value.emissiondata()));
+
+        case PropertyType::KeyframeInteger:
+            break;
+    }
+    throw LoadError(format("文件【%s】zintraName【%s】无法解析的属性类型【%d】",
+                           reader.getAnimationManager()->getZUBFileName().c_str(),
+                           reader.readCachedString(place.message.zintraname()).c_str(), property.type()));
+}
+
+}  // namespace lumora

@@ -1,0 +1,46 @@
+#pragma once
+// Loaders of widgets and scroll views.
+
+#include "lumora/reader/NodeLoader.h"
+
+namespace lumora {
+
+class ScrollViewLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+// Three cells, each with a tree of its own from the file that the property names.
+class TableViewLoader : public ScrollViewLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+// The base of those below.
+class WidgetLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override = 0;
+    const PropertyTable& getProperties() const override;
+};
+
+class CheckBoxLoader : public WidgetLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class SliderLoader : public WidgetLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class EditBoxLoader : public WidgetLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+}  // namespace lumora

@@ -1,0 +1,21 @@
+#include "lumora/reader/ZUBFile.h"
+
+namespace lumora {
+
+engine::Node* ZUBFileLoader::createNode(engine::Node* /*parent*/, ZUBReader* /*reader*/) {
+    return ZUBFile::create();
+}
+
+const PropertyTable& ZUBFileLoader::getProperties() const {
+    static const PropertyTable table({{kinds::zubFile, "zubFile",
+                                       [](engine::Node& node, engine::Node* root) {
+                                           // An overriding property of this name reaches the nested root
+                                           // itself.
+                                           if (auto* placeholder = dynamic_cast<ZUBFile*>(&node))
+                                               placeholder->setZUBFileNode(root);
+                                       }}},
+                                     &NodeLoader::getProperties());
+    return table;
+}
+
+}  // namespace lumora

@@ -1,0 +1,28 @@
+#pragma once
+// Stands where a scene file nests another one, until that file's root takes its place.
+
+#include <set>
+#include <string>
+
+#include "lumora/reader/NodeLoader.h"
+
+namespace lumora {
+
+class ZUBFile final : public engine::Node {
+public:
+    static ZUBFile* create() { return engine::createObject<ZUBFile>(); }
+
+    engine::Node* getZUBFileNode() const { return root_; }  // null when the file could not be read
+    void setZUBFileNode(engine::Node* root) { root_ = root; }
+
+private:
+    engine::RefPtr<engine::Node> root_;
+};
+
+class ZUBFileLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+}  // namespace lumora

@@ -1,0 +1,103 @@
+// The channels of a timeline: callbacks, sounds and vibration at fixed moments.
+
+#include "engine/actions/Calls.h"
+#include "engine/actions/Sequence.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/InstantActions.h"
+#include "lumora/timelines/ZUBAnimationManager.h"
+
+using namespace engine;
+
+namespace lumora {
+
+namespace {
+
+// An action for each keyframe, at its time. One without an action keeps the others in their places.
+template <class MakeAction>
+FiniteAction* channelAction(const ZUBSequenceProperty* channel, const MakeAction& makeAction) {
+    if (!channel) return nullptr;
+    std::vector<FiniteAction*> steps;
+    float passed = 0;
+    for (const ZUBKeyframe* keyframe : channel->getKeyframes()) {
+        if (keyframe->getTime() > passed) steps.push_back(DelayTime::create(keyframe->getTime() - passed));
+        steps.push_back(makeAction(keyframe->getValue().asValueVector()));
+        passed = keyframe->getTime();
+    }
+    return Sequence::create(steps);
+}
+
+void dispatch(const std::string& event, void* data = nullptr) {
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(event, data);
+}
+
+// Calls the handler that the object has for the name. Null when it has none.
+FiniteAction* callHandler(Ref* object, const std::string& name) {
+    auto* const resolver = dynamic_cast<ZUBSelectorResolver*>(object);
+    if (!resolver || name.empty()) return nullptr;
+    const CallFuncSelector handler = resolver->onResolveZUBCCCallFuncSelector(object, name);
+    if (!handler) return nullptr;
+    return CallFuncN::create([object = WeakPtr<Ref>(object), name, handler](Node* root) {
+        const RefPtr<Ref> kept(object);
+        if (!kept) return;
+        dispatch("__CCCallFuncSelector__" + name);
+        (kept.get()->*handler)(root);
+    });
+}
+
+FiniteAction* announce(const std::string& name) {
+    return CallFunc::create([name] {
+        std::string heard = name;
+        dispatch("ZUBAnimationManager_ActionForCallbackChannel_ZubWiseEvent", &heard);
+    });
+}
+
+std::vector<zubprotocol::AudioParam> toAudioParams(const Value& list) {
+    std::vector<zubprotocol::AudioParam> params;
+    for (const Value& param : list.asValueVector()) {
+        const ValueVector& parts = param.asValueVector();
+        params.push_back({valueAt(parts, 0).asString(), valueAt(parts, 1).asFloat(), 0, 0, {}});
+    }
+    return params;
+}
+
+}  // namespace
+
+FiniteAction* ZUBAnimationManager::actionForCallbackChannel(const ZUBSequenceProperty* channel) const {
+    return channelAction(channel, [this](const ValueVector& value) -> FiniteAction* {
+        const std::string name = valueAt(value, 0).asString();
+        switch (valueAt(value, 1).asInt()) {
+            case 1:
+                return callHandler(root_, name);
+            case 2:
+                return callHandler(owner_, name);
+            case 3:
+                return announce(name);
+            default:
+                return nullptr;
+        }
+    });
+}
+
+FiniteAction* ZUBAnimationManager::actionForSoundChannel(const ZUBSequenceProperty* channel) const {
+    return channelAction(channel, [](const ValueVector& value) {
+        return ZUBSoundEffect::actionWithSoundFile(valueAt(value, 0).asString());
+    });
+}
+
+FiniteAction* ZUBAnimationManager::actionForWiseChannel(const ZUBSequenceProperty* channel) const {
+    return channelAction(channel, [](const ValueVector& value) {
+        const std::string bank = valueAt(value, 0).asString(), event = valueAt(value, 1).asString();
+        return ZUBWiseEffect::actionWithConfig(event, bank, valueAt(value, 2).asBool(),
+                                               toAudioParams(valueAt(value, 3)));
+    });
+}
+
+FiniteAction* ZUBAnimationManager::actionForShakeChannel(const ZUBSequenceProperty* channel) const {
+    return channelAction(channel, [](const ValueVector& value) {
+        return ZUBShakeEffect::create(valueAt(value, 0).asInt(), valueAt(value, 1).asInt());
+    });
+}
+
+}  // namespace lumora

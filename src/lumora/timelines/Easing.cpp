@@ -1,0 +1,120 @@
+#include "lumora/timelines/Easing.h"
+
+#include "engine/actions/Sequence.h"
+#include "engine/services/Log.h"
+
+using namespace engine;
+
+namespace lumora {
+
+namespace {
+
+IntervalAction* reverseOf(const EaseAction& ease) {
+    return static_cast<IntervalAction*>(ease.getInnerAction()->reverse());
+}
+
+using Wrap = FiniteAction* (*)(IntervalAction*, const ZUBKeyframe::EasingOptions&);
+
+template <class Ease>
+FiniteAction* plain(IntervalAction* action, const ZUBKeyframe::EasingOptions& /*options*/) {
+    return Ease::create(action);
+}
+
+template <class Ease>
+FiniteAction* shaped(IntervalAction* action, const ZUBKeyframe::EasingOptions& options) {
+    return Ease::create(action, options[0]);
+}
+
+FiniteAction* unchanged(IntervalAction* action, const ZUBKeyframe::EasingOptions& /*options*/) {
+    return action;
+}
+
+FiniteAction* bezier(IntervalAction* action, const ZUBKeyframe::EasingOptions& options) {
+    EaseBezierByTimeAction* ease = EaseBezierByTimeAction::create(action);
+    if (ease) ease->setBezierParamer(options[0], options[1], options[2], options[3]);
+    return ease;
+}
+
+// By the number of the type.
+constexpr Wrap wraps[] = {
+    plain<ZUBEaseInstant>,
+    unchanged,
+    shaped<EaseIn>,
+    shaped<EaseOut>,
+    shaped<EaseInOut>,
+    shaped<EaseElasticIn>,
+    shaped<EaseElasticOut>,
+    shaped<EaseElasticInOut>,
+    plain<EaseBounceIn>,
+    plain<EaseBounceOut>,
+    plain<EaseBounceInOut>,
+    plain<EaseBackIn>,
+    plain<EaseBackOut>,
+    plain<EaseBackInOut>,
+    plain<EaseSineIn>,
+    plain<EaseSineOut>,
+    plain<EaseSineInOut>,
+    plain<EaseExponentialIn>,
+    plain<EaseExponentialOut>,
+    plain<EaseExponentialInOut>,
+    plain<EaseCircleIn>,
+    plain<EaseCircleOut>,
+    plain<EaseCircleInOut>,
+    plain<EaseQuadraticIn>,
+    plain<EaseQuadraticOut>,
+    plain<EaseQuadraticInOut>,
+    plain<EaseCubicIn>,
+    plain<EaseCubicOut>,
+    plain<EaseCubicInOut>,
+    plain<EaseQuarticIn>,
+    plain<EaseQuarticOut>,
+    plain<EaseQuarticInOut>,
+    plain<EaseQuinticIn>,
+    plain<EaseQuinticOut>,
+    plain<EaseQuinticInOut>,
+    bezier,
+};
+
+}  // namespace
+
+ZUBEaseInstant* ZUBEaseInstant::reverse() const {
+    return create(reverseOf(*this));
+}
+
+EaseBezierByTimeAction* EaseBezierByTimeAction::clone() const {
+    EaseBezierByTimeAction* copy = create(cloneInnerAction());
+    if (copy) copy->setBezierParamer(first_.x, first_.y, second_.x, second_.y);
+    return copy;
+}
+
+// The same curve, walked from its end.
+EaseBezierByTimeAction* EaseBezierByTimeAction::reverse() const {
+    EaseBezierByTimeAction* back = create(reverseOf(*this));
+    if (back) back->setBezierParamer(1 - second_.x, 1 - second_.y, 1 - first_.x, 1 - first_.y);
+    return back;
+}
+
+void EaseBezierByTimeAction::update(float t) {
+    EaseAction::update(tween::bezierByTime(t, first_.x, first_.y, second_.x, second_.y));
+}
+
+FiniteAction* getEaseAction(FiniteAction* action, ZUBKeyframe::EasingType type,
+                            const ZUBKeyframe::EasingOptions& options) {
+    auto* const interval = dynamic_cast<IntervalAction*>(action);
+    if (!interval || dynamic_cast<Sequence*>(action)) return action;
+    const auto number = static_cast<size_t>(type);
+    if (number < std::size(wraps)) return wraps[number](interval, options);
+    log("ZUBReader: Unknown easing type %d", static_cast<int>(type));
+    return action;
+}
+
+void addSteps(std::vector<FiniteAction*>& steps, const RefVector<ZUBKeyframe*>& keyframes,
+              const MakeStep& makeStep) {
+    for (size_t i = 1; i < keyframes.size(); ++i) {
+        ZUBKeyframe* const from = keyframes[i - 1];
+        FiniteAction* const step = makeStep(from, keyframes[i]);
+        if (step) steps.push_back(getEaseAction(step, from->getEasingType(), from->getEasingOpt()));
+    }
+}
+
+}  // namespace lumora

@@ -1,0 +1,55 @@
+#pragma once
+// How the way between two keyframes is eased.
+
+#include <functional>
+#include <vector>
+
+#include "engine/actions/Ease.h"
+#include "lumora/timelines/ZUBSequence.h"
+
+namespace lumora {
+
+// Takes the end value at once and keeps it for the rest of the time.
+class ZUBEaseInstant : public engine::EaseAction {
+public:
+    static ZUBEaseInstant* create(engine::IntervalAction* action) {
+        return engine::createObject<ZUBEaseInstant>(action);
+    }
+
+    // Drives the same inner action.
+    ZUBEaseInstant* clone() const override { return create(getInnerAction()); }
+    ZUBEaseInstant* reverse() const override;
+    void update(float t) override { EaseAction::update(t < 0 ? 0 : 1); }
+};
+
+// Follows a curve of progress over time with two control points.
+class EaseBezierByTimeAction : public engine::EaseAction {
+public:
+    static EaseBezierByTimeAction* create(engine::IntervalAction* action) {
+        return engine::createObject<EaseBezierByTimeAction>(action);
+    }
+    void setBezierParamer(float x1, float y1, float x2, float y2) {
+        first_ = {x1, y1};
+        second_ = {x2, y2};
+    }
+
+    EaseBezierByTimeAction* clone() const override;
+    EaseBezierByTimeAction* reverse() const override;
+    void update(float t) override;
+
+private:
+    engine::Vec2 first_{0, 0}, second_{1, 1};
+};
+
+// Sequences change something at one moment and come back as they are, like actions of an unknown type, which
+// is logged.
+engine::FiniteAction* getEaseAction(engine::FiniteAction* action, ZUBKeyframe::EasingType type,
+                                    const ZUBKeyframe::EasingOptions& options);
+
+// Adds an action for each two neighbouring keyframes, eased as the first of them says. One that cannot be
+// made is left out.
+using MakeStep = std::function<engine::FiniteAction*(ZUBKeyframe* from, ZUBKeyframe* to)>;
+void addSteps(std::vector<engine::FiniteAction*>& steps, const engine::RefVector<ZUBKeyframe*>& keyframes,
+              const MakeStep& makeStep);
+
+}  // namespace lumora

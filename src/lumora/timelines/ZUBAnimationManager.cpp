@@ -1,0 +1,419 @@
+#include "lumora/timelines/ZUBAnimationManager.h"
+
+#include <cmath>
+
+#include "engine/actions/ActionManager.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Repeat.h"
+#include "engine/actions/Sequence.h"
+#include "engine/scene/Director.h"
+#include "lumora/timelines/Easing.h"
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
+
+using namespace engine;
+
+namespace lumora {
+
+namespace {
+
+constexpr int propertyActionTag = 101;
+constexpr int rootActionTag = 1667457641;
+
+}  // namespace
+
+ZUBAnimationManager::~ZUBAnimationManager() {
+    stopRootActions();
+}
+
+ZUBAnimationManager* ZUBAnimationManager::fromNode(const Node* node) {
+    return node ? dynamic_cast<ZUBAnimationManager*>(node->getUserObject()) : nullptr;
+}
+
+Size ZUBAnimationManager::getContainerSize(const Node* parent) const {
+    return parent ? parent->getContentSize() : rootContainerSize_;
+}
+
+// ---- Animated nodes
+
+// A new node may stand where one that is gone has been.
+ZUBAnimationManager::AnimatedNode& ZUBAnimationManager::enter(Node* node) {
+    std::shared_ptr<AnimatedNode>& entry = byNode_[node];
+    if (!entry || entry->node != node) {
+        entry = std::make_shared<AnimatedNode>();
+        entry->node = node;
+        animatedNodes_.push_back(entry);
+    }
+    return *entry;
+}
+
+const ZUBAnimationManager::AnimatedNode& ZUBAnimationManager::find(const Node* node) const {
+    static const auto& unknown = *new AnimatedNode;
+    const auto found = byNode_.find(node);
+    return found != byNode_.end() && found->second->node == node ? *found->second : unknown;
+}
+
+void ZUBAnimationManager::addNode(Node* node, const Timelines& timelines) {
+    enter(node).timelines = timelines;
+}
+
+void ZUBAnimationManager::setBaseValue(const Value& value, Node* node, const std::string& property) {
+    enter(node).baseValues[property] = value;
+}
+
+const Value& ZUBAnimationManager::getBaseValue(const Node* node, const std::string& property) const {
+    return valueAt(find(node).baseValues, property);
+}
+
+void ZUBAnimationManager::setObject(Ref* object, Node* node, const std::string& property) {
+    enter(node).objects.insert(property, object);
+}
+
+Ref* ZUBAnimationManager::getObject(const Node* node, const std::string& property) const {
+    return find(node).objects.at(property);
+}
+
+void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& property,
+                                                const std::string& frame, const std::string& sheet) {
+    enter(node).frames[property] = {frame, sheet};
+}
+
+void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
+    if (from == to || find(from).node != from) return;
+    const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
+    std::shared_ptr<AnimatedNode>& place = byNode_[to];
+    if (place) std::erase(animatedNodes_, place);
+    place = entry;
+    entry->node = to;
+}
+
+std::vector<Node*> ZUBAnimationManager::getAnimatedNodes() const {
+    std::vector<Node*> nodes;
+    for (const auto& entry : animatedNodes_) {
+        if (entry->node) nodes.push_back(entry->node);
+    }
+    return nodes;
+}
+
+const ZUBAnimationManager::Timelines& ZUBAnimationManager::getTimelines(const Node* node) const {
+    return find(node).timelines;
+}
+
+// ---- Timelines by name
+
+int ZUBAnimationManager::getSequenceId(const std::string& name) const {
+    for (const ZUBSequence* sequence : sequences_) {
+        if (sequence->getName() == name) return sequence->getSequenceId();
+    }
+    return -1;
+}
+
+ZUBSequence* ZUBAnimationManager::getSequence(int id) const {
+    for (ZUBSequence* sequence : sequences_) {
+        if (sequence->getSequenceId() == id) return sequence;
+    }
+    return nullptr;
+}
+
+float ZUBAnimationManager::getSequenceDuration(const std::string& name) const {
+    for (const ZUBSequence* sequence : sequences_) {
+        if (sequence->getName() == name) return sequence->getDuration();
+    }
+    return 0;
+}
+
+std::string ZUBAnimationManager::getRunningSequenceName() const {
+    return run_.sequence ? run_.sequence->getName() : std::string();
+}
+
+// ---- Playing
+
+void ZUBAnimationManager::runAnimationsForSequenceNamedTweenDuration(const std::string& name, float tween,
+                                                                     const Callback& callback) {
+    const int id = getSequenceId(name);
+    if (id != -1) runAnimationsForSequenceIdTweenDuration(id, tween, callback, nullptr);
+}
+
+void ZUBAnimationManager::runAnimations(const std::string& name, float tween) {
+    runAnimationsForSequenceNamedTweenDuration(name, tween, nullptr);
+}
+
+void ZUBAnimationManager::runAnimations(int id, float tween) {
+    runAnimationsForSequenceIdTweenDuration(id, tween, nullptr, nullptr);
+}
+
+void ZUBAnimationManager::runAnimationsWithTag(int id, int tag) {
+    previousTag_ = std::exchange(currentTag_, tag);
+    runAnimations(id, 0);
+}
+
+void ZUBAnimationManager::runAnimationsWithListen(int id, ZUBAnimationManagerDelegate* listener) {
+    runAnimationsForSequenceIdTweenDuration(id, 0, nullptr, listener);
+}
+
+void ZUBAnimationManager::runAnimationsForSequenceIdTweenDuration(int id, float tween,
+                                                                  const Callback& callback,
+                                                                  ZUBAnimationManagerDelegate* listener) {
+    const RefPtr<ZUBAnimationManager> kept(this);
+    const RefPtr<ZUBSequence> sequence(getSequence(id));
+    Run run{sequence, callback, Listener(listener)};
+    std::vector<FiniteAction*> actions;
+    const bool started = start([&] {
+        resetAllChildrenAnimtion(id, tween, true);
+        if (!sequence) return;
+        actions = {actionForCallbackChannel(sequence->getCallbackChannel()),
+                   actionForSoundChannel(sequence->getSoundChannel()),
+                   actionForWiseChannel(sequence->getWiseChannel()),
+                   actionForShakeChannel(sequence->getShakeChannel()),
+                   Sequence::create(DelayTime::create(sequence->getDuration() + tween),
+                                    CallFunc::create([this] { sequenceCompleted(); }))};
+    });
+    if (!started || !sequence) {
+        ZUBAnimationManagerDelegate* const waiting = run.listener.get();
+        const std::string name = sequence ? sequence->getName() : std::string();
+        if (waiting) waiting->stopAnimationSequenceNamed(name, id, currentTag_);
+        return;
+    }
+    if (!root_) return;
+    run_ = std::move(run);
+    for (FiniteAction* action : actions) {
+        if (!action) continue;
+        action->setTag(rootActionTag);
+        rootActions_.pushBack(root_->runAction(action));
+    }
+}
+
+void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
+    const RefPtr<ZUBAnimationManager> kept(this);
+    start([&] { resetAllChildrenAnimtion(id, tween, false); });
+}
+
+// Whoever hears that a timeline was stopped may start another one, which is stopped in turn. What is started
+// after that is refused: a screen that answers every stop with a new timeline would go on for ever.
+bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
+    if (starting_) return false;
+    interrupt();
+    starting_ = true;
+    interrupt();
+    prepare();
+    starting_ = false;
+    return true;
+}
+
+void ZUBAnimationManager::stopAllNodeAction() {
+    const RefPtr<ZUBAnimationManager> kept(this);
+    previousTag_ = currentTag_;
+    for (Node* node : getAnimatedNodes()) node->stopAllActions();
+    interrupt();
+}
+
+// ---- Putting nodes at the start of a timeline. Setting a property may call out, for instance where nested
+// files report that they were stopped: nodes may go and change places meanwhile.
+
+void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run) {
+    const std::vector<std::shared_ptr<AnimatedNode>> entries = animatedNodes_;
+    for (const auto& entry : entries) {
+        const RefPtr<Node> node(entry->node);
+        if (!node) continue;
+        node->stopAllActions();
+        const auto timeline = entry->timelines.find(id);
+        const bool animated = timeline != entry->timelines.end();
+        if (animated) {
+            for (const auto& [name, property] : timeline->second) {
+                setFirstFrame(node, *property, tween);
+                if (run) runAction(node, *property, tween);
+            }
+        }
+        for (const auto& [name, value] : entry->baseValues) {
+            if (animated && timeline->second.contains(name)) continue;
+            setAnimatedProperty(name, node, value, entry->objects.at(name), tween);
+        }
+    }
+}
+
+void ZUBAnimationManager::setFirstFrame(Node* node, const ZUBSequenceProperty& property, float tween) {
+    const std::string& name = property.getName();
+    if (property.getKeyframes().empty()) {
+        setAnimatedProperty(name, node, getBaseValue(node, name), getObject(node, name), tween);
+    } else {
+        const ZUBKeyframe* const first = property.getKeyframes().front();
+        setAnimatedProperty(name, node, first->getValue(), first->getObject(), tween);
+    }
+}
+
+void ZUBAnimationManager::setAnimatedProperty(const std::string& name, Node* node, const Value& value,
+                                              Ref* object, float tween) {
+    if (tween <= 0) {
+        ZUBNodePropertyHelper::setAnimatedProperty(this, name, node, value, object);
+        return;
+    }
+    const auto set = [manager = WeakPtr<ZUBAnimationManager>(this), name, value,
+                      kept = RefPtr<Ref>(object)](Node* target) {
+        if (manager) ZUBNodePropertyHelper::setAnimatedProperty(manager, name, target, value, kept);
+    };
+    node->runAction(Sequence::create(DelayTime::create(tween), CallFuncN::create(set)));
+}
+
+void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& property, float tween) {
+    const std::string& name = property.getName();
+    const RefVector<ZUBKeyframe*>& keyframes = property.getKeyframes();
+    const bool single = keyframes.size() == 1;
+    const bool baked = name == "bakeAnimation";
+
+    // One keyframe alone shows a baked animation standing still.
+    if (keyframes.empty() || (single && baked)) return;
+    const auto makeStep = [&](ZUBKeyframe* from, ZUBKeyframe* to) {
+        return ZUBNodePropertyHelper::getAction(this, from, to, name, node);
+    };
+    std::vector<FiniteAction*> steps;
+    ZUBKeyframe* const first = keyframes.front();
+    if (first->getTime() + tween > 0) steps.push_back(DelayTime::create(first->getTime() + tween));
+
+    // What these start goes on by itself, so that the first keyframe has to start it.
+    const bool goesOn = baked || name == "animation" || name == "frame" || name == "string";
+    if (single || goesOn) steps.push_back(makeStep(first, first));
+    addSteps(steps, keyframes, makeStep);
+    Speed* const action = Speed::create(Sequence::create(steps), speed_);
+    if (!action) return;
+    action->setTag(propertyActionTag);
+    node->runAction(action);
+}
+
+// ---- Ends and their reports
+
+// The delegate or the root in its place, then the listener. Each report may take away whoever would hear the
+// next one.
+void ZUBAnimationManager::tell(const Run& run, std::initializer_list<Report> reports, int tag) const {
+    const auto tellOne = [&](const auto& getListener) {
+        for (const Report report : reports) {
+            ZUBAnimationManagerDelegate* const listener = getListener();
+            if (!listener) return;
+            const RefPtr<Ref> kept(dynamic_cast<Ref*>(listener));
+            (listener->*report)(run.sequence->getName(), run.sequence->getSequenceId(), tag);
+        }
+    };
+    tellOne([this] {
+        auto* const root = dynamic_cast<ZUBAnimationManagerDelegate*>(root_.get());
+        return root ? root : delegate_;
+    });
+    tellOne([&run] { return run.listener.get(); });
+}
+
+void ZUBAnimationManager::stopRootActions() {
+    const RefVector<Action*> actions = std::exchange(rootActions_, {});
+    for (Action* action : actions) {
+        if (action->getTarget()) action->getTarget()->stopAction(action);
+    }
+}
+
+void ZUBAnimationManager::interrupt() {
+    const RefPtr<Node> root(root_);
+    stopRootActions();
+    const Run run = std::exchange(run_, Run());
+    if (!run.sequence) return;
+    if (run.callback) run.callback(root, AnimationCompleteType::STOPPED);
+    tell(run, {&ZUBAnimationManagerDelegate::stopAnimationSequenceNamed}, previousTag_);
+}
+
+void ZUBAnimationManager::sequenceCompleted() {
+    const RefPtr<ZUBAnimationManager> kept(this);
+    const RefPtr<Node> root(root_);
+    const auto* const end = static_cast<const IntervalAction*>(rootActions_.back());
+    const float late = end->getElapsed() - end->getDuration();
+    const Run run = std::exchange(run_, Run());
+    lastCompletedSequenceName_ = run.sequence->getName();
+
+    const int next = run.sequence->getChainedSequenceId();
+    if (!getSequence(next)) {
+        if (run.callback) run.callback(root, AnimationCompleteType::COMPLETED);
+        tell(run, {&ZUBAnimationManagerDelegate::completedAnimationSequenceNamed}, currentTag_);
+        return;
+    }
+    if (run.callback) run.callback(root, AnimationCompleteType::PLAY_NEXT);
+    tell(run,
+         {&ZUBAnimationManagerDelegate::completedAnimationAndPlayNextSequenceNamed,
+          &ZUBAnimationManagerDelegate::completedAnimationSequenceNamed},
+         currentTag_);
+
+    // A screen may have closed itself by now.
+    if (root->isRunning()) playNext(next, run.callback, late);
+}
+
+// Chained timelines keep time: what was late at the end of one is made up for by the next.
+void ZUBAnimationManager::playNext(int id, const Callback& callback, float late) {
+    runAnimationsForSequenceIdTweenDuration(id, 0, callback, nullptr);
+    ActionManager* const manager = Director::getInstance()->getActionManager();
+    const float headStart = dropMissedRounds(id, late);
+    for (const Node* node : getAnimatedNodes()) {
+        for (const Action* action : node->getActionsByTag(propertyActionTag)) {
+            manager->startEarlier(action, headStart);
+        }
+    }
+    for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
+}
+
+// A chain that comes back to its timeline is a loop. After a long frame it goes on where it would be by now,
+// without playing every round that was missed.
+float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
+    float round = 0;
+    int next = id;
+    for (size_t i = 0; i < sequences_.size(); ++i) {
+        const ZUBSequence* const sequence = getSequence(next);
+        if (!sequence) break;
+        round += sequence->getDuration();
+        next = sequence->getChainedSequenceId();
+        if (next == id) return round > 0 ? std::fmod(late, round) : 0;
+    }
+    return late;
+}
+
+void ZUBAnimationManager::setDelegate(ZUBAnimationManagerDelegate* delegate) {
+    delegate_ = delegate;
+    auto* const object = dynamic_cast<Ref*>(delegate);
+
+    // The root holds this player already: they would keep each other for ever.
+    keptDelegate_ = object == root_.get() ? nullptr : object;
+}
+
+// ---- Speed
+
+void ZUBAnimationManager::updateSpeed(float speed) {
+    speed_ = speed;
+    const auto apply = [speed](const Node* node) {
+        for (Action* action : node->getActionsByTag(propertyActionTag)) {
+            if (auto* running = dynamic_cast<Speed*>(action)) running->setSpeed(speed);
+        }
+        return false;
+    };
+    if (!root_) return;
+    apply(root_);
+    root_->forEachDescendant(apply);
+}
+
+// ---- One node's part of a timeline
+
+FiniteAction* ZUBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) {
+    const Timelines& timelines = find(node).timelines;
+    const auto timeline = timelines.find(getSequenceId(name));
+    if (timeline == timelines.end()) return nullptr;
+    std::vector<FiniteAction*> parts;
+    for (const auto& [propertyName, property] : timeline->second) {
+        const RefVector<ZUBKeyframe*>& keyframes = property->getKeyframes();
+        if (keyframes.size() < 2) continue;
+        std::vector<FiniteAction*> steps;
+        const float wait = keyframes.front()->getTime();
+        if (wait > 0) steps.push_back(DelayTime::create(wait));
+        addSteps(steps, keyframes, [&, &propertyName = propertyName](ZUBKeyframe* from, ZUBKeyframe* to) {
+            if (propertyName != "position") {
+                return ZUBNodePropertyHelper::getAction(this, from, to, propertyName, node);
+            }
+            const Vec2 end =
+                ZUBNodePropertyHelper::getPosition(*this, node, toPoint(to->getValue())) + offset;
+            return static_cast<FiniteAction*>(MoveTo::create(to->getTime() - from->getTime(), end));
+        });
+        parts.push_back(Sequence::create(steps));
+    }
+    return Spawn::create(parts);
+}
+
+}  // namespace lumora

@@ -1,0 +1,19 @@
+#pragma once
+// Who hears how timelines end.
+
+#include <string>
+
+namespace lumora {
+
+class ZUBAnimationManagerDelegate {
+public:
+    virtual ~ZUBAnimationManagerDelegate() = default;
+    virtual void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) = 0;
+
+    // Comes just before the call above when a chained timeline follows.
+    virtual void completedAnimationAndPlayNextSequenceNamed(const std::string& /*name*/, int /*sequenceId*/,
+                                                            int /*tag*/) {}
+    virtual void stopAnimationSequenceNamed(const std::string& /*name*/, int /*sequenceId*/, int /*tag*/) {}
+};
+
+}  // namespace lumora

@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "engine/drawing/Image.h"
+
+namespace {
+
+const std::filesystem::path bin = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+
+int play(const std::string& options, const std::string& environment = "") {
+    const std::string command =
+        environment + " '" + (bin / "play").string() + "' " + options + " >/dev/null 2>&1";
+    return WEXITSTATUS(std::system(command.c_str()));
+}
+
+class Play : public testing::Test {
+protected:
+    Play() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
+    ~Play() override { std::filesystem::remove_all(folder); }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("play" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST_F(Play, DrivesTheGameWithoutAPerson) {
+    const std::string touches = folder / "touches", picture = folder / "last.png", data = folder / "data";
+    std::ofstream(touches) << "1 down 40 50\n2 move 41 50\n\n2 up 41 50\n";
+    EXPECT_EQ(play("--size 90x160 --frames 3 --step 0.02 --seed 7 --touches " + touches + " --picture " +
+                   picture + " --data " + data),
+              0);
+    engine::Image image;
+    ASSERT_TRUE(image.init(picture));
+    EXPECT_EQ(image.getWidth(), 90);
+    EXPECT_EQ(image.getHeight(), 160);
+    EXPECT_TRUE(std::filesystem::is_directory(data + "/files"));
+}
+
+TEST_F(Play, RunsWithoutJava) {
+    EXPECT_EQ(play("--frames 2 --step 0.02", "JAVA_HOME=/nowhere"), 0);
+}
+
+TEST_F(Play, RefusesWhatItCannotRead) {
+    const std::string touches = folder / "touches";
+    std::ofstream(touches) << "1 down 40\n";
+    for (const std::string& options :
+         {std::string("--size 90"), std::string("--frames -1"), std::string("--frames"),
+          std::string("--speed 2"), std::string("--touches /nowhere"), "--touches " + touches}) {
+        EXPECT_EQ(play(options), 2) << options;
+    }
+    EXPECT_EQ(play("--frames 1 --picture /nowhere/last.png"), 1);
+}

@@ -1,0 +1,141 @@
+#include "engine/sound/AudioEngine.h"
+
+#include <gtest/gtest.h>
+
+#include "../files/TestPackage.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "support/Loudspeaker.h"
+
+using engine::AudioEngine;
+using State = engine::AudioEngine::State;
+
+namespace {
+
+class AudioEngineTest : public testing::Test {
+protected:
+    AudioEngineTest() {
+        writePackageFile("rising.wav", wavOf(rising(12000)));
+        writePackageFile("even.wav", wavOf(std::vector<int16_t>(12000, 1000)));
+        writePackageFile("broken.wav", "RIFF");
+    }
+    ~AudioEngineTest() override {
+        for (int id = first; id <= last; ++id) AudioEngine::stop(id);
+    }
+
+    int play(const std::string& file, bool loop = false, float volume = 1) {
+        const int id = AudioEngine::play(file, loop, volume);
+        if (id > 0) last = id;
+        if (!first) first = id;
+        return id;
+    }
+
+    static bool waitForEnd(int id) {
+        return Loudspeaker::waitUntil([id] { return AudioEngine::getState(id) == State::None; });
+    }
+
+    int first = 0, last = -1;
+    Loudspeaker speaker;
+};
+
+}  // namespace
+
+TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
+    const int id = play("rising.wav");
+    EXPECT_GT(id, 0);
+    AudioEngine::pause(id);  // before it is decoded
+    speaker.listen(5000);
+    EXPECT_EQ(speaker.sounds().size(), 0u);
+    EXPECT_EQ(AudioEngine::getState(id), State::Paused);
+
+    AudioEngine::resume(id);
+    EXPECT_EQ(AudioEngine::getState(id), State::Playing);
+    speaker.listen(3000);
+    AudioEngine::pause(id);
+    speaker.listen(3000);
+    AudioEngine::resume(id);
+    EXPECT_TRUE(waitForEnd(id));
+    speaker.listen(3000);
+    EXPECT_EQ(speaker.sounds(), onBothSides(rising(12000)));
+}
+
+TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
+    const int loud = play("even.wav", true, 100);
+    const int soft = play("even.wav", true, 0.25f);
+    EXPECT_EQ(AudioEngine::getVolume(loud), 1);
+    EXPECT_EQ(AudioEngine::getVolume(soft), 0.25f);
+    speaker.listen(30000);
+    EXPECT_EQ(speaker.sounds().back(), 1250) << "both go on without end";
+
+    AudioEngine::setVolume(soft, -1);
+    AudioEngine::stop(loud);
+    EXPECT_EQ(AudioEngine::getState(loud), State::None);
+    EXPECT_EQ(AudioEngine::getState(soft), State::Playing);
+    speaker.listen(5000);
+    EXPECT_EQ(speaker.heard().back(), 0);
+}
+
+TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlays) {
+    const int playing = play("even.wav", true), paused = play("even.wav", true);
+    AudioEngine::pause(paused);
+    AudioEngine::enterBackground();
+    EXPECT_EQ(AudioEngine::getState(playing), State::Paused);
+    speaker.listen(3000);
+    EXPECT_EQ(speaker.heard().back(), 0);
+    AudioEngine::enterForeground();
+    EXPECT_EQ(AudioEngine::getState(playing), State::Playing);
+    EXPECT_EQ(AudioEngine::getState(paused), State::Paused);
+    speaker.listen(3000);
+    EXPECT_EQ(speaker.heard().back(), 1000);
+}
+
+TEST_F(AudioEngineTest, WhatCannotPlayIsSilent) {
+    EXPECT_EQ(play("missing.wav"), -1);
+    const int broken = play("broken.wav");
+    EXPECT_TRUE(waitForEnd(broken));
+    EXPECT_EQ(play("broken.wav"), -1);
+
+    const int id = play("even.wav", true);
+    for (int i = 1; i < AudioEngine::channels; ++i) EXPECT_EQ(play("even.wav", true), id + i);
+    EXPECT_EQ(play("even.wav"), -1) << "all channels are busy";
+    AudioEngine::stop(id);
+    EXPECT_EQ(play("even.wav"), id + AudioEngine::channels) << "ids are never used again";
+
+    for (const int unknown : {-1, 0, id, 1 << 30}) {
+        AudioEngine::resume(unknown);
+        AudioEngine::setVolume(unknown, 1);
+        EXPECT_EQ(AudioEngine::getVolume(unknown), 0);
+        EXPECT_EQ(AudioEngine::getState(unknown), State::None);
+    }
+}
+
+TEST_F(AudioEngineTest, PreloadAnswersOnceOnTheMainThread) {
+    std::string answers;
+    const auto note = [&](const char* name) {
+        return [&answers, name](bool good) { answers += std::string(name) + (good ? "+ " : "- "); };
+    };
+    const auto runFrame = [] { engine::Director::getInstance()->getScheduler()->update(0); };
+    const auto waitForAnswers = [&](size_t count) {
+        return Loudspeaker::waitUntil([&] {
+            runFrame();
+            return std::count(answers.begin(), answers.end(), ' ') >= static_cast<std::ptrdiff_t>(count);
+        });
+    };
+
+    AudioEngine::setFileNameHook(
+        [](const std::string& name) { return name == "even.mp3" ? "even.wav" : name; });
+    for (const char* name : {"even.mp3", "broken.wav"}) AudioEngine::uncache(name);
+    AudioEngine::preload("even.mp3", note("twin"));
+    AudioEngine::preload("even.wav", note("even"));
+    AudioEngine::preload("even.wav");
+    AudioEngine::preload("broken.wav", note("broken"));
+    EXPECT_TRUE(waitForAnswers(3));
+    AudioEngine::preload("missing.wav", note("missing"));
+    AudioEngine::preload("even.mp3", note("again"));
+    EXPECT_EQ(answers, "twin+ even+ broken- ") << "never inside the call";
+    EXPECT_TRUE(waitForAnswers(5));
+    runFrame();
+    EXPECT_EQ(answers, "twin+ even+ broken- missing- again+ ");
+    AudioEngine::setFileNameHook(nullptr);
+}
