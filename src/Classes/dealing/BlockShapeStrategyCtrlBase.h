@@ -1,6 +1,7 @@
 #pragma once
 // Stands between the game's deal requests and the strategy that answers them.
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -22,7 +23,8 @@ public:
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
 
     virtual void onLevelBegin(const sGameInfo& /*info*/) {}
-    virtual int dealPutShape(const sGameInfo& info);  // the score of a placement
+    // The score of a placement, by the two tables below.
+    virtual int dealPutShape(const sGameInfo& info);
     virtual void onLevelEnd() {}
 
     DataForSolution2* getDataFs() const { return dataFs; }
@@ -69,8 +71,10 @@ protected:
 
 private:
     void answer(const SubThreadReturn& result);
+    void letAsk(BlockShapeStrategyBase& strategy, const std::function<void()>& ask);
     void pickFromAllTemplates(BlockShapeStrategyBase& strategy);
-    void dealWithoutFitTest();
+    void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
+    ShapesGroup allShapes() const;
 
     int failedSearches = 0;  // of the present request
     bool allTemplatesTried = false;

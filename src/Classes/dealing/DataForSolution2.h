@@ -39,8 +39,6 @@ public:
     void boardAnalysis(std::function<void()> next);
 
 private:
-    void noteScoreOfToday(int score);
-
     sGameInfo gameInfo;
     sGameStrategyInfo strategyInfo;
     sStatInfo statInfo;
