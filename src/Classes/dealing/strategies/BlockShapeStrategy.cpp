@@ -7,9 +7,8 @@
 #include <typeinfo>
 
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
+#include "Classes/dealing/strategies/StrategyInfo.h"
 #include "engine/base/Random.h"
-#include "engine/events/EventDispatcher.h"
-#include "engine/scene/Director.h"
 
 namespace SS {
 
@@ -174,13 +173,10 @@ void BlockShapeStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     setDebuglog(fmt::format("出块回调:类名:{} {},{},{}", label, nameOf(kind), solvable, wave));
 
     const std::string level = kind == XianJing ? fmt::format("难度:{}", getHardLevel()) : "";
-    json11::Json info = json11::Json::object{
-        {"debugstr1", fmt::format("{}-g:{}-波:{}", label, groupId, wave)},
-        {"debugstr2", fmt::format("状态:{}({})", statusName(), statusNote)},
-        {"debugstr3", fmt::format("算法:{}{}{},{},空格数:{},混乱度:{}", nameOf(kind), lastTemplateId, level,
-                                  solvable, emptyCells, chaos)},
-    };
-    engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("ShapeStrategyInfo", &info);
+    showStrategyInfo(fmt::format("{}-g:{}-波:{}", label, groupId, wave),
+                     fmt::format("状态:{}({})", statusName(), statusNote),
+                     fmt::format("算法:{}{}{},{},空格数:{},混乱度:{}", nameOf(kind), lastTemplateId, level,
+                                 solvable, emptyCells, chaos));
     statusNote.clear();
 }
 
