@@ -41,7 +41,7 @@ protected:
     // Every decision ends here.
     void ask(const Request& request);
 
-    // Chances that change with wave and score. Belongs to every deal.
+    // The chances of special deals, which change with wave and score. Once for every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});
 
     // A new loop: how hard its traps are, and how many special deals it has.

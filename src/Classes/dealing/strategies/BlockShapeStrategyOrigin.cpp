@@ -41,19 +41,16 @@ void BlockShapeStrategyOrigin::onBeginGame() {
 
 void BlockShapeStrategyOrigin::resetLvl() {
     lvl = 0;
-    lvlStartScore = 0;
     nextLvlScore = getLevelScore(1);
     updateLvlSpecies();
 }
 
-bool BlockShapeStrategyOrigin::updateLvl() {
+void BlockShapeStrategyOrigin::updateLvl() {
     const int reached = getLvlFromScore(levelledScore() - 1) - 1;  // a level begins above its score
-    if (reached <= lvl) return false;
+    if (reached <= lvl) return;
     lvl = reached;
-    lvlStartScore = getLevelScore(lvl);
     nextLvlScore = getLevelScore(lvl + 1);
     updateLvlSpecies();
-    return true;
 }
 
 void BlockShapeStrategyOrigin::updateLvlSpecies() {

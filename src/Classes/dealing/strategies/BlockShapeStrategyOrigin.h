@@ -25,14 +25,13 @@ protected:
     explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}
 
     void resetLvl();
-    bool updateLvl();  // whether it rose
+    void updateLvl();  // it never falls within a game
     ShapesGroup genShapeGroup(bool smallOnly) const;
 
     virtual int levelledScore() const;  // the part of the score that counts for the level
     virtual std::string stateText(RefreshShapeType kind, bool solvable) const;
 
     int lvl = 0;
-    int lvlStartScore = 0;
     int nextLvlScore = 0;
     int species = 0;  // how many shapes are in the pool
 

@@ -9,9 +9,6 @@ namespace SS {
 class BlockShapeStrategyC3 : public StatusMachine {
 public:
     BlockShapeStrategyC3();
-
-protected:
-    explicit BlockShapeStrategyC3(const StatusRules& rules) : StatusMachine(rules) {}
 };
 
 // As C3, but relief follows every trap or death deal, and lasts a while.

@@ -24,8 +24,6 @@ struct Request {
     RefreshShapeType kind;
     int templateId;         // or a HeldTemplate
     int level = sameLevel;  // how hard the search shall make it; what the numbers mean depends on the kind
-
-    constexpr bool operator==(const Request&) const = default;
 };
 
 // Rows go from the highest value down. The first whose `from` a value reaches counts; the last takes the
