@@ -2,15 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/base/EngineConfig.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine_ext/ZubAudio.h"
 #include "platform/engine/Stage.h"
+#include "platform/engine/files/TestPackage.h"
 #include "support/Loudspeaker.h"
 
 using namespace engine;
@@ -22,19 +19,12 @@ namespace {
 class QjCoreAudioTest : public testing::Test {
 protected:
     QjCoreAudioTest() {
-        std::string path = (std::filesystem::temp_directory_path() / "soundsXXXXXX").string();
-        folder_ = mkdtemp(path.data());
         const std::string minute = wavOf(std::vector<int16_t>(44100 * 60, 100));
-        for (const char* name : {"a.mp3", "b.ogg"}) std::ofstream(folder_ / name, std::ios::binary) << minute;
-        FileUtils::getInstance()->addSearchPath(path + "/", true);
+        for (const char* name : {"a.mp3", "b.ogg"}) writePackageFile(name, minute);
         for (const char* key : {"KEY_SOUND", "KEY_MUSIC", "SOUND_V", "MUSIC_V"}) store->remove(key);
         audio->initCoreAudio();
     }
-    ~QjCoreAudioTest() override {
-        audio->stopAllBG();
-        FileUtils::getInstance()->setSearchPaths(oldPaths_);
-        std::filesystem::remove_all(folder_);
-    }
+    ~QjCoreAudioTest() override { audio->stopAllBG(); }
 
     // The id of the sound that was started last.
     static int lastId() {
@@ -45,10 +35,6 @@ protected:
 
     UserStore* const store = UserStore::getInstance();
     QjCoreAudio* const audio = QjCoreAudio::instance();
-
-private:
-    const std::vector<std::string> oldPaths_ = FileUtils::getInstance()->searchPaths();
-    std::filesystem::path folder_;
 };
 
 }  // namespace
