@@ -1,8 +1,11 @@
 #pragma once
-// The random numbers of one burst of new particles.
+// One burst of new particles, and the random numbers that make them differ.
 
+#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
+
+#include "engine/particles/ParticleEmitter.h"
 
 namespace engine {
 
@@ -18,6 +21,20 @@ public:
 
 private:
     uint32_t state_;
+};
+
+// The slots that they take in the arrays. One attribute is filled in over all of them before the next: the
+// order of the random numbers is part of the look.
+struct NewParticles {
+    size_t begin, end;
+    ParticleRandom random = {};
+
+    float pick(Varied setting) { return setting.value + setting.variance * random.next(); }
+
+    template <class Next>
+    void fill(ParticleData::Values& values, Next next) const {
+        for (size_t i = begin; i < end; ++i) values[i] = next(i);
+    }
 };
 
 }  // namespace engine
