@@ -6,7 +6,7 @@
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
-#include "engine/particles/ParticleRandom.h"
+#include "engine/particles/NewParticles.h"
 #include "engine/services/Log.h"
 
 using namespace engine;

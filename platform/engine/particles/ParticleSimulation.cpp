@@ -5,9 +5,9 @@
 #include <numbers>
 
 #include "engine/base/EngineConfig.h"
+#include "engine/particles/NewParticles.h"
 #include "engine/particles/ParticleBatchNode.h"
 #include "engine/particles/ParticleEmitter.h"
-#include "engine/particles/ParticleRandom.h"
 
 namespace engine {
 

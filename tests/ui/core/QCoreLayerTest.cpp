@@ -111,6 +111,17 @@ TEST(QCoreLayer, IsTouchableAgainWhenTheLayerItWaitsForGoes) {
     EXPECT_TRUE(scene.takesTouches());
 }
 
+TEST(QCoreLayer, TellsNobodyWhenTheLayerThatWaitedHasGone) {
+    Played scene;
+    RefPtr<QCoreLayer> waiting = QCoreLayer::create();
+    bool told = false;
+    waiting->playAnimationOther(
+        scene.layer, "a", [&] { told = true; }, true);
+    waiting.reset();
+    runFrames(20);
+    EXPECT_FALSE(told);
+}
+
 TEST(QCoreLayer, PlaysTimelinesOneAfterAnother) {
     Played scene;
     bool over = false;
