@@ -1,7 +1,6 @@
 #pragma once
 // One burst of new particles, and the random numbers that make them differ.
 
-#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 
