@@ -13,11 +13,11 @@ struct Family {
 };
 
 constexpr Family families[] = {
-    {"rate", EasingType::Rate, 2},           {"elastic", EasingType::Elastic, 0.3f},
-    {"bounce", EasingType::Bounce},          {"back", EasingType::Back},
-    {"sine", EasingType::Sine},              {"exponential", EasingType::Exponential},
-    {"circle", EasingType::Circle},          {"quadratic", EasingType::Quadratic},
-    {"cubic", EasingType::Cubic},            {"quartic", EasingType::Quartic},
+    {"rate", EasingType::Rate, 2},    {"elastic", EasingType::Elastic, 0.3f},
+    {"bounce", EasingType::Bounce},   {"back", EasingType::Back},
+    {"sine", EasingType::Sine},       {"exponential", EasingType::Exponential},
+    {"circle", EasingType::Circle},   {"quadratic", EasingType::Quadratic},
+    {"cubic", EasingType::Cubic},     {"quartic", EasingType::Quartic},
     {"quintic", EasingType::Quintic},
 };
 
@@ -46,7 +46,8 @@ void readEasing(Words& words, LumoraInfo::Easing& easing) {
     }
     for (const Family& family : families) {
         for (int direction = 0; direction < 3; ++direction) {
-            if (!words.take((std::string(family.name) + std::string(directions[direction])).c_str())) continue;
+            if (!words.take((std::string(family.name) + std::string(directions[direction])).c_str()))
+                continue;
             is(family.first, direction);
             if (family.usual == 0) return;
             float option = family.usual;

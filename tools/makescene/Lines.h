@@ -34,8 +34,8 @@ private:
 
 struct Word {
     std::string text;
-    bool quoted = false;          // at least in part
-    size_t equals = text.npos;    // the first "=" outside quotes
+    bool quoted = false;        // at least in part
+    size_t equals = text.npos;  // the first "=" outside quotes
 
     bool is(const char* plain) const { return !quoted && text == plain; }
     bool isArgument() const { return equals != text.npos && equals > 0; }

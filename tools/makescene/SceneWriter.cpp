@@ -10,9 +10,9 @@
 
 namespace scenes {
 
-using LumoraInfo::PropertyType;
 using lumora::PropertyRow;
 using lumora::PropertyTable;
+using LumoraInfo::PropertyType;
 
 namespace {
 
@@ -21,7 +21,7 @@ constexpr int maxShake = 1000000;
 
 // The values that a property has when a timeline animates it and the source gives no other.
 const std::map<std::string, std::string> usualValues = {
-    {"scale", "1"},     {"rotation", "0"},    {"rotationX", "0"},   {"rotationY", "0"},
+    {"scale", "1"},     {"rotation", "0"},    {"rotationX", "0"},  {"rotationY", "0"},
     {"opacity", "255"}, {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"},
 };
 
@@ -105,9 +105,9 @@ size_t differences(const std::string& a, const std::string& b) {
 }
 
 std::string nearest(const PropertyTable& table, const std::string& name) {
-    return std::ranges::min(table.getRows(), {}, [&](const PropertyRow& row) {
-               return differences(row.name, name);
-           }).name;
+    return std::ranges::min(table.getRows(), {},
+                            [&](const PropertyRow& row) { return differences(row.name, name); })
+        .name;
 }
 
 std::vector<Word> joined(const std::vector<std::vector<Word>>& items) {
@@ -165,8 +165,10 @@ void readNames(Words& words, Names& names) {
 std::vector<std::vector<Word>> itemsOf(const Line& line) {
     std::vector<std::vector<Word>> items(1);
     for (size_t i = 1; i < line.words.size(); ++i) {
-        if (line.words[i].is(",")) items.emplace_back();
-        else items.back().push_back(line.words[i]);
+        if (line.words[i].is(","))
+            items.emplace_back();
+        else
+            items.back().push_back(line.words[i]);
     }
     if (items.back().empty()) items.pop_back();
     for (const Line& below : line.below) items.push_back(below.words);
@@ -325,7 +327,8 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
     for (const Line& below : line.below) {
         report_.at(below.place, [&] {
             if (!below.isProperty) return writeNode(*message.add_children(), below, false);
-            if (!seen.insert(below.name()).second) throw Mistake("expected this property once: " + below.name());
+            if (!seen.insert(below.name()).second)
+                throw Mistake("expected this property once: " + below.name());
             if (below.name().find('@') == std::string::npos) return writeProperty(node, below);
             tracks.push_back(&below);
         });
@@ -350,8 +353,9 @@ const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, cons
     }
     const lumora::NodeLoader* const loader = library.getNodeLoader(known);
     if (!loader) {
-        throw Mistake("expected a class of scene files, or \"CLASS is CCLayer\" for one of the game's own, found " +
-                      known);
+        throw Mistake(
+            "expected a class of scene files, or \"CLASS is CCLayer\" for one of the game's own, found " +
+            known);
     }
     for (; !words.atEnd(); words.skip()) {
         const Word& word = *words.peek();
@@ -381,7 +385,8 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
     };
     const bool isOpen = cut("open."), isOverride = cut("override."), isCustom = cut("custom.");
     if (isOpen && !node.isRoot) throw Mistake("expected open. on the root only");
-    if (isOverride && !findNested(node)) throw Mistake("expected override. below the zubFile of a ZUBFile only");
+    if (isOverride && !findNested(node))
+        throw Mistake("expected override. below the zubFile of a ZUBFile only");
     if (isOverride && !isOpenIn(*findNested(node), name)) {
         throw Mistake("expected a property that is open. in the nested file, found " + name);
     }
@@ -394,6 +399,10 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
         if (!row) {
             throw Mistake("expected a property of " + node.className + ", such as " +
                           nearest(node.properties, name) + ", found " + name);
+        }
+        // Skeletons keep the frame for timelines.
+        if (!row->set && row->type != PropertyType::SkelFrame) {
+            throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }
         type = row->type;
     }
@@ -413,7 +422,8 @@ void SceneWriter::writeTrack(const Place& node, const Line& line) {
     const PropertyType type = trackType(node, name);
     const LumoraInfo::Value* const base = findBase(node, name, type);
 
-    LumoraInfo::SequenceProperty& track = *tracksOf(node.message, timeline.message->sequenceid()).add_properties();
+    LumoraInfo::SequenceProperty& track =
+        *tracksOf(node.message, timeline.message->sequenceid()).add_properties();
     track.set_type(static_cast<int>(type));
     track.set_name(scene_.string(name));
     float last = 0;
@@ -453,7 +463,8 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
 }
 
 // The value outside timelines, to which the property returns while another timeline plays.
-const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name, PropertyType type) {
+const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
+                                               PropertyType type) {
     for (const LumoraInfo::Property& property : node.message.properties()) {
         if (scene_.file.stringcache(property.name()) == name) return &property.value();
     }

@@ -50,7 +50,8 @@ private:
 
     void writeTrack(const Place& node, const Line& line);
     LumoraInfo::PropertyType trackType(const Place& node, const std::string& name) const;
-    const LumoraInfo::Value* findBase(const Place& node, const std::string& name, LumoraInfo::PropertyType type);
+    const LumoraInfo::Value* findBase(const Place& node, const std::string& name,
+                                      LumoraInfo::PropertyType type);
     LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;

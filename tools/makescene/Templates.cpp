@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <functional>
+#include <sstream>
 
 #include "engine/services/WholeFile.h"
 
@@ -21,17 +22,23 @@ Line placedFor(Line line, const std::string& user) {
 
 }  // namespace
 
+std::string Templates::readText(const fs::path& file) {
+    files_.insert(file);
+    auto text = engine::readWholeFile(file);
+    if (!text) throw Mistake("expected a file that can be read, found " + file.string());
+    return *std::move(text);
+}
+
 std::vector<Line> Templates::read(const fs::path& file) {
-    const auto text = engine::readWholeFile(file);
-    if (!text) throw Mistake("expected a file, found nothing to read: " + file.string());
-    if (!files_.insert(file).second) return {};  // included before
+    if (files_.contains(file)) return {};  // included before
     std::vector<Line> result;
-    for (const Line& line : parseLines(*text, file.string(), report_)) {
+    for (const Line& line : parseLines(readText(file), file.string(), report_)) {
         report_.at(line.place, [&] {
-            if (line.name() == "include" && !line.isProperty) {
-                if (line.words.size() != 2) throw Mistake("expected: include FILE");
-                const fs::path included = (file.parent_path() / line.words[1].text).lexically_normal();
-                std::ranges::move(read(included), std::back_inserter(result));
+            if (line.name() == "include" || line.name() == "palette") {
+                if (line.words.size() != 2) throw Mistake("expected: " + line.name() + " FILE");
+                const fs::path other = (file.parent_path() / line.words[1].text).lexically_normal();
+                if (line.name() == "palette") return readPalette(other);
+                std::ranges::move(read(other), std::back_inserter(result));
             } else if (line.name() == "let" || line.name() == "template") {
                 define(line);
             } else {
@@ -40,6 +47,16 @@ std::vector<Line> Templates::read(const fs::path& file) {
         });
     }
     return result;
+}
+
+// The colours of the game's pictures: lines of "NAME = #rrggbb", and remarks behind "#".
+void Templates::readPalette(const fs::path& file) {
+    std::istringstream lines(readText(file));
+    for (std::string line; std::getline(lines, line);) {
+        std::string name, equals, color;
+        std::istringstream(line) >> name >> equals >> color;
+        if (!name.starts_with('#') && equals == "=") values_[name] = {{color}};
+    }
 }
 
 void Templates::define(const Line& line) {
@@ -118,7 +135,8 @@ Line Templates::expand(const Line& line, const Values& values) {
     }
     if (filled.words.empty()) throw Mistake("expected a class, a property or a value");
     const auto used = templates_.find(filled.name());
-    return line.isProperty || used == templates_.end() ? filled : useTemplate(used->second, std::move(filled));
+    return line.isProperty || used == templates_.end() ? filled
+                                                       : useTemplate(used->second, std::move(filled));
 }
 
 // The template's node with what the line has besides: words after the class, properties instead of the
@@ -138,7 +156,8 @@ Line Templates::useTemplate(const Template& used, Line line) {
         if (values[name].empty()) throw Mistake("expected " + name + "=... for the template " + line.name());
     }
 
-    if (std::ranges::count(inUse_, &used)) throw Mistake("expected no template inside itself: " + line.name());
+    if (std::ranges::count(inUse_, &used))
+        throw Mistake("expected no template inside itself: " + line.name());
     inUse_.push_back(&used);
     Line node = expand(placedFor(used.body, line.place), values);
     inUse_.pop_back();
@@ -146,7 +165,8 @@ Line Templates::useTemplate(const Template& used, Line line) {
     std::ranges::move(others, std::back_inserter(node.words));
     for (Line& below : line.below) {
         if (below.isProperty) {
-            std::erase_if(node.below, [&](const Line& old) { return old.isProperty && old.name() == below.name(); });
+            std::erase_if(node.below,
+                          [&](const Line& old) { return old.isProperty && old.name() == below.name(); });
         }
         node.below.push_back(std::move(below));
     }

@@ -1,5 +1,5 @@
 #pragma once
-// What shortens scene sources: included files, named values and templates.
+// What shortens scene sources: included files, the palette, named values and templates.
 
 #include <filesystem>
 #include <map>
@@ -28,6 +28,8 @@ private:
         Line body;                                            // a node
     };
 
+    std::string readText(const std::filesystem::path& file);
+    void readPalette(const std::filesystem::path& file);
     void define(const Line& line);
     std::vector<Word> fill(const std::vector<Word>& words, const Values& values) const;
     Line expand(const Line& line, const Values& values);

@@ -87,8 +87,7 @@ Length readLength(Words& words) {
     Length length{0, PositionUnit::Points};
     std::string_view text = words.atEnd() ? "" : words.peek()->text;
     if (cutEnd(text, "%")) length.unit = PositionUnit::Percent;
-    else if (cutEnd(text, "ui")) length.unit = PositionUnit::ScaledPoints;
-    if (!parseFinite(text, length.value)) words.fail("a length such as 20, 50% or 20ui");
+    if (!parseFinite(text, length.value)) words.fail("a length such as 20 or 50%");
     words.skip();
     return length;
 }
@@ -108,7 +107,7 @@ float readSide(Words& words, SizeUnit& unit) {
     }
     text.remove_prefix(whole.size());
     float number = 0;
-    unit = cutEnd(text, "ui") ? SizeUnit::ContainerLessScaledPoints : SizeUnit::ContainerLessPoints;
+    unit = SizeUnit::ContainerLessPoints;
     if (!parseFinite(text, number)) words.fail("a side such as 100%-20");
     words.skip();
     return number;
@@ -128,7 +127,8 @@ struct Color {
 Color readColor(Words& words, bool withAlpha) {
     const std::string text = words.atEnd() ? "" : words.peek()->text;
     unsigned rgba = 0;
-    const auto [end, error] = std::from_chars(text.data() + !text.empty(), text.data() + text.size(), rgba, 16);
+    const auto [end, error] =
+        std::from_chars(text.data() + !text.empty(), text.data() + text.size(), rgba, 16);
     const bool isHex = text.starts_with('#') && error == std::errc() && end == text.data() + text.size();
     if (!isHex || (text.size() != 7 && !(withAlpha && text.size() == 9))) {
         words.fail(withAlpha ? "a colour such as #ff8800 or #ff8800c0" : "a colour such as #ff8800");
@@ -167,12 +167,12 @@ struct Code {
 using Codes = std::vector<Code>;
 
 const Codes corners = {{"bottomLeft", 0}, {"topLeft", 1}, {"topRight", 2}, {"bottomRight", 3}};
-const Codes blendFactors = {{"zero", 0},          {"one", 1},          {"srcColor", 768},  {"1-srcColor", 769},
-                            {"srcAlpha", 770},    {"1-srcAlpha", 771}, {"dstAlpha", 772},  {"1-dstAlpha", 773},
-                            {"dstColor", 774},    {"1-dstColor", 775}};
-const Codes controlEvents = {{"touchDown", 1},      {"dragInside", 2},      {"dragOutside", 4},
-                             {"dragEnter", 8},      {"dragExit", 16},       {"touchUpInside", 32},
-                             {"touchUpOutside", 64}, {"touchCancel", 128},  {"valueChanged", 256}};
+const Codes blendFactors = {{"zero", 0},       {"one", 1},          {"srcColor", 768}, {"1-srcColor", 769},
+                            {"srcAlpha", 770}, {"1-srcAlpha", 771}, {"dstAlpha", 772}, {"1-dstAlpha", 773},
+                            {"dstColor", 774}, {"1-dstColor", 775}};
+const Codes controlEvents = {{"touchDown", 1},       {"dragInside", 2},    {"dragOutside", 4},
+                             {"dragEnter", 8},       {"dragExit", 16},     {"touchUpInside", 32},
+                             {"touchUpOutside", 64}, {"touchCancel", 128}, {"valueChanged", 256}};
 constexpr int touchUpInside = 32;
 
 // Of properties that hold a code, by their names.
@@ -188,7 +188,8 @@ const std::map<std::string, Codes> labels = {
 
 std::string listOf(const Codes& codes) {
     std::string list;
-    for (const Code& code : codes) list += (list.empty() ? "" : code.word == codes.back().word ? " or " : ", ") + std::string(code.word);
+    for (const Code& code : codes)
+        list += (list.empty() ? "" : code.word == codes.back().word ? " or " : ", ") + std::string(code.word);
     return list;
 }
 
@@ -246,7 +247,8 @@ void readCurve(Words& words, LumoraInfo::AnimationCurveData& curve) {
         words.expect(")");
         if (curve.keys_size() == 1) continue;
         LumoraInfo::KeyframeData& before = *curve.mutable_keys(curve.keys_size() - 2);
-        if (key.time() <= before.time()) throw Mistake("expected the points of a curve in the order of their times");
+        if (key.time() <= before.time())
+            throw Mistake("expected the points of a curve in the order of their times");
         const float slope = (key.value() - before.value()) / (key.time() - before.time());
         before.set_outslope(slope);
         key.set_inslope(slope);
@@ -418,8 +420,7 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
         case PropertyType::Byte:
             return value.set_intvalue(words.integer(0, 255, "a whole number from 0 to 255"));
         case PropertyType::Percent:
-            return value.mutable_percent()->set_value(
-                words.integer(0, 100, "a whole number from 0 to 100"));
+            return value.mutable_percent()->set_value(words.integer(0, 100, "a whole number from 0 to 100"));
         case PropertyType::Check:
         case PropertyType::SeparatorCheck:
             return value.set_boolvalue(readFlag(words));

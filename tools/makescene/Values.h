@@ -36,7 +36,7 @@ private:
     size_t next_;
 };
 
-// A length along one side: "20" points, "50%" or "20ui", which are points that grow with the interface.
+// A length along one side of the parent: "20" points or "50%".
 struct Length {
     float value;
     LumoraInfo::PositionUnit unit;
@@ -64,8 +64,7 @@ public:
         : scene_(scene), resources_(resources), checkNested_(checkNested), checkBinding_(checkBinding) {}
 
     // The name tells the words for coded numbers.
-    void read(Words& words, LumoraInfo::PropertyType type, const std::string& name,
-              LumoraInfo::Value& value);
+    void read(Words& words, LumoraInfo::PropertyType type, const std::string& name, LumoraInfo::Value& value);
 
     Binding readBinding(const std::string& text);
 

@@ -1,9 +1,12 @@
 // makescene SOURCE TARGET [--scenes FOLDER] [--resources FOLDER]... [--dependencies FILE]
 //
 // Turns a scene that people write into the file that the game reads. Nested scenes are looked for below the
-// folder of scenes, pictures and other files below those of resources. Mistakes are told as "file:line: text".
+// folder of scenes, pictures and other files below those of resources. Mistakes are told as "file:line:
+// text".
 
-#include <algorithm>
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+
 #include <cstdio>
 #include <map>
 
@@ -54,7 +57,8 @@ private:
         }
         Report ownMistakes;
         const LumoraInfo::ZubFile& scene = get(source, ownMistakes);
-        if (!ownMistakes.getMistakes().empty()) throw Mistake("expected a sound scene, found mistakes in " + file);
+        if (!ownMistakes.getMistakes().empty())
+            throw Mistake("expected a sound scene, found mistakes in " + file);
         return scene;
     }
 
@@ -63,6 +67,17 @@ private:
     std::map<fs::path, LumoraInfo::ZubFile> done_;
     std::set<fs::path> open_;
 };
+
+// The same scene always gives the same bytes.
+std::string serialized(const LumoraInfo::ZubFile& scene) {
+    std::string bytes;
+    google::protobuf::io::StringOutputStream stream(&bytes);
+    google::protobuf::io::CodedOutputStream coded(&stream);
+    coded.SetSerializationDeterministic(true);
+    scene.SerializeToCodedStream(&coded);
+    coded.Trim();
+    return bytes;
+}
 
 // In the form of a makefile's rule.
 std::string ruleOf(const fs::path& target, const std::set<fs::path>& files) {
@@ -82,7 +97,7 @@ bool makeScene(const Order& order) {
     for (const std::string& mistake : report.getMistakes()) std::fprintf(stderr, "%s\n", mistake.c_str());
     if (!report.getMistakes().empty()) return false;
     fs::create_directories(fs::absolute(order.target).parent_path());
-    return engine::replaceWholeFile(order.target, scene.SerializeAsString()) &&
+    return engine::replaceWholeFile(order.target, serialized(scene)) &&
            (order.dependencies.empty() ||
             engine::replaceWholeFile(order.dependencies, ruleOf(order.target, files)));
 }
@@ -102,14 +117,19 @@ int main(int count, char** arguments) {
             continue;
         }
         const fs::path value = i + 1 < count ? arguments[++i] : "";
-        if (option == "--scenes") order.scenes = value;
-        else if (option == "--resources") order.resources.push_back(value);
-        else if (option == "--dependencies") order.dependencies = value;
-        else isKnown = false;
+        if (option == "--scenes")
+            order.scenes = value;
+        else if (option == "--resources")
+            order.resources.push_back(value);
+        else if (option == "--dependencies")
+            order.dependencies = value;
+        else
+            isKnown = false;
     }
     if (!isKnown || plain.size() != 2) {
-        std::fprintf(stderr, "usage: makescene SOURCE TARGET [--scenes FOLDER] [--resources FOLDER]... "
-                             "[--dependencies FILE]\n");
+        std::fprintf(stderr,
+                     "usage: makescene SOURCE TARGET [--scenes FOLDER] [--resources FOLDER]... "
+                     "[--dependencies FILE]\n");
         return 2;
     }
     order.source = plain[0];
