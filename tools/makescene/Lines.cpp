@@ -64,6 +64,19 @@ void parseWords(const std::string& text, size_t at, Line& line) {
 
 }  // namespace
 
+std::vector<std::vector<Word>> itemsOf(const Line& line) {
+    std::vector<std::vector<Word>> items(1);
+    for (size_t i = 1; i < line.words.size(); ++i) {
+        if (line.words[i].is(","))
+            items.emplace_back();
+        else
+            items.back().push_back(line.words[i]);
+    }
+    if (items.back().empty()) items.pop_back();
+    for (const Line& below : line.below) items.push_back(below.words);
+    return items;
+}
+
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report) {
     std::vector<Line> top;
     std::vector<std::vector<Line>*> levels{&top};  // where a line of each depth goes

@@ -53,6 +53,9 @@ struct Line {
     const std::string& name() const { return words[0].text; }
 };
 
+// The items of a property's value stand behind commas or on lines of their own.
+std::vector<std::vector<Word>> itemsOf(const Line& line);
+
 // Stands in front of a name that is to be replaced: an unquoted "$".
 constexpr char placeholder = '\x01';
 

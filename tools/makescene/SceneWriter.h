@@ -22,7 +22,7 @@ public:
 
     SceneWriter(Report& report, Resources& resources, Nested nested);
 
-    LumoraInfo::ZubFile write(const std::vector<Line>& lines);
+    LumoraInfo::ZubFile write(const std::vector<Line>& lines, bool isBatch);
 
 private:
     struct Timeline {
@@ -38,17 +38,20 @@ private:
         bool isRoot;
     };
 
-    void declareTimeline(const Line& line);
-    void writeTimeline(const Line& line);
+    void declareTimelines(const Line& line);
+    void declareTimeline(const std::string& name, Words words);
+    void writeTimeline(const Line& line, Timeline& timeline);
     void writeEvent(const Line& line, float time, LumoraInfo::Sequences& timeline);
     Timeline& findTimeline(const std::string& name);
+    std::vector<Timeline*> findTimelines(const std::string& names);
     void checkTime(float time, Timeline& timeline) const;
 
     void writeNode(LumoraInfo::Node& message, const Line& line, bool isRoot);
     const lumora::NodeLoader& writeHead(LumoraInfo::Node& message, const Line& line);
     void writeProperty(const Place& node, const Line& line);
 
-    void writeTrack(const Place& node, const Line& line);
+    void writeTracks(const Place& node, const Line& line);
+    void writeTrack(const Place& node, const Line& line, const std::string& name, Timeline& timeline);
     LumoraInfo::PropertyType trackType(const Place& node, const std::string& name) const;
     const LumoraInfo::Value* findBase(const Place& node, const std::string& name,
                                       LumoraInfo::PropertyType type);

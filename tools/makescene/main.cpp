@@ -41,7 +41,7 @@ public:
         SceneWriter writer(report, resources, [this](const std::string& file) -> const LumoraInfo::ZubFile& {
             return getNested(file);
         });
-        LumoraInfo::ZubFile scene = writer.write(lines);
+        LumoraInfo::ZubFile scene = writer.write(lines, source.extension() == ".batchscene");
         open_.erase(source);
         return done_[source] = std::move(scene);
     }
