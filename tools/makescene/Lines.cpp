@@ -31,9 +31,11 @@ std::string takeQuoted(const std::string& text, size_t& at) {
     return result;
 }
 
-Word takeWord(const std::string& text, size_t& at) {
+// A colon outside quotes ends the first word of a line, the name of a property.
+Word takeWord(const std::string& text, size_t& at, bool isFirst) {
     Word word;
     while (at < text.size() && text[at] != ' ' && !isPunctuation(text[at])) {
+        if (isFirst && text[at] == ':') break;
         const char c = text[at++];
         if (c == '"') {
             word.text += takeQuoted(text, at);
@@ -53,12 +55,12 @@ void parseWords(const std::string& text, size_t at, Line& line) {
             line.words.push_back({std::string(1, text[at++])});
             continue;
         }
-        Word word = takeWord(text, at);
-        if (line.words.empty() && text[at - 1] == ':') {
-            word.text.pop_back();
+        const bool isFirst = line.words.empty();
+        line.words.push_back(takeWord(text, at, isFirst));
+        if (isFirst && at < text.size() && text[at] == ':') {
             line.isProperty = true;
+            ++at;
         }
-        line.words.push_back(std::move(word));
     }
 }
 

@@ -47,7 +47,7 @@ struct Word {
 struct Line {
     std::string place;
     std::vector<Word> words;  // at least one
-    bool isProperty = false;  // the first word ended in a colon, which is cut off
+    bool isProperty = false;  // a colon follows the first word
     std::vector<Line> below;
 
     const std::string& name() const { return words[0].text; }

@@ -162,7 +162,7 @@ StageNode is CCLayer
         blendFunc: add               // pictures bring theirs along, so this comes after them
         displayFrame: a.png
         flip: y
-        scale: 0.5
+        scale:0.5
         skew: 3 4
     CCScale9Sprite slices
         preferedSize: 50% 100%-40
