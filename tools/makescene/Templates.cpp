@@ -139,9 +139,16 @@ Line Templates::expand(const Line& line, const Values& values) {
                                                        : useTemplate(used->second, std::move(filled));
 }
 
+// Marks a template while its own lines are being read.
+struct Templates::Opened {
+    explicit Opened(Template& opened) : used(opened) { used.isOpen = true; }
+    ~Opened() { used.isOpen = false; }
+    Template& used;
+};
+
 // The template's node with what the line has besides: words after the class, properties instead of the
 // template's own, and further nodes.
-Line Templates::useTemplate(const Template& used, Line line) {
+Line Templates::useTemplate(Template& used, Line line) {
     Values values = values_;
     for (const auto& [name, preset] : used.parameters) values[name] = preset;
     std::vector<Word> others;
@@ -156,11 +163,9 @@ Line Templates::useTemplate(const Template& used, Line line) {
         if (values[name].empty()) throw Mistake("expected " + name + "=... for the template " + line.name());
     }
 
-    if (std::ranges::count(inUse_, &used))
-        throw Mistake("expected no template inside itself: " + line.name());
-    inUse_.push_back(&used);
+    if (used.isOpen) throw Mistake("expected no template inside itself: " + line.name());
+    const Opened opened(used);
     Line node = expand(placedFor(used.body, line.place), values);
-    inUse_.pop_back();
     node.place = line.place;
     std::ranges::move(others, std::back_inserter(node.words));
     for (Line& below : line.below) {

@@ -26,20 +26,21 @@ private:
     struct Template {
         std::map<std::string, std::vector<Word>> parameters;  // no words: must be given
         Line body;                                            // a node
+        bool isOpen = false;
     };
+    struct Opened;
 
     std::string readText(const std::filesystem::path& file);
     void readPalette(const std::filesystem::path& file);
     void define(const Line& line);
     std::vector<Word> fill(const std::vector<Word>& words, const Values& values) const;
     Line expand(const Line& line, const Values& values);
-    Line useTemplate(const Template& used, Line line);
+    Line useTemplate(Template& used, Line line);
 
     Report& report_;
     std::set<std::filesystem::path>& files_;
     Values values_;
     std::map<std::string, Template> templates_;
-    std::vector<const Template*> inUse_;
 };
 
 }  // namespace scenes

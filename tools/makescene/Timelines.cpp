@@ -129,6 +129,7 @@ void SceneWriter::writeEvent(const Line& line, float time, LumoraInfo::Sequences
         LumoraInfo::SoundKeyframe& keyframe = *timeline.add_soundkeyframes();
         keyframe.set_time(time);
         keyframe.set_name(scene_.string(words.text("a sound file")));
+        resources_.findFile(line.words[2].text);
     } else if (kind == "event") {
         LumoraInfo::Wise sound;
         readSound(words, sound);

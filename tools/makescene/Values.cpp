@@ -75,7 +75,7 @@ int Words::integer(int least, int most, const std::string& expected) {
 
 float Words::seconds() {
     float number = 0;
-    std::string_view text = atEnd() ? "" : words_[next_].text;
+    std::string_view text = nextText();
     if (!cutEnd(text, "s") || !parseFinite(text, number) || number < 0) fail("a time such as 0.3s");
     ++next_;
     return number;
@@ -85,7 +85,7 @@ float Words::seconds() {
 
 Length readLength(Words& words) {
     Length length{0, PositionUnit::Points};
-    std::string_view text = words.atEnd() ? "" : words.peek()->text;
+    std::string_view text = words.nextText();
     if (cutEnd(text, "%")) length.unit = PositionUnit::Percent;
     if (!parseFinite(text, length.value)) words.fail("a length such as 20 or 50%");
     words.skip();
@@ -99,7 +99,7 @@ constexpr int anyInteger = std::numeric_limits<int>::max();
 // As above, or what is left of the parent's side: "100%-20".
 float readSide(Words& words, SizeUnit& unit) {
     constexpr std::string_view whole = "100%-";
-    std::string_view text = words.atEnd() ? "" : words.peek()->text;
+    std::string_view text = words.nextText();
     if (!text.starts_with(whole)) {
         const Length length = readLength(words);
         unit = static_cast<SizeUnit>(length.unit);
@@ -125,7 +125,7 @@ struct Color {
 
 // Without the last pair the colour is opaque.
 Color readColor(Words& words, bool withAlpha) {
-    const std::string text = words.atEnd() ? "" : words.peek()->text;
+    const std::string_view text = words.nextText();
     unsigned rgba = 0;
     const auto [end, error] =
         std::from_chars(text.data() + !text.empty(), text.data() + text.size(), rgba, 16);
@@ -147,16 +147,12 @@ void write(const Color& color, Message& message) {
     if constexpr (requires { message.set_a(0); }) message.set_a(color.a);
 }
 
-}  // namespace
-
 void readPoints(Words& words, google::protobuf::RepeatedPtrField<LumoraInfo::Vec2>& points) {
     while (words.take("(")) {
         readPoint(words, *points.Add());
         words.expect(")");
     }
 }
-
-namespace {
 
 // ---- Words for coded numbers
 

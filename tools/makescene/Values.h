@@ -20,6 +20,7 @@ public:
 
     bool atEnd() const { return next_ == words_.size(); }
     const Word* peek() const { return atEnd() ? nullptr : &words_[next_]; }
+    std::string_view nextText() const { return atEnd() ? std::string_view() : words_[next_].text; }
     void skip() { ++next_; }
     bool take(const char* plain);  // whether this comes next
     void expect(const char* plain);
@@ -42,9 +43,6 @@ struct Length {
     LumoraInfo::PositionUnit unit;
 };
 Length readLength(Words& words);
-
-// Each "(x y)"; none is fine.
-void readPoints(Words& words, google::protobuf::RepeatedPtrField<LumoraInfo::Vec2>& points);
 
 // "EVENT in BANK", the flag that the sound service gets, and settings.
 void readSound(Words& words, LumoraInfo::Wise& sound);

@@ -1,8 +1,7 @@
 // makescene SOURCE TARGET [--scenes FOLDER] [--resources FOLDER]... [--dependencies FILE]
 //
 // Turns a scene that people write into the file that the game reads. Nested scenes are looked for below the
-// folder of scenes, pictures and other files below those of resources. Mistakes are told as "file:line:
-// text".
+// folder of scenes, pictures and other files below those of resources. Mistakes come as "file:line: text".
 
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
@@ -92,12 +91,16 @@ std::string ruleOf(const fs::path& target, const std::set<fs::path>& files) {
 bool makeScene(const Order& order) {
     Report report;
     std::set<fs::path> files;
-    LumoraInfo::ZubFile scene;
-    report.at(order.source.string(), [&] { scene = Scenes(order, files).get(order.source, report); });
+    std::string bytes;
+    report.at(order.source.string(), [&] {
+        bytes = serialized(Scenes(order, files).get(order.source, report));
+        if (!LumoraInfo::ZubFile().ParseFromString(bytes))
+            throw Mistake("expected UTF-8, and fewer than 90 levels of nodes");
+    });
     for (const std::string& mistake : report.getMistakes()) std::fprintf(stderr, "%s\n", mistake.c_str());
     if (!report.getMistakes().empty()) return false;
     fs::create_directories(fs::absolute(order.target).parent_path());
-    return engine::replaceWholeFile(order.target, serialized(scene)) &&
+    return engine::replaceWholeFile(order.target, bytes) &&
            (order.dependencies.empty() ||
             engine::replaceWholeFile(order.dependencies, ruleOf(order.target, files)));
 }

@@ -120,6 +120,7 @@ TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
     for (const auto& [name, text] : readExamples()) write("scenes/" + name, text);
     write("scenes/colors.txt", "# All colours.\ngold = #ffc531\n");
     writeSheet("ui.plist", {"star.png", "btnGreen.png"});
+    write("whoosh.mp3", "");
     make("popups/again.scene", "popups/again.lumora");
     make("popups/menu.scene", "popups/menu.lumora");
     library->registerNodeLoader("AgainLayer", createObject<StageLoader>());
@@ -326,9 +327,11 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"timeline in\nCCNode\n    position@in: 0s 3 3", "3: expected a plain position"},
         {"timeline in\nCCNode\n    position: 0 0\n    position@in: 0s 3% 3", "4: expected the units"},
         {"timeline in next=out\nCCNode", "1: expected a timeline of this file, found out"},
+        {"timeline in\n    0s sound none.mp3\nCCNode", "2: expected a file of the resources, found none.mp3"},
         {"timeline in\n    0s ring\nCCNode", "2: expected call, announce, sound, event or shake, found ring"},
         {"template A is CCNode\n    tag: x\nA",
          "2 (for scenes/wrong.scene:3): expected a whole number, found x"},
+        {"CCLabelTTF\n    string: \xff", "expected UTF-8"},
         {"template A is A\nA", "2: expected no template inside itself"},
         {"template A text is CCNode\nA", "2: expected text=... for the template A"},
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
