@@ -222,7 +222,12 @@ void readParams(Words& words, const Add& add) {
 
 void readVariedColor(Words& words, LumoraInfo::Color4FVar& varied) {
     const Color color = readColor(words, true);
-    const Color variance = words.take("vary") ? readColor(words, true) : Color{0, 0, 0, 0};
+    Color variance{0, 0, 0, 0};
+    if (words.take("vary")) {
+        const bool hasAlpha = words.nextText().size() == 9;
+        variance = readColor(words, true);
+        if (!hasAlpha) variance.a = 0;
+    }
     varied.set_r(color.r / 255.f);
     varied.set_g(color.g / 255.f);
     varied.set_b(color.b / 255.f);

@@ -184,7 +184,7 @@ StageNode is CCLayer
     CCParticleSystemQuad sparks
         texture: a.png
         life: 0.8 vary 0.2
-        startColor: #ff0000 vary #00330000
+        startColor: #ff0000 vary #003300
         totalParticles: 7
     KParticleSystem smoke
         InitialModuleSpeed: 2 to 5
@@ -231,7 +231,7 @@ StageNode is CCLayer
 
     const auto& sparks = stage.member<ParticleSystemQuad>("sparks");
     EXPECT_EQ(sparks.life.variance, 0.2f);
-    EXPECT_EQ(sparks.startColorVar.g, 0.2f);
+    EXPECT_EQ(sparks.startColorVar, ColorF(0, 0.2f, 0, 0));
     EXPECT_EQ(sparks.getTotalParticles(), 7);
     const auto& smoke = stage.member<KQV::KParticleSystem>("smoke");
     const KQV::MinMaxCurveData& speed = smoke.initialModule.startSpeed;
