@@ -1,0 +1,64 @@
+#pragma once
+// Touch areas of a node, its touches told in simple terms, and places between world, screen and pixels.
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Geometry.h"
+#include "engine/events/Listeners.h"
+#include "engine/widgets/Control.h"
+#include "ui/compo/Compo.h"
+
+namespace engine {
+class TableView;
+}
+
+class CompoTouch : public Compo<CompoTouch> {
+public:
+    static inline const std::string Name = "CompoTouch_";
+
+    // ---- Areas: children of the owner by name, made on first use.
+    void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
+    bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
+
+    // ---- Listeners at the owner's place in the scene. Each takes the place of the one before.
+    using PointCallback = std::function<void(engine::Vec2 worldPoint)>;
+    using SlideCallback = std::function<void(float distance)>;
+
+    // Tells touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
+    void addTouch(engine::Control::Function callback, bool swallow);
+    void addTouchListener(PointCallback began, PointCallback moved, PointCallback ended, bool swallow);
+
+    // The distance is that from the start of the touch, whatever its direction; left and right say which
+    // side.
+    void addSlideListener(std::function<void()> tap, SlideCallback slide, std::function<void()> end);
+    void addSlideListener(std::function<void()> tap, SlideCallback left, SlideCallback right,
+                          std::function<void()> end);
+
+    // This one joins those before.
+    void addCCTouch(std::function<bool(engine::Touch*, engine::Event*)> began,
+                    std::function<void(engine::Touch*, engine::Event*)> moved,
+                    std::function<void(engine::Touch*, engine::Event*)> ended,
+                    std::function<void(engine::Touch*, engine::Event*)> cancelled);
+
+    void setSwallowTouch(bool swallow);  // of the last listener
+
+    // ---- Places. UI points count from the top left corner, pixels are those of the frame buffer.
+    static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
+    static engine::Vec2 toUIPos(engine::Vec2 pixel);
+
+    // Taps there, in the next frame.
+    static void touchInUI(engine::Vec2 uiPoint);
+
+    // The upright box around a node in the world; of a scroll view, around its content.
+    static engine::Rect nodeWorldBox(engine::Node* node);
+    static engine::Vec2 nodeWorldBoxCenter(engine::Node* node);
+    static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);  // of the visible area
+
+    static bool hasVisibleParents(const engine::Node* node);
+
+private:
+    void replaceListener(engine::TouchListener* next);
+
+    engine::RefPtr<engine::TouchListener> listener;  // the last one
+};

@@ -1,0 +1,28 @@
+#pragma once
+// Ties one event listener to the life of several nodes.
+
+#include <map>
+#include <set>
+
+#include "ui/compo/CompoEvent.h"
+
+// When the first of the nodes ends, the listener is removed. The binding keeps itself until then.
+class Event2CMPT : public engine::Ref {
+public:
+    // Not null. The main node counts as one of the nodes.
+    static Event2CMPT* create(std::set<engine::Node*> nodes, engine::Node* mainNode,
+                              engine::EventListener* listener) {
+        return engine::createObject<Event2CMPT>(std::move(nodes), mainNode, listener);
+    }
+    bool init(std::set<engine::Node*> nodes, engine::Node* mainNode, engine::EventListener* listener);
+
+    bool isValid() const { return hitCount == 0; }
+
+private:
+    void nodeEnded(CompoEvent* component, engine::EventListener* listener, engine::Node* node);
+
+    int hitCount = 0;
+    engine::Node* mainNode = nullptr;
+    bool finished = false;
+    std::map<CompoEvent*, engine::EventListener*> bindings;
+};
