@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "lumora/reader/NodeLoaderLibrary.h"
-#include "lumora/zintra/NotifyDevelopmentDelegate.h"
+#include "lumora/zintra/NotifyDevelopment.h"
 #include "lumora/zintra/ZintraZubManager.h"
 #include "ui/compo/Compo.h"
 
