@@ -28,8 +28,6 @@ public:
     static engine::Rect getObb(const engine::Rect& rect);  // turns negative sides round
     static engine::Vec2 getRectCenter(const engine::Rect& rect) { return {rect.getMidX(), rect.getMidY()}; }
 
-    std::vector<engine::Node*> getParentsArray() const;  // nearest first
-
     // Puts any node in the middle of its parent.
     static void centerNode(engine::Node* node, bool anchorMiddle, bool ignoreAnchor);
 

@@ -2,7 +2,6 @@
 // What a button does when it is touched: click, press or drag; its look; and buttons for debug panels.
 
 #include <array>
-#include <functional>
 #include <string>
 
 #include "engine/widgets/ControlButton.h"
@@ -13,12 +12,13 @@ class CompoButton : public Compo<CompoButton> {
 public:
     static inline const std::string Name = "CompoButton_";
 
-    using Callback = std::function<void()>;
-    using FlagCallback = std::function<void(bool repeated)>;
-    using Caption = std::function<std::string(engine::ControlButton*)>;
+    using Callback = engine::Handler<void()>;
+    using FlagCallback = engine::Handler<void(bool repeated)>;
+    using Caption = engine::Handler<std::string(engine::ControlButton*)>;
     using Pixels = std::array<engine::Color4, 4>;
 
     bool init(engine::Node* node) override;
+    void onRemove() override;
 
     // ---- Handlers. Each call replaces the one before.
     void setClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
@@ -97,6 +97,17 @@ public:
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
 
 private:
+    engine::ControlButton* addCoveringButton(bool swallow, int z);
+
+    void followFinger(engine::ControlButton* button, const FlagCallback& dragUp, const FlagCallback& dragDown,
+                      float interval);
+    void checkZone(engine::ControlButton* button, const engine::Touch* touch, const FlagCallback& dragUp,
+                   const FlagCallback& dragDown, float interval) const;
+
     engine::Control::Function clickHandler;
-    engine::Handler<void()> easyClickHandler;
+    Callback easyClickHandler;
+
+    // Of the drag rule.
+    engine::RefPtr<engine::TouchListener> dragListener;
+    bool pressed = false;
 };

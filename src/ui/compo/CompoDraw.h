@@ -8,12 +8,9 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
+#include "engine/drawing/DrawNode.h"
 #include "json11/json11.hpp"
 #include "ui/compo/Compo.h"
-
-namespace engine {
-class DrawNode;
-}
 
 // A screen clears it at every touch, adds the points of the touch, and asks for the judgement at its end.
 class CompoDraw : public Compo<CompoDraw> {
@@ -76,6 +73,6 @@ public:
 
 private:
     std::vector<DrawInfo> drawInfos;
-    engine::DrawNode* drawNode = nullptr;  // a child of the owner
+    engine::RefPtr<engine::DrawNode> drawNode;  // a child of the owner
     bool drawEnable = false;
 };

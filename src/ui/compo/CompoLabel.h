@@ -1,7 +1,6 @@
 #pragma once
 // Numbers that roll on a label, and labels that show a live value.
 
-#include <functional>
 #include <string>
 
 #include "engine/labels/Label.h"
@@ -11,14 +10,14 @@ class CompoLabel : public Compo<CompoLabel> {
 public:
     static inline const std::string Name = "CompoLabel_";
 
-    using TextFunction = std::function<std::string(engine::Label*)>;
+    using TextFunction = engine::Handler<std::string(engine::Label*)>;
 
     bool init(engine::Node* node) override;
 
     // Rolls the owner's number, from the one it shows or a given one. The callback, which may be empty, hears
     // every number before it is shown.
-    void scrollLabel(int target, float seconds, const std::function<void(int)>& callback);
-    void scrollLabel(int start, int target, float seconds, const std::function<void(int)>& callback);
+    void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
+    void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 
     // A red label, placed in percent of the parent's size, whose text is asked for in every frame.
     engine::Label* addDebugLabel(engine::Vec2 percent, engine::Vec2 anchor, TextFunction textFunction);

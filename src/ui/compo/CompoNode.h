@@ -1,12 +1,16 @@
 #pragma once
 // Settings for a node and its tree, callbacks for entering and leaving the scene, touches and touch shields.
 
-#include <functional>
 #include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
 
 #include "engine/widgets/Control.h"
 #include "ui/compo/Compo.h"
 #include "ui/compo/NodeOperations.h"
+#include "ui/compo/TouchListeners.h"
 
 namespace skeleton {
 class TrackEntry;
@@ -15,6 +19,8 @@ class TrackEntry;
 class CompoNode : public Compo<CompoNode, NodeOperations> {
 public:
     static inline const std::string Name = "CompoNode_";
+
+    ~CompoNode() override;
 
     enum class Member { Position, ScaleX, ScaleY, GlobalZOrder, LocalZOrder };
 
@@ -38,28 +44,27 @@ public:
     skeleton::TrackEntry* playAni(const std::string& name, int track, bool loop);
 
     // ---- Callbacks.
-    void addFunc(std::function<void()> function) { funcs.push_back(std::move(function)); }
+    void addFunc(engine::Handler<void()> function) { funcs.push_back(std::move(function)); }
     void triggerAll();
 
     // Called each time the owner enters or leaves the running scene, beside the callback it had before. One
     // that is removed is called once more, and so is one added again under its name meanwhile.
-    void addOnEnterFunc(const std::string& name, std::function<void()> function);
+    void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
-    void addOnExitFunc(const std::string& name, std::function<void()> function);
+    void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
     // ---- Touches, at the owner's place in the scene. The listeners live as long as the owner.
-    using PointCallback = std::function<void(engine::Vec2 worldPoint)>;
-    using SlideCallback = std::function<void(float distance)>;
 
     // Tells touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
     void addTouch(engine::Control::Function callback, bool swallow);
-    void addTouchListener(PointCallback began, PointCallback moved, PointCallback ended, bool swallow);
+    void addTouchListener(compo::PointCallback began, compo::PointCallback moved, compo::PointCallback ended,
+                          bool swallow);
 
     // The distance is that from the start of the touch, whatever its direction; left and right say which
     // side.
-    void addSlideListener(std::function<void()> onTap, SlideCallback onSlideLeft, SlideCallback onSlideRight,
-                          std::function<void()> onRelease);
+    void addSlideListener(engine::Handler<void()> onTap, compo::SlideCallback onSlideLeft,
+                          compo::SlideCallback onSlideRight, engine::Handler<void()> onRelease);
 
     // Lays a button without a function over the owner, which takes the touches; one a tag, which is its z.
     void addShield(int tag);
@@ -69,12 +74,14 @@ private:
     // Shared with the owner's callback, which may outlive the component.
     struct Hook {
         std::set<std::string> pendingRemovals;
-        std::map<std::string, std::function<void()>> functions;
-        bool installed = false;
+        std::map<std::string, engine::Handler<void()>> functions;
         void run();
     };
+    void addTo(const std::shared_ptr<Hook>& hook, const std::string& name, engine::Handler<void()> function,
+               engine::Handler<void()> (engine::Node::*get)() const,
+               void (engine::Node::*set)(engine::Handler<void()>));
 
-    std::vector<std::function<void()>> funcs;
+    std::vector<engine::Handler<void()>> funcs;
     std::shared_ptr<Hook> exitHook = std::make_shared<Hook>();
     std::shared_ptr<Hook> enterHook = std::make_shared<Hook>();
 };

@@ -8,6 +8,7 @@
 #include "engine/events/Listeners.h"
 #include "engine/widgets/Control.h"
 #include "ui/compo/Compo.h"
+#include "ui/compo/TouchListeners.h"
 
 namespace engine {
 class TableView;
@@ -22,24 +23,24 @@ public:
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
 
     // ---- Listeners at the owner's place in the scene. Each takes the place of the one before.
-    using PointCallback = std::function<void(engine::Vec2 worldPoint)>;
-    using SlideCallback = std::function<void(float distance)>;
 
     // Tells touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
     void addTouch(engine::Control::Function callback, bool swallow);
-    void addTouchListener(PointCallback began, PointCallback moved, PointCallback ended, bool swallow);
+    void addTouchListener(compo::PointCallback began, compo::PointCallback moved, compo::PointCallback ended,
+                          bool swallow);
 
     // The distance is that from the start of the touch, whatever its direction; left and right say which
     // side.
-    void addSlideListener(std::function<void()> tap, SlideCallback slide, std::function<void()> end);
-    void addSlideListener(std::function<void()> tap, SlideCallback left, SlideCallback right,
-                          std::function<void()> end);
+    void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback slide,
+                          engine::Handler<void()> end);
+    void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback left, compo::SlideCallback right,
+                          engine::Handler<void()> end);
 
     // This one joins those before.
-    void addCCTouch(std::function<bool(engine::Touch*, engine::Event*)> began,
-                    std::function<void(engine::Touch*, engine::Event*)> moved,
-                    std::function<void(engine::Touch*, engine::Event*)> ended,
-                    std::function<void(engine::Touch*, engine::Event*)> cancelled);
+    void addCCTouch(engine::Handler<bool(engine::Touch*, engine::Event*)> began,
+                    engine::Handler<void(engine::Touch*, engine::Event*)> moved,
+                    engine::Handler<void(engine::Touch*, engine::Event*)> ended,
+                    engine::Handler<void(engine::Touch*, engine::Event*)> cancelled);
 
     void setSwallowTouch(bool swallow);  // of the last listener
 
@@ -59,6 +60,7 @@ public:
 
 private:
     void replaceListener(engine::TouchListener* next);
+    void addListener(engine::TouchListener* next);
 
     engine::RefPtr<engine::TouchListener> listener;  // the last one
 };

@@ -1,9 +1,11 @@
 #pragma once
 // Ties one event listener to the life of several nodes.
 
-#include <map>
 #include <set>
+#include <utility>
+#include <vector>
 
+#include "engine/base/WeakPtr.h"
 #include "ui/compo/CompoEvent.h"
 
 // When the first of the nodes ends, the listener is removed. The binding keeps itself until then.
@@ -19,10 +21,11 @@ public:
     bool isValid() const { return hitCount == 0; }
 
 private:
-    void nodeEnded(CompoEvent* component, engine::EventListener* listener, engine::Node* node);
+    void nodeEnded(CompoEvent* component, const engine::Node* node);
 
     int hitCount = 0;
-    engine::Node* mainNode = nullptr;
+    const engine::Node* mainNode = nullptr;  // compared only
     bool finished = false;
-    std::map<CompoEvent*, engine::EventListener*> bindings;
+    engine::RefPtr<engine::EventListener> listener;
+    std::vector<std::pair<engine::WeakPtr<CompoEvent>, engine::EventListener*>> bindings;  // delete listeners
 };

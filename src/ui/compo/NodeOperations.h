@@ -15,8 +15,7 @@ class SpriteFrame;
 class Touch;
 }  // namespace engine
 
-// What the owner is not fit for does nothing, as does everything without an owner. Percentages count from 0
-// to 100.
+// For components that are on a node. What their owner is not fit for does nothing.
 class NodeOperations : public engine::Component {
 public:
     using Nodes = std::set<engine::Node*>;
@@ -62,8 +61,9 @@ public:
     bool _isPointInNode(engine::Vec2 worldPoint) const;
 
     // ---- Relatives.
-    Nodes getParents() const;  // up to the root
-    Nodes getChilds() const;   // the direct children of all of these
+    Nodes getParents() const;                            // up to the root
+    std::vector<engine::Node*> getParentsArray() const;  // nearest first
+    Nodes getChilds() const;                             // the direct children of all of these
     bool _hasVisibleParents() const;
     bool isAncestor(const engine::Node* node) const;  // the owner counts as its own ancestor
 
@@ -77,7 +77,7 @@ public:
 
 protected:
     // Gives the children, in their order, the middles of the positive slots of a row as wide as the owner.
-    void spreadOverSlots(const engine::RefVector<engine::Node*>& children, const std::vector<int>& slots);
+    void spreadOverSlots(const std::vector<engine::Node*>& children, const std::vector<int>& slots);
 
 private:
     std::unordered_map<std::string, std::string> values;
