@@ -188,7 +188,7 @@ void ZUBReader::takeRoot(Node* node) {
     zintraManager_->setRootNode(node);
     if (!isZintraNode()) return;
     if (!load_->zintraManagers.contains(node)) load_->zintraManagers.insert(node, zintraManager_);
-    zintraManager_->rootManagers.push_back({"", zintraManager_});
+    zintraManager_->rootManagers.push_back({"", zintraManager_.get()});
 }
 
 void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* node) {
