@@ -2,12 +2,12 @@
 // Joins scene files with visual logic to the game: loads them, runs their functions, hears their
 // notifications.
 
-#include <functional>
 #include <map>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "engine/base/WeakPtr.h"
 #include "lumora/reader/NodeLoaderLibrary.h"
 #include "lumora/zintra/NotifyDevelopment.h"
 #include "lumora/zintra/ZintraZubManager.h"
@@ -19,8 +19,8 @@ public:
 
     // The waiter of a notification that waits must be ended, at once or later.
     using NotifyCallback =
-        std::function<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
-                           std::string key, std::string parameter, bool wait, engine::Node* node)>;
+        engine::Handler<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
+                             std::string key, std::string parameter, bool wait, engine::Node* node)>;
     using Flags = std::map<std::string, bool>;
     using Texts = std::map<std::string, std::string>;
     using Loaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;
@@ -72,6 +72,7 @@ public:
                              engine::Node* node) override;
 
 private:
+    static engine::Node* load(const std::string& file, lumora::NodeLoaderLibrary* library, bool oneNotify);
     void listenTo(lumora::ZintraZubManager* sender);
 
     std::vector<NotifyCallback> notifyCallbacks;
