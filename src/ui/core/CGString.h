@@ -2,6 +2,7 @@
 // The game's texts in the player's language.
 
 #include <string>
+#include <vector>
 
 #include "engine/base/Value.h"
 #include "ui/core/FillText.h"
@@ -26,7 +27,7 @@ private:
     std::string textOf(const std::string& key, const std::vector<TextArgument>& arguments) const;
 
     engine::ValueMap languageTable;
-    int formatBufferSize = 10240;  // bytes, with the final zero
+    size_t formatBufferSize = 10240;  // bytes of a filled text, with a final zero
 };
 
 // Set once the game has started.

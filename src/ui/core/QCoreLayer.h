@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -119,21 +120,18 @@ protected:
 
 private:
     class TouchBlock;
+    using TouchBlocks = std::vector<std::shared_ptr<TouchBlock>>;
 
-    bool hasTimeline(const std::string& name) const;
-    void playIfKnown(const std::string& name);
+    void play(const std::string& name, Callback callback, QCoreLayer* blocked);
     void onTimeLineCallback(engine::Node* /*root*/) {}
 
-    std::map<std::string, Callback> endCallbacks;  // by timeline
-    std::map<std::string, Callback> timelineCallbacks;
-    std::map<std::string, engine::CustomListener*> callFuncListeners;  // by event; held by the dispatcher
+    std::map<std::string, Callback> endCallbacks;       // by timeline
+    std::map<std::string, Callback> timelineCallbacks;  // by keyframe name
+    std::set<std::string> callFuncListeners;            // events of callback keyframes that are heard
+    std::map<std::string, TouchBlocks> touchBlocks;     // by the timeline of this layer that they last for
+    int blockCount = 0;                                 // of blocks that lie on this layer
 
-    // Touch blocks by the timeline of this layer that they last for, and how many lie on this layer.
-    std::map<std::string, std::vector<std::shared_ptr<TouchBlock>>> touchBlocks;
-    int blockCount = 0;
-    std::string startingTimeline;
-
-    bool clickLatch = true;  // one click is still to be reported
+    bool clickLatch = true;  // the one click that is reported is still to come
     int lastButtonEvent = 0;
     bool buttonPressed = false;
 };

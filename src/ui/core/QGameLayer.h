@@ -44,8 +44,14 @@ protected:
     std::string musicOnImage = "btnMusic.png", musicOffImage = "btnMusicOff.png";
 
     // While they are shown.
-    engine::WeakPtr<engine::Node> ratePopup;
+    engine::WeakPtr<QCoreLayer> ratePopup;
     engine::WeakPtr<QCoreLayer> ratePopup2;
     int rateStars = -1;  // none chosen
     std::string feedbackAddress;
+
+private:
+    QCoreLayer* loadPopup(const std::string& file, const char* answeredKey);
+    void showPopup(QCoreLayer* popup);
+    void closePopup(engine::WeakPtr<QCoreLayer>& popup);
+    void enableSubmit(bool enabled);
 };
