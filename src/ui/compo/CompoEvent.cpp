@@ -65,8 +65,8 @@ EventListener* CompoEvent::addDeleteListener(CustomListener::Callback callback, 
 }
 
 void CompoEvent::removeListener(EventListener* listener) {
-    const RefPtr<EventListener> kept(listener);
-    deleteListeners.erase(kept);
+    const auto found = deleteListeners.find(listener);
+    if (found != deleteListeners.end()) deleteListeners.erase(found);
     dispatcher().removeListener(listener);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // Named events for a node: listeners that go with it, calls in every frame, and news of its end.
 
-#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -48,7 +47,7 @@ public:
     // The listener is gone after so many events.
     engine::EventListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                              int count);
-    void removeListener(engine::EventListener* listener);
+    void removeListener(engine::EventListener* listener);  // which may be gone already
     void dispatchDeleteEvent();
 
     // ---- Calls in every frame, by name, while the owner is on stage.
@@ -64,7 +63,10 @@ private:
     std::string deleteEventName() const;
 
     std::vector<std::pair<engine::RefPtr<engine::CustomListener>, EventCallback>> listenerCallbacks;
-    std::map<engine::RefPtr<engine::EventListener>, int> deleteListeners;  // how many events each outlives
+
+    // How many events each outlives.
+    std::map<engine::RefPtr<engine::EventListener>, int, std::less<>> deleteListeners;
+
     std::map<std::string, engine::Handler<void()>> perFrameEvents;
     std::set<std::string> perFrameRemovals;
     std::string label;

@@ -16,7 +16,7 @@ using namespace engine;
 static const std::string ownCallback = "__Default__";  // what the owner had before
 
 // The owner keeps the callback that it had before; all others end here.
-CompoNode::~CompoNode() {
+void CompoNode::onRemove() {
     for (Hook* hook : {enterHook.get(), exitHook.get()}) {
         std::erase_if(hook->functions, [](const auto& entry) { return entry.first != ownCallback; });
     }

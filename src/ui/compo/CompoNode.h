@@ -20,7 +20,7 @@ class CompoNode : public Compo<CompoNode, NodeOperations> {
 public:
     static inline const std::string Name = "CompoNode_";
 
-    ~CompoNode() override;
+    void onRemove() override;
 
     enum class Member { Position, ScaleX, ScaleY, GlobalZOrder, LocalZOrder };
 

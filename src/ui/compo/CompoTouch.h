@@ -44,7 +44,7 @@ public:
 
     void setSwallowTouch(bool swallow);  // of the last listener
 
-    // ---- Places. UI points count from the top left corner, pixels are those of the frame buffer.
+    // ---- Places. A UI point is one as touches tell it; pixels count from the frame's top left corner.
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
     static engine::Vec2 toUIPos(engine::Vec2 pixel);
 

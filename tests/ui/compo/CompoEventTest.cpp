@@ -55,12 +55,13 @@ TEST(CompoEvent, TellsTheEndOfItsNode) {
     RefPtr<Node> node(Node::create());
     ReleasePool::drain();
     auto* const component = CompoEvent::GetOrCreateFrom(node);
-    component->addDeleteListener(heard.say('1'), 1, 1);
+    EventListener* const once = component->addDeleteListener(heard.say('1'), 1, 1);
     component->addDeleteListener(heard.say('2'), 1, 2);
     component->removeListener(component->addDeleteListener(heard.say('3'), 1, 9));
     component->dispatchDeleteEvent();
     EXPECT_EQ(heard.take(), "12");
     ReleasePool::drain();
+    component->removeListener(once);
     node.reset();
     EXPECT_EQ(heard.take(), "2");
 }

@@ -56,7 +56,7 @@ TEST(CompoNode, CallbacksJoinTheOneThatTheOwnerHad) {
     EXPECT_EQ(heard, "xb");
 }
 
-TEST(CompoNode, TheOwnersCallbackOutlivesTheComponent) {
+TEST(CompoNode, OnlyTheOwnersCallbackOutlivesTheComponent) {
     std::string heard;
     Scene* const scene = newScene();
     Node* const node = Node::create();

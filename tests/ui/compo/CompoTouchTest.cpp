@@ -79,10 +79,10 @@ TEST(CompoTouch, AreasAreMadeOnceAndFeelTouches) {
         });
     }
     EXPECT_EQ(made, 1);
-    const RefPtr<Touch> inside(new Touch(0, {80, 80})), outside(new Touch(0, {81, 80}));
-    EXPECT_TRUE(pad.component->isTouchInArea("area", inside));
-    EXPECT_FALSE(pad.component->isTouchInArea("area", outside));
-    EXPECT_FALSE(pad.component->isTouchInArea("other", inside));
+    const Touch inside(0, {80, 80}), outside(0, {81, 80});
+    EXPECT_TRUE(pad.component->isTouchInArea("area", &inside));
+    EXPECT_FALSE(pad.component->isTouchInArea("area", &outside));
+    EXPECT_FALSE(pad.component->isTouchInArea("other", &inside));
 }
 
 TEST(CompoTouch, ATapCanBeMadeWithoutAFinger) {

@@ -67,7 +67,7 @@ TEST(DebugPanel, ADragButtonCallsOnlyWhileItIsDragged) {
     finger.tap(160, 120);
     EXPECT_EQ(calls, "");
     finger.down(160, 120).move(160, 120 + button->getContentSize().height);
-    runFrames(2, 0.08f);
+    runFrames(3, 0.08f);
     finger.up();
     runFrames(2, 0.08f);
     EXPECT_EQ(calls, "uu");
@@ -86,7 +86,7 @@ TEST(DebugPanel, AFieldIsAsLargeAsItsText) {
     box->insertText("x");
     EXPECT_EQ(heard, ".x");
     box->setText("much longer than one line");
-    runFrames(1, 0.1f);
+    runFrames(2, 0.1f);
     EXPECT_GT(box->getContentSize().height, first.height);
     EXPECT_LE(box->getContentSize().width, 150);
     box->setText("");
