@@ -104,7 +104,11 @@ void QCoreLayer::playAnimation(const std::string& name, Callback callback, bool 
 
 void QCoreLayer::playAnimationOther(QCoreLayer* other, const std::string& name, Callback callback,
                                     bool blockTouches) {
-    if (other) other->play(name, std::move(callback), blockTouches ? this : nullptr);
+    if (!other) return;
+    const auto ended = [layer = WeakPtr<QCoreLayer>(this), callback] {
+        if (layer) callback();
+    };
+    other->play(name, ended, blockTouches ? this : nullptr);
 }
 
 // The blocks of an earlier run of the same timeline last until the end of this one. When nothing runs,

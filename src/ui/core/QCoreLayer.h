@@ -46,7 +46,8 @@ public:
     // replaces the callback, which may be empty. Touches can be blocked for as long as the timeline runs.
     void playAnimation(const std::string& name, Callback callback = nullptr, bool blockTouches = false);
 
-    // Plays a timeline of another layer. The touches are this layer's.
+    // Plays a timeline of another layer. The touches are this layer's, and so is the callback: it is dropped
+    // when this layer has gone.
     void playAnimationOther(QCoreLayer* other, const std::string& name, Callback callback = nullptr,
                             bool blockTouches = false);
 

@@ -69,7 +69,7 @@ void countUp(Label* label, int target, float seconds, const NumberText& text, fl
 std::string number2dotstring(int number) {
     std::string text = str::to_string_int(number);
     const int first = number < 0 ? 1 : 0;
-    for (int place = static_cast<int>(text.size()) - 3; place > first; place -= 3) text.insert(place, ",");
+    for (int place = static_cast<int>(text.size()) - 3; place > first; place -= 3) text.insert(place, 1, ',');
     return text;
 }
 

@@ -5,9 +5,11 @@
 #include <cstdlib>
 
 #include "engine/drawing/NineSliceSprite.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
+#include "engine_ext/PLWParticleSystem.h"
 
 using namespace engine;
 
@@ -56,6 +58,25 @@ bool copy_file(const std::string& source, const std::string& destination) {
 void scheduleOnce(Handler<void(float)> handler, float delay, const std::string& key) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
     scheduler->schedule([handler](float seconds) { handler(seconds); }, scheduler, 0, 0, delay, false, key);
+}
+
+PLWParticleSystemQuad* createPLWParticle(const std::string& file) {
+    PLWParticleSystemQuad* const system = PLWParticleSystemQuad::createWithJsonFile(file);
+    if (!system) return nullptr;
+    const std::string& frame = system->bb_spriteFrameName;
+    if (frame.empty()) {
+        if (!system->bb_imagePath.empty()) {
+            system->setTexture(TextureCache::getInstance()->load(system->bb_imagePath));
+        }
+        return system;
+    }
+    const size_t end = frame.rfind('_');
+    if (end == std::string::npos) return nullptr;
+    constexpr int most = 100;  // frames of one system
+    for (int i = 0; i < most && int64_t{system->bb_minIndex} + i <= system->bb_maxIndex; ++i) {
+        system->addSpriteFrame(frame.substr(0, end + 1) + std::to_string(system->bb_minIndex + i) + ".png");
+    }
+    return system;
 }
 
 void addKeyboardListener(Node* node, KeyHandler pressed, KeyHandler released) {
