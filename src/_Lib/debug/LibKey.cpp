@@ -207,11 +207,6 @@ void LibKey::enumerateNodePath(Node* node, const std::function<bool(Node*)>& tes
     std::find_if(path.begin(), path.end(), test);
 }
 
-bool LibKey::isTouchInNode(const Node* node, Vec2 point) {
-    const Node* parent = node->getParent();
-    return node->getBoundingBox().containsPoint(parent ? parent->convertToNodeSpace(point) : point);
-}
-
 void LibKey::getLeaf(const Node* root, const std::function<bool(Node*, int)>& test) {
     std::vector<std::vector<Node*>> levels = {root->getChildren().items()};
     while (!levels.back().empty()) {

@@ -12,6 +12,7 @@
 #include "engine/events/KeyCode.h"
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
+#include "ui/compo/TouchListeners.h"
 
 namespace engine {
 class Scene;
@@ -47,7 +48,7 @@ public:
     static size_t getDepth(const engine::Node* node) { return getNodePath(node).size() - 1; }
     static std::vector<engine::Node*> getNodePath(const engine::Node* node);  // from the node up
     static void enumerateNodePath(engine::Node* node, const std::function<bool(engine::Node*)>& test);
-    static bool isTouchInNode(const engine::Node* node, engine::Vec2 point);
+    static constexpr auto& isTouchInNode = compo::isInBoundingBox;
 
     // Runs the test on all nodes below, the deepest first, until one passes.
     static void getLeaf(const engine::Node* root, const std::function<bool(engine::Node*, int depth)>& test);
