@@ -1,0 +1,41 @@
+#pragma once
+// What a game screen tells the dealing layer about the player.
+
+#include <memory>
+#include <string>
+
+class BlockShapeDelegate {
+public:
+    BlockShapeDelegate() = default;
+    BlockShapeDelegate(const BlockShapeDelegate&) = delete;
+    BlockShapeDelegate& operator=(const BlockShapeDelegate&) = delete;
+    virtual ~BlockShapeDelegate() = default;
+
+    virtual void on10ScoreAverage(int /*average*/) {}
+    virtual void onZintraLog(const std::string& /*line*/) {}
+    virtual int getFirstLaunchSec() = 0;              // since 1970
+    virtual bool maxLevelGreaterThan(int level) = 0;  // by the screen's own measure
+    virtual int getLucky() { return -1; }
+
+private:
+    friend class BlockShapeDelegatePtr;
+    std::shared_ptr<const void> life_ = std::make_shared<char>();
+};
+
+// Points to a screen without keeping it: null once the screen is gone.
+class BlockShapeDelegatePtr {
+public:
+    BlockShapeDelegatePtr(BlockShapeDelegate* screen = nullptr) : screen_(screen) {
+        if (screen) life_ = screen->life_;
+    }
+
+    BlockShapeDelegate* get() const { return isGone() ? nullptr : screen_; }
+    BlockShapeDelegate* operator->() const { return get(); }
+    operator BlockShapeDelegate*() const { return get(); }
+
+    bool isGone() const { return screen_ && life_.expired(); }  // there was a screen
+
+private:
+    BlockShapeDelegate* screen_;
+    std::weak_ptr<const void> life_;
+};

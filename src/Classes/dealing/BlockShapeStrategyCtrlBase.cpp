@@ -1,0 +1,110 @@
+#include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
+
+#include <numeric>
+#include <utility>
+
+#include "Classes/dealing/DealingTools.h"
+
+namespace SS {
+
+void BlockShapeStrategyCtrlBase::calculateChukuai(GameCallback callback) {
+    gameCallback = std::move(callback);
+}
+
+void BlockShapeStrategyCtrlBase::reliveChukuai(GameCallback callback) {
+    gameCallback = std::move(callback);
+}
+
+void BlockShapeStrategyCtrlBase::chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType /*kind*/,
+                                                 bool solvable) {
+    if (!solvable) return;
+    SubThreadReturn dealt = result;
+    dealt.shapeIds.clear();
+    dealt.shapeCells.clear();
+    for (const int position : dealt.shapeIndices) {
+        dealt.shapeIds.push_back(dealt.candidates.globalIds.at(position));
+        dealt.shapeCells.push_back(dealt.candidates.cellLists.at(position));
+    }
+    dataFs->setDealtShapeIds(dealt.shapeIds);
+    answer(dealt);
+}
+
+void BlockShapeStrategyCtrlBase::answer(const SubThreadReturn& result) {
+    if (const GameCallback callback = std::exchange(gameCallback, nullptr)) callback(result.solvable, result);
+}
+
+int BlockShapeStrategyCtrlBase::dealPutShape(const sGameInfo& info) {
+    const int lines = info.linesCleared;
+    int score = lines < 1 ? 0 : lines * getPerLineAddScoreByCnt(lines);
+    if (const auto entry = lineScoreTable.find(lines); useNewScore && entry != lineScoreTable.end())
+        score = entry->second;
+    if (const auto bonus = comboBonusTable.find(info.combo); bonus != comboBonusTable.end())
+        score += bonus->second;
+    return score;
+}
+
+// ---- Deals by a strategy
+
+void BlockShapeStrategyCtrlBase::startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy,
+                                           GameCallback callback, bool relive) {
+    gameCallback = std::move(callback);
+    failedSearches = 0;
+    allTemplatesTried = false;
+    if (!strategy) return answer({});
+    strategy->refreshData();
+    letAsk(*strategy, [&] { relive ? strategy->reliveChukuai() : strategy->calculateChukuai(); });
+}
+
+void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy,
+                                              const SubThreadReturn& result, RefreshShapeType kind,
+                                              bool solvable) {
+    constexpr int mostFailures = 3;
+    if (solvable) {
+        BlockShapeStrategyCtrlBase::chukuaiCallBack(result, kind, true);
+        if (strategy) strategy->chukuaiCallBack(kind, true);
+        return;
+    }
+    if (!strategy) return answer(result);
+    if (allTemplatesTried) return dealWithoutFitTest(*strategy);
+    if (++failedSearches >= mostFailures || isTemplatePick(kind)) return pickFromAllTemplates(*strategy);
+    letAsk(*strategy, [&] { strategy->chukuaiCallBack(kind, false); });
+}
+
+void BlockShapeStrategyCtrlBase::letAsk(BlockShapeStrategyBase& strategy, const std::function<void()>& ask) {
+    const int before = director->getRefreshCount();
+    ask();
+    if (director->getRefreshCount() == before) pickFromAllTemplates(strategy);
+}
+
+void BlockShapeStrategyCtrlBase::pickFromAllTemplates(BlockShapeStrategyBase& strategy) {
+    allTemplatesTried = true;
+    strategy.refreashByTypeAndShape(RefreshShapeType::Template, shapeTemplate->getAllTemplateSG(), 1);
+}
+
+void BlockShapeStrategyCtrlBase::dealWithoutFitTest(BlockShapeStrategyBase& strategy) {
+    SubThreadReturn dealt;
+    dealt.usedTimeMs = SubThreadReturn::noTime;
+    dealt.candidates = shapeTemplate->getAllTemplateSG();
+    if (dealt.candidates.globalIds.empty()) dealt.candidates = allShapes();
+    const int count = static_cast<int>(dealt.candidates.globalIds.size());
+    if (count == 0) return answer(dealt);
+
+    std::vector<int> positions(count);
+    std::iota(positions.begin(), positions.end(), 0);
+    for (int slot = 0; slot < 3; ++slot)
+        dealt.shapeIndices.push_back(randomByRate(dealt.candidates.weights, positions));
+    dealt.solvable = true;
+    BlockShapeStrategyCtrlBase::chukuaiCallBack(dealt, RefreshShapeType::Template, true);
+    strategy.chukuaiCallBack(RefreshShapeType::Template, true);
+}
+
+ShapesGroup BlockShapeStrategyCtrlBase::allShapes() const {
+    ShapesGroup group;
+    group.cellLists = shapeTemplate->getAllShapesTposesGlobal();
+    group.weights.assign(group.cellLists.size(), 1);
+    group.globalIds.resize(group.cellLists.size());
+    std::iota(group.globalIds.begin(), group.globalIds.end(), 0);
+    return group;
+}
+
+}  // namespace SS

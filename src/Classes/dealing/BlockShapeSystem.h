@@ -1,0 +1,69 @@
+#pragma once
+// The game's way to the next three shapes. Each game screen sets one up, reports the game to it and asks it
+// for shapes.
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
+
+struct BlockShapeSystemSetupParams {
+    BlockShapeDelegatePtr delegate;  // the game screen
+    int allTemplateId = 9;           // the template that holds all shapes
+    int timeLimit = 500;             // of each search, in milliseconds
+    int strategyGroupId = 0;         // chooses the controller
+    std::string weightFile;
+    std::string statsKey;         // store of the player's record
+    std::string ctrlDataKey;      // store of the chosen strategy
+    std::string strategyDataKey;  // store of the strategy's state
+};
+
+// The controller for the strategy group of the record. Defined beside the controllers.
+std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params);
+
+// For the main thread. A game is one `onLevelBegin`, then `refreshBy` for each deal and `dealPutShape` for
+// each placement, and `onLevelEnd`.
+class BlockShapeSystem : public std::enable_shared_from_this<BlockShapeSystem> {
+public:
+    static std::shared_ptr<BlockShapeSystem> create();
+    ~BlockShapeSystem();
+
+    // The first call builds everything; a later one only replaces the record.
+    void setup(const BlockShapeSystemSetupParams& record);
+    void setDelegate(BlockShapeDelegate* screen);
+
+    void onLevelBegin(const sGameInfo& info);
+    int dealPutShape(sGameInfo& info);  // the placement's score, which is added to the record's too
+    void onLevelEnd();
+
+    // Asks for three shapes. The callback is called once, on the main thread, unless another request takes
+    // this one's place first or the screen that asked is gone.
+    void refreshBy(bool relive, GameCallback callback);
+
+    // The chaos degree of a board.
+    int getHunLuanDuForEditor(const BoardGrid& board);
+
+    int getShapeCountGlobal() const { return shapeTemplate.getShapesCountGlobal(); }
+    std::vector<engine::Vec2> getShapeTposesGlobal(int globalId) const {
+        return shapeTemplate.getShapeTposesGlobal(globalId);
+    }
+    int getShapeColorGlobal(int globalId) const { return shapeTemplate.getShapeColorGlobal(globalId); }
+
+    int getFront5Score() const;
+    void setFront5Score(int score);
+
+    bool isUseUniqueTipByStrategy() const;
+    float getGlobalScoreScale() const;
+    float getGlobalJewelScale() const;
+    std::string getStrategyDebugInfo() const;
+
+private:
+    BlockShapeSystem() = default;
+
+    BlockShapeSystemSetupParams params;
+    std::shared_ptr<BlockShapeDirector> director;
+    std::unique_ptr<DataForSolution2> dataFs;
+    ShapeTemplateManager shapeTemplate;
+    std::unique_ptr<SS::BlockShapeStrategyCtrlBase> controller;
+};

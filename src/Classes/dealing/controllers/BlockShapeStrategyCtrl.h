@@ -1,0 +1,28 @@
+#pragma once
+// The usual controller: each level is dealt by the strategy that the factory chooses for the player's group.
+
+#include <string>
+
+#include "Classes/dealing/controllers/BlockStrategyData.h"
+#include "Classes/dealing/controllers/StrategyHolder.h"
+
+namespace SS {
+
+class BlockShapeStrategyCtrl : public StrategyHolder {
+public:
+    // The keys of two stores: of the chosen sub id, and of the strategy's state.
+    BlockShapeStrategyCtrl(const std::string& strategyDataKey, std::string dataKey);
+
+    void initStartegy(int strategyGroupId) override { strategyGroup = strategyGroupId; }
+    void onLevelBegin(const sGameInfo& info) override;  // a strategy that is still held goes on
+
+private:
+    void setCtrlStrategy(int subId);
+    void scoreByDays(int subId);
+
+    int strategyGroup = 0;
+    BlockStrategyData strategyData;
+    std::string dataKey;
+};
+
+}  // namespace SS

@@ -1,0 +1,19 @@
+#pragma once
+// Lets one strategy deal every game, whatever the player's scores.
+
+#include "Classes/dealing/controllers/StrategyHolder.h"
+
+namespace SS {
+
+class BlockShapeStrategyCtrlOrigin : public StrategyHolder {
+public:
+    void onLevelBegin(const sGameInfo& info) override;
+    void onLevelEnd() override {}  // the stored state stays
+};
+
+class BlockShapeStrategyCtrlOriginWithC3W : public BlockShapeStrategyCtrlOrigin {
+public:
+    void onLevelBegin(const sGameInfo& info) override;
+};
+
+}  // namespace SS

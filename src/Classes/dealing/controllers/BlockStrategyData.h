@@ -1,0 +1,23 @@
+#pragma once
+// Remembers which strategy the player's group was given.
+
+#include <string>
+
+#include "storage/DataDefault.h"
+
+namespace SS {
+
+// Stored when the app goes to the background.
+class BlockStrategyData : public DataDefault {
+public:
+    explicit BlockStrategyData(const std::string& key);
+    void toBackground() override;
+
+    virtual int getSubGroupId() const { return subGroupId; }
+    virtual void setSubGroupId(int subId) { subGroupId = subId; }
+
+private:
+    int subGroupId = 0;
+};
+
+}  // namespace SS

@@ -1,0 +1,14 @@
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "Classes/dealing/controllers/BlockShapeStrategyCtrl.h"
+#include "Classes/dealing/controllers/BlockShapeStrategyCtrlOrigin.h"
+
+std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params) {
+    switch (params.strategyGroupId) {
+        case 201:
+            return std::make_unique<SS::BlockShapeStrategyCtrlOrigin>();
+        case 202:
+            return std::make_unique<SS::BlockShapeStrategyCtrlOriginWithC3W>();
+        default:
+            return std::make_unique<SS::BlockShapeStrategyCtrl>(params.ctrlDataKey, params.strategyDataKey);
+    }
+}

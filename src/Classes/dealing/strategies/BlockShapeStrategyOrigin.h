@@ -1,0 +1,44 @@
+#pragma once
+// Deals from a pool of shapes that grows with the score.
+
+#include <string>
+
+#include "Classes/dealing/BlockShapeStrategyBase.h"
+
+namespace SS {
+
+class BlockShapeStrategyOrigin : public BlockShapeStrategyBase {
+public:
+    BlockShapeStrategyOrigin() : BlockShapeStrategyOrigin(8) {}
+
+    void onBeginGame() override;
+    void calculateChukuai() override;
+    void reliveChukuai() override;
+    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+    void updateBySaveData() override {}
+    void saveData() override {}
+
+    static int getLevelScore(int level);    // at which the level begins
+    static int getLvlFromScore(int score);  // the first level that begins above the score
+
+protected:
+    explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}
+
+    void resetLvl();
+    void updateLvl();  // it never falls within a game
+    ShapesGroup genShapeGroup(bool smallOnly) const;
+
+    virtual int levelledScore() const;  // the part of the score that counts for the level
+    virtual std::string stateText(RefreshShapeType kind, bool solvable) const;
+
+    int lvl = 0;
+    int nextLvlScore = 0;
+    int species = 0;  // how many shapes are in the pool
+
+private:
+    void updateLvlSpecies();
+
+    const int baseSpecies;  // at level 0
+};
+
+}  // namespace SS

@@ -1,0 +1,31 @@
+#pragma once
+// The first waves are dealt like the easy deals of BlockShapeStrategyC3, the others from a growing pool.
+
+#include "Classes/dealing/strategies/BlockShapeStrategyOrigin.h"
+
+namespace SS {
+
+class BlockShapeStrategyOriginWithC3W : public BlockShapeStrategyOrigin {
+public:
+    BlockShapeStrategyOriginWithC3W() : BlockShapeStrategyOrigin(12) {}
+
+    void onBeginGame() override;
+    void calculateChukuai() override;
+    void reliveChukuai() override;
+    void updateBySaveData() override;
+    void saveData() override;
+
+protected:
+    int levelledScore() const override;
+    std::string stateText(RefreshShapeType kind, bool solvable) const override;
+
+private:
+    static constexpr int c3wWaves = 15;
+
+    bool isOpening() const;
+    void c3w_chukuai();
+
+    int c3wEndScore = 0;  // the score when the pool began; levels count from there
+};
+
+}  // namespace SS

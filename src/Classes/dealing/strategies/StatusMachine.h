@@ -1,0 +1,38 @@
+#pragma once
+// Deals by moving between four statuses, from easy deals to traps and relief. What is dealt in each, and when
+// it ends, stands in a table.
+
+#include "Classes/dealing/strategies/StatusRules.h"
+
+namespace SS {
+
+class StatusMachine : public BlockShapeStrategy {
+public:
+    void onBeginGame() override;
+    void calculateChukuai() override;
+    void reliveChukuai() override;
+    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+
+protected:
+    explicit StatusMachine(const StatusRules& rules) : rules(rules) {}
+
+    virtual void changeStatus(BSStatus next);
+    virtual bool isReliefOver(int deals) const { return deals >= bStatusLength; }
+
+    StatusRules rules;
+    int easyStreakLimit = 7;  // too easy boards in a row from which the easy deals end
+
+private:
+    // The next deal, altogether and by status.
+    Request chukuai();
+    Request easy_chukuai();
+    Request a_status_chukuai();
+    Request m_status_chukuai();
+    Request b_status_chukuai();
+
+    bool isTooEasyForLong();
+    Request try2m_status_chukuai();
+    Request afterFailure();
+};
+
+}  // namespace SS

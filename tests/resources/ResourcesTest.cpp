@@ -1,0 +1,103 @@
+// What the build makes of resources/, as the game takes it in.
+
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/SpriteFrame.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/Texture.h"
+#include "engine/files/FileUtils.h"
+#include "engine/labels/Label.h"
+#include "engine/sound/AudioEngine.h"
+#include "engine/sound/Samples.h"
+#include "support/Screen.h"
+
+using namespace engine;
+
+struct Resources : testing::Test {
+    Resources() {
+        FileUtils::getInstance()->addSearchPath("res");
+        sheets->addSheet("pGame.plist");
+        sheets->addSheet("tecVexa_menuLayer.plist");
+    }
+    void put(Node* node, float x, float y, float scale = 1) {
+        node->setPosition(Vec2(x, y));
+        node->setScale(scale);
+        screen.scene->addChild(node);
+    }
+
+    Screen screen;
+    SpriteFrameCache* const sheets = SpriteFrameCache::getInstance();
+};
+
+TEST_F(Resources, FramesThatTheGameAsksForAreOnTheSheets) {
+    for (const char* name : {
+             "0orth1.png",
+             "0orth2.png",
+             "0orth3.png",
+             "0orth4.png",
+             "0orth5.png",
+             "0orth6.png",
+             "0orthg.png",
+             "0orths.png",
+             "0orthb.png",
+             "orthHint.png",
+             "orthShadow2.png",
+             "orthbk.png",
+             "btnEffect.png",
+             "btnEffectOff.png",
+             "btnEffect_1.png",
+             "btnEffect_2.png",
+             "btnEffectOff_1.png",
+             "btnEffectOff_2.png",
+             "btnMusic.png",
+             "btnMusicOff.png",
+             "btnMode2.png",
+             "btnSun.png",
+             "btnMoon.png",
+             "rate_btn_xingxing.png",
+             "rate_btn_xingxing_2.png",
+         })
+        EXPECT_TRUE(sheets->find(name)) << name;
+    for (const char* name : {"background.png", "board.png", "zouguang.png", "empty_for_crash.png"})
+        EXPECT_TRUE(FileUtils::getInstance()->fileExists(name)) << name;
+}
+
+TEST_F(Resources, PicturesAndNumbersLookGoodTogether) {
+    put(Sprite::create("background.png"), 160, 120);
+    put(Sprite::create("board.png"), 304, 378);
+    for (int color = 1; color <= 6; ++color) {
+        Sprite* const block = Sprite::createWithFrameName("0orth" + std::to_string(color) + ".png");
+        block->getTexture()->setNearest();
+        put(block, 45 + 74 * static_cast<float>((color - 1) % 3), color < 4 ? 193 : 119, 0.5f);
+    }
+    put(Sprite::createWithFrameName("btnPause.png"), 275, 40, 0.8f);
+    put(Label::createWithBitmapFont("1,250", "score.fnt"), 120, 40, 0.7f);
+    screen.show();
+    EXPECT_LOOKS_LIKE(screen, "together");
+}
+
+// A score that counts up must not tremble.
+TEST_F(Resources, AllDigitsOfAFontAreEquallyWide) {
+    for (const char* font : {"score.fnt", "NEW.fnt"}) {
+        const float ones = Label::createWithBitmapFont("1111", font)->getContentSize().width;
+        EXPECT_GT(ones, 100) << font;
+        EXPECT_EQ(Label::createWithBitmapFont("4080", font)->getContentSize().width, ones) << font;
+    }
+}
+
+TEST_F(Resources, SoundsThatTheGameAsksForCanBePlayed) {
+    for (const char* name : {"btn.mp3", "play.mp3", "appear.mp3", "put1.mp3", "put2.mp3", "erase.mp3",
+                             "score.mp3", "over.mp3"}) {
+        const int id = AudioEngine::play(name);
+        EXPECT_EQ(AudioEngine::getState(id), AudioEngine::State::Playing) << name;
+        AudioEngine::stop(id);
+    }
+}
+
+// Silence that a packed file adds at its ends would be heard at each round.
+TEST_F(Resources, MusicGoesRoundWithoutAGap) {
+    AudioEngine::stop(AudioEngine::play("btn.mp3"));  // opens the output
+    const std::string file = FileUtils::getInstance()->readText("bk.mp3");
+    const std::shared_ptr<const Samples> music = decodeSound(file);
+    ASSERT_TRUE(music);
+    EXPECT_NEAR(static_cast<double>(music->size()) / 2 / 44100, 46.08, 0.005);
+}

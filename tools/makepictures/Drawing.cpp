@@ -1,0 +1,115 @@
+#include "Drawing.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <sstream>
+
+namespace {
+
+// "face", "face+30" or "face-30".
+struct Shaded {
+    explicit Shaded(const std::string& text)
+        : name(text.substr(0, text.find_first_of("+-"))), shade(std::atoi(text.c_str() + name.size())) {}
+
+    std::string name;
+    int shade;
+};
+
+}  // namespace
+
+pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, const Gaps& gaps) {
+    const std::string text = fill(source, gaps);
+    files_.insert(folder_ + "/" + source);
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) {
+        const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+        throw Mistake{source + ", line " + std::to_string(line) + ": " + result.description()};
+    }
+    pugi::xml_node picture = parent.append_copy(document.child("svg"));
+    if (!picture.attribute("width") || !picture.attribute("height"))
+        throw Mistake{source + " needs an svg element with width and height"};
+    if (!picture.attribute("viewBox")) {
+        const std::string box = std::string("0 0 ") + picture.attribute("width").value() + " " +
+                                picture.attribute("height").value();
+        picture.append_attribute("viewBox") = box.c_str();
+    }
+    for (const char* side : {"width", "height"}) {
+        const auto given = gaps.find(side);
+        if (given != gaps.end()) picture.attribute(side) = given->second.c_str();
+    }
+    if (++depth_ > 20) throw Mistake{source + " holds itself"};
+    finish(picture, "p" + std::to_string(++count_) + "-", gaps);
+    --depth_;
+    return picture;
+}
+
+std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
+    const std::string text = readFile(folder_ + "/" + source);
+    std::string filled;
+    for (size_t at = 0;;) {
+        const size_t begin = text.find('{', at), end = text.find('}', begin);
+        filled.append(text, at, begin - at);
+        if (end == text.npos) return filled;
+        at = end + 1;
+
+        const std::string gap = text.substr(begin + 1, end - begin - 1);
+        Shaded color(gap);
+        if (const auto given = gaps.find(color.name); given != gaps.end()) {
+            const Shaded other(given->second);
+            if (!palette_.has(other.name)) {
+                filled += given->second;
+                continue;
+            }
+            color.name = other.name;
+            color.shade += other.shade;
+        }
+        if (!palette_.has(color.name)) throw Mistake{source + ": nothing is given for {" + gap + "}"};
+        filled += palette_.color(color.name, color.shade);
+    }
+}
+
+// Many sources share one picture, so each gets marks of its own on its ids.
+void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& gaps) {
+    const std::string link = node.attribute("href").value();
+    if (std::string(node.name()) == "use" && link.find(".svg") != link.npos) {
+        Gaps inner = gaps;
+        for (const char* side : {"width", "height"}) {
+            inner.erase(side);
+            if (node.attribute(side)) inner[side] = node.attribute(side).value();
+        }
+        pugi::xml_node picture = add(node, link, inner);
+        for (const char* place : {"x", "y"}) {
+            picture.remove_attribute(place);
+            picture.append_attribute(place) = node.attribute(place).as_double();
+        }
+        node.set_name("g");
+        for (const char* own : {"href", "x", "y", "width", "height"}) node.remove_attribute(own);
+        return;
+    }
+    for (pugi::xml_attribute attribute : node.attributes()) {
+        std::string value = attribute.value();
+        if (std::string(attribute.name()) == "id") value = mark + value;
+        if (const size_t at = value.find("url(#"); at != value.npos) value.insert(at + 5, mark);
+        if (std::string(attribute.name()) == "href" && value[0] == '#') value.insert(1, mark);
+        attribute = value.c_str();
+    }
+    for (pugi::xml_node child = node.first_child(); child;) {
+        const pugi::xml_node next = child.next_sibling();
+        finish(child, mark, gaps);
+        child = next;
+    }
+}
+
+void savePicture(const pugi::xml_document& picture, const std::string& file) {
+    // The file name goes through the environment, where the shell does not read it as a command.
+    setenv("PICTURE", file.c_str(), 1);
+    FILE* const pipe = popen("exec rsvg-convert --unlimited --format png --output \"$PICTURE\"", "w");
+    if (!pipe) throw Mistake{"rsvg-convert cannot be started"};
+    std::ostringstream text;
+    picture.save(text, "", pugi::format_raw);
+    const std::string bytes = std::move(text).str();
+    fwrite(bytes.data(), 1, bytes.size(), pipe);
+    if (pclose(pipe) != 0) throw Mistake{"rsvg-convert could not draw " + file};
+}

@@ -1,0 +1,38 @@
+#pragma once
+// SVG sources with gaps, filled in and put together.
+//
+// A gap in a source is `{name}`: what the list gives for the name, or the palette's colour of that name. A
+// colour may be shaded: `{face+30}` is lighter by 30 percent, `{face-30}` darker.
+// `<use href="other.svg" x=".." y=".." width=".." height=".."/>` puts in another source, with the same gaps.
+
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+#include <string>
+
+#include "Palette.h"
+
+using Gaps = std::map<std::string, std::string>;
+
+class Drawing {
+public:
+    Drawing(const std::string& folder, const Palette& palette) : folder_(folder), palette_(palette) {}
+
+    // Adds a source to `parent`. It keeps its own size unless the gaps "width" and "height" give another.
+    pugi::xml_node add(pugi::xml_node parent, const std::string& source, const Gaps& gaps);
+
+    const std::set<std::string>& files() const { return files_; }
+
+private:
+    std::string fill(const std::string& source, const Gaps& gaps) const;
+    void finish(pugi::xml_node node, const std::string& mark, const Gaps& gaps);
+
+    const std::string folder_;
+    const Palette& palette_;
+    std::set<std::string> files_;
+    int count_ = 0;
+    int depth_ = 0;  // of sources inside sources
+};
+
+// Draws with rsvg-convert.
+void savePicture(const pugi::xml_document& picture, const std::string& file);

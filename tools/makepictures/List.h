@@ -1,0 +1,22 @@
+#pragma once
+// A list of pictures, one a line: name, source, and what fills the source's gaps (`face=coral icon=star`).
+// A line "name = other" gives a picture a second name; lines that begin with "#" are remarks.
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "Drawing.h"
+
+struct Entry {
+    std::string name;
+    std::string source;
+    Gaps gaps;
+};
+
+struct List {
+    explicit List(const std::string& file);
+
+    std::vector<Entry> entries;
+    std::vector<std::pair<std::string, std::string>> aliases;  // new name, name of an entry
+};

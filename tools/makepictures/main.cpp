@@ -1,0 +1,139 @@
+// Draws SVG sources: makepictures LIST PALETTE FOLDER STAMP
+//
+// A list "name.sheet" makes the sprite sheet name.plist with name.png. Any other list makes a picture file
+// for each of its lines, or a bitmap font where the name ends in ".fnt". STAMP is written when all is done,
+// and STAMP.d names the sources that were read, for the build.
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "Font.h"
+#include "List.h"
+#include "Sheet.h"
+
+namespace {
+
+void addPair(pugi::xml_node dictionary, const std::string& key, const char* type, const std::string& value) {
+    dictionary.append_child("key").text() = key.c_str();
+    dictionary.append_child(type).text() = value.c_str();
+}
+
+pugi::xml_node addDictionary(pugi::xml_node dictionary, const std::string& key) {
+    dictionary.append_child("key").text() = key.c_str();
+    return dictionary.append_child("dict");
+}
+
+// A picture that shows all frames with their names, for people who look for one.
+struct Overview {
+    std::string file;
+    std::string ground;  // the colour behind the frames
+};
+
+void saveOverview(const Overview& wanted, const List& list, const std::vector<pugi::xml_node>& pictures) {
+    pugi::xml_document document;
+    pugi::xml_node overview = startPicture(document);
+    std::vector<pugi::xml_node> cards;
+    std::vector<Box> boxes;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const std::string& name = list.entries[i].name;
+        const int width = pictures[i].attribute("width").as_int();
+        const int height = pictures[i].attribute("height").as_int();
+        boxes.push_back({std::max(width, 9 * static_cast<int>(name.size())) + 12, height + 28});
+        pugi::xml_node card = overview.append_child("svg");
+        card.append_attribute("width") = boxes.back().width;
+        card.append_attribute("height") = boxes.back().height;
+        pugi::xml_node copy = card.append_copy(pictures[i]);
+        for (const char* place : {"x", "y"}) copy.attribute(place) = 0;
+        pugi::xml_node text = card.append_child("text");
+        text.append_attribute("y") = height + 16;
+        text.append_attribute("font-size") = 14;
+        text.append_attribute("fill") = "white";
+        text.text() = name.c_str();
+        cards.push_back(card);
+    }
+    arrange(overview, cards, boxes);
+    pugi::xml_node back = overview.prepend_child("rect");
+    back.append_attribute("width") = "100%";
+    back.append_attribute("height") = "100%";
+    back.append_attribute("fill") = wanted.ground.c_str();
+    savePicture(document, wanted.file);
+}
+
+void saveSheet(const List& list, Drawing& drawing, const std::string& folder, const std::string& name,
+               const Overview& overview) {
+    pugi::xml_document document;
+    pugi::xml_node sheet = startPicture(document);
+    std::vector<pugi::xml_node> pictures;
+    std::vector<Box> boxes;
+    for (const Entry& entry : list.entries) {
+        const pugi::xml_node picture = drawing.add(sheet, entry.source, entry.gaps);
+        pictures.push_back(picture);
+        boxes.push_back({picture.attribute("width").as_int(), picture.attribute("height").as_int()});
+    }
+    arrange(sheet, pictures, boxes);
+    savePicture(document, folder + "/" + name + ".png");
+    saveOverview(overview, list, pictures);
+
+    pugi::xml_document plist;
+    pugi::xml_node root = plist.append_child("plist").append_child("dict");
+    addPair(root, "image", "string", name + ".png");
+    pugi::xml_node frames = addDictionary(root, "frames");
+    for (size_t i = 0; i < boxes.size(); ++i) {
+        pugi::xml_node frame = addDictionary(frames, list.entries[i].name);
+        addPair(frame, "x", "integer", std::to_string(boxes[i].x));
+        addPair(frame, "y", "integer", std::to_string(boxes[i].y));
+        addPair(frame, "w", "integer", std::to_string(boxes[i].width));
+        addPair(frame, "h", "integer", std::to_string(boxes[i].height));
+    }
+    if (!list.aliases.empty()) {
+        pugi::xml_node aliases = addDictionary(root, "aliases");
+        for (const auto& [alias, picture] : list.aliases) addPair(aliases, alias, "string", picture);
+    }
+    if (!plist.save_file((folder + "/" + name + ".plist").c_str(), " "))
+        throw Mistake{"the sheet " + name + " cannot be written"};
+}
+
+void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
+    for (const Entry& entry : list.entries) {
+        if (entry.name.ends_with(".fnt")) {
+            saveFont(entry, drawing, folder);
+            continue;
+        }
+        pugi::xml_document document;
+        drawing.add(document, entry.source, entry.gaps);
+        savePicture(document, folder + "/" + entry.name);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 5) {
+        fputs("usage: makepictures LIST PALETTE FOLDER STAMP\n", stderr);
+        return 2;
+    }
+    const std::filesystem::path file = arguments[1];
+    const std::string folder = arguments[3], stamp = arguments[4];
+    try {
+        const Palette palette(arguments[2]);
+        const List list(file.string());
+        Drawing drawing(file.parent_path().string(), palette);
+        if (file.extension() == ".sheet") {
+            const std::string name = file.stem().string();
+            const std::filesystem::path overview =
+                std::filesystem::path(stamp).replace_filename(name + ".png");
+            saveSheet(list, drawing, folder, name, {overview.string(), palette.color("skyBottom", 0)});
+        } else {
+            saveFiles(list, drawing, folder);
+        }
+        std::ofstream sources(stamp + ".d");
+        sources << stamp << ":";
+        for (const std::string& source : drawing.files()) sources << " \\\n  " << source;
+        sources << "\n";
+        std::ofstream{stamp};
+    } catch (const Mistake& mistake) {
+        fprintf(stderr, "%s: %s\n", arguments[1], mistake.text.c_str());
+        return 1;
+    }
+}
