@@ -285,6 +285,10 @@ void handleSkeletonAnimation(skeleton::SkeletonNode& node, const std::string& na
     node.clearTrack(0);
 }
 
+bool ZUBNodePropertyHelper::canAnimate(const std::string& property) {
+    return findProperty(property) != nullptr;
+}
+
 Value ZUBNodePropertyHelper::assignProtobufToCCValue(const ZUBReader& reader, PropertyType type,
                                                      const LumoraInfo::Value& value, bool isBaseValue) {
     const auto text = [&reader](int index) { return Value(reader.readCachedString(index)); };

@@ -29,6 +29,8 @@ class ZUBReader;
 
 class ZUBNodePropertyHelper {
 public:
+    static bool canAnimate(const std::string& property);
+
     // Null for types that are not animated. Base values of positions also hold corner and units.
     static engine::Value assignProtobufToCCValue(const ZUBReader& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);

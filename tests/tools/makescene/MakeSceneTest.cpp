@@ -1,0 +1,351 @@
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
+#include "engine/drawing/NineSliceSprite.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/labels/Label.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/scene/Layer.h"
+#include "engine/widgets/ControlButton.h"
+#include "engine/widgets/ProgressTimer.h"
+#include "engine_ext/PolygonClippingNode.h"
+#include "engine_ext/ZUBNodeButton.h"
+#include "kparticle/KParticleSystem.h"
+#include "lumora/reader/SceneTest.h"
+
+using namespace engine;
+using namespace lumora;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Notes what the scene hands over and calls.
+class Stage : public Layer, public ZUBMemberVariableAssigner, public ZUBSelectorResolver {
+public:
+    static Stage* create() { return createObject<Stage>(); }
+    bool onAssignZUBMemberVariable(Ref*, const std::string& name, Node* node) override {
+        members[name] = node;
+        return true;
+    }
+    bool onAssignZUBCustomProperty(Ref*, const std::string& name, const Value& value) override {
+        custom[name] = value;
+        return true;
+    }
+    MenuItemSelector onResolveZUBCCMenuItemSelector(Ref*, const std::string&) override { return nullptr; }
+    ControlSelector onResolveZUBCCControlSelector(Ref*, const std::string& name) override {
+        resolved = name;
+        return static_cast<ControlSelector>(&Stage::press);
+    }
+    CallFuncSelector onResolveZUBCCCallFuncSelector(Ref*, const std::string& name) override {
+        resolved = name;
+        return static_cast<CallFuncSelector>(&Stage::call);
+    }
+    void press(Ref*, Control::EventType) { ++pressed; }
+    void call(Node*) { ++called; }
+
+    template <class T>
+    T& member(const std::string& name) {
+        return dynamic_cast<T&>(*members.at(name));
+    }
+
+    std::map<std::string, Node*> members;
+    std::map<std::string, Value> custom;
+    std::string resolved;
+    int pressed = 0, called = 0;
+};
+
+class StageLoader : public NodeLoader {
+public:
+    Node* createNode(Node*, ZUBReader*) override { return Stage::create(); }
+};
+
+// Sources stand in "scenes", resources and what is made of the sources beside that folder.
+class MakeScene : public SceneTest {
+protected:
+    void write(const std::string& name, const std::string& text) {
+        const fs::path file = folder / name;
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    }
+
+    void writeSheet(const std::string& name, const std::vector<std::string>& frames) {
+        std::string text = "<plist version=\"1.0\"><dict><key>frames</key><dict>";
+        for (const std::string& frame : frames) {
+            text += "<key>" + frame + "</key><dict/>";
+            SpriteFrameCache::getInstance()->add(SpriteFrame::create(Texture::getWhite(), {0, 0, 8, 8}),
+                                                 frame);
+        }
+        write(name, text + "</dict></dict></plist>");
+    }
+
+    // Gives what the program tells, and its result.
+    std::string make(const std::string& source, const std::string& target, bool expected = true) {
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "makescene";
+        const std::string command = "cd " + folder.string() + " && " + program.string() + " scenes/" +
+                                    source + " " + target + " --scenes scenes --resources . 2>&1";
+        FILE* const pipe = popen(command.c_str(), "r");
+        std::string told;
+        for (int c = 0; (c = std::fgetc(pipe)) != EOF;) told += static_cast<char>(c);
+        EXPECT_EQ(pclose(pipe) == 0, expected) << told;
+        return told;
+    }
+
+    const fs::path folder = FileUtils::getInstance()->searchPaths().front();
+};
+
+// The blocks of the page begin with the names of their files.
+std::map<std::string, std::string> readExamples() {
+    std::ifstream page(fs::path(TEST_FOLDER) / "../../../resources/scenes/README.md");
+    std::map<std::string, std::string> examples;
+    std::string* open = nullptr;
+    bool isInside = false;
+    for (std::string line; std::getline(page, line);) {
+        if (line == "```") {
+            isInside = !isInside;
+            open = nullptr;
+        } else if (isInside && !open && line.starts_with("// ")) {
+            open = &examples[line.substr(3)];
+        } else if (open) {
+            *open += line + "\n";
+        }
+    }
+    return examples;
+}
+
+}  // namespace
+
+TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
+    for (const auto& [name, text] : readExamples()) write("scenes/" + name, text);
+    write("scenes/colors.txt", "# All colours.\ngold = #ffc531\n");
+    writeSheet("ui.plist", {"star.png", "btnGreen.png"});
+    write("whoosh.mp3", "");
+    make("popups/again.scene", "popups/again.lumora");
+    make("popups/menu.scene", "popups/menu.lumora");
+    library->registerNodeLoader("AgainLayer", createObject<StageLoader>());
+
+    Node* const root = read("popups/again.lumora");
+    ASSERT_NE(root, nullptr);
+    screen.scene->addChild(root);
+    auto& layer = dynamic_cast<Stage&>(*root);
+    auto& star = layer.member<Sprite>("star");
+    EXPECT_EQ(star.getColor(), Color3(0xff, 0xc5, 0x31));
+    EXPECT_EQ(star.getPosition(), Vec2(160, 340));
+    auto& button = dynamic_cast<ZUBNodeButton&>(*root->getChildren().back());
+    EXPECT_EQ(button.getPosition(), Vec2(160, 72));
+    EXPECT_EQ(dynamic_cast<Label&>(*button.getChildren().back()).getString(), "Play again");
+    button.sendEvent(Control::TouchUpInside);
+    EXPECT_EQ(layer.pressed, 1);
+
+    for (int i = 0; i < 5; ++i) screen.show(0.1f);
+    EXPECT_EQ(layer.called, 1);
+    EXPECT_EQ(star.getPosition(), Vec2(160, 160));
+    EXPECT_EQ(root->getChildren().front()->getOpacity(), 160);
+    for (int i = 0; i < 11; ++i) screen.show(0.1f);
+    EXPECT_NEAR(star.getRotation(), 15, 0.5f);
+
+    Node* const menu = read("popups/menu.lumora");
+    ASSERT_NE(menu, nullptr);
+    EXPECT_NE(dynamic_cast<Stage*>(menu->getChildren().front()), nullptr);
+}
+
+TEST_F(MakeScene, ValuesArriveAsWritten) {
+    writeSheet("ui.plist", {"a.png", "b.png"});
+    write("scenes/values.scene", R"(
+sheet ui.plist
+StageNode is CCLayer
+    custom.lives: 3
+    custom.speed: -0.5
+    custom.title: "Two words // no remark"
+    CCSprite sprite
+        position: 10% 20 bottomRight
+        blendFunc: add               // pictures bring theirs along, so this comes after them
+        displayFrame: a.png
+        flip: y
+        scale:0.5
+        skew: 3 4
+    CCScale9Sprite slices
+        preferedSize: 50% 100%-40
+        spriteFrame: b.png
+        insetLeft: 4
+    CCLabelTTF label
+        fontSize: 30
+        string: "One\nand \"two\""
+        horizontalAlignment: right
+    CCControlButton button
+        title|2: Pressed
+        titleColor|2: #010203
+        ccControl: onDrag touchDown dragInside
+    CCProgressTimer timer
+        percentage: 40
+        displayFrame: a.png
+        type: bar
+    CCParticleSystemQuad sparks
+        texture: a.png
+        life: 0.8 vary 0.2
+        startColor: #ff0000 vary #003300
+        totalParticles: 7
+    KParticleSystem smoke
+        InitialModuleSpeed: 2 to 5
+        InitialModuleSize: curve (0 0) (0.5 2) (1 1) times 3
+        InitialModuleColor: #ff0000 to #00ff0080
+        ColorModuleGradient: gradient (0 #ffffff) (1 #00000000)
+        EmissionModuleBurst: (0 20) (0.5 10)
+    ZUBPolygonClippingNode2 cut
+        polygonVerts:
+            (0 0) (80 0)
+)");
+    make("values.scene", "values.lumora");
+    library->registerNodeLoader("StageNode", createObject<StageLoader>());
+    Node* const root = read("values.lumora");
+    ASSERT_NE(root, nullptr);
+    auto& stage = dynamic_cast<Stage&>(*root);
+    EXPECT_EQ(stage.custom.at("lives").asInt(), 3);
+    EXPECT_EQ(stage.custom.at("speed").asFloat(), -0.5f);
+    EXPECT_EQ(stage.custom.at("title").asString(), "Two words // no remark");
+
+    const auto& sprite = stage.member<Sprite>("sprite");
+    EXPECT_EQ(sprite.getPosition(), Vec2(288, 20));
+    EXPECT_EQ(sprite.getBlendFunc(), BlendFunc::additive);
+    EXPECT_FALSE(sprite.isFlippedX());
+    EXPECT_TRUE(sprite.isFlippedY());
+    EXPECT_EQ(sprite.getScaleY(), 0.5f);
+    EXPECT_EQ(sprite.getSkewY(), 4);
+    const auto& slices = stage.member<NineSliceSprite>("slices");
+    EXPECT_EQ(slices.getContentSize(), Size(160, 200));
+    EXPECT_EQ(slices.getInsetLeft(), 4);
+    const auto& label = stage.member<Label>("label");
+    EXPECT_EQ(label.getString(), "One\nand \"two\"");
+    EXPECT_EQ(label.getHorizontalAlignment(), HorizontalAlignment::Right);
+    auto& button = stage.member<ControlButton>("button");
+    EXPECT_EQ(button.getTitleForState(Control::Highlighted), "Pressed");
+    EXPECT_EQ(button.getTitleColorForState(Control::Highlighted), Color3(1, 2, 3));
+    for (const auto event : {Control::TouchDown, Control::DragInside, Control::TouchUpInside}) {
+        button.sendEvent(event);
+    }
+    EXPECT_EQ(stage.pressed, 2);
+    const auto& timer = stage.member<ProgressTimer>("timer");
+    EXPECT_EQ(timer.getType(), ProgressTimer::Type::Bar);
+    EXPECT_EQ(timer.getPercentage(), 40);
+
+    const auto& sparks = stage.member<ParticleSystemQuad>("sparks");
+    EXPECT_EQ(sparks.life.variance, 0.2f);
+    EXPECT_EQ(sparks.startColorVar, ColorF(0, 0.2f, 0, 0));
+    EXPECT_EQ(sparks.getTotalParticles(), 7);
+    const auto& smoke = stage.member<KQV::KParticleSystem>("smoke");
+    const KQV::MinMaxCurveData& speed = smoke.initialModule.startSpeed;
+    EXPECT_EQ(speed.minMaxState, 3);
+    EXPECT_EQ(speed.minCurve.keyframes.at(0).value, 2);
+    EXPECT_EQ(speed.maxCurve.keyframes.at(0).value, 5);
+    const KQV::MinMaxCurveData& size = smoke.initialModule.startSize;
+    EXPECT_EQ(size.minMaxState, 1);
+    EXPECT_EQ(size.scalar, 3);
+    EXPECT_EQ(size.maxCurve.keyframes.at(1).inSlope, 4);
+    EXPECT_EQ(size.maxCurve.keyframes.at(1).outSlope, -2);
+    EXPECT_EQ(smoke.initialModule.startColor.maxColor, Color4(0, 255, 0, 128));
+    EXPECT_EQ(smoke.colorModule.gradient.maxGradient.alphaKeys.at(1).time, 65535);
+    EXPECT_EQ(smoke.emissionModule.bursts.bursts.at(1).count, 10);
+    EXPECT_EQ(stage.member<PolygonClippingNode>("cut").getPolygonVerts(),
+              (std::vector<Vec2>{{0, 0}, {80, 0}}));
+}
+
+TEST_F(MakeScene, FilesNestAndCarryTreesAndPictureNames) {
+    writeSheet("ui.plist", {"a.png"});
+    write("scenes/inner.batchscene", R"(
+sheet ui.plist
+CCNode
+    open.color: #000000
+    open.custom.lives: 1
+    CCSprite logic=deep
+        displayFrame: a.png
+)");
+    write("scenes/outer.scene", R"(
+CCNode
+    ZUBFile owner.inner logic=part
+        zubFile: inner.batchlumora
+        override.color: #ff0000
+        override.custom.lives: 3
+    ZUBNodeButton logic=close
+trees
+    closeTree: button close
+    fillTree: function fill flags(all) texts(a b)
+    tellTree: message "the key"
+)");
+    make("inner.batchscene", "inner.batchlumora");
+    make("outer.scene", "outer.lumora");
+    const RefPtr<Stage> owner(Stage::create());
+    Node* const root = read("outer.lumora", owner);
+    ASSERT_NE(root, nullptr);
+    EXPECT_EQ(owner->member<Node>("inner").getColor(), Color3(255, 0, 0));
+    EXPECT_NE(owner->member<Node>("inner").getBatchNode(), nullptr);
+
+    const LumoraInfo::Zintra& trees =
+        LumoraProtobufCache::getInstance()->getLumoraInfoForKey("outer.lumora")->zintra();
+    EXPECT_TRUE(trees.hastrees());
+    EXPECT_EQ(trees.zintratrees().at("closeTree").treetype(), "btn");
+    EXPECT_EQ(trees.zintratrees().at("tellTree").treename(), "the key");
+    EXPECT_EQ(trees.funcparamindexs().at("fill").stringkeys(1), "b");
+    ZUBReader names;
+    ASSERT_TRUE(names.readFrameNamesFromFile("inner.batchlumora"));
+    EXPECT_EQ(names.getBatchFrameNames(), (ZUBReader::FrameNames{{"ui.plist", {"a.png"}}}));
+}
+
+TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
+    writeSheet("ui.plist", {"a.png"});
+    write("scenes/loop.scene", "CCNode\n    ZUBFile\n        zubFile: loop.lumora\n");
+    const struct {
+        const char *source, *told;
+    } cases[] = {
+        {"CCNode\n  CCNode", "2: expected 4 spaces more"},
+        {"CCNode\n\tCCNode", "2: expected spaces, found a tab"},
+        {"CCNode\nCCNode", "2: expected one root"},
+        {"let x 1", "expected a root node"},
+        {"CCNodes", "1: expected a class of scene files"},
+        {"CCNode title", "1: expected owner.title"},
+        {"CCNode\n    opacty: 3", "2: expected a property of CCNode, such as opacity, found opacty"},
+        {"CCScale9Sprite\n    contentSize: 3 3", "2: expected a property that changes a CCScale9Sprite"},
+        {"CCNode\n    tag: 1\n    tag: 2", "3: expected this property once"},
+        {"CCNode\n    opacity: 300", "2: expected a whole number from 0 to 255, found 300"},
+        {"CCNode\n    visible: yes", "2: expected true or false, found yes"},
+        {"CCNode\n    position: 3", "2: expected a length such as 20 or 50%, found the end"},
+        {"CCNode\n    position: 3 3 left",
+         "2: expected bottomLeft, topLeft, topRight or bottomRight, found left"},
+        {"CCNode\n    color: red", "2: expected a colour such as #ff8800, found red"},
+        {"CCNode\n    color: $red", "2: expected a name that `let` or a template gives, found $red"},
+        {"CCLabelTTF\n    string: Two words", "2: expected nothing more, found words"},
+        {"CCLabelTTF\n    string: \"Open", "2: expected a \" at the end"},
+        {"sheet ui.plist\nCCSprite\n    displayFrame: b.png",
+         "3: expected a frame of the file's sheets or a picture"},
+        {"sheet none.plist\nCCNode", "1: expected a sprite sheet, found none.plist"},
+        {"CCNode\n    opacity@in: 0s 3", "2: expected a timeline of this file, found in"},
+        {"timeline in 1s\nCCNode\n    opacity@in: 2s 3", "3: expected a time before the end"},
+        {"timeline in\nCCNode\n    opacity@in: 2s 3, 1s 3", "3: expected keyframes in the order"},
+        {"timeline in\nCCNode\n    opacity@in: 0s 3 fast", "3: expected an easing"},
+        {"timeline in\nCCNode\n    tag@in: 0s 3",
+         "3: expected a property of CCNode that timelines animate, found tag"},
+        {"timeline in\nCCNode\n    position@in: 0s 3 3", "3: expected a plain position"},
+        {"timeline in\nCCNode\n    position: 0 0\n    position@in: 0s 3% 3", "4: expected the units"},
+        {"timeline in next=out\nCCNode", "1: expected a timeline of this file, found out"},
+        {"timeline in\n    0s sound none.mp3\nCCNode", "2: expected a file of the resources, found none.mp3"},
+        {"timeline in\n    0s ring\nCCNode", "2: expected call, announce, sound, event or shake, found ring"},
+        {"template A is CCNode\n    tag: x\nA",
+         "2 (for scenes/wrong.scene:3): expected a whole number, found x"},
+        {"CCLabelTTF\n    string: \xff", "expected UTF-8"},
+        {"template A is A\nA", "2: expected no template inside itself"},
+        {"template A text is CCNode\nA", "2: expected text=... for the template A"},
+        {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
+        {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
+        {"CCNode\ntrees\n    t: button b", "3: expected a node with logic=b"},
+    };
+    for (const auto& [source, told] : cases) {
+        write("scenes/wrong.scene", source);
+        const std::string answer = make("wrong.scene", "wrong.lumora", false);
+        EXPECT_NE(answer.find("scenes/wrong.scene"), answer.npos) << source;
+        EXPECT_NE(answer.find(told), answer.npos) << source << "\n" << answer;
+    }
+    EXPECT_NE(
+        make("loop.scene", "loop.lumora", false).find("loop.scene:3: expected no scene that nests itself"),
+        std::string::npos);
+    EXPECT_FALSE(fs::exists(folder / "wrong.lumora"));
+}

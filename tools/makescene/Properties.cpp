@@ -1,0 +1,95 @@
+#include "Properties.h"
+
+#include <algorithm>
+#include <cctype>
+#include <utility>
+
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
+
+using lumora::PropertyRow;
+using lumora::PropertyTable;
+
+namespace scenes {
+
+namespace {
+
+// Keyframes hold these types only.
+bool hasKeyframes(PropertyType type) {
+    switch (type) {
+        case PropertyType::Position:
+        case PropertyType::Point:
+        case PropertyType::ScaleLock:
+        case PropertyType::Degrees:
+        case PropertyType::FloatVar:
+        case PropertyType::Check:
+        case PropertyType::SpriteFrame:
+        case PropertyType::Byte:
+        case PropertyType::Color3:
+        case PropertyType::Text:
+        case PropertyType::Animation:
+        case PropertyType::FloatXY:
+        case PropertyType::SkelFrame:
+        case PropertyType::BakeAnimation:
+        case PropertyType::KeyframeInteger:
+        case PropertyType::SpineSkin:
+        case PropertyType::PolygonVerts:
+            return true;
+        default:
+            return false;
+    }
+}
+
+template <class Accept>
+const PropertyRow* find(const PropertyTable& table, const std::string& name, const Accept& accept) {
+    const auto found = std::ranges::find_if(
+        table.getRows(), [&](const PropertyRow& row) { return row.name == name && accept(row.type); });
+    return found == table.getRows().end() ? nullptr : &*found;
+}
+
+size_t differences(const std::string& a, const std::string& b) {
+    std::vector<size_t> row(b.size() + 1);
+    for (size_t j = 0; j <= b.size(); ++j) row[j] = j;
+    for (size_t i = 0; i < a.size(); ++i) {
+        size_t diagonal = std::exchange(row[0], i + 1);
+        for (size_t j = 0; j < b.size(); ++j) {
+            const size_t changed = diagonal + (std::tolower(a[i]) != std::tolower(b[j]));
+            diagonal = std::exchange(row[j + 1], std::min({changed, row[j] + 1, row[j + 1] + 1}));
+        }
+    }
+    return row.back();
+}
+
+}  // namespace
+
+const PropertyRow* findRow(const PropertyTable& table, const std::string& name) {
+    return find(table, name, [](PropertyType) { return true; });
+}
+
+const PropertyRow* findAnimatedRow(const PropertyTable& table, const std::string& name) {
+    return lumora::ZUBNodePropertyHelper::canAnimate(name) ? find(table, name, hasKeyframes) : nullptr;
+}
+
+std::string nearestName(const PropertyTable& table, const std::string& name) {
+    return std::ranges::min(table.getRows(), {},
+                            [&](const PropertyRow& row) { return differences(row.name, name); })
+        .name;
+}
+
+bool isLoadedFirst(PropertyType type) {
+    switch (type) {
+        case PropertyType::SpriteFrame:
+        case PropertyType::Texture:
+        case PropertyType::FntFile:
+        case PropertyType::FontTTF:
+        case PropertyType::ZUBFile:
+        case PropertyType::SpineSkel:
+        case PropertyType::SpineAtlas:
+        case PropertyType::FrameSet:
+        case PropertyType::BakeDataFile:
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace scenes

@@ -1,0 +1,45 @@
+#include "Resources.h"
+
+#include "Lines.h"
+#include "engine/files/FileUtils.h"
+
+namespace fs = std::filesystem;
+
+namespace scenes {
+
+void Resources::addSheet(const std::string& name) {
+    const fs::path file = look(name);
+    engine::ValueMap sheet;
+    if (!file.empty()) sheet = engine::FileUtils::getInstance()->readPropertyList(fs::absolute(file));
+    if (!sheet.contains("frames")) throw Mistake("expected a sprite sheet, found " + name);
+    for (const char* names : {"frames", "aliases"}) {
+        for (const auto& entry : engine::valueAt(sheet, names).asValueMap()) {
+            sheetOfFrame_.try_emplace(entry.first, name);
+        }
+    }
+}
+
+Frame Resources::findFrame(const std::string& name) {
+    const auto found = sheetOfFrame_.find(name);
+    const std::string sheet = found == sheetOfFrame_.end() ? "" : found->second;
+    if (sheet.empty() && look(name).empty()) {
+        throw Mistake("expected a frame of the file's sheets or a picture, found " + name);
+    }
+    return *usedFrames_.insert({sheet, name}).first;
+}
+
+void Resources::findFile(const std::string& name) {
+    if (look(name).empty()) throw Mistake("expected a file of the resources, found " + name);
+}
+
+fs::path Resources::look(const std::string& name) {
+    for (const fs::path& folder : folders_) {
+        const fs::path file = folder / name;
+        if (!fs::is_regular_file(file)) continue;
+        files_.insert(file);
+        return file;
+    }
+    return {};
+}
+
+}  // namespace scenes

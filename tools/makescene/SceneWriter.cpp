@@ -1,0 +1,241 @@
+#include "SceneWriter.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Properties.h"
+#include "lumora/reader/NodeLoaderLibrary.h"
+
+namespace scenes {
+
+using lumora::PropertyRow;
+using LumoraInfo::PropertyType;
+
+namespace {
+
+std::vector<Word> joined(const std::vector<std::vector<Word>>& items) {
+    std::vector<Word> all;
+    for (const std::vector<Word>& item : items) {
+        if (!all.empty()) all.push_back({","});
+        all.insert(all.end(), item.begin(), item.end());
+    }
+    return all;
+}
+
+// Values that only the game's code knows tell their type by their looks.
+PropertyType customType(Words words) {
+    const Word* const word = words.peek();
+    if (!word || word->quoted) return PropertyType::String;
+    if (word->is("true") || word->is("false")) return PropertyType::Check;
+    const std::string& text = word->text;
+    if (text.find_first_not_of("-0123456789") == text.npos) return PropertyType::Integer;
+    return text.find_first_not_of("-.0123456789") == text.npos ? PropertyType::Float : PropertyType::String;
+}
+
+bool isOpenIn(const LumoraInfo::ZubFile& file, const std::string& name) {
+    return std::ranges::any_of(file.root().extraproperties(), [&](const LumoraInfo::Property& property) {
+        return file.stringcache(property.name()) == name;
+    });
+}
+
+template <class Names>
+void readNames(Words& words, Names& names) {
+    words.expect("(");
+    while (!words.take(")")) names.Add(words.text("a name"));
+}
+
+}  // namespace
+
+SceneWriter::SceneWriter(Report& report, Resources& resources, Nested nested)
+    : report_(report),
+      resources_(resources),
+      nested_(std::move(nested)),
+      values_(
+          scene_, resources, [this](const std::string& file) { nested_(file); },
+          [this](const std::string& name) {
+              if (rootTakesNames_) return;
+              throw Mistake("expected owner." + name + ", since the root is no class of the game's own");
+          }) {}
+
+LumoraInfo::ZubFile SceneWriter::write(const std::vector<Line>& lines, bool isBatch) {
+    const Line* root = nullptr;
+    std::vector<const Line*> timelines, trees;
+    for (const Line& line : lines) {
+        report_.at(line.place, [&] {
+            if (line.isProperty) throw Mistake("expected a node above the property " + line.name());
+            if (line.name() == "sheet") {
+                for (size_t i = 1; i < line.words.size(); ++i) resources_.addSheet(line.words[i].text);
+            } else if (line.name() == "timeline") {
+                declareTimelines(line);
+                timelines.push_back(&line);
+            } else if (line.name() == "trees") {
+                trees.push_back(&line);
+            } else if (root) {
+                throw Mistake("expected one root, found another: " + line.name());
+            } else {
+                root = &line;
+            }
+        });
+    }
+    if (!root) throw Mistake("expected a root node");
+    rootTakesNames_ = root->words.size() > 1 && root->words[1].is("is");
+    for (const Line* line : timelines) {
+        report_.at(line->place, [&] {
+            for (Timeline* timeline : findTimelines(line->words[1].text)) writeTimeline(*line, *timeline);
+        });
+    }
+    report_.at(root->place, [&] { writeNode(scene_.root(), *root, true); });
+    for (const Line* line : trees) writeTrees(*line);
+    if (isBatch) writeBatch();
+    return std::move(scene_.file);
+}
+
+// ---- Nodes
+
+void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool isRoot) {
+    const lumora::NodeLoader& loader = writeHead(message, line);
+    const Place node{message, loader.getProperties(), scene_.file.stringcache(message.classname()), isRoot};
+    std::set<std::string> seen;
+    std::vector<const Line*> tracks;
+    for (const Line& below : line.below) {
+        report_.at(below.place, [&] {
+            if (!below.isProperty) return writeNode(*message.add_children(), below, false);
+            if (!seen.insert(below.name()).second)
+                throw Mistake("expected this property once: " + below.name());
+            if (below.name().find('@') == std::string::npos) return writeProperty(node, below);
+            tracks.push_back(&below);
+        });
+    }
+    for (const Line* track : tracks) report_.at(track->place, [&] { writeTracks(node, *track); });
+    std::stable_sort(
+        message.mutable_properties()->pointer_begin(), message.mutable_properties()->pointer_end(),
+        [](const LumoraInfo::Property* a, const LumoraInfo::Property* b) {
+            return isLoadedFirst(PropertyType(a->type())) && !isLoadedFirst(PropertyType(b->type()));
+        });
+}
+
+// CLASS [is CLASS] [MEMBER] [logic=KEY]
+const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, const Line& line) {
+    const lumora::NodeLoaderLibrary& library = *lumora::NodeLoaderLibrary::getInstance();
+    Words words(line.words);
+    std::string known = words.text("a class");
+    message.set_classname(scene_.string(known));
+    if (words.take("is")) {
+        known = words.text("a class");
+        message.set_fallbackclassname(scene_.string(known));
+    }
+    const lumora::NodeLoader* const loader = library.getNodeLoader(known);
+    if (!loader) {
+        throw Mistake(
+            "expected a class of scene files, or \"CLASS is CCLayer\" for one of the game's own, found " +
+            known);
+    }
+    for (; !words.atEnd(); words.skip()) {
+        const Word& word = *words.peek();
+        if (word.isArgument() && word.key() == "logic") {
+            message.set_zintrakey(scene_.string(word.value()));
+            message.set_zintraname(message.zintrakey());
+            logicKeys_.insert(word.value());
+        } else if (!word.isArgument() && message.membervarassignmenttype() == 0) {
+            const Binding member = values_.readBinding(word.text);
+            message.set_membervarassignmenttype(member.target);
+            message.set_membervarassignmentname(scene_.string(member.name));
+        } else {
+            words.fail("the name of a member or logic=KEY");
+        }
+    }
+    return *loader;
+}
+
+// NAME: VALUE. In front of the name stands "open." on a root for what others may override, "override." where
+// they do, and "custom." for what only the game's code knows.
+void SceneWriter::writeProperty(const Place& node, const Line& line) {
+    std::string name = line.name();
+    const auto cut = [&name](std::string_view start) {
+        const bool isThere = name.starts_with(start);
+        if (isThere) name.erase(0, start.size());
+        return isThere;
+    };
+    const bool isOpen = cut("open."), isOverride = cut("override."), isCustom = cut("custom.");
+    if (isOpen && !node.isRoot) throw Mistake("expected open. on the root only");
+    if (isOverride && !findNested(node))
+        throw Mistake("expected override. below the zubFile of a ZUBFile only");
+    if (isOverride && !isOpenIn(*findNested(node), name)) {
+        throw Mistake("expected a property that is open. in the nested file, found " + name);
+    }
+
+    const std::vector<Word> value = joined(itemsOf(line));
+    Words words(value);
+    PropertyType type = isCustom ? customType(words) : PropertyType::String;
+    if (!isCustom) {
+        const PropertyRow* const row = findRow(node.properties, name);
+        if (!row) {
+            throw Mistake("expected a property of " + node.className + ", such as " +
+                          nearestName(node.properties, name) + ", found " + name);
+        }
+        // Skeletons keep the frame for timelines.
+        if (!row->set && row->type != PropertyType::SkelFrame) {
+            throw Mistake("expected a property that changes a " + node.className + ", found " + name);
+        }
+        type = row->type;
+    }
+    LumoraInfo::Value& message = isOpen || isOverride ? scene_.addOverride(node.message, type, name)
+                                                      : scene_.add(node.message, type, name);
+    values_.read(words, type, name, message);
+    words.expectEnd();
+}
+
+// ---- Nested files
+
+// Null for nodes that nest none.
+const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
+    if (node.className != "ZUBFile") return nullptr;
+    for (const LumoraInfo::Property& property : node.message.properties()) {
+        if (property.type() != static_cast<int>(PropertyType::ZUBFile)) continue;
+        return &nested_(scene_.file.stringcache(property.value().intvalue()));
+    }
+    return nullptr;
+}
+
+// ---- Visual logic and batches
+
+// TREE: button KEY, TREE: function NAME flags(NAME...) texts(NAME...), TREE: message KEY
+void SceneWriter::writeTrees(const Line& line) {
+    LumoraInfo::Zintra& zintra = *scene_.file.mutable_zintra();
+    zintra.set_hastrees(true);
+    for (const Line& tree : line.below) {
+        report_.at(tree.place, [&] {
+            Words words(tree.words, 1);
+            const std::string kind = words.text("button, function or message");
+            const std::string trigger = words.text("a name");
+            LumoraInfo::Zintra::ZintraTree& message = (*zintra.mutable_zintratrees())[tree.name()];
+            message.set_treename(trigger);
+            if (kind == "button") {
+                message.set_treetype("btn");
+                if (!logicKeys_.contains(trigger)) throw Mistake("expected a node with logic=" + trigger);
+            } else if (kind == "function") {
+                message.set_treetype("func");
+                LumoraInfo::Zintra::FuncParamInfo& names = (*zintra.mutable_funcparamindexs())[trigger];
+                if (words.take("flags")) readNames(words, *names.mutable_boolkeys());
+                if (words.take("texts")) readNames(words, *names.mutable_stringkeys());
+            } else if (kind == "message") {
+                message.set_treetype("msg");
+            } else {
+                throw Mistake("expected button, function or message, found " + kind);
+            }
+            words.expectEnd();
+        });
+    }
+}
+
+// What a batch file says of its pictures.
+void SceneWriter::writeBatch() {
+    LumoraInfo::BatchZub& batch = *scene_.file.mutable_batchzub();
+    for (const Frame& frame : resources_.getUsedFrames()) {
+        LumoraInfo::BatchZub::TextureList& list =
+            frame.sheet.empty() ? *batch.mutable_textures() : (*batch.mutable_frames())[frame.sheet];
+        list.add_texturename(frame.file);
+    }
+}
+
+}  // namespace scenes

@@ -1,0 +1,74 @@
+#pragma once
+// Turns the lines of one source into a scene file.
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "Lines.h"
+#include "Resources.h"
+#include "Values.h"
+#include "lumora/reader/NodeLoader.h"
+#include "sceneformat/SceneBuilder.h"
+
+namespace scenes {
+
+class SceneWriter {
+public:
+    // Gives the scene of that file name, or throws.
+    using Nested = std::function<const LumoraInfo::ZubFile&(const std::string&)>;
+
+    SceneWriter(Report& report, Resources& resources, Nested nested);
+
+    LumoraInfo::ZubFile write(const std::vector<Line>& lines, bool isBatch);
+
+private:
+    struct Timeline {
+        LumoraInfo::Sequences* message = nullptr;
+        bool hasLength = false;  // else it ends with its last keyframe
+    };
+
+    // The node whose lines are being read.
+    struct Place {
+        LumoraInfo::Node& message;
+        const lumora::PropertyTable& properties;
+        const std::string className;
+        bool isRoot;
+    };
+
+    void declareTimelines(const Line& line);
+    void declareTimeline(const std::string& name, Words words);
+    void writeTimeline(const Line& line, Timeline& timeline);
+    void writeEvent(const Line& line, float time, LumoraInfo::Sequences& timeline);
+    Timeline& findTimeline(const std::string& name);
+    std::vector<Timeline*> findTimelines(const std::string& names);
+    void checkTime(float time, Timeline& timeline) const;
+
+    void writeNode(LumoraInfo::Node& message, const Line& line, bool isRoot);
+    const lumora::NodeLoader& writeHead(LumoraInfo::Node& message, const Line& line);
+    void writeProperty(const Place& node, const Line& line);
+
+    void writeTracks(const Place& node, const Line& line);
+    void writeTrack(const Place& node, const Line& line, const std::string& name, Timeline& timeline);
+    LumoraInfo::PropertyType trackType(const Place& node, const std::string& name) const;
+    const LumoraInfo::Value* findBase(const Place& node, const std::string& name,
+                                      LumoraInfo::PropertyType type);
+    LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
+
+    const LumoraInfo::ZubFile* findNested(const Place& node) const;
+    void writeTrees(const Line& line);
+    void writeBatch();
+
+    Report& report_;
+    Resources& resources_;
+    Nested nested_;
+    LumoraInfo::SceneBuilder scene_;
+    Values values_;
+    std::map<std::string, Timeline> timelines_;
+    std::set<std::string> logicKeys_;
+    bool rootTakesNames_ = false;  // only classes of the game's own do
+};
+
+}  // namespace scenes

@@ -1,0 +1,79 @@
+#pragma once
+// Turns the words of a source into the values of a scene file.
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Lines.h"
+#include "Resources.h"
+#include "sceneformat/Layout.h"
+#include "sceneformat/SceneBuilder.h"
+
+namespace scenes {
+
+// Walks through the words of one value. What is expected is told in a Mistake when something else comes.
+class Words {
+public:
+    explicit Words(const std::vector<Word>& words, size_t first = 0) : words_(words), next_(first) {}
+
+    bool atEnd() const { return next_ == words_.size(); }
+    const Word* peek() const { return atEnd() ? nullptr : &words_[next_]; }
+    std::string_view nextText() const { return atEnd() ? std::string_view() : words_[next_].text; }
+    void skip() { ++next_; }
+    bool take(const char* plain);  // whether this comes next
+    void expect(const char* plain);
+    void expectEnd();
+    [[noreturn]] void fail(const std::string& expected) const;
+
+    std::string text(const std::string& expected);
+    float number(const std::string& expected = "a number");
+    int integer(int least, int most, const std::string& expected = "a whole number");
+    float seconds();  // "0.3s"
+
+private:
+    const std::vector<Word>& words_;
+    size_t next_;
+};
+
+// A length along one side of the parent: "20" points or "50%".
+struct Length {
+    float value;
+    LumoraInfo::PositionUnit unit;
+};
+Length readLength(Words& words);
+
+// "EVENT in BANK", the flag that the sound service gets, and settings.
+void readSound(Words& words, LumoraInfo::Wise& sound);
+
+// Who a member, a handler or a callback belongs to. "owner.x" means the owner, "x" the root of the file.
+struct Binding {
+    std::string name;
+    int target;
+};
+
+class Values {
+public:
+    using Check = std::function<void(const std::string&)>;
+
+    // The two checks throw for what the scene must not name.
+    Values(LumoraInfo::SceneBuilder& scene, Resources& resources, Check checkNested, Check checkBinding)
+        : scene_(scene), resources_(resources), checkNested_(checkNested), checkBinding_(checkBinding) {}
+
+    // The name tells the words for coded numbers.
+    void read(Words& words, LumoraInfo::PropertyType type, const std::string& name, LumoraInfo::Value& value);
+
+    Binding readBinding(const std::string& text);
+
+private:
+    int readString(Words& words, const std::string& expected);
+    int readFile(Words& words);
+    void readFrame(Words& words, LumoraInfo::SpriteFrame& frame);
+
+    LumoraInfo::SceneBuilder& scene_;
+    Resources& resources_;
+    Check checkNested_, checkBinding_;
+};
+
+}  // namespace scenes

@@ -1,0 +1,56 @@
+// showscene SCENE PICTURE [WIDTHxHEIGHT [TIMELINE SECONDS]]
+//
+// Saves what a built scene looks like in a window of that size, some seconds after a timeline has begun.
+// Without a timeline the scene's own first one plays for a second. Classes of the game's own show as what
+// they build on.
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/drawing/Renderer.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "engine/scene/Scene.h"
+#include "lumora/reader/ZUBReader.h"
+
+using namespace engine;
+
+int main(int count, char** arguments) {
+    int width = 540, height = 960;
+    const bool hasSize = count > 3 && std::sscanf(arguments[3], "%dx%d", &width, &height) == 2;
+    if (count < 3 || count == 5 || count > 6 || (count > 3 && !hasSize) || width < 1 || height < 1) {
+        std::fputs("usage: showscene SCENE PICTURE [WIDTHxHEIGHT [TIMELINE SECONDS]]\n", stderr);
+        return 2;
+    }
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Director* const director = Director::getInstance();
+    director->setView(GLView::create("Scene", width, height));
+    if (!director->getView()) return 1;
+    const bool isWide = height * 640 < width * 1136;
+    director->getView()->setDesignResolutionSize(
+        640, 1136, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::FixedWidth);
+    FileUtils::getInstance()->addSearchPath("res");
+
+    const RefPtr<lumora::NodeLoaderLibrary> library(lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
+    Scene* const scene = lumora::ZUBReader(library).createSceneWithNodeGraphFromFile(arguments[1]);
+    if (!scene) {
+        std::fprintf(stderr, "showscene: there is no scene %s\n", arguments[1]);
+        return 1;
+    }
+    director->runWithScene(scene);
+    director->runFrame(0);
+    if (count == 6)
+        lumora::ZUBAnimationManager::fromNode(scene->getChildren()[0])->runAnimations(arguments[4]);
+    constexpr float step = 1 / 60.f;
+    for (float left = count == 6 ? std::strtof(arguments[5], nullptr) : 1; left > step / 2; left -= step) {
+        director->runFrame(step);
+    }
+
+    const std::filesystem::path picture = std::filesystem::absolute(arguments[2]);
+    bool isSaved = false;
+    director->getRenderer()->capture(picture, [&](bool saved, const std::string&) { isSaved = saved; });
+    for (int frame = 0; frame < 2; ++frame) director->runFrame(0);  // the second one tells
+    return isSaved ? 0 : 1;
+}
