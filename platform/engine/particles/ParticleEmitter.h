@@ -21,6 +21,7 @@ class GLProgramState;
 class ParticleBatchNode;
 class ParticleEmitter;
 class SpriteFrame;
+struct NewParticles;
 
 // A setting, and how far a particle's own value may lie from it to either side.
 struct Varied {
@@ -178,10 +179,20 @@ protected:
     void dropParticles(int count);         // the newest
     Vec2 getBirthPlace() const;            // where the emitter stands, by the position type
 
+    // Steps of adding particles, in the order of their random numbers.
+    NewParticles takeSlots(int count);
+    void startPlaces(NewParticles& born);
+    void startColors(NewParticles& born);
+    void startMoving(NewParticles& born);
+
+    // The rotation of one that faces its direction of flight.
+    virtual float turnAlong(float heading, NewParticles& born) const;
+
     // Takes off who has no life left. False when the last one is gone and the node has left its parent: it
     // may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
+    void move(float seconds, Vec2 gravity);
     void finishUpdate();  // writes the quads
 
     // ---- Quads.
@@ -200,7 +211,7 @@ private:
 
     bool reserve(int count);
     void updateBlendFunc();
-    void fall(float seconds);
+    void fall(float seconds, Vec2 gravity);
     void circle(float seconds);
     void changeLooks(float seconds);
     Color4 getQuadColor(int particle) const;

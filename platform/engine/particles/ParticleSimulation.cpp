@@ -5,9 +5,9 @@
 #include <numbers>
 
 #include "engine/base/EngineConfig.h"
+#include "engine/particles/NewParticles.h"
 #include "engine/particles/ParticleBatchNode.h"
 #include "engine/particles/ParticleEmitter.h"
-#include "engine/particles/ParticleRandom.h"
 
 namespace engine {
 
@@ -23,13 +23,17 @@ void ParticleEmitter::update(float seconds) {
     emitDue(seconds);
     for (int i = 0; i < particleCount_; ++i) particles_.life[size_t(i)] -= seconds;
     if (!removeDead()) return;
+    move(seconds, gravity_);
+    changeLooks(seconds);
+    finishUpdate();
+}
+
+void ParticleEmitter::move(float seconds, Vec2 gravity) {
     if (emitterMode == Mode::Gravity) {
-        fall(seconds);
+        fall(seconds, gravity);
     } else {
         circle(seconds);
     }
-    changeLooks(seconds);
-    finishUpdate();
 }
 
 void ParticleEmitter::emitDue(float seconds) {
@@ -50,27 +54,42 @@ void ParticleEmitter::emitDue(float seconds) {
     if (duration != -1 && duration < elapsed_) stopSystem();
 }
 
-// One attribute over all new particles before the next: the order of the random numbers is part of the look.
 void ParticleEmitter::addParticles(int count) {
     if (emissionsPaused_ || count == 0) return;
     if (count < 0) return dropParticles(-count);
-    ParticleRandom random;
-    const auto begin = static_cast<size_t>(particleCount_);
-    const size_t end = begin + static_cast<size_t>(count);
-    particleCount_ += count;
-
-    const auto pick = [&random](float value, float variance) { return value + variance * random.next(); };
-    const auto fill = [=](ParticleData::Values& values, auto next) {
-        for (size_t i = begin; i < end; ++i) values[i] = next(i);
-    };
+    NewParticles born = takeSlots(count);
     ParticleData& p = particles_;
+    born.fill(p.life, [&](size_t) { return std::max(0.0f, born.pick(life)); });
+    startPlaces(born);
+    startColors(born);
+    born.fill(p.size, [&](size_t) { return std::max(0.0f, born.pick(startSize)); });
+    born.fill(p.sizeChange, [&](size_t i) {
+        if (endSize.value == -1) return 0.0f;
+        return (std::max(0.0f, born.pick(endSize)) - p.size[i]) / p.life[i];
+    });
+    born.fill(p.rotation, [&](size_t) { return born.pick(startSpin); });
+    born.fill(p.rotationChange, [&](size_t i) { return (born.pick(endSpin) - p.rotation[i]) / p.life[i]; });
+    startMoving(born);
+}
 
-    fill(p.life, [&](size_t) { return std::max(0.0f, pick(life.value, life.variance)); });
-    fill(p.x, [&](size_t) { return pick(sourcePosition.x, posVar.x); });
-    fill(p.y, [&](size_t) { return pick(sourcePosition.y, posVar.y); });
+NewParticles ParticleEmitter::takeSlots(int count) {
+    const auto begin = static_cast<size_t>(particleCount_);
+    particleCount_ += count;
+    return {begin, begin + static_cast<size_t>(count)};
+}
 
+void ParticleEmitter::startPlaces(NewParticles& born) {
+    const Vec2 birthPlace = getBirthPlace();
+    born.fill(particles_.startX, [&](size_t) { return birthPlace.x; });
+    born.fill(particles_.startY, [&](size_t) { return birthPlace.y; });
+    born.fill(particles_.x, [&](size_t) { return born.pick({sourcePosition.x, posVar.x}); });
+    born.fill(particles_.y, [&](size_t) { return born.pick({sourcePosition.y, posVar.y}); });
+}
+
+void ParticleEmitter::startColors(NewParticles& born) {
+    ParticleData& p = particles_;
     const auto fillChannel = [&](ParticleData::Values& values, float value, float variance) {
-        fill(values, [&](size_t) { return std::clamp(pick(value, variance), 0.0f, 1.0f); });
+        born.fill(values, [&](size_t) { return std::clamp(born.pick({value, variance}), 0.0f, 1.0f); });
     };
     fillChannel(p.red, startColor.r, startColorVar.r);
     fillChannel(p.green, startColor.g, startColorVar.g);
@@ -80,47 +99,38 @@ void ParticleEmitter::addParticles(int count) {
     fillChannel(p.greenChange, endColor.g, endColorVar.g);
     fillChannel(p.blueChange, endColor.b, endColorVar.b);
     fillChannel(p.alphaChange, endColor.a, endColorVar.a);
-    fill(p.redChange, [&](size_t i) { return (p.redChange[i] - p.red[i]) / p.life[i]; });
-    fill(p.greenChange, [&](size_t i) { return (p.greenChange[i] - p.green[i]) / p.life[i]; });
-    fill(p.blueChange, [&](size_t i) { return (p.blueChange[i] - p.blue[i]) / p.life[i]; });
-    fill(p.alphaChange, [&](size_t i) { return (p.alphaChange[i] - p.alpha[i]) / p.life[i]; });
+    born.fill(p.redChange, [&](size_t i) { return (p.redChange[i] - p.red[i]) / p.life[i]; });
+    born.fill(p.greenChange, [&](size_t i) { return (p.greenChange[i] - p.green[i]) / p.life[i]; });
+    born.fill(p.blueChange, [&](size_t i) { return (p.blueChange[i] - p.blue[i]) / p.life[i]; });
+    born.fill(p.alphaChange, [&](size_t i) { return (p.alphaChange[i] - p.alpha[i]) / p.life[i]; });
+}
 
-    fill(p.size, [&](size_t) { return std::max(0.0f, pick(startSize.value, startSize.variance)); });
-    fill(p.sizeChange, [&](size_t i) {
-        if (endSize.value == -1) return 0.0f;
-        return (std::max(0.0f, pick(endSize.value, endSize.variance)) - p.size[i]) / p.life[i];
-    });
-    fill(p.rotation, [&](size_t) { return pick(startSpin.value, startSpin.variance); });
-    fill(p.rotationChange,
-         [&](size_t i) { return (pick(endSpin.value, endSpin.variance) - p.rotation[i]) / p.life[i]; });
-
-    const Vec2 birthPlace = getBirthPlace();
-    fill(p.startX, [&](size_t) { return birthPlace.x; });
-    fill(p.startY, [&](size_t) { return birthPlace.y; });
-
+void ParticleEmitter::startMoving(NewParticles& born) {
+    ParticleData& p = particles_;
     if (emitterMode == Mode::Gravity) {
-        fill(p.radialAccel, [&](size_t) { return pick(radialAccel_.value, radialAccel_.variance); });
-        fill(p.tangentialAccel,
-             [&](size_t) { return pick(tangentialAccel_.value, tangentialAccel_.variance); });
-        for (size_t i = begin; i < end; ++i) {
-            const float heading = pick(angle.value, angle.variance) * degreesToRadians;
-            const float speed = pick(speed_.value, speed_.variance);
+        born.fill(p.radialAccel, [&](size_t) { return born.pick(radialAccel_); });
+        born.fill(p.tangentialAccel, [&](size_t) { return born.pick(tangentialAccel_); });
+        for (size_t i = born.begin; i < born.end; ++i) {
+            const float heading = born.pick(angle) * degreesToRadians;
+            const float speed = born.pick(speed_);
             p.directionX[i] = std::cos(heading) * speed;
             p.directionY[i] = std::sin(heading) * speed;
-            if (rotationIsDir_)
-                p.rotation[i] = -std::atan2(p.directionY[i], p.directionX[i]) / degreesToRadians;
+            if (!rotationIsDir_) continue;
+            p.rotation[i] = turnAlong(std::atan2(p.directionY[i], p.directionX[i]) / degreesToRadians, born);
         }
     } else {
-        fill(p.radius, [&](size_t) { return pick(startRadius_.value, startRadius_.variance); });
-        fill(p.angle, [&](size_t) { return pick(angle.value, angle.variance) * degreesToRadians; });
-        fill(p.angleChange, [&](size_t) {
-            return pick(rotatePerSecond_.value, rotatePerSecond_.variance) * degreesToRadians;
-        });
-        fill(p.radiusChange, [&](size_t i) {
+        born.fill(p.radius, [&](size_t) { return born.pick(startRadius_); });
+        born.fill(p.angle, [&](size_t) { return born.pick(angle) * degreesToRadians; });
+        born.fill(p.angleChange, [&](size_t) { return born.pick(rotatePerSecond_) * degreesToRadians; });
+        born.fill(p.radiusChange, [&](size_t i) {
             if (endRadius_.value == -1) return 0.0f;
-            return (pick(endRadius_.value, endRadius_.variance) - p.radius[i]) / p.life[i];
+            return (born.pick(endRadius_) - p.radius[i]) / p.life[i];
         });
     }
+}
+
+float ParticleEmitter::turnAlong(float heading, NewParticles& /*born*/) const {
+    return -heading;
 }
 
 Vec2 ParticleEmitter::getBirthPlace() const {
@@ -158,14 +168,14 @@ bool ParticleEmitter::removeDead() {
 }
 
 // Under gravity, and drawn to the emitter or around it.
-void ParticleEmitter::fall(float seconds) {
+void ParticleEmitter::fall(float seconds, Vec2 gravity) {
     ParticleData& p = particles_;
     for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) {
         const float distance = std::hypot(p.x[i], p.y[i]);
         const Vec2 away = distance < 2e-37f ? Vec2() : Vec2(p.x[i], p.y[i]) * (1 / distance);
         const float outward = p.radialAccel[i], around = p.tangentialAccel[i];
-        p.directionX[i] += (away.x * outward - away.y * around + gravity_.x) * seconds;
-        p.directionY[i] += (away.y * outward + away.x * around + gravity_.y) * seconds;
+        p.directionX[i] += (away.x * outward - away.y * around + gravity.x) * seconds;
+        p.directionY[i] += (away.y * outward + away.x * around + gravity.y) * seconds;
         p.x[i] += p.directionX[i] * seconds * static_cast<float>(yFlip);
         p.y[i] += p.directionY[i] * seconds * static_cast<float>(yFlip);
     }

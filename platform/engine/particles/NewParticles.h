@@ -1,0 +1,39 @@
+#pragma once
+// One burst of new particles, and the random numbers that make them differ.
+
+#include <cstdint>
+#include <cstdlib>
+
+#include "engine/particles/ParticleEmitter.h"
+
+namespace engine {
+
+class ParticleRandom {
+public:
+    ParticleRandom() : state_(static_cast<uint32_t>(std::rand())) {}
+
+    // From -1 to just below 1.
+    float next() {
+        state_ = state_ * 134775813u + 1u;
+        return static_cast<float>(state_ & 0x7FFF) / 16384 - 1;
+    }
+
+private:
+    uint32_t state_;
+};
+
+// The slots that they take in the arrays. One attribute is filled in over all of them before the next: the
+// order of the random numbers is part of the look.
+struct NewParticles {
+    size_t begin, end;
+    ParticleRandom random = {};
+
+    float pick(Varied setting) { return setting.value + setting.variance * random.next(); }
+
+    template <class Next>
+    void fill(ParticleData::Values& values, Next next) const {
+        for (size_t i = begin; i < end; ++i) values[i] = next(i);
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+// The texts of a property list, by key.
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Value.h"
+
+class CDataPlistReader {
+public:
+    using Dictionary = std::shared_ptr<const engine::ValueMap>;
+
+    explicit CDataPlistReader(const std::string& file = {});
+    virtual ~CDataPlistReader() = default;
+
+    void loadFromFile(const std::string& file);
+    std::string getStringForKey(const std::string& key) const;
+
+    virtual Dictionary getDic() const { return plistDictionary; }
+    virtual void setDic(Dictionary dictionary) { plistDictionary = std::move(dictionary); }
+
+private:
+    Dictionary plistDictionary;
+};
+
+// The list "proj.plist", set once the game has started.
+inline CDataPlistReader* g_plist = nullptr;

@@ -1,0 +1,57 @@
+#pragma once
+// The base of the game screens: button sounds, switches for sound and music, the two rating popups.
+
+#include <string>
+
+#include "ui/core/QCoreLayer.h"
+
+class QGameLayer : public QCoreLayer {
+public:
+    static QGameLayer* create() { return engine::createObject<QGameLayer>(); }
+
+    lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
+                                                          const std::string& name) override;
+
+    // ---- Button handlers that scene files name. They act on every event they are bound to.
+    void onRate(engine::Ref* sender, engine::Control::EventType event);
+    void onEffect(engine::Ref* sender, engine::Control::EventType event);
+    void onMusic(engine::Ref* sender, engine::Control::EventType event);
+    void onEffectWithMuisc(engine::Ref* sender, engine::Control::EventType event);
+    void onRateGoClick(engine::Ref* sender, engine::Control::EventType event);
+    void onRateCloseClick(engine::Ref* sender, engine::Control::EventType event);
+    void onRateGoClick2(engine::Ref* sender, engine::Control::EventType event);
+    void onRateCloseClick2(engine::Ref* sender, engine::Control::EventType event);
+    void onStarClick(engine::Ref* sender, engine::Control::EventType event);
+
+    // ---- Rating. Each popup comes no more once the player has answered it.
+    void openRatingLayer();
+    void openRatingLayer2(const std::string& address);  // with stars; up to four of them lead to a mail
+    void closeRate2(bool unused);
+
+    // ---- Sound.
+    void _playBtnEfx();
+    virtual void _ctrlGamePause(bool /*pause*/) {}
+
+    // An empty file stands for the last one. Switched off, the file is still remembered.
+    virtual void _ctrlMusic(bool on, const std::string& file, float volume);
+    virtual void _updateEfxControlBtnImg();
+    virtual void _updateMusicControlBtnImg();
+
+protected:
+    std::string currentMusic;
+    std::string buttonSound;
+    std::string effectOnImage = "btnEffect.png", effectOffImage = "btnEffectOff.png";
+    std::string musicOnImage = "btnMusic.png", musicOffImage = "btnMusicOff.png";
+
+    // While they are shown.
+    engine::WeakPtr<QCoreLayer> ratePopup;
+    engine::WeakPtr<QCoreLayer> ratePopup2;
+    int rateStars = -1;  // none chosen
+    std::string feedbackAddress;
+
+private:
+    QCoreLayer* loadPopup(const std::string& file, const char* answeredKey);
+    void showPopup(QCoreLayer* popup);
+    void closePopup(engine::WeakPtr<QCoreLayer>& popup);
+    void enableSubmit(bool enabled);
+};

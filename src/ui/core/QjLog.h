@@ -1,0 +1,33 @@
+#pragma once
+// Passes lines on to the on-screen log of the debug overlay, while that is wanted.
+
+#include <functional>
+#include <map>
+#include <string>
+
+class QjLog {
+public:
+    using Fields = std::map<std::string, std::string>;
+
+    void setEnable(bool enabled) { forwardingOn = enabled; }
+
+    void visualLog(const std::string& text) const {
+        if (forwardingOn && textSink) textSink(text);
+    }
+    void visualLog(const std::string& channel, const std::string& name, const std::string& text) const {
+        if (forwardingOn && triSink) triSink(channel, name, text);
+    }
+    void visualLog(const std::string& channel, const std::string& name, const Fields& fields) const {
+        if (forwardingOn && fieldsSink) fieldsSink(channel, name, fields);
+    }
+
+    // Start-up connects them to the overlay.
+    std::function<void(std::string text)> textSink;
+    std::function<void(std::string channel, std::string name, std::string text)> triSink;
+    std::function<void(std::string channel, std::string name, Fields fields)> fieldsSink;
+
+private:
+    bool forwardingOn = false;
+};
+
+inline QjLog g_log;

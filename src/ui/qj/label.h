@@ -1,0 +1,26 @@
+#pragma once
+// Labels that show numbers, and texts that must fit.
+
+#include <string>
+
+#include "engine/base/Handler.h"
+#include "engine/labels/Label.h"
+
+namespace qj::label {
+
+std::string number2dotstring(int number);  // 1,234,567
+
+// Shrinks the text to fit into the box, but never lets it grow. A width of -1: the room it takes up now.
+void setLabelAutoLayout(engine::Label* label, const std::string& text, engine::Size box);
+
+// Counts from the number that the label shows to the target. Number and text around it are told apart by
+// prefix and suffix. Every step plays the sound, which may be empty, and calls the handler. A new count
+// replaces the one under way.
+void labelNumPulseAction(engine::Label* label, int target, float seconds, const std::string& prefix,
+                         const std::string& suffix, const std::string& sound, bool separators, float delay,
+                         engine::Handler<void()> onStep);
+void labelNumPulseAction(engine::Label* label, int target, float seconds, const std::string& prefix,
+                         const std::string& suffix, engine::Handler<void()> onStep, bool separators,
+                         float delay, engine::Handler<void()> afterStep);
+
+}  // namespace qj::label

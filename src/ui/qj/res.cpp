@@ -1,0 +1,57 @@
+#include "ui/qj/res.h"
+
+#include "engine/drawing/AnimationCache.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
+#include "ui/core/FillText.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+
+namespace qj::res {
+
+namespace {
+
+std::string sheetOf(const std::string& name, bool withExtension) {
+    return withExtension ? name : name + ".plist";
+}
+
+}  // namespace
+
+// A frame that is missing is left out.
+void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
+                       unsigned loops) {
+    std::vector<SpriteFrame*> frames;
+    for (int i = 0; i < count; ++i) {
+        const int64_t number = ((int64_t{first} + i) % count + count) % count;
+        frames.push_back(sprite::getSpriteFrameU(fillText(pattern, {number})));
+    }
+    AnimationCache::getInstance()->add(Animation::create(frames, delay, loops), name);
+}
+
+void cachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& /*tag*/) {
+    for (const std::string& name : names) {
+        SpriteFrameCache::getInstance()->addSheet(sheetOf(name, withExtension));
+    }
+}
+
+void unCachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& /*tag*/) {
+    for (const std::string& name : names) {
+        SpriteFrameCache::getInstance()->removeSheet(sheetOf(name, withExtension));
+    }
+}
+
+void CMultiTexturesLoader::preloadMultiTexturesAsync(const std::vector<std::string>& names,
+                                                     Handler<void()> done, const std::string& suffix) {
+    const auto ended = [loader = RefPtr<CMultiTexturesLoader>(this), all = names.size(), done](Texture*) {
+        if (++loader->loaded == static_cast<int>(all)) done();
+    };
+    for (const std::string& name : names) TextureCache::getInstance()->loadAsync(name + suffix, ended);
+}
+
+void preloadMultiTexturesAsync(const std::vector<std::string>& names, Handler<void()> done,
+                               const std::string& suffix) {
+    CMultiTexturesLoader::create()->preloadMultiTexturesAsync(names, std::move(done), suffix);
+}
+
+}  // namespace qj::res

@@ -1,0 +1,137 @@
+#include "ui/core/QjCoreAudio.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/EngineConfig.h"
+#include "engine/files/UserStore.h"
+#include "engine/sound/AudioEngine.h"
+#include "engine_ext/ZubAudio.h"
+#include "platform/engine/Stage.h"
+#include "platform/engine/files/TestPackage.h"
+#include "support/Loudspeaker.h"
+
+using namespace engine;
+using State = AudioEngine::State;
+
+namespace {
+
+// Long sounds "a.mp3" and "b.ogg", and a player who has changed nothing yet.
+class QjCoreAudioTest : public testing::Test {
+protected:
+    QjCoreAudioTest() {
+        const std::string minute = wavOf(std::vector<int16_t>(44100 * 60, 100));
+        for (const char* name : {"a.mp3", "b.ogg"}) writePackageFile(name, minute);
+        for (const char* key : {"KEY_SOUND", "KEY_MUSIC", "SOUND_V", "MUSIC_V"}) store->remove(key);
+        audio->initCoreAudio();
+    }
+    ~QjCoreAudioTest() override { audio->stopAllBG(); }
+
+    // The id of the sound that was started last.
+    static int lastId() {
+        const int next = AudioEngine::play("a.mp3", false, 0);
+        AudioEngine::stop(next);
+        return next - 1;
+    }
+
+    UserStore* const store = UserStore::getInstance();
+    QjCoreAudio* const audio = QjCoreAudio::instance();
+};
+
+}  // namespace
+
+TEST_F(QjCoreAudioTest, KeepsEffectsOffUntilTheyAreSwitchedOn) {
+    EXPECT_TRUE(EngineConfig::getCCBAudioEnable());
+    EXPECT_FALSE(audio->switchEFSound());
+    audio->setEFSoundVolume(0.5f);
+    EXPECT_EQ(store->getInt("KEY_SOUND"), 1);
+    audio->initCoreAudio();
+    EXPECT_FALSE(EngineConfig::getCCBAudioEnable());
+    EXPECT_EQ(audio->playEFSound("a.mp3", -1), 0);
+
+    EXPECT_TRUE(audio->switchEFSound());
+    EXPECT_TRUE(EngineConfig::getCCBAudioEnable());
+    const int ids[] = {audio->playEFSound("a.mp3", -1), audio->playEFSound("a.mp3", 0)};
+    EXPECT_EQ(AudioEngine::getVolume(ids[0]), 0.5f);
+    EXPECT_EQ(AudioEngine::getVolume(ids[1]), 0);
+    for (const int id : ids) {
+        audio->stopEFSound(id);
+        EXPECT_EQ(AudioEngine::getState(id), State::None);
+    }
+}
+
+TEST_F(QjCoreAudioTest, GoesOnWithTheMusicWhereItWas) {
+    audio->playBGMusic("a.mp3", true);
+    const int music = lastId();
+    EXPECT_FALSE(audio->switchBGMusic());
+    EXPECT_EQ(AudioEngine::getState(music), State::Paused);
+    audio->onResume();
+    EXPECT_EQ(AudioEngine::getState(music), State::Paused);
+    audio->playBGMusic("b.ogg", true);  // waits for its turn
+    EXPECT_EQ(lastId(), music + 1);     // the first question's own
+
+    EXPECT_TRUE(audio->switchBGMusic());
+    EXPECT_EQ(AudioEngine::getState(music), State::Playing);
+    const int waited = lastId();
+    EXPECT_EQ(AudioEngine::getState(waited), State::Playing);
+
+    audio->setBGMusicVolume(0.25f);
+    EXPECT_EQ(store->getFloat("MUSIC_V"), 0.25f);
+    EXPECT_EQ(AudioEngine::getVolume(music), 0.25f);
+    audio->stopAllBG();
+    EXPECT_EQ(AudioEngine::getState(music), State::None);
+    EXPECT_EQ(AudioEngine::getState(waited), State::None);
+}
+
+TEST_F(QjCoreAudioTest, FadesInSteps) {
+    audio->setBGMusicVolume(0.3f);
+    audio->playBGMusic("a.mp3", true);
+    const int music = lastId();
+    const auto volumes = [music](int steps) {
+        std::vector<int> percents;
+        runFrames(1, 0);  // a new timer's first frame counts no time
+        for (int i = 0; i < steps; ++i) {
+            runFrames(1, 0.15f);
+            percents.push_back(static_cast<int>(AudioEngine::getVolume(music) * 100 + 0.5f));
+        }
+        return percents;
+    };
+    audio->fadeInAllMusic(0.1f);
+    EXPECT_EQ(volumes(4), std::vector({10, 20, 30, 30}));
+    audio->fadeOutAllMusic(0.2f);
+    EXPECT_EQ(volumes(1), std::vector({10}));
+    EXPECT_EQ(AudioEngine::getState(music), State::Playing);
+    EXPECT_EQ(volumes(1), std::vector({0}));
+    EXPECT_EQ(AudioEngine::getState(music), State::Paused);
+
+    // The later fade ends the earlier one.
+    audio->fadeInAllMusic(0.1f);
+    EXPECT_EQ(volumes(2), std::vector({10, 20}));
+    audio->fadeOutAllMusic(0.1f);
+    EXPECT_EQ(volumes(3), std::vector({10, 0, 0}));
+}
+
+TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
+    installSounds();
+    const auto scenes = zubprotocol::ZubAudio::getInstance();
+    const int before = lastId();
+    scenes->playAudio(std::string("a"));
+    scenes->playAudio(std::string("b"), std::string("Bank"));
+    scenes->playAudio(std::string("missing"));
+    EXPECT_EQ(lastId(), before + 3);
+    for (const int id : {before + 2, before + 3}) {
+        EXPECT_EQ(AudioEngine::getState(id), State::Playing);
+        AudioEngine::stop(id);
+    }
+    scenes->setAudioImpl(nullptr);
+
+    EXPECT_EQ(getFileNameToOgg("b.mp3"), "b.mp3");
+    EngineConfig::setAndroidMp3ReplaceOgg(true);
+    EXPECT_EQ(getFileNameToOgg("b.mp3"), "b.ogg");
+    EXPECT_EQ(getFileNameToOgg("b"), "b.ogg");
+    EXPECT_EQ(getFileNameToOgg("a.mp3"), "a.mp3");
+    const int twin = AudioEngine::play("b.mp3");
+    EXPECT_EQ(AudioEngine::getState(twin), State::Playing);
+    AudioEngine::stop(twin);
+    EngineConfig::setAndroidMp3ReplaceOgg(false);
+    AudioEngine::setFileNameHook(nullptr);
+}
