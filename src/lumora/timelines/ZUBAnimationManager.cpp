@@ -223,7 +223,9 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
     for (const auto& entry : entries) {
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
-        node->stopAllActions();
+
+        // The root of a nested file also carries the channels and the end of that file's timeline.
+        Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
         if (animated) {
