@@ -93,7 +93,8 @@ TEST_F(ClassicScenes, HaveAllThatTheGameLooksFor) {
         Kind kind;
         std::string names;
     } cases[] = {
-        {"gameLayer", Place, "lyBoard lnShape nShape0 nShape1 nShape2 lnShapeAll lnTopUi lnReward lnCoinInfo"},
+        {"gameLayer", Place,
+         "lyBoard lnShape nShape0 nShape1 nShape2 lnShapeAll lnTopUi lnReward lnCoinInfo"},
         {"gameLayer", Place, "nDgicon"},
         {"gameLayer", Text, "lbCurScore lbHighScore lbGameScore lbGameHiScore lbCoin lbTrashCoin"},
         {"gameLayer", Text, "lbCurLvl lbVideoType lbHint lbAlgType"},
@@ -198,7 +199,7 @@ TEST_F(ClassicScenes, ThePauseMenuShowsWhatItIsToldAndTellsWhatIsChosen) {
         const char *button, *choice;
         bool closes;
     } chosen[] = {
-        {"soundOn", "音效关闭", false},        {"soundOff", "音效打开", false},
+        {"soundOn", "音效关闭", false},         {"soundOff", "音效打开", false},
         {"privacy", "点击隐私政策按钮", false}, {"goOn", "点击关闭按钮", true},
         {"restart", "点击重玩按钮", true},      {"home", "点击返回主页按钮", true},
     };
