@@ -55,6 +55,8 @@ bool SkeletonNode::init() {
 }
 
 bool SkeletonNode::init(const std::string& skeletonFile, const std::string& atlasFile, float scale) {
+    dataFile_ = skeletonFile;
+    atlasFile_ = atlasFile;
     load(skeletonFile, Atlas::create(atlasFile), scale);
     return true;
 }
@@ -81,6 +83,8 @@ void SkeletonNode::setAtlasFile(const std::string& name) {
 
 void SkeletonNode::changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile,
                                   float scale) {
+    dataFile_ = skeletonFile;
+    atlasFile_ = atlasFile;
     if (!skeletonFile.empty() && !atlasFile.empty()) load(skeletonFile, Atlas::create(atlasFile), scale);
 }
 
