@@ -22,6 +22,17 @@ Vec2 onPixel(Vec2 point) {
     return {std::round(point.x * pixels) / pixels, std::round(point.y * pixels) / pixels};
 }
 
+// Text at rest stands on whole pixels of the window, which is at most half a pixel away. Moving text does
+// not: it would jerk.
+Mat4 restOnPixel(Mat4 transform) {
+    const auto& m = transform.m;
+    if (m[0] != 1 || m[5] != 1 || m[1] != 0 || m[4] != 0) return transform;
+    const Vec2 place = onPixel({m[12], m[13]});
+    transform.m[12] = place.x;
+    transform.m[13] = place.y;
+    return transform;
+}
+
 }  // namespace
 
 Label* Label::createWithSystemFont(const std::string& text, const std::string& fontName, float size) {
@@ -293,13 +304,16 @@ void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
 
 void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (batchesDirty_) buildBatches();
+    const bool rests = !(flags & flagTransformChanged) && !renderer->isInPass();
+    const Mat4 place = rests ? restOnPixel(transform) : transform;
+
     // Colours are premultiplied already: the same picture as straight ones would give.
     const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
     for (Batch& batch : batches_) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),
                                   static_cast<int>(batch.vertices.size()),
                                   static_cast<int>(batch.indices.size())};
-        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, transform,
+        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, place,
                            flags);
         renderer->addCommand(&batch.command);
     }

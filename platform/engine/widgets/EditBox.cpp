@@ -96,7 +96,6 @@ void EditBox::createTextField(Size size) {
 
 void EditBox::updateTextField() {
     if (!field_) return;
-    const Size box = getContentSize();
     const bool isPassword = inputFlag_ == passwordFlag;
     textLabel_->setSystemFontName(fontName_);
     textLabel_->setSystemFontSize(static_cast<float>(fontSize_));
@@ -108,26 +107,42 @@ void EditBox::updateTextField() {
     placeholderLabel_->setString(placeHolder_);
     placeholderLabel_->setVisible(text_.empty());
 
-    // In the middle of the box. Text that is too high shows its beginning, or the caret's line during an
-    // edit.
-    bool overflows = false;
-    for (Label* label : {textLabel_.get(), placeholderLabel_.get()}) {
-        label->setHorizontalAlignment(alignment_);
-        label->setDimensions(box.width, 0);
-        const float free = box.height - std::max(label->getContentSize().height, label->getLineHeight());
-        overflows |= free < 0 && label->isVisible();
-        const float below = label->getPlaceOf(caret_).y;
-        label->setPosition(0, free >= 0 ? free / 2 : editing_ ? std::clamp(-below, free, 0.f) : free);
-    }
-    fieldArea_->setContentSize(box);
-    field_->setStencil(overflows ? fieldArea_.get() : nullptr);
+    const bool overflows = placeLabel(textLabel_);
+    const bool placeholderOverflows = placeLabel(placeholderLabel_);
+    fieldArea_->setContentSize(getContentSize());
+    field_->setStencil((text_.empty() ? placeholderOverflows : overflows) ? fieldArea_.get() : nullptr);
 
-    const Vec2 caret = textLabel_->getPlaceOf(caret_);
     caretLine_->setVisible(editing_);
     caretLine_->setColor({fontColor_.r, fontColor_.g, fontColor_.b});
     caretLine_->setContentSize({caretWidth, textLabel_->getLineHeight()});
-    caretLine_->setPosition(std::clamp(caret.x, 0.f, std::max(0.f, box.width - caretWidth)),
-                            textLabel_->getPositionY() + caret.y);
+    caretLine_->setPosition(textLabel_->getPosition() + placeOfCaret(textLabel_));
+}
+
+// In the middle of the box, in one line where there is no room for two. Text that is too large shows its
+// beginning, or the caret during an edit. Gives whether it is too large.
+bool EditBox::placeLabel(Label* label) {
+    const Size box = getContentSize();
+    const float lineHeight = label->getLineHeight();
+    label->setHorizontalAlignment(alignment_);
+    label->enableWrap(box.height >= 2 * lineHeight);
+    label->setDimensions(0, 0);
+    const float width = label->isWrapEnabled() ? 0 : label->getContentSize().width;
+    label->setDimensions(std::max(box.width, width), 0);
+
+    const float free = box.height - std::max(label->getContentSize().height, lineHeight);
+    Vec2 place(0, free >= 0 ? free / 2 : free);
+    if (editing_) {
+        const Vec2 caret = placeOfCaret(label);
+        place.x = std::min(0.f, box.width - caretWidth - caret.x);
+        if (free < 0) place.y = std::clamp(-caret.y, free, 0.f);
+    }
+    label->setPosition(place);
+    return free < 0 || width > box.width;
+}
+
+Vec2 EditBox::placeOfCaret(const Label* label) const {
+    const Vec2 place = label->getPlaceOf(caret_);
+    return {std::clamp(place.x, 0.f, std::max(0.f, label->getContentSize().width - caretWidth)), place.y};
 }
 
 void EditBox::setText(const std::string& text) {

@@ -103,11 +103,13 @@ private:
     void typed(const std::u32string& text, size_t caret);
     void moveCaretTo(Vec2 point);
     void updateTextField();
+    bool placeLabel(Label* label);
+    Vec2 placeOfCaret(const Label* label) const;
 
     EditBoxDelegate* delegate_ = nullptr;
     RefPtr<NineSliceSprite> background_, backgroundPressed_, backgroundDisabled_;
 
-    // The text field: everything stands in one node that clips text higher than the box.
+    // The text field: everything stands in one node that clips text larger than the box.
     RefPtr<ClippingNode> field_;
     RefPtr<ColorLayer> fieldArea_, caretLine_;
     RefPtr<Label> textLabel_, placeholderLabel_;
