@@ -19,7 +19,9 @@ namespace {
 Vec2 onPixel(Vec2 point) {
     const GLView* view = Director::getInstance()->getView();
     const float pixels = view ? view->getScaleX() : 1;
-    return {std::round(point.x * pixels) / pixels, std::round(point.y * pixels) / pixels};
+    // Centred text often lies half way between two: that goes up however the half was worked out.
+    const auto nearest = [pixels](float place) { return std::floor(place * pixels + 0.51f) / pixels; };
+    return {nearest(point.x), nearest(point.y)};
 }
 
 // Text at rest stands on whole pixels of the window, which is at most half a pixel away. Moving text does
