@@ -116,7 +116,7 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, const Message& message, Resolve resolve) {
     Record record;
-    Ref* const target = reader.getTarget(message.selectortarget());
+    Ref* const target = reader.getTarget(ZUBReader::TargetType(message.selectortarget()));
     const std::string& name = reader.readCachedString(message.selectorname());
     if (!target || name.empty()) return record;
     record.selector = reader.resolveSelector(target, name, resolve);
@@ -287,14 +287,18 @@ void NodeLoader::handleProperties(const Place& place, const LumoraInfo::Property
         }
         case PropertyType::Callbacks: {
             const std::string& handler = reader.readCachedString(value.callbacks().selectorname());
-            Ref* const target = reader.getTarget(value.callbacks().selectortarget());
+            Ref* const target = reader.getTarget(ZUBReader::TargetType(value.callbacks().selectortarget()));
             return set(kinds::callbacks, {handler, handler.empty() ? nullptr : target});
         }
         case PropertyType::Wise:
             return set(kinds::wise, toValue(value.wise()));
 
-        case PropertyType::ZUBFile:
-            return set(kinds::zubFile, nestedFile());
+        case PropertyType::ZUBFile: {
+            Node* const root = nestedFile();
+            const PropertyRow* const row = getProperties().find(type, name);
+            if (!root && apply && row && row->set) throw reader.createNestedFileError(place.message);
+            return set(kinds::zubFile, root);
+        }
         case PropertyType::TableviewZubFile:
             return set(kinds::tableviewZubFile, {nestedFile(), nestedFile(), nestedFile()});
 

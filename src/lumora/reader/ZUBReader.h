@@ -39,6 +39,7 @@ public:
     using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;  // by root of a file
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
     using FrameNames = std::map<std::string, std::vector<std::string>>;
+    using TargetType = LumoraInfo::TargetType;
 
     explicit ZUBReader(NodeLoaderLibrary* library = nullptr, ZUBMemberVariableAssigner* assigner = nullptr,
                        ZUBSelectorResolver* resolver = nullptr, NodeLoaderListener* listener = nullptr);
@@ -46,12 +47,13 @@ public:
     // ---- Reading. Null when there is no such file or it cannot be read. Every root of a file carries its
     // timeline player as user object, and its first timeline runs.
 
-    // A name without any "." gets ".lumora". The container is what the root is laid out in, else the window.
-    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr);
-    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner, engine::Size container);
+    // A name without any "." gets ".lumora". The container is what the root is laid out in.
+    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
+                                        engine::Size container = getWindowSize());
     engine::Node* readNodeGraphFromData(const LumoraInfo::ZubFile& file, engine::Ref* owner,
                                         engine::Size container);
-    engine::Scene* createSceneWithNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr);
+    engine::Scene* createSceneWithNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
+                                                    engine::Size container = getWindowSize());
 
     // Timelines and frame names of a file, without its nodes.
     bool readFrameNamesFromFile(const std::string& name);
@@ -68,6 +70,11 @@ public:
     // Multiplies the lengths of all files read from now on; percentages stay.
     static float getResolutionScale() { return resolutionScale_; }
     static void setResolutionScale(float scale) { resolutionScale_ = scale; }
+
+    // What stands before the last ".", or the whole name.
+    static std::string deletePathExtension(const std::string& name) {
+        return name.substr(0, name.rfind('.'));
+    }
 
     // ---- The file being read.
     ZUBAnimationManager* getAnimationManager() const { return animationManager_; }
@@ -91,8 +98,8 @@ public:
         return animationManager_->getSpriteFrameByName(frame, sheet, useDefault);
     }
 
-    // The object that the file means by 1, its root, or 2, the owner; null for others.
-    engine::Ref* getTarget(int type) const;
+    // Null for all but the root and the owner.
+    engine::Ref* getTarget(TargetType type) const;
 
     // Asks the target, then the resolver of this reader.
     template <class Selector>
@@ -105,6 +112,9 @@ public:
 
     // The root of another file, complete, with a player of its own. Null when there is no such file.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
+
+    // For a node that cannot do without such a root.
+    LoadError createNestedFileError(const LumoraInfo::Node& message) const;
 
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
 
@@ -126,13 +136,16 @@ private:
 
     explicit ZUBReader(const ZUBReader& parent, const LumoraInfo::ZubFile& file);
 
+    static engine::Size getWindowSize();
+
     // ---- The tree.
     engine::Node* readFile(const std::string& zintraKey = {});
     engine::Node* readNodeGraph(engine::Node* parent, const LumoraInfo::Node& message);
-    void takeRoot(engine::Node* node);
+    void setRootNodeForOrtherManger(engine::Node* node);
     engine::Node* replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message);
+    void assignZintraName(const LumoraInfo::Node& message, engine::Node* node);
     void assignZUBMemberVariable(const LumoraInfo::Node& message, engine::Node* node);
-    void assignCustomProperties(const engine::ValueMap& properties, engine::Node* node);
+    void assignCustomProperty(const engine::ValueMap& properties, engine::Node* node);
     void playFirstTimeline();
 
     // ---- Other blocks of the file.

@@ -78,9 +78,17 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
+// What the other node has already stays where nothing comes in its place.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
+    const AnimatedNode& old = find(to);
+    if (entry->timelines.empty()) entry->timelines = old.timelines;
+    entry->baseValues.insert(old.baseValues.begin(), old.baseValues.end());
+    entry->frames.insert(old.frames.begin(), old.frames.end());
+    for (const auto& [property, object] : old.objects) {
+        if (!entry->objects.contains(property)) entry->objects.insert(property, object);
+    }
     std::shared_ptr<AnimatedNode>& place = byNode_[to];
     if (place) std::erase(animatedNodes_, place);
     place = entry;
@@ -192,9 +200,9 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
 // after that is refused: a screen that answers every stop with a new timeline would go on for ever.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
-    interrupt();
+    stopRootNodeAction();
     starting_ = true;
-    interrupt();
+    stopRootNodeAction();
     prepare();
     starting_ = false;
     return true;
@@ -204,7 +212,7 @@ void ZUBAnimationManager::stopAllNodeAction() {
     const RefPtr<ZUBAnimationManager> kept(this);
     previousTag_ = currentTag_;
     for (Node* node : getAnimatedNodes()) node->stopAllActions();
-    interrupt();
+    stopRootNodeAction();
 }
 
 // ---- Putting nodes at the start of a timeline. Setting a property may call out, for instance where nested
@@ -215,7 +223,9 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
     for (const auto& entry : entries) {
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
-        node->stopAllActions();
+
+        // The root of a nested file also carries the channels and the end of that file's timeline.
+        Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
         if (animated) {
@@ -306,7 +316,7 @@ void ZUBAnimationManager::stopRootActions() {
     }
 }
 
-void ZUBAnimationManager::interrupt() {
+void ZUBAnimationManager::stopRootNodeAction() {
     const RefPtr<Node> root(root_);
     stopRootActions();
     const Run run = std::exchange(run_, Run());
