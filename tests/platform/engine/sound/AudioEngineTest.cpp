@@ -42,6 +42,22 @@ protected:
 
 }  // namespace
 
+TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EXIT(
+        {
+            writePackageFile("even.wav", wavOf(std::vector<int16_t>(12000, 1000)));
+            setenv("SDL_AUDIODRIVER", "missing", 1);
+            const int id = AudioEngine::play("even.wav", false, 100);
+            const bool began = AudioEngine::getState(id) == State::Playing && AudioEngine::getVolume(id) == 1;
+            while (AudioEngine::getState(id) != State::None) std::this_thread::yield();
+            exit(began ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "There is no sound device");
+    EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
+}
+
 TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
     const int id = play("rising.wav");
     EXPECT_GT(id, 0);
