@@ -18,9 +18,12 @@ namespace {
 // Long sounds "a.mp3" and "b.ogg", and a player who has changed nothing yet.
 class QjCoreAudioTest : public testing::Test {
 protected:
-    QjCoreAudioTest() {
+    // Once: the sounds of one test may still be decoded during the next.
+    static void SetUpTestSuite() {
         const std::string minute = wavOf(std::vector<int16_t>(44100 * 60, 100));
         for (const char* name : {"a.mp3", "b.ogg"}) writePackageFile(name, minute);
+    }
+    QjCoreAudioTest() {
         for (const char* key : {"KEY_SOUND", "KEY_MUSIC", "SOUND_V", "MUSIC_V"}) store->remove(key);
         audio->initCoreAudio();
     }
