@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-// On the main thread. Most values are read once in a run and then held.
+// On the main thread. Most values are read once and then held, so a new object sees what the next run will see.
 class KestroFile {
 public:
     static KestroFile* getInstance();
@@ -129,8 +129,6 @@ private:
         void set(int newValue);
         void add(int amount);
     };
-
-    KestroFile();
 
     Number newUser{"isNewUser_1"};
     Number lastAdShowDay{"LastAdShowDay"};

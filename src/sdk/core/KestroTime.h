@@ -2,11 +2,11 @@
 // The device's clock, and a second one that a time server sets right.
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <ctime>
 #include <mutex>
-#include <thread>
 
 struct KestroTimeInfo {
     int64_t timestamp = 0;  // seconds since 1970
@@ -20,9 +20,8 @@ struct KestroTimeInfo {
 
 class KestroTime {
 public:
-    static KestroTime* getInstance();  // first on the main thread
-
-    int64_t getClientTimestamp() const;  // the device's clock, uncorrected
+    static KestroTime* getInstance();     // first on the main thread
+    static int64_t getClientTimestamp();  // the device's clock, uncorrected
     KestroTimeInfo getTimeInfo();
 
     // Asks the server, on a thread of its own, unless that is under way.
@@ -33,20 +32,16 @@ public:
 
 private:
     KestroTime();
-    ~KestroTime();
 
     void onSchedule();
     void work();
-    void query();
 
-    std::mutex lock;  // of all below but the thread
+    std::mutex lock;  // of the next four
     std::condition_variable wake;
     bool calibrationRequested = false;
-    bool running = true;
-    std::atomic<bool> busy = false;
-    KestroTimeInfo base;        // as of the last answer
-    int64_t baseMonotonic = 0;  // nanoseconds, at that moment
+    KestroTimeInfo base;  // as of the last answer
+    std::chrono::steady_clock::time_point baseMoment;
 
+    std::atomic<bool> busy = false;
     int ticks = 0;  // of the main thread
-    std::thread worker;
 };
