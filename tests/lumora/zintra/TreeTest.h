@@ -2,6 +2,7 @@
 // A scene on stage with a panel in a file of its own, and trees to run in it.
 
 #include <map>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -49,20 +50,36 @@ trees
     }
     ~TreeTest() override { TreeWorkspace::getInstance()->cleanup(); }
 
-    void saveTree(const std::string& name, const std::string& steps) {
-        save("<tree>" + steps + "</tree>", name + ".xml");
+    // A line is a step, "check" and a test, or an element as it is.
+    void saveTree(const std::string& name, const std::string& lines) {
+        std::string xml;
+        std::istringstream in(lines);
+        for (std::string line; std::getline(in, line);) {
+            if (line.starts_with("check ")) {
+                xml += "<check test=\"" + line.substr(6) + "\"/>";
+            } else {
+                xml += line.empty() || line.starts_with('<') ? line : "<do call=\"" + line + "\"/>";
+            }
+        }
+        save("<tree>" + xml + "</tree>", name + ".xml");
     }
 
     // Runs one of its own. Gives the status of its first tick.
-    TreeStatus run(const std::string& steps) {
-        saveTree("steps" + std::to_string(++count), steps);
+    TreeStatus run(const std::string& lines) {
+        saveTree("steps" + std::to_string(++count), lines);
         last = manager->runBehaviacTree("steps" + std::to_string(count), {}, {});
-        EXPECT_NE(last, "") << steps << (log.empty() ? "" : "\n" + log.back());
+        EXPECT_NE(last, "") << lines << (log.empty() ? "" : "\n" + log.back());
         return statusOf(last);
     }
     TreeStatus statusOf(const std::string& runName) const {
         const auto found = ended.find(runName);
         return found == ended.end() ? TreeStatus::Running : found->second;
+    }
+
+    void closeScreen() {
+        root->removeFromParent();
+        root.reset();
+        manager.reset();
     }
 
     void pass(float seconds) {

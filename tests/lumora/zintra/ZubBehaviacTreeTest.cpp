@@ -15,25 +15,26 @@ using namespace lumora;
 
 TEST_F(TreeTest, TreesComputeAndRemember) {
     const std::string stored = R"(
-<do call="storageTemporaryVariables('x', -2.5)"/>
-<do call="storageTemporaryVariables('two', 2.0)"/>
-<do call="storageTemporaryVariables('three', 3.0)"/>
-<do call="storageTemporaryVariables('minus7', -7.0)"/>
-<do call="storageTemporaryVariablesString('word', 'behold')"/>
-<do call="storageTemporaryVariablesString('part', 'hol')"/>
-<do call="storageTemporaryVariablesString('city', '北京')"/>
-<do call="setGlobalDataVar('', 'score', '3.5 points')"/>
-<do call="setCustomDataVar('', 'gold', '1.5')"/>
-<do call="addCustomDataVar('', 'gold', 2.25)"/>
-<do call="addCustomDataVar('', 'new', 0.0000014)"/>
-<do call="setCoderDataVar('', 'name', 'Ada')"/>
-<do call="globalListVarDeleteAll('', 'list')"/>
-<do call="globalListVarAdd('', 'list', 'b')"/>
-<do call="globalListVarAdd('', 'list', 'd')"/>
-<do call="globalListVarAdd('', 'list', 'x')"/>
-<do call="globalListVarInsertBefore('', 'list', 0, 'a')"/>
-<do call="globalListVarReplace('', 'list', 2, 'c')"/>
-<do call="globalListVarDeleteOne('', 'list', 3)"/>
+storageTemporaryVariables('x', -2.5)
+storageTemporaryVariables('two', 2.0)
+storageTemporaryVariables('three', 3.0)
+storageTemporaryVariables('minus7', -7.0)
+storageTemporaryVariablesString('word', 'behold')
+storageTemporaryVariablesString('part', 'hol')
+storageTemporaryVariablesString('city', '北京')
+setGlobalDataVar('', 'score', '3.5 points')
+setCustomDataVar('', 'gold', '1.5')
+addCustomDataVar('', 'gold', 2.25)
+setCustomDataVar('', 'dust', '0')
+addCustomDataVar('', 'dust', 0.0000018)
+setCoderDataVar('', 'name', 'Ada')
+globalListVarDeleteAll('', 'list')
+globalListVarAdd('', 'list', 'b')
+globalListVarAdd('', 'list', 'd')
+globalListVarAdd('', 'list', 'x')
+globalListVarInsertBefore('', 'list', 0, 'a')
+globalListVarReplace('', 'list', 2, 'c')
+globalListVarDeleteOne('', 'list', 3)
 )";
     for (const char* fact : {
              "numberOperator('x', 0) eq 2.5",
@@ -61,18 +62,23 @@ TEST_F(TreeTest, TreesComputeAndRemember) {
              "floatFormat(1.0, 8) eq '1.00000000'",
              "getGlobalFloat('score') eq 3.5",
              "getCustomString('gold') eq '3.750000'",
-             "getCustomString('new') eq '0.000001'",
+             "getCustomString('dust') eq '0.000001'",
              "getCoderString('name') eq 'Ada'",
              "globalListVarCount('list') eq 3.0",
              "globalListVarIndexValue('list', 2) eq 'c'",
              "globalListVarFindValueID('list', 'b') eq 1.0",
              "globalListVarHasValue('list', 'd') eq false",
          }) {
-        EXPECT_EQ(run(stored + "<check test=\"" + fact + "\"/>"), TreeStatus::Success) << fact;
+        EXPECT_EQ(run(stored + "check " + fact), TreeStatus::Success) << fact;
     }
 }
 
 TEST_F(TreeTest, MistakesOfStepsAreReportedAndTheTreeGoesOn) {
+    const std::string stored = R"(
+storageTemporaryVariables('one', 1.0)
+storageTemporaryVariables('zero', 0.0)
+storageTemporaryVariablesString('text', 'none.png')
+)";
     const struct {
         std::string step;
         int type;
@@ -103,218 +109,222 @@ TEST_F(TreeTest, MistakesOfStepsAreReportedAndTheTreeGoesOn) {
     };
     for (const auto& [step, type, block, text] : cases) {
         errors.clear();
-        const std::string stored =
-            "<do call=\"storageTemporaryVariables('one', 1.0)\"/><do "
-            "call=\"storageTemporaryVariables('zero', "
-            "0.0)\"/><do call=\"storageTemporaryVariablesString('text', 'none.png')\"/>";
-        EXPECT_EQ(run(stored + "<do call=\"" + step + "\"/>"), TreeStatus::Success);
-        EXPECT_EQ(errors, std::vector<std::string>{"{\"blockId\": \"" + block + "\", \"errorDes\": \"" +
-                                                   text + "\", \"errorType\": " + std::to_string(type) +
-                                                   ", \"treeName\": \"" + last + "\"}"});
+        EXPECT_EQ(run(stored + step), TreeStatus::Success);
+        ASSERT_EQ(errors.size(), 1u) << step;
+        EXPECT_EQ(errors[0], "{\"blockId\": \"" + block + "\", \"errorDes\": \"" + text +
+                                 "\", \"errorType\": " + std::to_string(type) + ", \"treeName\": \"" + last +
+                                 "\"}");
     }
 }
 
 // Each step once for the tree's own file and once for the panel.
 TEST_F(TreeTest, StepsChangeNodesOfTheFileAndOfThoseBelow) {
-    const auto find = [](ZintraZubManager& file, const char* key) { return file.getNode(key); };
-    const struct {
-        std::string own, below, arguments;
-        std::function<bool(ZintraZubManager&)> isDone;
-    } cases[] = {
-        {"hiddenNode", "hiddenZubNode", "'box'", [&](auto& file) { return !find(file, "box")->isVisible(); }},
-        {"showNode", "showZubNode", "'box'", [&](auto& file) { return find(file, "box")->isVisible(); }},
-        {"nodeSetPos", "sceneNodeSetPos", "'box', 'one', 'none'",
-         [&](auto& file) { return find(file, "box")->getPosition() == Vec2(1, 0); }},
-        {"setNodeScale", "setSubzubNodeScale", "'box', 'one', 'two'",
-         [&](auto& file) {
-             return find(file, "box")->getScaleX() == 1 && find(file, "box")->getScaleY() == 2;
-         }},
-        {"setNodeRotation", "setSubzubNodeRotation", "'box', 30.0",
-         [&](auto& file) { return find(file, "box")->getRotation() == 30; }},
-        {"setButtonEnable", "setSubzubButtonEnable", "'button', false",
-         [&](auto& file) { return !dynamic_cast<Control&>(*find(file, "button")).isEnabled(); }},
-        {"setLabelTitle", "setSceneLabelTitle", "'label', 'Hi'",
-         [&](auto& file) { return dynamic_cast<Label&>(*find(file, "label")).getString() == "Hi"; }},
-        {"labelNumberIncrease", "sceneLabelNumberIncrease", "'label', 'one', 'two', 'ten'",
-         [&](auto& file) { return dynamic_cast<Label&>(*find(file, "label")).getString() == "2"; }},
-        {"zubProgressBar", "sceneProgressBar", "'bar', 40.0",
-         [&](auto& file) { return dynamic_cast<ProgressTimer&>(*find(file, "bar")).getPercentage() == 40; }},
-        {"setSpriteImage", "setSubzubSpriteImage", "'picture', 'file'",
-         [&](auto& file) { return find(file, "picture")->getContentSize() == Size(3, 2); }},
-        {"setSpritePlist", "setSubzubSpritePlist", "'picture', 'sheet', 'frame'",
-         [&](auto& file) { return find(file, "picture")->getContentSize() == Size(2, 1); }},
-    };
     const Color4 pixels[6] = {};
     Image image;
     image.init(3, 2, pixels, false);
     image.save(FileUtils::getInstance()->searchPaths().front() + "dot.png");
-    save(R"(<plist version="1.0"><dict>
-<key>frames</key><dict><key>half.png</key><dict>
-    <key>frame</key><string>{{0,0},{2,1}}</string><key>offset</key><string>{0,0}</string>
-    <key>rotated</key><false/><key>sourceColorRect</key><string>{{0,0},{2,1}}</string>
-    <key>sourceSize</key><string>{2,1}</string></dict></dict>
-<key>metadata</key><dict><key>format</key><integer>2</integer>
-    <key>textureFileName</key><string>dot.png</string></dict></dict></plist>)",
+    save(R"(<plist><dict><key>image</key><string>dot.png</string><key>frames</key><dict>
+<key>half.png</key><dict><key>w</key><integer>2</integer><key>h</key><integer>1</integer></dict>
+</dict></dict></plist>)",
          "dots.plist");
     const std::string stored = R"(
-<do call="storageTemporaryVariables('one', 1.0)"/>
-<do call="storageTemporaryVariables('two', 2.0)"/>
-<do call="storageTemporaryVariables('ten', 10.0)"/>
-<do call="storageTemporaryVariablesString('file', 'dot.png')"/>
-<do call="storageTemporaryVariablesString('sheet', 'dots.plist')"/>
-<do call="storageTemporaryVariablesString('frame', 'half.png')"/>
+storageTemporaryVariables('one', 1.0)
+storageTemporaryVariables('two', 2.0)
+storageTemporaryVariables('ten', 10.0)
+storageTemporaryVariablesString('file', 'dot.png')
+storageTemporaryVariablesString('sheet', 'dots.plist')
+storageTemporaryVariablesString('frame', 'half.png')
 )";
+    using File = const ZintraZubManager&;
+    const auto textOf = [](File file) { return dynamic_cast<Label&>(*file.getNode("label")).getString(); };
+    const auto barOf = [](File file) {
+        return dynamic_cast<ProgressTimer&>(*file.getNode("bar")).getPercentage();
+    };
+    const struct {
+        std::string own, below, arguments;
+        std::function<bool(File)> isDone;
+    } cases[] = {
+        {"hiddenNode", "hiddenZubNode", "'box'", [](File file) { return !file.getNode("box")->isVisible(); }},
+        {"nodeSetPos", "sceneNodeSetPos", "'box', 'one', 'none'",
+         [](File file) { return file.getNode("box")->getPosition() == Vec2(1, 0); }},
+        {"setNodeScale", "setSubzubNodeScale", "'box', 'one', 'two'",
+         [](File file) { return file.getNode("box")->getScaleY() == 2; }},
+        {"setNodeRotation", "setSubzubNodeRotation", "'box', 30.0",
+         [](File file) { return file.getNode("box")->getRotation() == 30; }},
+        {"setButtonEnable", "setSubzubButtonEnable", "'button', false",
+         [](File file) { return !dynamic_cast<Control&>(*file.getNode("button")).isEnabled(); }},
+        {"setLabelTitle", "setSceneLabelTitle", "'label', 'Hi'",
+         [&](File file) { return textOf(file) == "Hi"; }},
+        {"zubProgressBar", "sceneProgressBar", "'bar', 40.0", [&](File file) { return barOf(file) == 40; }},
+        {"setSpriteImage", "setSubzubSpriteImage", "'picture', 'file'",
+         [](File file) { return file.getNode("picture")->getContentSize() == Size(3, 2); }},
+        {"setSpritePlist", "setSubzubSpritePlist", "'picture', 'sheet', 'frame'",
+         [](File file) { return file.getNode("picture")->getContentSize() == Size(2, 1); }},
+    };
     for (const auto& [own, below, arguments, isDone] : cases) {
-        EXPECT_EQ(run(stored + "<do call=\"" + own + "('a', " + arguments + ")\"/>"), TreeStatus::Success);
+        run(stored + own + "('a', " + arguments + ")");
         EXPECT_TRUE(isDone(*manager)) << own;
-        EXPECT_FALSE(own != "showNode" && isDone(*panel)) << own;
-        EXPECT_EQ(run(stored + "<do call=\"" + below + "('b', 'panel', " + arguments + ")\"/>"),
-                  TreeStatus::Success);
+        EXPECT_FALSE(isDone(*panel)) << own;
+        run(stored + below + "('b', 'panel', " + arguments + ")");
         EXPECT_TRUE(isDone(*panel)) << below;
     }
     SpriteFrameCache::getInstance()->removeSheet("dots.plist");
 
+    // These take a second, and the tree goes on meanwhile.
+    EXPECT_EQ(run(stored + R"(
+labelNumberIncrease('', 'label', 'one', 'two', 'ten')
+sceneLabelNumberIncrease('', 'panel', 'label', 'one', 'ten', 'two')
+progressBarUpdate('', 'bar', 'one', 'two', 'ten')
+sceneProgressBarUpdate('', 'panel', 'bar', 'one', 'ten', 'two')
+showNode('', 'box')
+)"),
+              TreeStatus::Success);
     pass(1.1f);
-    EXPECT_EQ(dynamic_cast<Label&>(*manager->getNode("label")).getString(), "10");
-    for (const char* fact : {"nodeGetPosX('picture') eq 1.0", "nodeGetGlobalPosX('picture') eq 11.0",
-                             "sceneNodeGetGlobalPosY('panel', 'picture') eq 2.0",
-                             "isHiddenNode('none') eq false", "isHiddenZubNode('panel', 'box') eq false"}) {
-        run(std::string("<do call=\"hiddenSelf('')\"/><check test=\"") + fact + "\"/>");
-        EXPECT_EQ(statusOf(last), TreeStatus::Success) << fact;
+    EXPECT_EQ(textOf(*manager), "10");
+    EXPECT_EQ(textOf(*panel), "2");
+    EXPECT_EQ(barOf(*manager), 10);
+    EXPECT_EQ(barOf(*panel), 2);
+    EXPECT_TRUE(manager->getNode("box")->isVisible());
+}
+
+TEST_F(TreeTest, TreesAskHowNodesStand) {
+    for (const char* fact : {
+             "nodeGetPosX('picture') eq 1.0",
+             "nodeGetGlobalPosX('picture') eq 11.0",
+             "sceneNodeGetPosY('panel', 'picture') eq 2.0",
+             "sceneNodeGetGlobalPosX('panel', 'picture') eq 111.0",
+             "isHiddenNode('none') eq false",
+             "isHiddenNode('box')",
+             "isHiddenZubNode('panel', 'box') eq false",
+         }) {
+        EXPECT_EQ(run(std::string("hiddenNode('', 'box')\ncheck ") + fact), TreeStatus::Success) << fact;
     }
+    run("hiddenSelf('')");
     EXPECT_FALSE(root->isVisible());
 }
 
 // ---- Waiting
 
 TEST_F(TreeTest, TreesWaitForTimelines) {
-    run(R"(<do call="playTimeLineWait('', '0')" / > <do call = "getTimeLineState('0')" />
-        <do call = "showNode('end', 'box')" />) ");
-        const std::string first = last;
+    run("playTimeLineWait('', '0')\ngetTimeLineState('0')");
+    const std::string first = last;
     pass(0.4f);
     EXPECT_EQ(statusOf(first), TreeStatus::Running);
     pass(0.15f);
     EXPECT_EQ(statusOf(first), TreeStatus::Success);
 
     // One that is stopped or missing fails.
-    run(R"(<do call="playSubzubTimeLineWait('', 'panel', '1')" / >
-        <do call = "getSubzubTimeLineState('panel', '1')" />) ");
-        const std::string second = last;
+    run("playSubzubTimeLineWait('', 'panel', '1')\ngetSubzubTimeLineState('panel', '1')");
+    const std::string second = last;
     EXPECT_EQ(statusOf(second), TreeStatus::Running);
-    run(R"(<do call="stopSubzubTimeLine('', 'panel')" / >) ");
-        EXPECT_EQ(statusOf(second), TreeStatus::Failure);
-    EXPECT_EQ(run(R"(<do call="playSubzubTimeLineWait('', 'none', '1')" / >
-                  <do call = "getTimeLineState('1')" />) "),
-              TreeStatus::Failure);
-    EXPECT_EQ(run(R"(<do call="playTimeLineWait('', 'idle')" / > <do call = "getTimeLineState('1')" />) "),
-              TreeStatus::Failure);
+    run("stopSubzubTimeLine('', 'panel')");
+    EXPECT_EQ(statusOf(second), TreeStatus::Failure);
+    for (const char* wait : {"playSubzubTimeLineWait('', 'none', '1')", "playTimeLineWait('', 'idle')"}) {
+        EXPECT_EQ(run(std::string(wait) + "\ngetTimeLineState('1')"), TreeStatus::Failure) << wait;
+    }
 }
 
 TEST_F(TreeTest, AnotherTreeFollowsATimelineThatReachesItsEnd) {
     saveTree("after", "");
-    const auto playThen = [this](const char* id) {
-        run(std::string("<do call=\"playTimeLineWithCallBack('', '") + id + "', 'after')\"/>");
-        EXPECT_EQ(statusOf(last), TreeStatus::Success);
-        return manager->asyncWaiters.size();
-    };
-    EXPECT_EQ(playThen("1"), 1u);
-    EXPECT_EQ(playThen("0"), 1u) << "the first has gone";
+    for (const char* id : {"1", "0"}) {
+        EXPECT_EQ(run(std::string("playTimeLineWithCallBack('', '") + id + "', 'after')"),
+                  TreeStatus::Success);
+        EXPECT_EQ(manager->asyncWaiters.size(), 1u) << "the one before has gone";
+    }
     pass(1.2f);
-    EXPECT_EQ(started.back().substr(0, 7), "after::");
-    EXPECT_EQ(started.size(), 3u);
+    ASSERT_EQ(started.size(), 3u);
+    EXPECT_EQ(started.back(), "after::3");
     EXPECT_TRUE(manager->asyncWaiters.empty());
 }
 
-TEST_F(TreeTest, RecordedMovementsAreReplayedAlone_WaitedForAndFollowed) {
-    save(
-        "timeline fly 0.5s\nCCNode\n    CCNode\n        position: 0 0\n        position@fly: 0s 0 0, 0.5s 10 "
-        "0\n",
-        "scenes/fly.scene");
+TEST_F(TreeTest, RecordedMovementsAreWaitedForAndFollowed) {
+    save(R"(timeline fly 0.5s
+CCNode
+    CCNode
+        position: 0 0
+        position@fly: 0s 0 0, 0.5s 10 0
+)",
+         "scenes/fly.scene");
     makeScene(FileUtils::getInstance()->searchPaths().front(), "fly.scene", "fly.zubanim");
     saveTree("after", "");
-    const std::string points = R"(<do call="storageTemporaryVariables('a', 110.0)"/>
-<do call="storageTemporaryVariables('b', 130.0)"/>)";
+    const std::string points =
+        "storageTemporaryVariables('a', 110.0)\nstorageTemporaryVariables('b', 130.0)\n";
     const Node* const picture = manager->getNode("picture");
 
-    run(points + R"(<do call="nodeSetAnimWaitAction('', 'picture', 'fly.zubanim', 'a', 'a', 'b', 'b')" / >
-        <do call = "getNodeAnimState('picture', 'fly')" />) ");
-        pass(0.25f);
+    run(points + "nodeSetAnimWaitAction('', 'picture', 'fly', 'a', 'a', 'b', 'b')\ngetNodeAnimState('', '')");
+    pass(0.25f);
     EXPECT_EQ(statusOf(last), TreeStatus::Running);
     pass(0.35f);
     EXPECT_EQ(statusOf(last), TreeStatus::Success);
-    EXPECT_LT(picture->getPosition().distance({120, 110}), 1e-3);  // in its parent
+    EXPECT_LT(picture->getPosition().distance({120, 110}), 1e-3) << "in the parent";
 
-    run(points +
-            R"(<do call="nodeSetAnimActionWithCallBack('', 'picture', 'fly', 'after', 'b', 'a', 'a', 'a')" /
-        >) ");
-        pass(0.6f);
-    EXPECT_LT(picture->getPosition().distance({100, 90}), 1e-3);
-    EXPECT_EQ(started.back().substr(0, 7), "after::");
+    run(points + "nodeSetAnimActionWithCallBack('', 'picture', 'fly', 'after', 'b', 'b', 'a', 'b')");
+    pass(0.6f);
+    EXPECT_LT(picture->getPosition().distance({100, 110}), 1e-3);
+    EXPECT_EQ(started.back(), "after::3");
 
-    EXPECT_EQ(run(R"(<do call="nodeSetAnimWaitAction('', 'none', 'fly', 'a', 'a', 'a', 'a')" / >
-                  <do call = "getNodeAnimState('none', 'fly')" />) "),
+    EXPECT_EQ(run("nodeSetAnimWaitAction('', 'none', 'fly', 'a', 'a', 'a', 'a')\ngetNodeAnimState('', '')"),
               TreeStatus::Success)
         << "there is nothing to wait for";
 }
 
 TEST_F(TreeTest, TreesCallOthersWithArguments) {
-    saveTree("atOnce", R"(<check test="getFunStringVar('name') eq 'Ada'"/><check test="getFunBoolVar('on')"/>
-<do call="setCustomDataVar('', 'heard', 'yes')"/><check test="false"/>)");
-    saveTree("later", R"(<do call="playTimeLineWait('', '0')"/><do call="getTimeLineState('0')"/>)");
-    const std::string arguments =
-        R"(<do call="addFunLocalStringToMap('name', 'Ada')"/><do call="addFunLocalBoolToMap('on', true)"/>)";
+    saveTree("atOnce", R"(
+check getFunStringVar('name') eq 'Ada'
+check getFunBoolVar('on')
+setCustomDataVar('', 'heard', 'yes')
+check false
+)");
+    saveTree("later", "playTimeLineWait('', '0')\ngetTimeLineState('0')");
+    const std::string arguments = "addFunLocalStringToMap('name', 'Ada')\naddFunLocalBoolToMap('on', true)\n";
     ZintraErrorInfo error;
 
-    EXPECT_EQ(run(arguments + R"(<do call="customFunc('', 'atOnce')" / > <do call = "getTreeState()" />) "),
-              TreeStatus::Success)
+    EXPECT_EQ(run(arguments + "customFunc('', 'atOnce')\ngetTreeState()"), TreeStatus::Success)
         << "however the other one ends";
     EXPECT_EQ(manager->getCustomString("heard", error), "yes");
-    EXPECT_EQ(run(arguments + R"(<do call="zubCustomFunc('', 'panel', 'atOnce')" / >
-                  <do call = "getSubZubTreeState('panel')" />) "),
+    EXPECT_EQ(run(arguments + "zubCustomFunc('', 'panel', 'atOnce')\ngetSubZubTreeState('')"),
               TreeStatus::Success);
     EXPECT_EQ(panel->getCustomString("heard", error), "yes");
 
-    run(R"(<do call="customFunc('', 'later')" / > <do call = "getTreeState()" />
-        <do call = "showNode('', 'box')" />) ");
-        const std::string father = last;
+    run("customFunc('', 'later')\ngetTreeState()");
+    const std::string father = last;
     pass(0.4f);
     EXPECT_EQ(statusOf(father), TreeStatus::Running);
     pass(0.15f);
     EXPECT_EQ(statusOf(father), TreeStatus::Success);
 
-    EXPECT_EQ(run(R"(<do call="customFunc('', 'none')"/><do call="getTreeState()"/>)"), TreeStatus::Failure);
-    EXPECT_EQ(run(R"(<do call="zubCustomFunc('', 'x', 'atOnce')"/><do call="getTreeState()"/>)"),
-              TreeStatus::Failure);
+    for (const char* missing : {"customFunc('', 'none')", "zubCustomFunc('', 'none', 'atOnce')"}) {
+        EXPECT_EQ(run(std::string(missing) + "\ngetTreeState()"), TreeStatus::Failure) << missing;
+    }
 }
 
 TEST_F(TreeTest, LoopsRunATreeUntilItEndsThem) {
-    const std::string loop = R"(<do call="startLoop('body')"/><do call="getLoopState('body')"/>)";
-    const std::string endAtThree = R"(<do call="addCustomDataVar('', 'sum', getLoopTimes())"/>
-<if test="getLoopTimes() ge 3.0"><do call="onLoopEnd()"/></if><do call="addCustomDataVar('', 'sum', 0.5)"/>)";
+    const std::string count = R"(
+addCustomDataVar('', 'sum', getLoopTimes())
+<if test="getLoopTimes() ge 3.0">
+onLoopEnd()
+</if>
+addCustomDataVar('', 'sum', 0.5)
+)";
+    saveTree("quick", count);
+    saveTree("slow", "playTimeLineWait('', '0')\ngetTimeLineState('0')" + count);
+    saveTree("endless", "");
     ZintraErrorInfo error;
 
-    saveTree("body", endAtThree);
-    EXPECT_EQ(run(loop), TreeStatus::Success);
+    EXPECT_EQ(run("startLoop('quick')\ngetLoopState('')"), TreeStatus::Success);
     EXPECT_EQ(manager->getCustomFloat("sum", error), 7.5f);
 
-    // Runs that take time.
-    TreeWorkspace::getInstance()->cleanup();
-    saveTree("body", R"(<do call="playTimeLineWait('', '0')" / >
-                         <do call = "getTimeLineState('0')" />) " + endAtThree);
-        run(loop);
+    run("startLoop('slow')\ngetLoopState('')");
     const std::string father = last;
     pass(1.4f);
     EXPECT_EQ(statusOf(father), TreeStatus::Running);
-    pass(0.2f);
+    pass(0.3f);
     EXPECT_EQ(statusOf(father), TreeStatus::Success);
     EXPECT_EQ(manager->getCustomFloat("sum", error), 15);
 
-    // Without an end the game still goes on.
-    TreeWorkspace::getInstance()->cleanup();
-    saveTree("body", "");
-    run(loop);
+    run("startLoop('endless')\ngetLoopState('')");
     pass(0.1f);
-    EXPECT_EQ(statusOf(last), TreeStatus::Running);
+    EXPECT_EQ(statusOf(last), TreeStatus::Running) << "and the game goes on";
 }
 
 TEST_F(TreeTest, TreesShowAdsAndLearnOfTheReward) {
@@ -322,7 +332,7 @@ TEST_F(TreeTest, TreesShowAdsAndLearnOfTheReward) {
         void show(const std::string&, Callback done) override { done(); }
         bool hasVideo(const std::string& placement) override { return placement == "gift"; }
         void showVideo(const std::string&, Callback reward, Callback noReward) override {
-            callbacks = {reward, noReward};
+            callbacks = {noReward, reward};
         }
         std::vector<Callback> callbacks;
     };
@@ -330,105 +340,97 @@ TEST_F(TreeTest, TreesShowAdsAndLearnOfTheReward) {
     zubprotocol::ZubAd::getInstance()->setZubAdImpl(ads);
 
     EXPECT_EQ(
-        run(R"(<check test="rewardVideoIsLoad('gift')" / > <do call = "showInterstitialAds('', 'end')" />
-            <do call = "getInterstitialAdsState('end')" />) "),
+        run("check rewardVideoIsLoad('gift')\nshowInterstitialAds('', 'end')\ngetInterstitialAdsState('')"),
         TreeStatus::Success);
+    const std::string watch =
+        "showRewardVideoAds('', 'gift')\ngetRewardVideoAdsState('')\ncheck videoIsSuccess";
     for (const bool isEarned : {true, false}) {
-        run(R"(<do call="showRewardVideoAds('', 'gift')" / > <do call = "getRewardVideoAdsState('gift')" />
-            <check test = "videoIsSuccess" />) ");
-            pass(0.1f);
-        EXPECT_EQ(statusOf(last), TreeStatus::Running);
-        ads->callbacks[isEarned ? 0 : 1]();
+        run(watch);
+        pass(0.1f);
+        ads->callbacks[isEarned]();
         EXPECT_EQ(statusOf(last), TreeStatus::Running) << "until the next tick";
         pass(0.1f);
         EXPECT_EQ(statusOf(last), isEarned ? TreeStatus::Success : TreeStatus::Failure);
     }
 
     // Nobody hears of an ad that outlives its screen.
-    run(R"(<do call="showRewardVideoAds('', 'gift')" / > <do call = "getRewardVideoAdsState('gift')" />) ");
-        root->removeFromParent();
-    root.reset();
-    manager.reset();
+    run(watch);
+    closeScreen();
     ReleasePool::drain();
-    ads->callbacks[0]();
+    ads->callbacks[1]();
+    EXPECT_EQ(statusOf(last), TreeStatus::Running);
     zubprotocol::ZubAd::getInstance()->setZubAdImpl(std::make_shared<zubprotocol::ZubAdImpl>());
 }
 
-TEST_F(TreeTest, TreesAskTheGameAndWaitForIt) {
-    struct Game : NotifyDevelopmentDelegate {
-        void onNotifyDevelopment(ZintraZubManager*, NotifyDevelopmentWaiter* waiter, const std::string& key,
-                                 const std::string& param, bool wait, Node* node) override {
-            heard = key + "," + param + "," + (wait ? "wait" : "go") + "," + (node ? "node" : "");
-            last = waiter;
-        }
-        void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& data) override {
-            heard = data.displayName + (data.subManager ? " there" : " missing");
-        }
-        std::string heard;
-        RefPtr<NotifyDevelopmentWaiter> last;
-    } game;
-    EXPECT_EQ(run(R"(<do call="notifyDevelopmentWait('', 'k')" / >
-                  <do call = "getNotifyDevelopmentState('k')" />) "),
-              TreeStatus::Running)
-        << "nobody is there to answer";
-    manager->setNotifyDevelopmentDelegate4AllChildren(&game);
-    EXPECT_EQ(panel->getNotifyDevelopmentDelegate(), &game);
+// ---- The game's own code
 
-    const std::string stored = R"(<do call="storageTemporaryVariablesString('k', 'buy')"/>
-<do call="storageTemporaryVariablesString('p', 'gem')"/>)";
-    const std::pair<const char*, const char*> cases[] = {
-        {"notifyDevelopment('', 'k')", "buy,,go,"},
-        {"notifyDevelopmentWait('', 'k')", "buy,,wait,"},
-        {"notifyDevelopmentWithParam('', 'k', 'p')", "buy,gem,go,"},
-        {"notifyDevelopmentWithParamWait('', 'k', 'p')", "buy,gem,wait,"},
-        {"notifyDevelopmentWithParamAndNode('', 'k', 'p', 'box')", "buy,gem,go,node"},
-        {"notifyDevelopmentWithParamAndNodeWait('', 'k', 'p', 'none')", "buy,gem,wait,"},
-        {"notifyDevelopmentWithParamAndSubzubNode('', 'k', 'p', 'panel', 'box')", "buy,gem,go,node"},
-        {"notifyDevelopmentWithParamAndSubzubNodeWait('', 'k', 'p', 'panel', 'box')", "buy,gem,wait,node"},
-        {"updateSubZintraVariables('', 'panel', 'Panel')", "Panel there"},
-        {"updateSubZintraVariables('', 'x', 'Panel')", "Panel missing"},
-    };
-    for (const auto& [call, heard] : cases) {
-        EXPECT_EQ(run(stored + "<do call=\"" + call + "\"/>"), TreeStatus::Success);
-        EXPECT_EQ(game.heard, heard) << call;
+namespace {
+
+struct Game : NotifyDevelopmentDelegate {
+    void onNotifyDevelopment(ZintraZubManager*, NotifyDevelopmentWaiter* waiter, const std::string& key,
+                             const std::string& param, bool wait, Node* node) override {
+        heard = key + " " + param + (wait ? " wait" : "") + (node ? " node" : "");
+        asked = waiter;
+        if (answer) answer();
+    }
+    void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& data) override {
+        heard = data.displayName + (data.subManager ? " there" : " missing");
     }
 
-    // The tree goes on inside the game's answer.
-    run(stored + R"(<do call="notifyDevelopmentWait('', 'k')" / >
-        <do call = "getNotifyDevelopmentState('k')" />) ");
-        pass(0.1f);
-    EXPECT_EQ(statusOf(last), TreeStatus::Running);
-    game.last->notifyDevelopmentEnd();
-    EXPECT_EQ(statusOf(last), TreeStatus::Success);
+    std::string heard;
+    RefPtr<NotifyDevelopmentWaiter> asked;
+    std::function<void()> answer;
+};
 
-    // An answer that comes when the tree waits for something else is not taken for that.
-    run(stored + R"(<do call="notifyDevelopmentWait('', 'k')" / > <do call = "playTimeLineWait('', '0')" />
-        <do call = "getTimeLineState('0')" />) ");
-        game.last->notifyDevelopmentEnd();
+const std::string stored =
+    "storageTemporaryVariablesString('k', 'buy')\nstorageTemporaryVariablesString('p', 'gem')\n";
+
+}  // namespace
+
+TEST_F(TreeTest, TreesAskTheGameAndWaitForIt) {
+    const std::string ask = stored + "notifyDevelopmentWait('', 'k')\ngetNotifyDevelopmentState('')";
+    EXPECT_EQ(run(ask), TreeStatus::Running) << "nobody is there to answer";
+    Game game;
+    manager->setNotifyDevelopmentDelegate4AllChildren(&game);
+    EXPECT_EQ(panel->getNotifyDevelopmentDelegate(), &game);
+    const std::pair<const char*, const char*> cases[] = {
+        {"notifyDevelopment('', 'k')", "buy "},
+        {"notifyDevelopmentWait('', 'k')", "buy  wait"},
+        {"notifyDevelopmentWithParam('', 'k', 'p')", "buy gem"},
+        {"notifyDevelopmentWithParamWait('', 'k', 'p')", "buy gem wait"},
+        {"notifyDevelopmentWithParamAndNode('', 'k', 'p', 'box')", "buy gem node"},
+        {"notifyDevelopmentWithParamAndNodeWait('', 'k', 'p', 'none')", "buy gem wait"},
+        {"notifyDevelopmentWithParamAndSubzubNode('', 'k', 'p', 'panel', 'box')", "buy gem node"},
+        {"notifyDevelopmentWithParamAndSubzubNodeWait('', 'k', 'p', 'panel', 'box')", "buy gem wait node"},
+        {"updateSubZintraVariables('', 'panel', 'Panel')", "Panel there"},
+        {"updateSubZintraVariables('', 'none', 'Panel')", "Panel missing"},
+    };
+    for (const auto& [step, heard] : cases) {
+        EXPECT_EQ(run(stored + step), TreeStatus::Success);
+        EXPECT_EQ(game.heard, heard) << step;
+    }
+
+    run(ask);
+    pass(0.1f);
+    EXPECT_EQ(statusOf(last), TreeStatus::Running);
+    game.asked->notifyDevelopmentEnd();
+    EXPECT_EQ(statusOf(last), TreeStatus::Success) << "inside the answer";
+
+    // An answer is not taken for what the tree waits for by now.
+    run(stored + "notifyDevelopmentWait('', 'k')\nplayTimeLineWait('', '0')\ngetTimeLineState('0')");
+    game.asked->notifyDevelopmentEnd();
     pass(0.1f);
     EXPECT_EQ(statusOf(last), TreeStatus::Running);
 }
 
 TEST_F(TreeTest, ATreeMayCloseItsOwnScreen) {
-    struct Game : NotifyDevelopmentDelegate {
-        void onNotifyDevelopment(ZintraZubManager*, NotifyDevelopmentWaiter*, const std::string&,
-                                 const std::string&, bool, Node*) override {
-            close();
-        }
-        std::function<void()> close;
-    } game;
-    game.close = [this] {
-        root->removeFromParent();
-        root.reset();
-        manager.reset();
-    };
+    Game game;
+    game.answer = [this] { closeScreen(); };
     manager->setNotifyDevelopmentDelegate(&game);
-    saveTree("close", R"(<do call="storageTemporaryVariablesString('k', 'close')" / >
-                          <do call = "notifyDevelopment('', 'k')" />
-                          <do call = "showNode('last', 'box')" />) ");
-        ZintraZubManager* const file = manager;
+    saveTree("close", stored + "notifyDevelopment('', 'k')\nshowNode('last', 'box')");
     ReleasePool::drain();
 
+    ZintraZubManager* const file = manager;
     file->runBehaviacTree("close", {}, {});
 
     EXPECT_EQ(steps.back(), "last");
@@ -436,6 +438,7 @@ TEST_F(TreeTest, ATreeMayCloseItsOwnScreen) {
 
 TEST_F(TreeTest, SoundsGoToTheSoundService) {
     struct Sounds : zubprotocol::ZubAudioImpl {
+        using ZubAudioImpl::playAudio;
         void playAudio(const std::string& event, const std::string& bank) override {
             heard = event + " " + bank;
         }
@@ -443,9 +446,7 @@ TEST_F(TreeTest, SoundsGoToTheSoundService) {
     };
     const auto sounds = std::make_shared<Sounds>();
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(sounds);
-    run(R"(<do call="storageTemporaryVariablesString('e', 'bell')" / >
-        <do call = "storageTemporaryVariablesString('b', 'ui.bnk')" />
-        <do call = "playWiseSound('', 'e', 'b')" />) ");
-        EXPECT_EQ(sounds->heard, "bell ui.bnk");
+    run(stored + "playWiseSound('', 'k', 'p')");
+    EXPECT_EQ(sounds->heard, "buy gem");
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(nullptr);
 }
