@@ -173,7 +173,7 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
         EXPECT_EQ(heard, "") << "the lid is still moving";
         wait(2);
         EXPECT_EQ(heard, std::string("chestIsOpen") + times);
-        EXPECT_EQ(chest->getChildren().front()->getPosition(), Vec2(60, 230));
+        EXPECT_EQ(screen.at(160, 220), Color3(0xc8, 0x78, 0x30)) << "the lid";
     }
 }
 
