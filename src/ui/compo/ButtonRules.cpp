@@ -15,6 +15,14 @@ using namespace engine;
 
 static constexpr float clickHold = 0.3f;
 
+static std::string holdOfClick(const Ref* sender) {
+    return format("CompoButton_Click%p", static_cast<const void*>(sender));
+}
+
+static std::string holdOfLongClick(const Ref* sender) {
+    return format("Qmt_Click%p", static_cast<const void*>(sender));
+}
+
 static bool isHeld(const std::string& name) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
     return scheduler->isScheduled(name, scheduler);
@@ -25,8 +33,14 @@ static void hold(const std::string& name, float seconds) {
     scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, name);
 }
 
+void CompoButton::endHolds(const Ref* sender) {
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
+    scheduler->unschedule(holdOfClick(sender), scheduler);
+    scheduler->unschedule(holdOfLongClick(sender), scheduler);
+}
+
 void CompoButton::click(Ref* sender, Control::EventType event, const Callback& callback) {
-    const std::string name = format("CompoButton_Click%p", static_cast<void*>(sender));
+    const std::string name = holdOfClick(sender);
     if (event != Control::TouchUpInside || isHeld(name)) return;
     hold(name, clickHold);
     callback();
@@ -51,7 +65,7 @@ void CompoButton::click(Ref* sender, Control::EventType event, const Callback& c
             return;
     }
 
-    const std::string name = format("Qmt_Click%p", static_cast<void*>(sender));
+    const std::string name = holdOfLongClick(sender);
     if (isHeld(name)) return;
     hold(name, clickAni.empty() ? clickHold : getAniTime(aniNode, clickAni));
     if (clickAni.empty() && !callback) return;

@@ -6,6 +6,7 @@
 #include "platform/engine/files/TestPackage.h"
 #include "platform/engine/widgets/Finger.h"
 #include "skeleton/SkeletonAnimation.h"
+#include "support/Screen.h"
 #include "ui/compo/CompoBasic.h"
 #include "ui/compo/CompoButton.h"
 
@@ -57,25 +58,26 @@ TEST(Animations, AButtonShowsWhatItsTouchesMean) {
 
 // A skeleton tells the length of an animation by starting it.
 TEST(Animations, AClickThatComesTooSoonStartsNothing) {
+    Screen screen;
     writePackageFile("doll.atlas", R"({"pages": [], "regions": []})");
     writePackageFile("doll.json", R"({"version": "4.2", "bones": [{"name": "root"}], "animations": {
-        "click": {"duration": 0.5, "events": [{"time": 0.1, "name": "step"}]}}})");
+        "click": {"duration": 0.5, "events": [{"time": 0, "name": "begin"}]}}})");
     auto* const doll = spine4::SkeletonAnimation::create("doll.json", "doll.atlas");
-    Scene* const scene = newScene();
-    scene->addChild(doll);
-    int steps = 0;
-    doll->setEventCallback([&](const std::string&) { ++steps; });
+    screen.scene->addChild(doll);
+    int starts = 0;
+    doll->setEventCallback([&](const std::string&) { ++starts; });
     ControlButton* const button = CompoButton::createEmptyButton();
-    scene->addChild(button);
+    screen.scene->addChild(button);
+    screen.show();
     const auto click = [&] {
         CompoButton::click(button, Control::TouchUpInside, nullptr, doll, "", "click", "", "");
         runFrames(3);
     };
     click();
-    EXPECT_EQ(steps, 1);
+    EXPECT_EQ(starts, 1);
     click();
-    EXPECT_EQ(steps, 1);
+    EXPECT_EQ(starts, 1);
     runFrames(3);
     click();
-    EXPECT_EQ(steps, 2);
+    EXPECT_EQ(starts, 2);
 }
