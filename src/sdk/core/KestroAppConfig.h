@@ -78,6 +78,8 @@ private:
     KestroAppConfig();
     ~KestroAppConfig();
 
+    float getFloat(const std::string& section, const std::string& key, float defaultValue) const;
+
     std::unique_ptr<Document> document;
     std::string googleS2SToken;
     std::string googleS2SLinkId;
