@@ -1,6 +1,7 @@
 #include "sdk/core/KestroAppConfig.h"
 
-#define SI_NO_CONVERSION  // bytes stay as they are
+#define SI_IMPLEMENTATION
+#define SI_NO_CONVERSION
 #include <SimpleIni.h>
 
 #include "engine/files/FileUtils.h"
