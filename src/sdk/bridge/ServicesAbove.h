@@ -1,5 +1,5 @@
 #pragma once
-// What the SDK's core asks of services that are built on it.
+// What the SDK asks of services that are built on its core.
 
 #include <string>
 
@@ -15,6 +15,14 @@ struct ServicesAbove {
     engine::Handler<std::string()> getAdConfigFileName;
     engine::Handler<void(const std::string& packageName, const std::string& fileName)>
         checkAdConfigPackageName;
+
+    // Ads of a page. One callback is called when the show has ended or did not take place.
+    engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
+        showInterstitial = [](const std::string&, const auto& ended) { ended(false); };
+    engine::Handler<bool(const std::string& page)> hasVideo;
+    engine::Handler<void(const std::string& page, const engine::Handler<void()>& rewarded,
+                         const engine::Handler<void()>& skipped)>
+        showVideo;
 
     // The tracker of returning players.
     engine::Handler<void(int index, int value)> setIntSpare;

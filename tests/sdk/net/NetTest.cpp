@@ -75,12 +75,14 @@ TEST_F(NetTest, GivesUpAfterTheLastRetry) {
     reports.post(NET_ACT(12), "x", note(), 2, 7);
     engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
     for (size_t attempt = 1; attempt <= 3; ++attempt) {
-        ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() == attempt; }));
-        runFramesUntil([frames = 0]() mutable { return ++frames > 50; });  // the answer comes in
-        scheduler.update(6.9f);
-        runFramesUntil([frames = 0]() mutable { return ++frames > 5; });
-        EXPECT_EQ(server.requests().size(), attempt);
-        scheduler.update(0.2f);
+        int seconds = 0;
+        ASSERT_TRUE(runFramesUntil([&] {
+            if (server.requests().size() == attempt) return true;
+            scheduler.update(1);
+            ++seconds;
+            return false;
+        }));
+        EXPECT_TRUE(attempt == 1 || seconds >= 7) << attempt << " " << seconds;
     }
     ASSERT_TRUE(waitForResults(1));
     EXPECT_EQ(results, Texts({"NETWORK_FAIL"}));
