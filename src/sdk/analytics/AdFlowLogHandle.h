@@ -1,7 +1,6 @@
 #pragma once
 // Notes what happens to ad units between two events for analytics, as short texts that the events carry.
 
-#include <list>
 #include <map>
 #include <string>
 #include <vector>
@@ -32,6 +31,8 @@ class AdFlowLogHandle {
 public:
     using Texts = std::map<std::string, std::string>;
 
+    static constexpr size_t mostTexts = 6;
+
     // A unit that took part in an auction.
     struct Bid {
         AdType type;
@@ -52,8 +53,8 @@ public:
     void addServerBidLossAuctionResult(const Bid& bid);
     void clearInfo() { flowInfos.clear(); }
 
-    // The flow in at most 6 texts of at most 99 bytes. What does not fit is left out, and cleared all the
-    // same.
+    // The flow in at most `mostTexts` texts of at most 99 bytes. What does not fit is left out, and cleared
+    // all the same.
     std::vector<std::string> getAdFlowInfo(bool clear);
     void getAdFlowInfo(json11::Json::object& properties, size_t maximum, bool clear);  // "flow_0" and so on
 
@@ -78,7 +79,7 @@ private:
     inline static bool _isLog = false;
     inline static bool _isRequest = false;
 
-    std::list<std::string> flowInfos;
+    std::vector<std::string> flowInfos;
     std::map<std::string, RequestInfo> requestInfos;
     Texts poolRequestTimes;
     Texts priceRequestTimes;
