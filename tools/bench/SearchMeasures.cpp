@@ -90,12 +90,14 @@ const std::vector<Triple>& triples() {
     return all;
 }
 
+using TripleTest = int64_t(const Triple& triple, const BoardGrid& board, const Infos& infos);
+
 struct Kind {
     const char* name;
     AlgoSolution (*search)(GetSolution& searches, const BoardGrid& board, const Shapes& shapes, Infos& infos,
                            int round);
     // What the search asks about every triple it tries. A search without such a question makes one triple.
-    int64_t (*test)(const Triple& triple, const BoardGrid& board, const Infos& infos) = nullptr;
+    TripleTest* test = nullptr;
     bool takesWholeBudget = false;
 };
 
@@ -114,6 +116,12 @@ int64_t trapTest(const Triple& triple, const BoardGrid& board, const Infos& info
     HardLevelInfo info;
     DyingTest::trapHardInfo_Bit(triple, info, board, shapes(), infos, 3);
     return info.matchTotal;
+}
+
+int64_t trapCouplingTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
+    HardLevelInfo info;
+    DyingTest::trapHardInfo_Bit_Coup(triple, info, board, shapes(), infos, 3);
+    return info.trapHardness;
 }
 
 int64_t livingTest(const Triple& triple, const BoardGrid& board, const Infos& infos) {
@@ -250,7 +258,7 @@ uint64_t enumerate(const Triple& triple, const BoardGrid& grid) {
 }
 
 // How much longer the test takes than the bare enumeration, on the board where it looks worst.
-Measured compareWithBareLoop(const Kind& kind) {
+Measured compareWithBareLoop(TripleTest* triplesTest) {
     double worst = 0;
     uint64_t sum = 0;
     for (const BoardGrid& board : boards()) {
@@ -258,7 +266,8 @@ Measured compareWithBareLoop(const Kind& kind) {
         double test = 1e9, bare = 1e9;
         for (int repeat = 0; repeat < 5; ++repeat) {
             test = std::min(test, millisecondsOf([&] {
-                                for (const Triple& triple : triples()) sum += kind.test(triple, board, infos);
+                                for (const Triple& triple : triples())
+                                    sum += triplesTest(triple, board, infos);
                             }));
             bare = std::min(bare, millisecondsOf([&] {
                                 for (const Triple& triple : triples()) sum += enumerate(triple, board);
@@ -315,9 +324,10 @@ Measured memoryOnEmptyBoard() {
 void measureSearches(Bench& bench) {
     for (const Kind& kind : KINDS)
         bench.measure("search." + std::string(kind.name), [&] { return searchAllBoards(kind); });
-    for (const Kind& kind : KINDS)
-        if (kind.test == livingTest || kind.test == dyingTest || kind.test == trapTest)
-            bench.measure("search.test." + std::string(kind.name), [&] { return compareWithBareLoop(kind); });
+    const std::pair<const char*, TripleTest*> tests[] = {
+        {"living", livingTest}, {"dying", dyingTest}, {"trap", trapTest}, {"trapcoupling", trapCouplingTest}};
+    for (const auto& [name, test] : tests)
+        bench.measure("search.test." + std::string(name), [&] { return compareWithBareLoop(test); });
     bench.measure("search.budget", compareWithBudget);
     bench.measure("search.memory", memoryOnEmptyBoard);
 }

@@ -1,85 +1,78 @@
-// Draws all shapes onto the sheet from which the game deals: makeshapes LETTERS SHEET
-// The drawings come from the tables of the program, in their order. LETTERS says which letter each one bears.
+// Writes the shape sheet: makeshapes LETTERS TARGET
+//
+// A shape's number is the position of its grid in the tables of Classes/shapes: first the square boards'
+// shapes, then the extra styles.
 
 #include <cstdio>
 #include <fstream>
+#include <map>
 #include <sstream>
 
 #include "Classes/dealing/ShapeTemplate.h"
-#include "Classes/shapes/ShapeTables.h"
+#include "Classes/shapes/ShapeGrids.h"
+#include "json11/json11.hpp"
 
 using json11::Json;
 
-namespace {
+static std::vector<ShapeGrid> everyShape() {
+    std::vector<ShapeGrid> shapes;
+    for (const ShapeRow& row : SQUARE_SHAPES)
+        for (const std::string_view drawing : row.grids)
+            if (!drawing.empty()) shapes.push_back(gridFromDrawing(drawing));
+    for (const std::string_view drawing : STYLE_EXTRAS) shapes.push_back(gridFromDrawing(drawing));
+    return shapes;
+}
 
-struct Sheet {
-    static constexpr int width = ShapeTemplate::sheetWidth;
+// Lines such as "B 1 2": the letter and the numbers of its shapes. False when a line says something else.
+static bool readLetters(const char* file, int shapeCount, std::map<int, char>& letters) {
+    std::ifstream text(file);
+    for (std::string line; std::getline(text, line);) {
+        if (line.empty() || line[0] == '#') continue;
+        std::istringstream words(line);
+        char letter = 0;
+        words >> letter;
+        bool good = letter >= 'A' && letter <= 'Z';
+        for (int number; words >> number;)
+            good &= number >= 0 && number < shapeCount && letters.emplace(number, letter).second;
+        if (good && words.eof()) continue;
+        std::fprintf(stderr, "%s: no letter with free shape numbers below %d: %s\n", file, shapeCount,
+                     line.c_str());
+        return false;
+    }
+    return !letters.empty();
+}
 
-    std::vector<int> shapes = std::vector<int>(width * ShapeTemplate::sheetHeight);
-    std::vector<int> names = shapes;
-    int count = 0;
-
-    static int cornerOf(int number) {
+static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, char>& letters) {
+    constexpr int width = ShapeTemplate::sheetWidth;
+    std::vector<int> cells(width * ShapeTemplate::sheetHeight), names = cells;
+    for (int number = 0; number < static_cast<int>(shapes.size()); ++number) {
         const engine::Vec2 slot = ShapeTemplate::shapeTposFromIdx(number);
         const engine::Vec2 corner =
             ShapeTemplate::shapeOffset(static_cast<int>(slot.x), static_cast<int>(slot.y));
-        return static_cast<int>(corner.y) * width + static_cast<int>(corner.x);
+        const auto tileAt = [&](engine::Vec2 place) { return static_cast<int>(place.y * width + place.x); };
+        for (const engine::Vec2 cell : pattern2Vecs(shapes[number], SQUARE_SHAPE_GRID))
+            cells[tileAt(corner + cell)] = 1;
+        if (const auto letter = letters.find(number); letter != letters.end())
+            names[tileAt(corner)] = ShapeTemplate::firstLetterTile + letter->second - 'A';
     }
-
-    void add(std::string_view drawing) {
-        int tile = cornerOf(count++);
-        for (const char cell : drawing) {
-            if (cell == '/')
-                tile += width - ShapeTemplate::shapeSize;
-            else
-                shapes[tile++] = cell == '#';
-        }
-    }
-
-    Json json() const {
-        return Json::object{{"properties", Json::object{{"shapeCnt", count}}},
-                            {"layers", Json::array{Json::object{{"name", "shapes"}, {"data", shapes}},
-                                                   Json::object{{"name", "names"}, {"data", names}}}}};
-    }
-};
-
-// False when a line is no letter with two numbers of shapes.
-bool readLetters(const char* file, Sheet& sheet) {
-    std::ifstream lines(file);
-    if (!lines) return false;
-    for (std::string line; std::getline(lines, line);) {
-        if (line.empty() || line[0] == '#') continue;
-        char letter = 0;
-        int first = 0, last = 0;
-        if (!(std::istringstream(line) >> letter >> first >> last) || letter < 'A' || letter > 'Z' ||
-            first < 0 || last >= sheet.count)
-            return false;
-        for (int number = first; number <= last; ++number)
-            sheet.names[Sheet::cornerOf(number)] = ShapeTemplate::firstLetterTile + letter - 'A';
-    }
-    return true;
+    return Json::object{
+        {"properties", Json::object{{"shapeCnt", static_cast<int>(shapes.size())}}},
+        {"layers", Json::array{Json::object{{"name", "shapes"}, {"data", cells}},
+                               Json::object{{"name", "names"}, {"data", names}}}},
+    };
 }
-
-}  // namespace
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        fputs("usage: makeshapes LETTERS SHEET\n", stderr);
+        std::fputs("usage: makeshapes LETTERS TARGET\n", stderr);
         return 2;
     }
-    Sheet sheet;
-    for (const ShapeRow& shape : SQUARE_SHAPES)
-        for (const std::string_view drawing : shape.grids)
-            if (!drawing.empty()) sheet.add(drawing);
-    for (const std::string_view drawing : STYLE_EXTRAS) sheet.add(drawing);
-
-    if (!readLetters(arguments[1], sheet)) {
-        fprintf(stderr, "makeshapes: %s is missing or names shapes that do not exist\n", arguments[1]);
-        return 1;
-    }
-    std::ofstream file(arguments[2]);
-    if (!(file << sheet.json().dump() << '\n').flush()) {
-        fprintf(stderr, "makeshapes: %s cannot be written\n", arguments[2]);
-        return 1;
-    }
+    const std::vector<ShapeGrid> shapes = everyShape();
+    std::map<int, char> letters;
+    if (!readLetters(arguments[1], static_cast<int>(shapes.size()), letters)) return 1;
+    std::ofstream target(arguments[2]);
+    target << sheetOf(shapes, letters).dump() << '\n';
+    if (target.flush()) return 0;
+    std::fprintf(stderr, "%s cannot be written\n", arguments[2]);
+    return 1;
 }

@@ -18,17 +18,17 @@ void Control::addMethod(Ref* object, Method method, int events) {
     for (const Target& target : targets_) {
         if (target.object == object && target.method == method) events &= ~target.events;
     }
-    if (events) targets_.push_back({object, method, {}, events, ++lastTargetId_});
+    if (events) targets_.push_back({object, object, method, {}, events, ++lastTargetId_});
 }
 
 void Control::addTarget(Ref* object, Function function, int events) {
     if (function && events)
-        targets_.push_back({object, nullptr, std::move(function), events, ++lastTargetId_});
+        targets_.push_back({object, object, nullptr, std::move(function), events, ++lastTargetId_});
 }
 
 void Control::removeTarget(const Ref* object, int events) {
     for (Target& target : targets_) {
-        if (target.object == object) target.events &= ~events;
+        if (target.name == object) target.events &= ~events;
     }
     std::erase_if(targets_, [](const Target& target) { return target.events == 0; });
 }
@@ -38,7 +38,7 @@ void Control::sendEvent(EventType event) {
     std::vector<unsigned> due;
     for (const Target& target : targets_) {
         if (!(target.events & event)) continue;
-        held.emplace_back(target.object);
+        held.emplace_back(target.object.get());
         due.push_back(target.id);
     }
     for (const unsigned id : due) {
@@ -47,6 +47,7 @@ void Control::sendEvent(EventType event) {
         });
         if (found == targets_.end()) continue;  // an earlier target has removed it
         const Target target = *found;
+        if (target.name && !target.object) continue;
         if (target.method) {
             (target.object->*target.method)(this, event);
         } else {

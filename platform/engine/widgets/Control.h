@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Handler.h"
+#include "engine/base/WeakPtr.h"
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
@@ -32,13 +33,14 @@ public:
     static Control* create() { return createObject<Control>(); }
     bool init() override;
 
-    // Targets are called in order of registration, each for one event at a time. They are not retained, but
-    // sender and targets live until a delivery has ended. The same object, method and event is kept once.
+    // Targets are called in order of registration, each for one event at a time. They are not retained, and
+    // one that is gone is not called any more; sender and targets live until a delivery has ended. The same
+    // object, method and event is kept once.
     template <class T>
     void addTarget(T* object, void (T::*method)(Ref*, EventType), int events) {
         addMethod(object, static_cast<Method>(method), events);
     }
-    // The object, which may be null, only names the target for `removeTarget`.
+    // The function is called as long as the object lives; null for always.
     void addTarget(Ref* object, Function function, int events);
     void removeTarget(const Ref* object, int events = AllEvents);
 
@@ -77,7 +79,8 @@ protected:
 
 private:
     struct Target {
-        Ref* object;
+        const Ref* name;  // may be gone
+        WeakPtr<Ref> object;
         Method method;  // null: the function counts
         Function function;
         int events;

@@ -54,44 +54,42 @@ template <class Board, class Shape>
 void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevelInfo& info,
                  int* lowestScore = nullptr) {
     int64_t first = info.firstCount, second = info.secondCount, third = info.thirdCount, followUps = 0;
-    const auto countPlaces = [&](const Board& from, const Shape& shape) {
-        if (!lowestScore) return places(from, shape);
-        int count = 0, lowest = *lowestScore;
-        leadsTo(from, shape, [&](const Board& next, AlgoVec2) {
-            ++count;
-            lowest = std::min(lowest, blastScore(next));
-            return false;
-        });
-        *lowestScore = lowest;
-        return count;
+    const auto rate = [&](const Board& reached, AlgoVec2) {
+        *lowestScore = std::min(*lowestScore, blastScore(reached));
+        return false;
     };
-    for (size_t a = 0; a < shapes.size(); ++a) {
-        const int firsts = countPlaces(board, shapes[a]);
+    const size_t count = shapes.size();
+    std::vector<int64_t> thirds(count);  // placements of each third shape after the two in hand
+    for (size_t a = 0; a < count; ++a) {
+        const int firsts = places(board, shapes[a]);
         if (firsts == 0) continue;
         first += firsts;
-        for (size_t b = 0; b < shapes.size(); ++b) {
+        if (lowestScore) leadsTo(board, shapes[a], rate);
+        for (size_t b = 0; b < count; ++b) {
             if (b == a) continue;
             ++followUps;
-            int64_t found = 0;
+            int64_t seconds = 0;
+            std::ranges::fill(thirds, 0);
             leadsTo(board, shapes[a], [&](const Board& one, AlgoVec2) {
-                const int seconds = countPlaces(one, shapes[b]);
-                found += seconds;
-                if (seconds > 0) second += found;
-                return false;
+                const int found = places(one, shapes[b]);
+                seconds += found;
+                if (found > 0) second += seconds;
+                return leadsTo(one, shapes[b], [&](const Board& two, AlgoVec2 anchor) {
+                    if (lowestScore) rate(two, anchor);
+                    for (size_t c = 0; c < count; ++c) {
+                        if (c == a || c == b) continue;
+                        const int found = places(two, shapes[c]);
+                        if (found == 0) continue;
+                        ++followUps;
+                        thirds[c] += found;
+                        third += thirds[c];
+                        if (lowestScore) leadsTo(two, shapes[c], rate);
+                    }
+                    return false;
+                });
             });
         }
     }
-    someOrder(shapes.size(), [&](size_t a, size_t b, size_t c) {
-        int64_t found = 0;
-        return leadsTo(board, shapes[a], [&](const Board& one, AlgoVec2) {
-            return leadsTo(one, shapes[b], [&](const Board& two, AlgoVec2) {
-                const int thirds = countPlaces(two, shapes[c]);
-                found += thirds;
-                if (thirds > 0) ++followUps, third += found;
-                return false;
-            });
-        });
-    });
     info.firstCount = clamped(first);
     info.secondCount = clamped(second);
     info.thirdCount = clamped(third);

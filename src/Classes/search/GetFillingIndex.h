@@ -34,10 +34,13 @@ public:
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
+    // What each of them does on the copies of its own thread: finds the best of all triples, or of those that
+    // it had time for.
+    Condition fillingLowSkill, fillingLowSkillIndepend;
+
 private:
     AlgoSolution getLowSkillIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                                   FillingCondition_type condition);
     void processFillingCondition(FillingCondition_type condition, BoardGrid board, Shapes shapes,
                                  Infos infos);
-    Condition fillingLowSkill, fillingLowSkillIndepend;
 };

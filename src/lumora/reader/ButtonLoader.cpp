@@ -19,8 +19,7 @@ const PropertyTable& MenuItemImageLoader::getProperties() const {
         {
             {block, "block",
              [](MenuItemImage& item, BlockData handler) {
-                 if (!handler.selector) return;
-                 item.setCallback([handler](Ref* sender) { (handler.target->*handler.selector)(sender); });
+                 if (handler.selector) item.setCallback(bindWeakly(handler.target, handler.selector));
              }},
             {check, "isEnabled", &MenuItemImage::setEnabled},
             {spriteFrame, "normalSpriteFrame", &MenuItemImage::setNormalSpriteFrame},

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Value.h"
+#include "engine/base/WeakPtr.h"
 #include "engine/widgets/CheckBox.h"
 #include "engine/widgets/Control.h"
 #include "engine/widgets/Slider.h"
@@ -19,6 +20,15 @@ using ControlSelector = engine::Control::Method;
 using SliderSelector = void (engine::Ref::*)(engine::Ref* sender, engine::Slider::EventType event);
 using EditBoxSelector = void (engine::Ref::*)(engine::Ref* sender);
 using CheckBoxSelector = void (engine::Ref::*)(engine::Ref* sender, engine::CheckBox::EventType event);
+
+// Calls a handler as long as its target lives.
+template <class... Arguments>
+auto bindWeakly(engine::Ref* target, void (engine::Ref::*selector)(Arguments...)) {
+    return [target = engine::WeakPtr<engine::Ref>(target), selector](Arguments... arguments) {
+        const engine::RefPtr<engine::Ref> kept(target);
+        if (kept) (kept.get()->*selector)(arguments...);
+    };
+}
 
 // Finds handlers by the names in the file; null for an unknown name.
 class ZUBSelectorResolver {

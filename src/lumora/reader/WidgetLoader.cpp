@@ -29,7 +29,6 @@ const PropertyTable& ScrollViewLoader::getProperties() const {
             {check, "bounces", &ScrollView::setBounceable},
             {zubFile, "container",
              [](ScrollView& view, Node* container) {
-                 if (!container) throw LoadError("滚动容器的文件加载失败了");
                  view.setContainer(container);
                  view.updateInsets();
              }},
@@ -63,6 +62,7 @@ private:
     TableViewCell* tableCellAtIndex(TableView* table, int index) override {
         TableViewCell* cell = table->dequeueCell();
         if (!cell) cell = TableViewCell::create();
+        cell->removeAllChildren(false);
         if (index >= static_cast<int>(nodes_.size())) return cell;
         Node* const node = nodes_[static_cast<size_t>(index)];
         if (node->getParent()) node->removeFromParent(false);
@@ -124,8 +124,7 @@ Handler<void(Arguments...)> bind(
     void (Ref::* (ZUBSelectorResolver::*ask)(Ref*, const std::string&))(Arguments...)) {
     const auto selector = reader.resolveSelector(callbacks.target, callbacks.name, ask);
     if (!selector) return nullptr;
-    return
-        [selector, target = callbacks.target](Arguments... arguments) { (target->*selector)(arguments...); };
+    return bindWeakly(callbacks.target, selector);
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ ZUBReader::ZUBReader(NodeLoaderLibrary* library, ZUBMemberVariableAssigner* assi
       resolver_(resolver),
       listener_(listener),
       animationManager_(ZUBAnimationManager::create()) {
-    animationManager_->setRootContainerSize(Director::getInstance()->getWindowSize());
+    animationManager_->setRootContainerSize(getWindowSize());
 }
 
 // For a nested file, while the outer one is being read.
@@ -47,6 +47,10 @@ ZUBReader::ZUBReader(const ZUBReader& parent, const LumoraInfo::ZubFile& file)
     setZUBRootPath(parent.rootPath_);
 }
 
+Size ZUBReader::getWindowSize() {
+    return Director::getInstance()->getWindowSize();
+}
+
 void ZUBReader::setZUBRootPath(const std::string& path) {
     rootPath_ = path;
     animationManager_->setZUBRootPath(path);
@@ -58,10 +62,6 @@ void ZUBReader::setPlist(const std::set<std::string>& plists, const std::set<std
 }
 
 // ---- Whole files
-
-Node* ZUBReader::readNodeGraphFromFile(const std::string& name, Ref* owner) {
-    return readNodeGraphFromFile(name, owner, Director::getInstance()->getWindowSize());
-}
 
 Node* ZUBReader::readNodeGraphFromFile(const std::string& name, Ref* owner, Size container) {
     if (name.empty()) return nullptr;
@@ -90,8 +90,8 @@ Node* ZUBReader::readNodeGraphFromData(const LumoraInfo::ZubFile& file, Ref* own
     return root;
 }
 
-Scene* ZUBReader::createSceneWithNodeGraphFromFile(const std::string& name, Ref* owner) {
-    Node* root = readNodeGraphFromFile(name, owner);
+Scene* ZUBReader::createSceneWithNodeGraphFromFile(const std::string& name, Ref* owner, Size container) {
+    Node* root = readNodeGraphFromFile(name, owner, container);
     if (!root) return nullptr;
     Scene* scene = Scene::create();
     scene->addChild(root);
@@ -149,19 +149,14 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
     if (!node) return nullptr;
 
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
-    if (!placeholder) takeRoot(node);
+    if (!placeholder) setRootNodeForOrtherManger(node);
     readAnimatedProperties(node, message);
     const ValueMap custom = loader->parseProperties(node, parent, *this, message);
     if (placeholder) node = replacePlaceholder(placeholder, message);
     node->setCascadeOpacityEnabled(true);
-
-    const std::string& zintraName = readCachedString(message.zintraname());
-    if (zintraManager_ && !zintraName.empty()) {
-        zintraManager_->onAssignZUBZintraZubManagerZintraName(zintraName,
-                                                              readCachedString(message.zintrakey()), node);
-    }
+    assignZintraName(message, node);
     assignZUBMemberVariable(message, node);
-    assignCustomProperties(custom, node);
+    assignCustomProperty(custom, node);
     for (const LumoraInfo::Node& child : message.children()) {
         if (Node* added = readNodeGraph(node, child)) node->addChild(added);
     }
@@ -175,7 +170,7 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
 }
 
 // The first node of a file is its root.
-void ZUBReader::takeRoot(Node* node) {
+void ZUBReader::setRootNodeForOrtherManger(Node* node) {
     if (animationManager_->getRootNode()) return;
     animationManager_->setRootNode(node);
     if (batch_) {
@@ -188,7 +183,13 @@ void ZUBReader::takeRoot(Node* node) {
     zintraManager_->setRootNode(node);
     if (!isZintraNode()) return;
     if (!load_->zintraManagers.contains(node)) load_->zintraManagers.insert(node, zintraManager_);
-    zintraManager_->rootManagers.push_back({"", zintraManager_});
+    zintraManager_->rootManagers.push_back({"", zintraManager_.get()});
+}
+
+void ZUBReader::assignZintraName(const LumoraInfo::Node& message, Node* node) {
+    const std::string& name = readCachedString(message.zintraname());
+    if (!zintraManager_ || name.empty()) return;
+    zintraManager_->onAssignZUBZintraZubManagerZintraName(name, readCachedString(message.zintrakey()), node);
 }
 
 void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* node) {
@@ -206,7 +207,7 @@ void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* n
     if (assigner_) assign(assigner_);
 }
 
-void ZUBReader::assignCustomProperties(const ValueMap& properties, Node* node) {
+void ZUBReader::assignCustomProperty(const ValueMap& properties, Node* node) {
     if (properties.empty()) return;
     auto* const own = dynamic_cast<ZUBMemberVariableAssigner*>(node);
     for (const auto& [name, value] : properties) {
@@ -248,16 +249,18 @@ Node* ZUBReader::readNestedFile(const std::string& name, Node* parent, const std
     return root;
 }
 
+LoadError ZUBReader::createNestedFileError(const LumoraInfo::Node& message) const {
+    const bool hasMember = message.membervarassignmenttype() != 0;
+    return LoadError(format("文件【%s】节点名字【%s】zintraName【%s】加载失败了",
+                            animationManager_->getZUBFileName().c_str(),
+                            hasMember ? readCachedString(message.membervarassignmentname()).c_str() : "",
+                            readCachedString(message.zintraname()).c_str()));
+}
+
 // The nested root takes over what the outer file says of its place.
 Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message) {
     Node* const root = placeholder->getZUBFileNode();
-    if (!root) {
-        const bool hasMember = message.membervarassignmenttype() != 0;
-        throw LoadError(format("文件【%s】节点名字【%s】zintraName【%s】加载失败了",
-                               animationManager_->getZUBFileName().c_str(),
-                               hasMember ? readCachedString(message.membervarassignmentname()).c_str() : "",
-                               readCachedString(message.zintraname()).c_str()));
-    }
+    if (!root) throw createNestedFileError(message);
     root->setPosition(placeholder->getPosition());
     root->setRotation(placeholder->getRotation());
     root->setScaleX(placeholder->getScaleX());
@@ -265,7 +268,7 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
     root->setTag(placeholder->getTag());
     root->setVisible(placeholder->isVisible());
     animationManager_->moveAnimationsFromNode(placeholder, root);
-    takeRoot(root);
+    setRootNodeForOrtherManger(root);
     return root;
 }
 

@@ -46,12 +46,13 @@ public:
     // ---- Reading. Null when there is no such file or it cannot be read. Every root of a file carries its
     // timeline player as user object, and its first timeline runs.
 
-    // A name without any "." gets ".lumora". The container is what the root is laid out in, else the window.
-    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr);
-    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner, engine::Size container);
+    // A name without any "." gets ".lumora". The container is what the root is laid out in.
+    engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
+                                        engine::Size container = getWindowSize());
     engine::Node* readNodeGraphFromData(const LumoraInfo::ZubFile& file, engine::Ref* owner,
                                         engine::Size container);
-    engine::Scene* createSceneWithNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr);
+    engine::Scene* createSceneWithNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
+                                                    engine::Size container = getWindowSize());
 
     // Timelines and frame names of a file, without its nodes.
     bool readFrameNamesFromFile(const std::string& name);
@@ -106,6 +107,9 @@ public:
     // The root of another file, complete, with a player of its own. Null when there is no such file.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
+    // For a node that cannot do without such a root.
+    LoadError createNestedFileError(const LumoraInfo::Node& message) const;
+
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
 
     // Files that nest a file may override what its root has declared.
@@ -126,13 +130,16 @@ private:
 
     explicit ZUBReader(const ZUBReader& parent, const LumoraInfo::ZubFile& file);
 
+    static engine::Size getWindowSize();
+
     // ---- The tree.
     engine::Node* readFile(const std::string& zintraKey = {});
     engine::Node* readNodeGraph(engine::Node* parent, const LumoraInfo::Node& message);
-    void takeRoot(engine::Node* node);
+    void setRootNodeForOrtherManger(engine::Node* node);
     engine::Node* replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message);
+    void assignZintraName(const LumoraInfo::Node& message, engine::Node* node);
     void assignZUBMemberVariable(const LumoraInfo::Node& message, engine::Node* node);
-    void assignCustomProperties(const engine::ValueMap& properties, engine::Node* node);
+    void assignCustomProperty(const engine::ValueMap& properties, engine::Node* node);
     void playFirstTimeline();
 
     // ---- Other blocks of the file.

@@ -39,10 +39,9 @@ FiniteAction* callHandler(Ref* object, const std::string& name) {
     const CallFuncSelector handler = resolver->onResolveZUBCCCallFuncSelector(object, name);
     if (!handler) return nullptr;
     return CallFuncN::create([object = WeakPtr<Ref>(object), name, handler](Node* root) {
-        const RefPtr<Ref> kept(object);
-        if (!kept) return;
+        if (!object) return;
         dispatch("__CCCallFuncSelector__" + name);
-        (kept.get()->*handler)(root);
+        bindWeakly(object, handler)(root);
     });
 }
 

@@ -78,9 +78,17 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
+// What the other node has already stays where nothing comes in its place.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
+    const AnimatedNode& old = find(to);
+    if (entry->timelines.empty()) entry->timelines = old.timelines;
+    entry->baseValues.insert(old.baseValues.begin(), old.baseValues.end());
+    entry->frames.insert(old.frames.begin(), old.frames.end());
+    for (const auto& [property, object] : old.objects) {
+        if (!entry->objects.contains(property)) entry->objects.insert(property, object);
+    }
     std::shared_ptr<AnimatedNode>& place = byNode_[to];
     if (place) std::erase(animatedNodes_, place);
     place = entry;

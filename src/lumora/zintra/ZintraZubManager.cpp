@@ -1,19 +1,47 @@
 #include "lumora/zintra/ZintraZubManager.h"
 
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "lumora/zintra/BTManger.h"
+
+using namespace engine;
 
 namespace lumora {
 
+namespace {
+
+constexpr const char* updateKey = "__qvt_zintraSceneManger__sys";
+constexpr float updateInterval = 0.016f;
+constexpr const char* messageEvent = "__qvt_zintraZubManager__event__sys";
+constexpr const char* treeFolder = "Zintra_BT/";
+
+}  // namespace
+
 ZintraZubManager::ZintraZubManager() = default;
-ZintraZubManager::~ZintraZubManager() = default;
+
+ZintraZubManager::~ZintraZubManager() {
+    for (const auto& [sender, button] : buttons_) {
+        if (button.control) button.control->removeTarget(this);
+    }
+    if (root_) Director::getInstance()->getScheduler()->unschedule(updateKey, root_.get());
+    Director::getInstance()->getEventDispatcher()->removeListener(messageListener_);
+}
+
+// ---- Building
 
 void ZintraZubManager::setZUBAnimationManager(ZUBAnimationManager* manager) {
     animationManager_ = manager;
 }
 
 void ZintraZubManager::onAssignZUBZintraZubManagerZintraName(const std::string& /*name*/,
-                                                             const std::string& key, engine::Node* node) {
+                                                             const std::string& key, Node* node) {
     nodes_[key] = node;
+    auto* const control = dynamic_cast<Control*>(node);
+    if (!control) return;
+    buttons_[control] = {control, key};
+    control->addTarget(this, &ZintraZubManager::onButtonClick, Control::TouchUpInside);
 }
 
 void ZintraZubManager::onAssignZUBZintraZubManagerZintraPath(const std::string& path,
@@ -21,14 +49,98 @@ void ZintraZubManager::onAssignZUBZintraZubManagerZintraPath(const std::string& 
     subManagers_.insert(path, manager);
 }
 
-// From now on the files below are nodes like any other.
 void ZintraZubManager::parseTreeMapAndStartUpdate() {
+    // The files below are nodes like any other.
     for (const auto& [path, manager] : subManagers_) nodes_[path] = manager->getRootNode();
+
+    Director::getInstance()->getScheduler()->schedule([this](float seconds) { update(seconds); }, root_.get(),
+                                                      updateInterval, !root_->isRunning(), updateKey);
+    messageListener_ = CustomListener::create(messageEvent, [this](CustomEvent* event) {
+        runBehaviacWhitMsg(*static_cast<const ValueMap*>(event->getUserData()));
+    });
+    Director::getInstance()->getEventDispatcher()->addListener(messageListener_, root_);
 }
 
-engine::Node* ZintraZubManager::getNode(const std::string& key) const {
+// ---- Nodes and variables
+
+Node* ZintraZubManager::getNode(const std::string& key) const {
     const auto found = nodes_.find(key);
-    return found == nodes_.end() ? nullptr : found->second;
+    return found == nodes_.end() ? nullptr : found->second.get();
+}
+
+std::string ZintraZubManager::getCoderDataVar(const std::string& name) const {
+    const auto found = coderVars_.find(name);
+    return found == coderVars_.end() ? std::string() : found->second;
+}
+
+void ZintraZubManager::setGlobalDataVar(const std::string& name, const std::string& value) {
+    BTManger::getInstance()->setGlobalDataVar(name, value);
+}
+
+// ---- Triggers
+
+const std::string* ZintraZubManager::findTree(const std::string& table, const std::string& trigger) const {
+    const auto found = treeTables.find(table);
+    if (found == treeTables.end()) return nullptr;
+    const auto tree = found->second.find(trigger);
+    return tree == found->second.end() ? nullptr : &tree->second;
+}
+
+std::string ZintraZubManager::runBehaviacWhitFunName(const std::string& function, const BoolParams& bools,
+                                                     const StringParams& strings) {
+    const std::string* const tree = findTree("func", function);
+    return tree ? runBehaviacTree(*tree, bools, strings) : std::string();
+}
+
+void ZintraZubManager::runBehaviacWhitButtonClick(const std::string& key) {
+    if (const std::string* tree = findTree("btn", key)) runBehaviacTree(*tree, {}, {});
+}
+
+void ZintraZubManager::runBehaviacWhitMsg(const ValueMap& message) {
+    const std::string* const tree = findTree("msg", valueAt(message, "messageKey").asString());
+    if (tree) runBehaviacTree(*tree, {}, {{"消息参数", valueAt(message, "messageValue").asString()}});
+}
+
+void ZintraZubManager::messageSend(const std::string& key, const std::string& value) {
+    ValueMap message{{"messageKey", Value(key)}, {"messageValue", Value(value)}};
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(messageEvent, &message);
+}
+
+// The files above may bind trees to the buttons of this one.
+void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) {
+    const auto found = buttons_.find(sender);
+    if (found == buttons_.end()) return;
+    const RefPtr<ZintraZubManager> kept(this);
+    const std::string key = found->second.key;
+    runBehaviacWhitButtonClick(key);
+    for (const auto& [path, manager] : std::vector(rootManagers)) {
+        if (manager) manager->runBehaviacWhitButtonClick(path + "::" + key);
+    }
+}
+
+// ---- Runs. A tree may close the screen that it belongs to, and this manager with it.
+
+std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const BoolParams& bools,
+                                              const StringParams& strings) {
+    const RefPtr<ZintraZubManager> kept(this);
+    BTManger::getInstance();
+    const std::string runName = tree + "::" + std::to_string(++runCount_);
+    const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
+    auto& run = newRuns_[runName];
+    run.reset(zub::ZubBehaviacTree::create(this, path, runName, bools, strings));
+    if (!run) {
+        newRuns_.erase(runName);
+        return {};
+    }
+    run->runBehaviacTree();
+    return runName;
+}
+
+void ZintraZubManager::update(float /*seconds*/) {
+    const RefPtr<ZintraZubManager> kept(this);
+    for (const auto& [name, run] : runs_) run->update();
+    runs_.merge(newRuns_);
+    for (const std::string& name : std::exchange(endedRuns_, {})) runs_.erase(name);
 }
 
 }  // namespace lumora

@@ -9,6 +9,7 @@
 
 #include "Classes/analysis/Boards.h"
 #include "Classes/analysis/GetBlock.h"
+#include "support/TextFile.h"
 
 TEST(DataProcess, PlacementsMoveTheShapeAsItWasHandedIn) {
     const std::vector<Reshape> candidates = ReShapeFunc::reshapeAllShape({{{0, 0}}, {{3, 2}, {4, 2}}});
@@ -21,7 +22,8 @@ TEST(DataProcess, PlacementsMoveTheShapeAsItWasHandedIn) {
 }
 
 TEST(DataProcess, BoardsSurviveATextFile) {
-    const std::string path = testing::TempDir() + "analysis_boards.txt";
+    const TextFile file;
+    const std::string& path = file.path;
     const std::vector<BoardGrid> boards{{{1, -1}, {-1, 1}}, {{1, 1}, {1, 1}}};
     DataProcess::saveAllBoardToFile(path, boards);
 

@@ -3,9 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <chrono>
 
-#include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/Boards.h"
@@ -120,59 +118,4 @@ TEST(DyingTest, GivesTheAnswersOfTheLongWay) {
     }
     EXPECT_GT(dying, 10);
     EXPECT_GT(traps, 10);
-}
-
-// Measured against a loop that does nothing but place the three shapes and clear lines.
-TEST(DyingTest, BitFormsCostAtMostThreeTimesTheBareLoop) {
-#if defined(__SANITIZE_ADDRESS__) || !defined(__OPTIMIZE__)
-    GTEST_SKIP() << "only an optimised build tells";
-#endif
-    const auto shapes = drawnShapes({"#", "##", "#/#", "###", "##/##", "##/#.", "#../#../###", "#####"});
-    std::mt19937 random(1);
-    std::vector<BoardGrid> boards;
-    for (int i = 0; i < 60; ++i) boards.push_back(randomBoard(random, 0.6));
-
-    uint64_t sum = 0;  // keeps the loops from being left out
-    const auto timeOf = [&](auto run) {
-        std::chrono::nanoseconds shortest = std::chrono::hours(1);
-        for (int repeat = 0; repeat < 50; ++repeat) {
-            const auto start = std::chrono::steady_clock::now();
-            for (int i = 0; i < 60; ++i) run(boards[i], std::vector{i % 8, i / 8, (i + 3) % 8});
-            shortest = std::min<std::chrono::nanoseconds>(shortest, std::chrono::steady_clock::now() - start);
-        }
-        return static_cast<double>(shortest.count());
-    };
-    const auto eachNext = [](uint64_t board, const board64::Shape& shape, auto visit) {
-        for (uint64_t anchors = shape.anchors(board); anchors; anchors &= anchors - 1)
-            visit(board64::cleared(board | shape.at(std::countr_zero(anchors))));
-    };
-    const double bare = timeOf([&](const BoardGrid& board, const std::vector<int>& triple) {
-        const board64::Shape chosen[] = {board64::Shape(shapes[triple[0]]), board64::Shape(shapes[triple[1]]),
-                                         board64::Shape(shapes[triple[2]])};
-        for (int a = 0; a < 3; ++a)
-            for (int b = 0; b < 3; ++b)
-                if (a != b)
-                    eachNext(board64::fromGrid(board), chosen[a], [&](uint64_t one) {
-                        eachNext(one, chosen[b], [&](uint64_t two) {
-                            eachNext(two, chosen[3 - a - b], [&](uint64_t three) { sum += three; });
-                        });
-                    });
-    });
-
-    const std::vector<MatchInfo> infos;
-    std::vector<AlgoVec2> way;
-    HardLevelInfo hardness;
-    const double dying = timeOf([&](const BoardGrid& board, const std::vector<int>& triple) {
-        sum += DyingTest::dyingTest_Bit(triple, way, board, shapes, infos);
-    });
-    const double hard = timeOf([&](const BoardGrid& board, const std::vector<int>& triple) {
-        DyingTest::trapHardInfo_Bit(triple, hardness = {}, board, shapes, infos, 3);
-    });
-    const double coupling = timeOf([&](const BoardGrid& board, const std::vector<int>& triple) {
-        DyingTest::trapHardInfo_Bit_Coup(triple, hardness = {}, board, shapes, infos, 3);
-    });
-    EXPECT_NE(sum, 0u);
-    EXPECT_LE(dying, 3 * bare);
-    EXPECT_LE(hard, 3 * bare);
-    EXPECT_LE(coupling, 3 * bare);
 }

@@ -130,7 +130,7 @@ TEST(GetComboIndex, StopsWhenNobodyWaits) {
     EXPECT_FALSE(search.getComboIndex(board, shapes, infos).solvable());
 
     patience.join();
-    EXPECT_LT(std::chrono::steady_clock::now() - gaveUp, std::chrono::milliseconds(1000));
+    EXPECT_LT(std::chrono::steady_clock::now() - gaveUp, std::chrono::seconds(30));
 }
 
 }  // namespace

@@ -111,7 +111,7 @@ TEST(FillingTest, RatesEveryBoardThatSnugPlacementsCanEndOn) {
     EXPECT_GT(found, 100u);
 }
 
-TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMeanAfterTheWholeBudget) {
+TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMean) {
     const BoardGrid board =
         drawnBoard(".##..#.#/..#..##./#####.##/.#######/##.##.../####.###/#.######/###.####");
     const auto shapes = drawnShapes({"#", "#./##", "##/##", "###"});
@@ -126,13 +126,16 @@ TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMeanAfterTheWholeBudget)
                         largest,
                         FillingTest::fillingTest({a, b, c}, board, shapes, infos, false).averageBlast);
 
-    const auto start = std::chrono::steady_clock::now();
-    const AlgoSolution solution = fill(board, shapes, 11);
-    const auto time = std::chrono::steady_clock::now() - start;
+    bool done = false;
+    const auto found = GetFillingIndex().fillingLowSkill(board, shapes, infos, done, false);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_FLOAT_EQ(found[0].coupLevel.averageBlast, largest);
+    EXPECT_EQ(found[0].coupLevel.triple, found[0].indices);
 
-    ASSERT_TRUE(solution.solvable());
-    EXPECT_FLOAT_EQ(solution.coupLevel.averageBlast, largest);
-    EXPECT_EQ(solution.coupLevel.triple, solution.indices);
+    const auto start = std::chrono::steady_clock::now();
+    const AlgoSolution solution = answerOf([&] { return fill(board, shapes, 11); });
+    const auto time = std::chrono::steady_clock::now() - start;
+    EXPECT_TRUE(solution.solvable());
     EXPECT_TRUE(solution.algoPoints.empty());
     EXPECT_GE(time, std::chrono::milliseconds(300));
     EXPECT_FALSE(fill(board, drawnShapes({"#"}), 12).solvable());

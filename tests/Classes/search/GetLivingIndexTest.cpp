@@ -55,7 +55,8 @@ TEST(GetLivingIndex, DealsASafeTripleAfterTheWholeBudget) {
     std::vector<MatchInfo> infos;
 
     const auto start = std::chrono::steady_clock::now();
-    const AlgoSolution solution = GetLivingIndex().getLivingIndex(board, SHAPES, infos);
+    const AlgoSolution solution =
+        answerOf([&] { return GetLivingIndex().getLivingIndex(board, SHAPES, infos); });
     const auto time = std::chrono::steady_clock::now() - start;
 
     ASSERT_TRUE(solution.solvable());

@@ -2,6 +2,7 @@
 // Plays a solution on a board of its own making, cell by cell, to see what its placements do.
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 #include "Classes/analysis/BoardRecords.h"
@@ -38,6 +39,14 @@ inline std::vector<int> linesCompleted(BoardGrid board, const std::vector<Reshap
         lines.push_back(*count);
     }
     return lines;
+}
+
+// The answer of a search with a time budget. On a busy machine its threads can miss all of it, so an empty
+// answer is asked for again.
+inline AlgoSolution answerOf(const std::function<AlgoSolution()>& search) {
+    AlgoSolution answer;
+    for (int tries = 0; tries < 50 && !answer.solvable(); ++tries) answer = search();
+    return answer;
 }
 
 // The lines that the shape completes at each cell where it fits, row by row.

@@ -87,3 +87,18 @@ TEST(ShapeChains, FindEveryChainOfTheirKind) {
         EXPECT_GT(single, 0u);
     }
 }
+
+TEST(ShapeChains, EndWithTheFirstTripleAfterTheStop) {
+    std::mt19937 random(2);
+    const BoardGrid board = randomBoard(random, 0.6);
+    std::vector<MatchInfo> infos;
+    std::atomic<bool> stopFlag = false;
+    int asked = 0;
+    const auto found = ShapeChains{ChainKind::FitFit, false}.find(board, shapes, infos, stopFlag, SIZE_MAX,
+                                                                  [&](AlgoSolution&) {
+                                                                      stopFlag = ++asked == 3;
+                                                                      return true;
+                                                                  });
+    EXPECT_EQ(asked, 3);
+    EXPECT_GE(found.size(), 3u);  // with repeats
+}

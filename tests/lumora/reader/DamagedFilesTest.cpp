@@ -1,4 +1,5 @@
-// Scene files come from the app's package, but also from patches that are downloaded.
+// Scene files come from the app's package, but also from patches that are downloaded. DAMAGED_COPIES in the
+// environment makes more copies than are worth waiting for every time.
 
 #include <google/protobuf/stubs/logging.h>
 
@@ -6,6 +7,7 @@
 
 #include "SceneTest.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/services/WholeFile.h"
 
 using namespace engine;
 
@@ -119,23 +121,32 @@ using DamagedFilesTest = SceneTest;
 TEST_F(DamagedFilesTest, GiveASceneOrNone) {
     SpriteFrameCache::getInstance()->add(SpriteFrame::create(Texture::getWhite()), frameName);
     save(SceneBuilder("CCSprite"), "nested.lumora");
-    const std::string whole = completeScene(*library).file.SerializeAsString();
+    std::vector<std::string> files{completeScene(*library).file.SerializeAsString()};
+    std::error_code noAssets;
+    for (const auto& entry :
+         std::filesystem::recursive_directory_iterator(std::getenv("GAME_ASSETS"), noAssets)) {
+        if (entry.path().extension() == ".lumora") files.push_back(readWholeFile(entry.path()).value());
+    }
     google::protobuf::SetLogHandler(nullptr);
+    const char* const wanted = std::getenv("DAMAGED_COPIES");
+    const size_t copies = wanted ? std::stoul(wanted) : 500;
     std::minstd_rand random(1);
-    int read = 0;
-    for (int copy = 0; copy < 10000; ++copy) {
+    size_t read = 0;
+    for (size_t copy = 0; copy < copies; ++copy) {
         SceneBuilder scene;
-        const std::string bytes = copy == 0 ? whole : damage(whole, copy % 6, random);
+        const std::string& whole = files[copy % files.size()];
+        const std::string bytes = copy < files.size() ? whole : damage(whole, random() % 6, random);
         if (!scene.file.ParseFromString(bytes)) continue;
         if (Node* root = SceneTest::read(scene)) {
             ++read;
             screen.scene->addChild(root);
         }
-        Director::getInstance()->runFrame(1.f / 60);
+        // The start of its timelines, and their end.
+        for (const float seconds : {0.0f, 0.7f, 2.0f}) Director::getInstance()->runFrame(seconds);
         screen.scene->removeAllChildren();
         log.clear();
     }
-    EXPECT_GT(read, 1000);
+    EXPECT_GT(read, copies / 10);
 }
 
 }  // namespace lumora

@@ -36,10 +36,13 @@ protected:
         std::filesystem::remove_all(folder_);
     }
 
-    void save(const SceneBuilder& scene, const std::string& name) {
+    void save(const std::string& bytes, const std::string& name) {
         const std::filesystem::path path = folder_ / name;
         std::filesystem::create_directories(path.parent_path());
-        std::ofstream(path, std::ios::binary) << scene.file.SerializeAsString();
+        std::ofstream(path, std::ios::binary) << bytes;
+    }
+    void save(const SceneBuilder& scene, const std::string& name) {
+        save(scene.file.SerializeAsString(), name);
     }
     void erase(const std::string& name) { std::filesystem::remove(folder_ / name); }
 

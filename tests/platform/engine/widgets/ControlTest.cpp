@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/base/ReleasePool.h"
 #include "engine/widgets/ScrollView.h"
 #include "platform/engine/Stage.h"
 #include "platform/engine/widgets/Finger.h"
@@ -112,6 +113,14 @@ TEST(Control, TargetsAreKeptByObjectMethodAndBit) {
     control->sendEvent(Control::TouchUpInside);
     EXPECT_EQ(listener->heard, (Events{1, 32}));
     EXPECT_EQ(functions, (Events{1, 1}));
+
+    // Nor is one that is gone.
+    functions.clear();
+    control->addTarget(listener, note, Control::TouchDown);
+    ReleasePool::drain();
+    control->sendEvent(Control::TouchDown);
+    control->sendEvent(Control::TouchUpInside);
+    EXPECT_EQ(functions, (Events{1}));
 }
 
 TEST(Control, OnlyWhatIsSeenIsTouched) {

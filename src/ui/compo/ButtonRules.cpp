@@ -1,0 +1,139 @@
+// What touches of a button mean: a click, a press that repeats, or a drag.
+//
+// A rule is called anew with every event. What it must remember stands in timers by name: whether one is
+// scheduled says where the rule is.
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "engine/sound/AudioEngine.h"
+#include "ui/compo/CompoButton.h"
+
+using namespace engine;
+
+// ---- Click
+
+static constexpr float clickHold = 0.3f;
+
+// False while the last call under the name holds.
+static bool takeHold(const std::string& name, float seconds) {
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
+    if (scheduler->isScheduled(name, scheduler)) return false;
+    scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, name);
+    return true;
+}
+
+void CompoButton::click(Ref* sender, Control::EventType event, const Callback& callback) {
+    if (event != Control::TouchUpInside) return;
+    if (takeHold(format("CompoButton_Click%p", static_cast<void*>(sender)), clickHold)) callback();
+}
+
+void CompoButton::click(Ref* sender, Control::EventType event, const Callback& callback, Node* aniNode,
+                        const std::string& pressAni, const std::string& clickAni,
+                        const std::string& clickSound, const std::string& releaseAni) {
+    const auto play = [aniNode](const std::string& name) {
+        if (!name.empty()) playAni(aniNode, name, 0, false);
+    };
+    switch (event) {
+        case Control::TouchDown:
+        case Control::DragEnter:
+            return play(pressAni);
+        case Control::DragExit:
+        case Control::TouchCancel:
+            return play(releaseAni.empty() ? clickAni : releaseAni);
+        case Control::TouchUpInside:
+            break;
+        default:
+            return;
+    }
+
+    const float hold = clickAni.empty() ? clickHold : getAniTime(aniNode, clickAni);
+    if (!takeHold(format("Qmt_Click%p", static_cast<void*>(sender)), hold)) return;
+    if (clickAni.empty() && !callback) return;
+    play(clickAni);
+    if (!clickSound.empty()) AudioEngine::play(clickSound);
+    if (clickAni.empty()) play(releaseAni);
+    callback();
+}
+
+// ---- Press
+
+void CompoButton::press(Ref* sender, Control::EventType event, const FlagCallback& callback, float interval,
+                        float threshold) {
+    static const std::string waiting = "2021_07_23_Qmt_Press_Threshold";
+    static const std::string repeating = "2021_07_23_Qmt_Press";
+    auto* const button = static_cast<ControlButton*>(sender);
+
+    if (event == Control::TouchDown) {
+        const auto repeat = [=](float) {
+            button->schedule([callback](float) { callback(true); }, interval, repeating);
+        };
+        button->scheduleOnce(repeat, threshold, waiting);
+    } else if (event & (Control::TouchUpInside | Control::TouchUpOutside | Control::TouchCancel)) {
+        button->unschedule(waiting);
+        if (button->isScheduled(repeating)) {
+            button->unschedule(repeating);
+        } else {
+            callback(false);
+        }
+    }
+}
+
+// ---- Drag
+
+static const std::string repeatingUp = "2022_06_11_Qmt_DragIn";
+static const std::string repeatingDown = "2022_06_11_Qmt_DragOut";
+
+// The button's own events tell no places, so another listener follows the finger. It is asked behind the
+// button's, which therefore must let touches pass.
+void CompoButton::drag(Ref* sender, Control::EventType event, const FlagCallback& dragUp,
+                       const FlagCallback& dragDown, float interval) {
+    if (event != Control::TouchDown) return;
+    auto* const button = static_cast<ControlButton*>(sender);
+    button->setSwallowTouches(false);
+    GetOrCreateFrom(button)->followFinger(button, dragUp, dragDown, interval);
+}
+
+void CompoButton::followFinger(ControlButton* button, const FlagCallback& dragUp,
+                               const FlagCallback& dragDown, float interval) {
+    pressed = true;
+    if (!dragListener) {
+        dragListener = TouchListener::create();
+        dragListener->setSwallowTouches(true);
+        Director::getInstance()->getEventDispatcher()->addListener(dragListener, button);
+    }
+    dragListener->onTouchBegan = [=, this](Touch* touch, Event*) {
+        const Rect area({}, button->getPreferredSize());
+        if (!area.containsPoint(button->convertTouchToNodeSpace(touch))) return false;
+        checkZone(button, touch, dragUp, dragDown, interval);
+        return true;
+    };
+    dragListener->onTouchMoved = [=, this](Touch* touch, Event*) {
+        checkZone(button, touch, dragUp, dragDown, interval);
+    };
+    dragListener->onTouchEnded = [=, this](Touch*, Event*) {
+        const RefPtr<CompoButton> kept(this);  // the callbacks may take the button off
+        const RefPtr<ControlButton> keptButton(button);
+        button->sendEvent(Control::TouchUpInside);
+        pressed = false;
+        for (const auto& [name, callback] : {std::pair(repeatingUp, dragUp), {repeatingDown, dragDown}}) {
+            const bool repeated = button->isScheduled(name);
+            button->unschedule(name);
+            if (!repeated) callback(false);
+        }
+    };
+    dragListener->onTouchCancelled = dragListener->onTouchEnded;
+}
+
+// Between its edges the button leaves everything as it is.
+void CompoButton::checkZone(ControlButton* button, const Touch* touch, const FlagCallback& dragUp,
+                            const FlagCallback& dragDown, float interval) const {
+    const float y = button->convertTouchToNodeSpace(touch).y;
+    const bool above = y > button->getPreferredSize().height;
+    if (!pressed || (y >= 0 && !above)) return;
+
+    const std::string& name = above ? repeatingUp : repeatingDown;
+    if (button->isScheduled(name)) return;
+    button->unschedule(above ? repeatingDown : repeatingUp);
+    button->schedule([callback = above ? dragUp : dragDown](float) { callback(true); }, interval, name);
+}

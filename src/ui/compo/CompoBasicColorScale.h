@@ -1,0 +1,23 @@
+#pragma once
+// A shader that turns a picture into shades of grey by a weight for each colour.
+
+#include "engine/base/Geometry.h"
+#include "engine/drawing/GLProgramState.h"
+
+class CompoBasicColorScale {
+public:
+    CompoBasicColorScale();
+
+    // For sprites: the program with the present weights.
+    engine::GLProgramState* state() const;
+
+    // Makes program, blending and weights current, for drawing by hand.
+    void use() const;
+
+    engine::Vec3 scale;  // weights of red, green and blue
+
+private:
+    engine::RefPtr<engine::GLProgram> program;  // null when it does not compile
+    unsigned programHandle = 0;
+    int scaleLocation = -1;
+};

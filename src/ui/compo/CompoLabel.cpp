@@ -1,0 +1,60 @@
+#include "ui/compo/CompoLabel.h"
+
+#include <climits>
+#include <cstdlib>
+
+#include "engine/actions/Calls.h"
+#include "ui/compo/CompoButton.h"
+
+using namespace engine;
+
+bool CompoLabel::init(Node* node) {
+    Compo::init(node);
+    label = dynamic_cast<Label*>(node);
+    return true;
+}
+
+// Text that does not start with a number counts as 0.
+static int shownNumber(const Label* label) {
+    return std::atoi(label->getString().c_str());
+}
+
+void CompoLabel::scrollLabel(int target, float seconds, Handler<void(int)> callback) {
+    if (label) scrollLabel(shownNumber(label), target, seconds, std::move(callback));
+}
+
+void CompoLabel::scrollLabel(int start, int target, float seconds, Handler<void(int)> callback) {
+    if (!label) return;
+    const auto from = static_cast<float>(start), to = static_cast<float>(target);
+    const auto show = [label = label, target, to, callback](float value) {
+        // Large targets have no exact float.
+        const int number = value == to ? target : static_cast<int>(value);
+        if (number == shownNumber(label)) return;
+        callback(number);
+        label->setString(std::to_string(number));
+    };
+    label->runAction(FloatTween::create(seconds, from, to, show));
+}
+
+// ---- Debug labels
+
+Label* CompoLabel::addDebugLabel(Vec2 percent, Vec2 anchor, TextFunction textFunction) {
+    return addDebugLabel(getOwner(), percent, anchor, std::move(textFunction));
+}
+
+Label* CompoLabel::addDebugLabel(Node* parent, Vec2 percent, Vec2 anchor, TextFunction textFunction) {
+    Label* const label = Label::create();
+    label->setColor(Color3::red);
+    label->setSystemFontSize(30);
+    const Size area = parent->getContentSize();
+    label->setPosition(area.width * percent.x / 100, area.height * percent.y / 100);
+    label->setAnchorPoint(anchor);
+    label->schedule([=](float) { setTitle(label, textFunction(label), false); },
+                    "CompoLabel::addDebugButton");
+    parent->addChild(label, INT_MAX - 1);
+    return label;
+}
+
+void CompoLabel::setTitle(Ref* target, const std::string& text, bool resize) {
+    CompoButton::setTitle(target, text, resize);
+}

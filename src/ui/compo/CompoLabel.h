@@ -1,0 +1,32 @@
+#pragma once
+// Numbers that roll on a label, and labels that show a live value.
+
+#include <string>
+
+#include "engine/labels/Label.h"
+#include "ui/compo/Compo.h"
+
+class CompoLabel : public Compo<CompoLabel> {
+public:
+    static inline const std::string Name = "CompoLabel_";
+
+    using TextFunction = engine::Handler<std::string(engine::Label*)>;
+
+    bool init(engine::Node* node) override;
+
+    // Rolls the owner's number, from the one it shows or a given one. The callback, which may be empty, hears
+    // every number before it is shown.
+    void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
+    void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
+
+    // A red label, placed in percent of the parent's size, whose text is asked for in every frame.
+    engine::Label* addDebugLabel(engine::Vec2 percent, engine::Vec2 anchor, TextFunction textFunction);
+    static engine::Label* addDebugLabel(engine::Node* parent, engine::Vec2 percent, engine::Vec2 anchor,
+                                        TextFunction textFunction);
+
+    // A label, or a control button in all its states. On resizing it grows to 1.2 times its text.
+    static void setTitle(engine::Ref* target, const std::string& text, bool resize);
+
+private:
+    engine::Label* label = nullptr;  // the owner, if it is one
+};

@@ -1,0 +1,81 @@
+#pragma once
+// Joins scene files with visual logic to the game: loads them, runs their functions, hears their
+// notifications.
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/WeakPtr.h"
+#include "lumora/reader/NodeLoaderLibrary.h"
+#include "lumora/zintra/NotifyDevelopment.h"
+#include "lumora/zintra/ZintraZubManager.h"
+#include "ui/compo/Compo.h"
+
+class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentDelegate {
+public:
+    static inline const std::string Name = "CompoZintra_";
+
+    // The waiter of a notification that waits must be ended, at once or later.
+    using NotifyCallback =
+        engine::Handler<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
+                             std::string key, std::string parameter, bool wait, engine::Node* node)>;
+    using Flags = std::map<std::string, bool>;
+    using Texts = std::map<std::string, std::string>;
+    using Loaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;
+
+    ~CompoZintra() override;
+
+    // ---- Loading. Null when the file gives no node. Every root of a file with trees gets a component.
+
+    // The library of all loads that name none. The first loader of a class name stays.
+    static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
+
+    // All trees, those of nested files too, notify the component of the root.
+    static engine::Node* loadWithOneNotify(const std::string& file,
+                                           lumora::NodeLoaderLibrary* library = nullptr);
+
+    // Each file's trees notify the component of that file's own root.
+    static engine::Node* loadWithSubNotify(const std::string& file,
+                                           lumora::NodeLoaderLibrary* library = nullptr);
+
+    // The last two are not used.
+    static engine::Node* loadFromLumora(const std::string& file, lumora::NodeLoaderLibrary* library,
+                                        engine::Node* owner, lumora::NotifyDevelopmentDelegate* delegate);
+
+    // `safeLoadFromZintra<QCoreLayer*>(file)`. Null also when the root is of another class.
+    template <class Pointer>
+    static Pointer safeLoadFromZintra(const std::string& file, lumora::NodeLoaderLibrary* library = nullptr) {
+        return dynamic_cast<Pointer>(loadWithOneNotify(file, library));
+    }
+
+    // ---- Trees. Without a manager nothing happens.
+
+    // The name of the started run; empty when the file has no such function.
+    std::string runFunc(const std::string& name, const Flags& flags, const Texts& texts);
+    static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
+                               const Texts& texts);
+
+    void setCoderVar(const std::string& name, const std::string& value);   // of the file
+    void setGlobalVar(const std::string& name, const std::string& value);  // of all trees
+
+    void setManager(lumora::ZintraZubManager* next) { manager = next; }
+
+    // ---- Notifications.
+    void registerOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
+    void addOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
+    void resetNotify(NotifyCallback callback);  // in place of all others
+
+    void onNotifyDevelopment(lumora::ZintraZubManager* sender, lumora::NotifyDevelopmentWaiter* waiter,
+                             const std::string& key, const std::string& parameter, bool wait,
+                             engine::Node* node) override;
+
+private:
+    static engine::Node* load(const std::string& file, lumora::NodeLoaderLibrary* library, bool oneNotify);
+    void listenTo(lumora::ZintraZubManager* sender);
+
+    std::vector<NotifyCallback> notifyCallbacks;
+    engine::RefPtr<lumora::ZintraZubManager> manager;
+    std::vector<engine::WeakPtr<lumora::ZintraZubManager>> senders;  // whose notify delegate this is
+};

@@ -1,0 +1,31 @@
+#pragma once
+// Ties one event listener to the life of several nodes.
+
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "engine/base/WeakPtr.h"
+#include "ui/compo/CompoEvent.h"
+
+// When the first of the nodes ends, the listener is removed. The binding keeps itself until then.
+class Event2CMPT : public engine::Ref {
+public:
+    // Not null. The main node counts as one of the nodes.
+    static Event2CMPT* create(std::set<engine::Node*> nodes, engine::Node* mainNode,
+                              engine::EventListener* listener) {
+        return engine::createObject<Event2CMPT>(std::move(nodes), mainNode, listener);
+    }
+    bool init(std::set<engine::Node*> nodes, engine::Node* mainNode, engine::EventListener* listener);
+
+    bool isValid() const { return hitCount == 0; }
+
+private:
+    void nodeEnded(CompoEvent* component, const engine::Node* node);
+
+    int hitCount = 0;
+    const engine::Node* mainNode = nullptr;  // compared only
+    bool finished = false;
+    engine::RefPtr<engine::EventListener> listener;
+    std::vector<std::pair<engine::WeakPtr<CompoEvent>, engine::EventListener*>> bindings;  // delete listeners
+};

@@ -1,0 +1,86 @@
+#include "lumora/zintra/ZintraZubManager.h"
+
+#include "engine/widgets/ControlButton.h"
+#include "lumora/reader/SceneTest.h"
+
+using namespace engine;
+using namespace lumora;
+
+namespace {
+
+void bindTree(SceneBuilder& scene, const std::string& tree, const char* kind, const std::string& trigger) {
+    scene.file.mutable_zintra()->set_hastrees(true);
+    auto& binding = (*scene.file.mutable_zintra()->mutable_zintratrees())[tree];
+    binding.set_treetype(kind);
+    binding.set_treename(trigger);
+}
+
+// How many trees the manager has started so far.
+int countRuns(ZintraZubManager* manager) {
+    const std::string name = manager->runBehaviacTree("count", {}, {});
+    return std::stoi(name.substr(name.rfind(':') + 1)) - 1;
+}
+
+}  // namespace
+
+class ZintraZubManagerTest : public SceneTest {
+protected:
+    ZintraZubManagerTest() {
+        for (const char* name : {"count.xml", "Zintra_BT/open.xml"}) save("<tree/>", name);
+    }
+};
+
+TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
+    // A button under its key in a file below, with a tree above that listens to it as well.
+    SceneBuilder panel;
+    LumoraInfo::Node& button = panel.addChild(panel.root(), "CCControlButton");
+    button.set_zintraname(panel.string("name"));
+    button.set_zintrakey(panel.string("ok"));
+    bindTree(panel, "count", "btn", "ok");
+    save(panel, "panel.lumora");
+    SceneBuilder scene;
+    bindTree(scene, "open", "func", "show");
+    bindTree(scene, "Zintra_BT/open", "btn", "panel::ok");
+    bindTree(scene, "count", "msg", "hello");
+    LumoraInfo::Node& place = scene.addChild(scene.root(), "ZUBFile");
+    place.set_zintrakey(scene.string("panel"));
+    scene.add(place, PropertyType::ZUBFile, "zubFile").set_intvalue(scene.string("panel"));
+    ZUBReader reader(library);
+    Node* const root = reader.readNodeGraphFromData(scene.file, nullptr, {});
+    const RefPtr<ZintraZubManager> top = reader.getZintraZubManager(), below = top->getSubManager("panel");
+
+    EXPECT_EQ(top->runBehaviacWhitFunName("show", {}, {}), "open::1");
+    EXPECT_EQ(top->runBehaviacWhitFunName("show", {{"a", true}}, {{"b", "c"}}), "open::2");
+    EXPECT_EQ(top->runBehaviacWhitFunName("hide", {}, {}), "");
+
+    dynamic_cast<ControlButton&>(*below->getNode("ok")).sendEvent(Control::TouchUpInside);
+    EXPECT_EQ(countRuns(below), 1);
+    EXPECT_EQ(countRuns(top), 3);
+
+    // Messages reach files on stage only.
+    below->messageSend("hello", "you");
+    EXPECT_EQ(countRuns(top), 4);
+    screen.scene->addChild(root);
+    below->messageSend("hello", "you");
+    EXPECT_EQ(countRuns(top), 6);
+}
+
+TEST_F(ZintraZubManagerTest, TheGameEndsTheWaitOfATree) {
+    struct Game : NotifyDevelopmentDelegate {
+        void onNotifyDevelopment(ZintraZubManager*, NotifyDevelopmentWaiter* waiter, const std::string& key,
+                                 const std::string& param, bool wait, Node*) override {
+            heard = key + " " + param;
+            if (wait) waiter->notifyDevelopmentEnd();
+        }
+        std::string heard;
+    } game;
+    const RefPtr<ZintraZubManager> manager(ZintraZubManager::create());
+    const RefPtr<NotifyDevelopmentWaiter> waiter(
+        NotifyDevelopmentWaiter::create(manager, "buy", "gem", true, nullptr));
+    waiter->run();
+    EXPECT_EQ(waiter->getRunningState(), TreeStatus::Running);
+    manager->setNotifyDevelopmentDelegate(&game);
+    waiter->run();
+    EXPECT_EQ(game.heard, "buy gem");
+    EXPECT_EQ(waiter->getRunningState(), TreeStatus::Success);
+}

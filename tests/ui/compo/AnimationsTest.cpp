@@ -1,0 +1,54 @@
+// Timelines of scene files, as components play them.
+
+#include <gtest/gtest.h>
+
+#include "lumora/timelines/Player.h"
+#include "platform/engine/widgets/Finger.h"
+#include "ui/compo/CompoBasic.h"
+#include "ui/compo/CompoButton.h"
+
+using namespace engine;
+
+TEST(Animations, ATimelineIsPlayedAndMeasuredByItsName) {
+    lumora::Player player;
+    player.add(0, "open", 1.5f);
+    auto* const component = CompoBasic::GetOrCreateFrom(player.root);
+    EXPECT_EQ(component->getAniTime("open"), 1.5f);
+    EXPECT_EQ(component->getAniTime("close"), 0);
+    component->playAni("close", 0, false);
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "");
+    component->playAni("open", 0, false);
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "open");
+    EXPECT_EQ(CompoBasic::GetOrCreateFrom(Node::create())->getAniTime("open"), 0);
+}
+
+// The click's own timeline is as long as the next click has to wait.
+TEST(Animations, AButtonShowsWhatItsTouchesMean) {
+    lumora::Player player;
+    player.add(0, "press", 9);
+    player.add(1, "click", 0.5f);
+    player.add(2, "release", 9);
+    int clicks = 0;
+    ControlButton* const button = CompoButton::createEmptyButton();
+    button->setPreferredSize({100, 40});
+    button->setAnchorPoint({});
+    player.scene->addChild(button);
+    CompoButton::GetOrCreateFrom(button)->setClick([&](Ref* sender, Control::EventType event) {
+        CompoButton::click(
+            sender, event, [&] { ++clicks; }, player.root, "press", "click", "", "release");
+    });
+
+    Finger finger;
+    finger.down(10, 10);
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "press");
+    finger.move(200, 10);
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "release");
+    finger.move(10, 10).up();
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "click");
+    runFrames(4);
+    finger.tap(10, 10);
+    EXPECT_EQ(clicks, 1);
+    runFrames(2);
+    finger.tap(10, 10);
+    EXPECT_EQ(clicks, 2);
+}
