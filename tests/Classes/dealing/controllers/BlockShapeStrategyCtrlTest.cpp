@@ -27,6 +27,7 @@ std::string storedText(const std::string& key) {
 class Controllers : public testing::Test {
 protected:
     Controllers() {
+        findShapes();
         engine::Clock::setSource([] { return today; });
         forgetGames();
     }
@@ -41,7 +42,7 @@ protected:
         BlockShapeSystemSetupParams params;
         params.delegate = &screen;
         params.strategyGroupId = group;
-        params.weightFile = "ShapeGenTest.csv";
+        params.weightFile = weightFile;
         params.statsKey = "stats";
         params.ctrlDataKey = "choice";
         params.strategyDataKey = "state";
@@ -60,8 +61,8 @@ protected:
         return game;
     }
 
-    const ShapeFiles files;
     Screen screen;
+    std::string weightFile = "ShapeGenTest.csv";
 };
 
 int scoreOf(BlockShapeSystem& system, int lines, int combo = 0) {
@@ -158,8 +159,8 @@ constexpr Player players[] = {{5, 0},       {6, 0},    {7, 0},     {8, 0},   {9,
 }  // namespace
 
 TEST_F(Controllers, EveryStrategyAnswersEveryRequestOnce) {
-    for (const char* weights : {ShapeFiles::allWeights, ""}) {
-        const ShapeFiles weighted(weights);
+    for (const char* weights : {"ShapeGenTest.csv", "no such file"}) {
+        weightFile = weights;
         for (const auto& [group, front5Score] : players) {
             forgetGames();
             const auto system = systemFor(group, front5Score);

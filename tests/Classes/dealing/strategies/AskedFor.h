@@ -10,6 +10,7 @@
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/Deals.h"
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
+#include "support/TextFile.h"
 
 // Every template that strategies name, the weight of one-cell shapes telling which it is.
 inline std::string numberedTemplates() {
@@ -21,13 +22,14 @@ inline std::string numberedTemplates() {
 // What a strategy needs around it.
 struct Table {
     Table() {
-        templates.init("AllBlockShapes.json", "ShapeGenTest.csv");
+        findShapes();
+        templates.init("AllBlockShapes.json", weights.path);
         controller.setDataFs(data.get());
         controller.setShapeTemplate(&templates);
     }
     int currentTemplate() const { return templates.getWeights().front() / 8; }
 
-    ShapeFiles files{numberedTemplates()};
+    TextFile weights{numberedTemplates()};
     ShapeTemplateManager templates;
     std::unique_ptr<DataForSolution2> data = DataForSolution2::create("strategy test");
     SS::BlockShapeStrategyCtrlBase controller;
