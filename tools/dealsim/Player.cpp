@@ -24,12 +24,16 @@ using json11::Json;
 constexpr int front5Scores[] = {0, 5, 500, 1000, 1500, 2500, 3500, 5000, 6000, 8000};
 
 constexpr int secondsForPlacement = 2;
-constexpr int mostDeals = 1000;  // of a game
+constexpr int mostDeals = 300;     // some strategies let nobody lose
+constexpr int linesForLevel = 50;  // in the level mode
 constexpr auto patience = seconds(30);
 
-const char* weightFileOf(int strategyGroup) {
-    const bool isLevelMode = strategyGroup == 9996 || strategyGroup == 9997;
-    return isLevelMode ? "ShapeGenTest_block3dlevel.csv" : "ShapeGenTest.csv";
+bool isLevelMode(int strategyGroup) {
+    return strategyGroup == 9996 || strategyGroup == 9997;
+}
+
+engine::Scheduler& mainLoop() {
+    return *engine::Director::getInstance()->getScheduler();
 }
 
 engine::EventDispatcher& events() {
@@ -44,7 +48,7 @@ bool waitFor(Condition condition) {
         std::this_thread::sleep_for(microseconds(200));
         const auto now = steady_clock::now();
         if (now - start > patience) return false;
-        engine::Director::getInstance()->getScheduler()->update(duration<float>(now - last).count());
+        mainLoop().update(duration<float>(now - last).count());
         last = now;
     }
     return true;
@@ -71,7 +75,7 @@ Player::Player(int strategyGroup, int number)
     BlockShapeSystemSetupParams params;
     params.delegate = this;
     params.strategyGroupId = strategyGroup;
-    params.weightFile = weightFileOf(strategyGroup);
+    params.weightFile = isLevelMode(strategyGroup) ? "ShapeGenTest_block3dlevel.csv" : "ShapeGenTest.csv";
     params.statsKey = "stats";
     params.ctrlDataKey = "choice";
     params.strategyDataKey = "state";
@@ -107,7 +111,7 @@ void Player::play() {
     system->onLevelBegin(info);
 
     bool mayRelive = games.size() % 2 == 1;
-    for (bool relive = false; info.wave < mostDeals;) {
+    for (bool relive = false; info.wave < mostDeals && info.goalProgress < 100;) {
         requestShapes(relive);
         if (shapes.size() != 3) break;
         ++info.wave;
@@ -160,6 +164,7 @@ bool Player::placeShapes() {
         info.linesCleared = placement->linesCleared;
         info.combo = info.linesCleared > 0 ? info.combo + 1 : 0;
         info.timeUsed += secondsForPlacement;
+        mainLoop().update(secondsForPlacement);
         lines += info.linesCleared;
         lookAtBoard();
         system->dealPutShape(info);
@@ -172,5 +177,5 @@ void Player::lookAtBoard() {
     info.filledCount = board.filledCount();
     info.emptyCount = 64 - info.filledCount;
     info.highScore = highScore;
-    info.goalProgress = std::min(lines, 100);
+    if (isLevelMode(strategyGroup)) info.goalProgress = std::min(100 * lines / linesForLevel, 100);
 }

@@ -16,7 +16,7 @@ public:
     Player(int strategyGroup, int number);
     ~Player() override;
 
-    // Until nothing fits any more; every second game is relived once.
+    // Until nothing fits any more or the level is won. Every second game is relived once.
     void play();
 
     // {"games": [{"strategy", "score", "deals", "milliseconds"}], "searches": {kind: [started, solved,

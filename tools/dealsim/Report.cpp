@@ -39,7 +39,7 @@ std::string Report::lineOf(const Games& games) {
 
 void Report::print() const {
     constexpr const char* columns = " games     mean  median    deals  ms/deal";
-    fmt::print("{:22}{}  late  searches solved, of those started\n", "group", columns);
+    fmt::print("{:6}{}  late  searches solved, of those started\n", "group", columns);
     for (const auto& [group, games] : byGroup) {
         int late = 0;
         std::string searches;
@@ -47,9 +47,9 @@ void Report::print() const {
             late += tally.late;
             searches += fmt::format("  {} {}/{}", refreshTypeNames.at(kind), tally.solved, tally.started);
         }
-        fmt::print("{:<22}{}{:6}{}\n", group, lineOf(games), late, searches);
+        fmt::print("{:<6}{}{:6}{}\n", group, lineOf(games), late, searches);
     }
-    fmt::print("\n{:22}{}\n", "strategy", columns);
-    for (const auto& [strategy, games] : byStrategy) fmt::print("{:22}{}\n", strategy, lineOf(games));
+    fmt::print("\n{:32}{}\n", "strategy", columns);
+    for (const auto& [strategy, games] : byStrategy) fmt::print("{:32}{}\n", strategy, lineOf(games));
     for (const auto& [fault, times] : faults) fmt::print("FAULT {} ({} times)\n", fault, times);
 }

@@ -10,7 +10,6 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -31,7 +30,7 @@ constexpr unsigned longestLife = 3600;  // seconds; a player that takes longer h
 struct Options {
     int games = 200;
     int seed = 1;
-    int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());
+    int processes = 8 * static_cast<int>(std::thread::hardware_concurrency());  // they mostly wait
     std::vector<int> groups;
 };
 
@@ -115,11 +114,13 @@ private:
         const auto ended = players.extract(wait(&status));
         if (ended.empty()) return;
         const auto& [group, folder] = ended.mapped();
-        if (WIFSIGNALED(status)) {
-            report.addFault(group,
-                            WTERMSIG(status) == SIGALRM ? "a player hangs" : strsignal(WTERMSIG(status)));
+        const json11::Json result = readResult(folder);
+        if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) {
+            report.addFault(group, "a player hangs");
+        } else if (result.is_null()) {
+            report.addFault(group, "a player crashed");
         } else {
-            report.add(group, readResult(folder));
+            report.add(group, result);
         }
         std::filesystem::remove_all(folder);
     }
@@ -132,7 +133,12 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
-    const Report report = Simulation(readOptions(count, arguments)).run();
-    report.print();
-    return report.hasFaults() ? 1 : 0;
+    try {
+        const Report report = Simulation(readOptions(count, arguments)).run();
+        report.print();
+        return report.hasFaults() ? 1 : 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "dealsim: %s\n", error.what());
+        return 2;
+    }
 }
