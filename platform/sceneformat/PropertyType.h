@@ -79,4 +79,12 @@ enum class EasingType : int {
     BezierByTime = 35,  // four options
 };
 
+// Whom the file means: as owner of a named node or as who handles something.
+enum class TargetType : int {
+    None = 0,
+    DocumentRoot = 1,  // of this file
+    Owner = 2,         // who had the file loaded
+    Event = 3,         // whoever listens; callbacks of timelines only
+};
+
 }  // namespace LumoraInfo

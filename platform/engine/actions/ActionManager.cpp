@@ -84,6 +84,10 @@ void ActionManager::removeActionsByTag(int tag, const Node* target) {
     data_->remove(target, [tag](const Action& action) { return action.getTag() == tag; });
 }
 
+void ActionManager::removeActionsWithoutTag(int tag, const Node* target) {
+    data_->remove(target, [tag](const Action& action) { return action.getTag() != tag; });
+}
+
 std::vector<Action*> ActionManager::getActionsByTag(int tag, const Node* target) const {
     std::vector<Action*> actions;
     const auto found = data_->byTarget.find(target);

@@ -24,6 +24,7 @@ public:
     void removeAllActionsFromTarget(const Node* target);
     void removeAction(const Action* action, const Node* target);
     void removeActionsByTag(int tag, const Node* target);
+    void removeActionsWithoutTag(int tag, const Node* target);
     std::vector<Action*> getActionsByTag(int tag, const Node* target) const;
     size_t getNumberOfRunningActions(const Node* target) const;
     void pauseTarget(const Node* target);

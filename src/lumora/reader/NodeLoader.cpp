@@ -116,7 +116,7 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, const Message& message, Resolve resolve) {
     Record record;
-    Ref* const target = reader.getTarget(message.selectortarget());
+    Ref* const target = reader.getTarget(ZUBReader::TargetType(message.selectortarget()));
     const std::string& name = reader.readCachedString(message.selectorname());
     if (!target || name.empty()) return record;
     record.selector = reader.resolveSelector(target, name, resolve);
@@ -287,7 +287,7 @@ void NodeLoader::handleProperties(const Place& place, const LumoraInfo::Property
         }
         case PropertyType::Callbacks: {
             const std::string& handler = reader.readCachedString(value.callbacks().selectorname());
-            Ref* const target = reader.getTarget(value.callbacks().selectortarget());
+            Ref* const target = reader.getTarget(ZUBReader::TargetType(value.callbacks().selectortarget()));
             return set(kinds::callbacks, {handler, handler.empty() ? nullptr : target});
         }
         case PropertyType::Wise:

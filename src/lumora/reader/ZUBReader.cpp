@@ -193,7 +193,7 @@ void ZUBReader::assignZintraName(const LumoraInfo::Node& message, Node* node) {
 }
 
 void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* node) {
-    Ref* const target = getTarget(message.membervarassignmenttype());
+    Ref* const target = getTarget(TargetType(message.membervarassignmenttype()));
     if (!target) return;
     const std::string& member = readCachedString(message.membervarassignmentname());
     const std::string& className = readCachedString(message.classname());
@@ -216,11 +216,11 @@ void ZUBReader::assignCustomProperty(const ValueMap& properties, Node* node) {
     }
 }
 
-Ref* ZUBReader::getTarget(int type) const {
+Ref* ZUBReader::getTarget(TargetType type) const {
     switch (type) {
-        case 1:
+        case TargetType::DocumentRoot:
             return animationManager_->getRootNode();
-        case 2:
+        case TargetType::Owner:
             return owner_;
         default:
             return nullptr;
@@ -230,8 +230,7 @@ Ref* ZUBReader::getTarget(int type) const {
 // ---- Nested files
 
 Node* ZUBReader::readNestedFile(const std::string& name, Node* parent, const std::string& zintraKey) {
-    const std::string path = rootPath_ + name;
-    const std::string stem = path.substr(0, path.rfind('.'));
+    const std::string stem = deletePathExtension(rootPath_ + name);
     const bool batch = !FileUtils::getInstance()->fileExists(stem + plainExtension);
     const std::string file = stem + (batch ? batchExtension : plainExtension);
     const LumoraInfo::ZubFile* message = LumoraProtobufCache::getInstance()->addLumoraInfo(file);

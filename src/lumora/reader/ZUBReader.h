@@ -39,6 +39,7 @@ public:
     using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;  // by root of a file
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
     using FrameNames = std::map<std::string, std::vector<std::string>>;
+    using TargetType = LumoraInfo::TargetType;
 
     explicit ZUBReader(NodeLoaderLibrary* library = nullptr, ZUBMemberVariableAssigner* assigner = nullptr,
                        ZUBSelectorResolver* resolver = nullptr, NodeLoaderListener* listener = nullptr);
@@ -70,6 +71,11 @@ public:
     static float getResolutionScale() { return resolutionScale_; }
     static void setResolutionScale(float scale) { resolutionScale_ = scale; }
 
+    // What stands before the last ".", or the whole name.
+    static std::string deletePathExtension(const std::string& name) {
+        return name.substr(0, name.rfind('.'));
+    }
+
     // ---- The file being read.
     ZUBAnimationManager* getAnimationManager() const { return animationManager_; }
     const AnimationManagers& getAnimationManagers() const { return load_->animationManagers; }
@@ -92,8 +98,8 @@ public:
         return animationManager_->getSpriteFrameByName(frame, sheet, useDefault);
     }
 
-    // The object that the file means by 1, its root, or 2, the owner; null for others.
-    engine::Ref* getTarget(int type) const;
+    // Null for all but the root and the owner.
+    engine::Ref* getTarget(TargetType type) const;
 
     // Asks the target, then the resolver of this reader.
     template <class Selector>

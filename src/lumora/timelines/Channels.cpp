@@ -9,6 +9,7 @@
 #include "lumora/timelines/ZUBAnimationManager.h"
 
 using namespace engine;
+using LumoraInfo::TargetType;
 
 namespace lumora {
 
@@ -66,12 +67,12 @@ std::vector<zubprotocol::AudioParam> toAudioParams(const Value& list) {
 FiniteAction* ZUBAnimationManager::actionForCallbackChannel(const ZUBSequenceProperty* channel) const {
     return channelAction(channel, [this](const ValueVector& value) -> FiniteAction* {
         const std::string name = valueAt(value, 0).asString();
-        switch (valueAt(value, 1).asInt()) {
-            case 1:
+        switch (TargetType(valueAt(value, 1).asInt())) {
+            case TargetType::DocumentRoot:
                 return callHandler(root_, name);
-            case 2:
+            case TargetType::Owner:
                 return callHandler(owner_, name);
-            case 3:
+            case TargetType::Event:
                 return announce(name);
             default:
                 return nullptr;

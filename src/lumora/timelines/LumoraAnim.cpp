@@ -41,7 +41,7 @@ ZUBKeyframe* createKeyframe(const Value& value, float time) {
 }  // namespace
 
 bool LumoraAnim::init(const std::string& name) {
-    const std::string file = name.substr(0, name.rfind('.')) + ".zubanim";
+    const std::string file = ZUBReader::deletePathExtension(name) + ".zubanim";
     ZUBReader reader(NodeLoaderLibrary::getInstance());
     if (!reader.readNodeGraphFromFile(file)) return fail(file, "cannot be read", __LINE__);
     ZUBAnimationManager& manager = *reader.getAnimationManager();
@@ -87,14 +87,14 @@ FiniteAction* LumoraAnim::getAction() const {
 FiniteAction* LumoraAnim::getMove(const ZUBKeyframe* from, const ZUBKeyframe* to) const {
     const float seconds = to->getTime() - from->getTime();
     if (from == tracks_.at("position").front()) return MoveTo::create(seconds, startPosition);
-    if (from->getEqualPoints().empty()) return MoveTo::create(seconds, fit(placeOf(to)));
+    if (from->getEqualPoints().empty()) return MoveTo::create(seconds, _getControlPoint(placeOf(to)));
     std::vector<Vec2> path;
-    for (const Vec2 point : from->getEqualPoints()) path.push_back(fit(point));
+    for (const Vec2 point : from->getEqualPoints()) path.push_back(_getControlPoint(point));
     return BezierEqualPointsAction::create(seconds, path);
 }
 
 // Turns and scales the recorded way from its start to its end onto the wanted one.
-Vec2 LumoraAnim::fit(Vec2 point) const {
+Vec2 LumoraAnim::_getControlPoint(Vec2 point) const {
     const Vec2 recorded = fileEnd_ - fileStart_, wanted = endPosition - startPosition;
     if (recorded == Vec2()) return startPosition;
     const float turn = std::atan2(wanted.y, wanted.x) - std::atan2(recorded.y, recorded.x);

@@ -29,7 +29,7 @@ private:
     using Track = engine::RefVector<ZUBKeyframe*>;
 
     engine::FiniteAction* getMove(const ZUBKeyframe* from, const ZUBKeyframe* to) const;
-    engine::Vec2 fit(engine::Vec2 point) const;
+    engine::Vec2 _getControlPoint(engine::Vec2 point) const;
 
     engine::Vec2 fileStart_, fileEnd_;
     std::map<std::string, Track> tracks_;  // by property, each from 0 to the end of the timeline

@@ -200,9 +200,9 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
 // after that is refused: a screen that answers every stop with a new timeline would go on for ever.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
-    interrupt();
+    stopRootNodeAction();
     starting_ = true;
-    interrupt();
+    stopRootNodeAction();
     prepare();
     starting_ = false;
     return true;
@@ -212,7 +212,7 @@ void ZUBAnimationManager::stopAllNodeAction() {
     const RefPtr<ZUBAnimationManager> kept(this);
     previousTag_ = currentTag_;
     for (Node* node : getAnimatedNodes()) node->stopAllActions();
-    interrupt();
+    stopRootNodeAction();
 }
 
 // ---- Putting nodes at the start of a timeline. Setting a property may call out, for instance where nested
@@ -223,7 +223,9 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
     for (const auto& entry : entries) {
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
-        node->stopAllActions();
+
+        // The root of a nested file also carries the channels and the end of that file's timeline.
+        Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
         if (animated) {
@@ -314,7 +316,7 @@ void ZUBAnimationManager::stopRootActions() {
     }
 }
 
-void ZUBAnimationManager::interrupt() {
+void ZUBAnimationManager::stopRootNodeAction() {
     const RefPtr<Node> root(root_);
     stopRootActions();
     const Run run = std::exchange(run_, Run());

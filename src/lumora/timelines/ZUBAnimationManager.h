@@ -167,7 +167,7 @@ private:
     using Report = void (ZUBAnimationManagerDelegate::*)(const std::string& name, int sequenceId, int tag);
     void tell(const Run& run, std::initializer_list<Report> reports, int tag) const;
     void stopRootActions();
-    void interrupt();
+    void stopRootNodeAction();
     void sequenceCompleted();
     void playNext(int id, const Callback& callback, float late);
     float dropMissedRounds(int id, float late) const;

@@ -22,9 +22,6 @@ constexpr const char* treeFolder = "Zintra_BT/";
 ZintraZubManager::ZintraZubManager() = default;
 
 ZintraZubManager::~ZintraZubManager() {
-    for (const auto& [sender, button] : buttons_) {
-        if (button.control) button.control->removeTarget(this);
-    }
     if (root_) Director::getInstance()->getScheduler()->unschedule(updateKey, root_.get());
     Director::getInstance()->getEventDispatcher()->removeListener(messageListener_);
 }
@@ -40,7 +37,7 @@ void ZintraZubManager::onAssignZUBZintraZubManagerZintraName(const std::string& 
     nodes_[key] = node;
     auto* const control = dynamic_cast<Control*>(node);
     if (!control) return;
-    buttons_[control] = {control, key};
+    buttonKeys_[control] = key;
     control->addTarget(this, &ZintraZubManager::onButtonClick, Control::TouchUpInside);
 }
 
@@ -108,10 +105,10 @@ void ZintraZubManager::messageSend(const std::string& key, const std::string& va
 
 // The files above may bind trees to the buttons of this one.
 void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) {
-    const auto found = buttons_.find(sender);
-    if (found == buttons_.end()) return;
+    const auto found = buttonKeys_.find(sender);
+    if (found == buttonKeys_.end()) return;
     const RefPtr<ZintraZubManager> kept(this);
-    const std::string key = found->second.key;
+    const std::string key = found->second;
     runBehaviacWhitButtonClick(key);
     for (const auto& [path, manager] : std::vector(rootManagers)) {
         if (manager) manager->runBehaviacWhitButtonClick(path + "::" + key);

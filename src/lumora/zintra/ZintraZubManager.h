@@ -93,16 +93,12 @@ private:
         void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
     };
     using Runs = std::map<std::string, std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>>;
-    struct Button {
-        engine::WeakPtr<engine::Control> control;
-        std::string key;
-    };
 
     // Null for a trigger that starts nothing.
     const std::string* findTree(const std::string& table, const std::string& trigger) const;
 
     std::map<std::string, engine::WeakPtr<engine::Node>> nodes_;
-    std::map<const engine::Ref*, Button> buttons_;
+    std::map<const engine::Ref*, std::string> buttonKeys_;
     engine::RefMap<std::string, ZintraZubManager*> subManagers_;
     engine::RefPtr<ZUBAnimationManager> animationManager_;
     engine::WeakPtr<engine::Node> root_;

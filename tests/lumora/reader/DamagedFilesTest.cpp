@@ -122,6 +122,9 @@ TEST_F(DamagedFilesTest, GiveASceneOrNone) {
     SpriteFrameCache::getInstance()->add(SpriteFrame::create(Texture::getWhite()), frameName);
     save(SceneBuilder("CCSprite"), "nested.lumora");
     std::vector<std::string> files{completeScene(*library).file.SerializeAsString()};
+
+    // And those of the game, with the pictures and files that they need.
+    FileUtils::getInstance()->addSearchPath("res");
     std::error_code noAssets;
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(std::getenv("GAME_ASSETS"), noAssets)) {

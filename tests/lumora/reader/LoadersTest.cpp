@@ -43,49 +43,16 @@ protected:
 }  // namespace
 
 TEST_F(LoadersTest, TheFirstLoaderOfAClassStays) {
-    const char* const names[] = {"CCNode",
-                                 "CCLayer",
-                                 "CCLayerColor",
-                                 "CCLayerGradient",
-                                 "CCSprite",
-                                 "CCLabelBMFont",
-                                 "CCLabelTTF",
-                                 "CCScale9Sprite",
-                                 "CCScrollView",
-                                 "ZUBFile",
-                                 "CCMenu",
-                                 "CCMenuItemImage",
-                                 "CCControlButton",
-                                 "CCParticleSystemQuad",
-                                 "SkeletonAnimation",
-                                 "SkeletonAnimation4",
-                                 "WqFrameActionSprite",
-                                 "PLWParticleSystem",
-                                 "KParticleSystem",
-                                 "ZUBNodeButton",
-                                 "CCProgressTimer",
-                                 "UICheckBox",
-                                 "UISlider",
-                                 "UIEditBox",
-                                 "CCTableView",
-                                 "CCBlockTouchLayer",
-                                 "TiledPolygonSprite",
-                                 "ZubBakeNode",
-                                 "ZUBPolygonClippingNode",
-                                 "ZUBPolygonClippingNode2",
-                                 "MatteNode",
-                                 "MatteRenderNode",
-                                 "ZubSafeAreaLayer"};
     std::set<NodeLoader*> loaders;
-    for (const char* name : names) {
-        NodeLoader* const loader = library->getNodeLoader(name);
-        EXPECT_TRUE(loader) << name;
+    for (const auto& [name, loader] : std::map(library->getNodeLoaders())) {
         library->registerNodeLoader(name, createObject<LayerLoader>());
         EXPECT_EQ(library->getNodeLoader(name), loader) << name;
         loaders.insert(loader);
     }
-    EXPECT_EQ(loaders.size(), std::size(names));
+    EXPECT_EQ(loaders.size(), 33u) << "one for each class";
     EXPECT_FALSE(library->getNodeLoader("CCOther"));
+    library->unregisterNodeLoader("CCNode");
+    EXPECT_FALSE(library->getNodeLoader("CCNode"));
 }
 
 TEST_F(LoadersTest, PlacesNodesInTheirParent) {

@@ -117,6 +117,15 @@ TEST(Player, StopsWhatRunsBeforeItStartsAnother) {
     player.manager->runAnimations("unknown");
     EXPECT_EQ(delegate->heard, (Heard{"stop a 7", "stop a 8"}));
 
+    // Played again before its end, a timeline ends once, and only for who asked last.
+    std::string first, second;
+    player.manager->runAnimationsForSequenceNamedTweenDuration("a", 0, noteInto(first));
+    runFrames(5);
+    player.manager->runAnimationsForSequenceNamedTweenDuration("a", 0, noteInto(second));
+    runFrames(15);
+    EXPECT_EQ(first, "s");
+    EXPECT_EQ(second, "c");
+
     // A screen that answers every stop with a timeline of its own does not keep another one from playing.
     delegate->heard.clear();
     delegate->answer = [&] { player.manager->runAnimationsWithListen(3, listener); };

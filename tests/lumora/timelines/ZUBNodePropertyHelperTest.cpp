@@ -150,6 +150,14 @@ TEST(AnimatedProperties, ANestedFilesTimelineIsPlayedByTheOuterOne) {
     EXPECT_EQ(inner->getRunningSequenceName(), "loop");
     player.manager->refreshStatusOnFirstFream(1, 0);
     EXPECT_EQ(inner->getRunningSequenceName(), "");
+
+    // One that only moves the nested file lets it play to its end.
+    player.add(2, "move", 1);
+    player.animate(nested, 2, track("rotation", {keyframe(0, Value(0.0f)), keyframe(1, Value(90.0f))}));
+    inner->runAnimations("loop");
+    player.manager->runAnimations("move");
+    runFrames(51);
+    EXPECT_EQ(inner->getLastCompletedSequenceName(), "loop");
 }
 
 TEST(AnimatedProperties, UnknownNamesAreLeftOut) {
