@@ -131,11 +131,11 @@ TEST(DealStrategy10X, ACrowdedOrChaoticBoardEndsTheStreak) {
     strategy.wave = 3;
     for (const auto& [emptyCells, chaos, next] :
          {std::tuple{29, 75, "Blast(9)"}, std::tuple{30, 76, "Blast(9)"}, std::tuple{31, 80, "Blast(14)"}}) {
-        strategy.emptyCells = 31;
-        strategy.chaos = 44;
-        for (int i = 0; i < 6; ++i) EXPECT_EQ(strategy.deal(), "Blast(14)");
-        EXPECT_EQ(strategy.deal(), "Template(16)");
-        EXPECT_EQ(strategy.deal(), "Template(16)") << "until the streak ends";
+        strategy.emptyCells = 30;
+        strategy.chaos = 75;
+        for (int i = 0; i < 6; ++i) EXPECT_EQ(strategy.deal(), "Blast(9)");
+        EXPECT_EQ(strategy.deal(), "BlastWuXiaoChu(13)");
+        EXPECT_EQ(strategy.deal(), "BlastWuXiaoChu(13)") << "until the streak ends";
         strategy.emptyCells = emptyCells;
         strategy.chaos = chaos;
         EXPECT_EQ(strategy.deal(), next);
