@@ -125,7 +125,6 @@ protected:
 
 private:
     engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);
-    engine::SpriteBatchNode* addBatch(const std::string& textureFile, int z);
 
     std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // row by row
     engine::WeakPtr<engine::Node> gameLayer;
