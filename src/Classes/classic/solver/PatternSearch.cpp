@@ -37,7 +37,7 @@ namespace {
 // The cells at which the top left corner of the shape can lie. They come in the order of reading from the
 // highest bit down.
 uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
-    if (width > 8 || height > 8) return 0;
+    if (width < 1 || width > 8 || height < 1 || height > 8) return 0;
     const uint64_t row = 0xff & 0xff << (width - 1);
     uint64_t places = (row * board64::LEFT) & (~uint64_t{0} << (8 * (height - 1)));
     for (uint64_t rest = mask; rest; rest &= rest - 1) places &= ~(board << (63 - std::countr_zero(rest)));
