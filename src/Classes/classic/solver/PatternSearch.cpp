@@ -44,16 +44,38 @@ uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
     return places;
 }
 
+// For each row of eight cells: the square of its filled ones, and a byte for each cell, to add up columns.
+// The search spends most of its time here, and not every machine counts bits by itself.
+struct RowCounts {
+    int square;
+    uint64_t cells;
+};
+constexpr std::array<RowCounts, 256> ROW_COUNTS = [] {
+    std::array<RowCounts, 256> counts{};
+    for (unsigned row = 0; row < 256; ++row) {
+        counts[row].square = std::popcount(row) * std::popcount(row);
+        for (int x = 0; x < 8; ++x) counts[row].cells |= uint64_t{row >> x & 1} << (8 * x);
+    }
+    return counts;
+}();
+
+// The squares of the filled cells of each row and each column, all together.
+int sumOfSquares(uint64_t board) {
+    int sum = 0;
+    uint64_t columns = 0;
+    for (; board; board >>= 8) {
+        const RowCounts& row = ROW_COUNTS[board & 0xff];
+        sum += row.square;
+        columns += row.cells;
+    }
+    for (; columns; columns >>= 8) sum += static_cast<int>((columns & 0xff) * (columns & 0xff));
+    return sum;
+}
+
 // How good the board is to go on with: few edges, full lines and, above all, many empty cells.
 double valueOf(const t7_t& state) {
     const uint64_t board = state.board;
-    int squares = 0;
-    for (int i = 0; i < 8; ++i) {
-        const int inRow = std::popcount(board & board64::ABOVE << (8 * i));
-        const int inColumn = std::popcount(board & board64::LEFT << i);
-        squares += inRow * inRow + inColumn * inColumn;
-    }
-    double value = 5.0 * (112 - board64::blastScore(board)) / 112.0 + 2.0 * (squares / 784.0) +
+    double value = 5.0 * (112 - board64::blastScore(board)) / 112.0 + 2.0 * (sumOfSquares(board) / 784.0) +
                    (64 - std::popcount(board));
     for (const pattern_eval_t& probe : s_evalPatterns)
         if (probe.value != 0 && can_put(state, probe)) value += probe.value;

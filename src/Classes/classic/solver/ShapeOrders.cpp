@@ -56,7 +56,12 @@ void searchOnAllCores(std::vector<search_move_t>& items) {
         const size_t share = items.size() / count;
         const size_t end = t + 1 == count ? items.size() : (t + 1) * share;
         const auto work = [&items, begin = t * share, end] {
-            for (size_t i = begin; i < end; ++i) search_move(items[i]);
+            for (size_t i = begin; i < end; ++i) {
+                // Memory of its own, so that the cores do not wait for each other's writes nearby.
+                search_move_t item = items[i];
+                search_move(item);
+                items[i] = std::move(item);
+            }
         };
         try {
             threads.emplace_back(work);
