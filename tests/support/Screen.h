@@ -17,12 +17,14 @@
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
 
-// Makes an empty scene the running one. A point is a pixel, counted from the lower left corner.
-class Screen {
+// Makes an empty scene the running one. A point is a pixel, counted from the lower left corner. All screens of
+// a test program have one size.
+template <int Width, int Height>
+class ScreenOf {
 public:
-    static constexpr int width = 320, height = 240;
+    static constexpr int width = Width, height = Height;
 
-    Screen() {
+    ScreenOf() {
         auto* const director = engine::Director::getInstance();
         if (!director->getView()) {
             director->setView(engine::GLView::create("Test", width, height));
@@ -85,6 +87,7 @@ private:
 
     std::vector<engine::Color4> pixels_;
 };
+using Screen = ScreenOf<320, 240>;
 #define EXPECT_LOOKS_LIKE(screen, name) EXPECT_TRUE((screen).looksLike(name, TEST_FOLDER))
 
 namespace engine {

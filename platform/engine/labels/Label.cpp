@@ -8,8 +8,19 @@
 #include "engine/labels/FontAtlasCache.h"
 #include "engine/labels/Utf8.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
 
 namespace engine {
+
+namespace {
+
+// Pixels of the screen a point: glyphs are drawn at the size at which they are seen.
+float pixelsPerPoint() {
+    const GLView* const view = Director::getInstance()->getView();
+    return Director::getInstance()->getContentScaleFactor() * (view ? view->getScaleX() : 1);
+}
+
+}  // namespace
 
 Label* Label::createWithSystemFont(const std::string& text, const std::string& fontName, float size) {
     Label* label = create();
@@ -84,21 +95,21 @@ void Label::setBitmapFont(const std::string& file, Vec2 imageOffset, float size)
 
 void Label::updateFont() {
     batches_.clear();  // they hold the old font's textures
-    const float factor = Director::getInstance()->getContentScaleFactor();
     float size = 0;
     switch (fontKind_) {
         case FontKind::System:
             size = systemFontSize_;
-            atlas_ = FontAtlasCache::getText(systemFontName_, size * factor, true);
+            atlas_ = FontAtlasCache::getText(systemFontName_, size * pixelsPerPoint(), true);
             break;
         case FontKind::File:
             size = fileConfig_.fontSize;
-            atlas_ = FontAtlasCache::getText(fileConfig_.fontFilePath, size * factor, false);
+            atlas_ = FontAtlasCache::getText(fileConfig_.fontFilePath, size * pixelsPerPoint(), false);
             break;
         case FontKind::Bitmap:
             atlas_ = FontAtlasCache::getBitmap(bitmapFile_, bitmapOffset_);
             size = bitmapSize_;
             if (!(size > 0) && atlas_) {
+                const float factor = Director::getInstance()->getContentScaleFactor();
                 size = atlas_->getSize() / (EngineConfig::isIgnoreScaleFactor4Label() ? 1 : factor);
             }
             break;
@@ -151,8 +162,7 @@ void Label::setContentSize(Size size) {
 void Label::updateLayout() {
     // Labels are made without a font; the default one is looked for when there is something to show.
     if (!atlas_ && fontKind_ == FontKind::System && !text_.empty()) {
-        const float size = systemFontSize_ * Director::getInstance()->getContentScaleFactor();
-        atlas_ = FontAtlasCache::getText(systemFontName_, size, true);
+        atlas_ = FontAtlasCache::getText(systemFontName_, systemFontSize_ * pixelsPerPoint(), true);
         if (atlas_) scale_ = systemFontSize_ / atlas_->getSize();
     }
     lines_.clear();
@@ -186,7 +196,8 @@ Vec2 Label::lineStart(size_t index) const {
     const float top = box.height - (box.height - textHeight) * shareAbove;
     const float y =
         top - static_cast<float>(index) * (getLineHeight() + lineSpacing_) - atlas_->getAscent() * scale_;
-    return {std::round(x), std::round(y)};  // whole points keep glyphs sharp
+    const float density = pixelsPerPoint();  // whole pixels keep glyphs sharp
+    return {std::round(x * density) / density, std::round(y * density) / density};
 }
 
 float Label::getTextEnd() const {

@@ -1,5 +1,5 @@
 #pragma once
-// Launches the game and shows its first scene: the empty board.
+// Launches the game and shows its first scene: the classic mode's screen.
 
 #include "engine/scene/Application.h"
 

@@ -30,9 +30,24 @@ public:
     BoolParams funBoolParams;
     StringParams funStringParams;
 
+    // ---- What trees can call. Steps that act first take the name of the tree's block.
+    void showNode(const std::string& block, const std::string& key);
+    void hiddenNode(const std::string& block, const std::string& key);
+    void playTimeLine(const std::string& block, const std::string& id);  // the number, as text
+    void notifyDevelopment(const std::string& block, const std::string& keyVariable);
+
+    // Texts of this run by name; what was never stored is empty.
+    void storageTemporaryVariablesString(const std::string& name, const std::string& value);
+    std::string getLocalTreeString(const std::string& name) const;
+    std::string getFunStringVar(const std::string& name) const;
+    bool stringEqual(const std::string& variable, const std::string& other) const;
+
 private:
+    static void declare();
+
     lumora::ZintraZubManager* manager_ = nullptr;  // owns this tree
     std::string runName_;
+    StringParams texts_;
     bool running_ = false;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/drawing/DrawNode.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/ColorLayer.h"
+#include "support/Pixel.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -19,19 +20,6 @@ Texture* picture(Node* node, int width, int height, PixelFormat format = PixelFo
     target->end();
     renderer->render();
     return target->getSprite()->getTexture();
-}
-
-// Counted from the lower left corner, as the picture lies in the texture.
-Color4 pixelOf(const Texture* texture, int x, int y) {
-    unsigned frameBuffer = 0;
-    Color4 pixel;
-    glGenFramebuffers(1, &frameBuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
-    glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glDeleteFramebuffers(1, &frameBuffer);
-    return pixel;
 }
 
 DrawNode* rectangle(Vec2 corner, Vec2 opposite, ColorF color) {

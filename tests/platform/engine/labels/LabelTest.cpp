@@ -139,6 +139,24 @@ TEST(Label, LabelsOfSeveralSizesAreDrawnTogether) {
     EXPECT_EQ(Director::getInstance()->getRenderer()->getDrawCalls(), 1);
 }
 
+TEST(Label, ItIsAsSharpAsTheScreen) {
+    const Screen first;  // makes the view
+    GLView* const view = Director::getInstance()->getView();
+    const auto drawAt = [&](float scale) {
+        view->setDesignResolutionSize(320 / scale, 240 / scale, ResolutionPolicy::FixedWidth);
+        Screen screen;
+        Label* label = Label::createWithSystemFont("Sharp", "", 60 / scale);
+        label->setPosition(160 / scale, 120 / scale);
+        screen.scene->addChild(label);
+        screen.show();
+        return screen;
+    };
+    const Screen large = drawAt(3), plain = drawAt(1);
+    int different = 0;
+    for (int i = 0; i < 320 * 240; ++i) different += large.at(i % 320, i / 320) != plain.at(i % 320, i / 320);
+    EXPECT_EQ(different, 0);
+}
+
 TEST(Label, LooksAsSet) {
     Screen screen;
     float x = 5;

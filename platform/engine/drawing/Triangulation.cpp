@@ -1,0 +1,76 @@
+#include "engine/drawing/Triangulation.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// Twice the area of a triangle, below 0 when it runs clockwise. In doubles it is exact for whole numbers.
+double cross(Vec2 a, Vec2 b, Vec2 c) {
+    return (double{b.x} - a.x) * (double{c.y} - a.y) - (double{b.y} - a.y) * (double{c.x} - a.x);
+}
+
+double turnOf(const std::vector<Vec2>& outline) {
+    double area = 0;
+    for (size_t i = 1; i + 1 < outline.size(); ++i) area += cross(outline[0], outline[i], outline[i + 1]);
+    return area;
+}
+
+// A corner with its neighbours.
+struct Corner {
+    Vec2 before, at, after;
+
+    Corner(const std::vector<Vec2>& outline, size_t i)
+        : before(outline[(i + outline.size() - 1) % outline.size()]),
+          at(outline[i]),
+          after(outline[(i + 1) % outline.size()]) {}
+
+    double turn() const { return cross(before, at, after); }
+
+    // Where the outline touches itself two corners share a place: such a one is not inside.
+    bool holds(Vec2 point) const {
+        return point != before && point != at && point != after && cross(before, at, point) >= 0 &&
+               cross(at, after, point) >= 0 && cross(after, before, point) >= 0;
+    }
+};
+
+// A corner on a straight line, or at the tip of a spike.
+bool isFlat(const std::vector<Vec2>& outline, size_t i) {
+    return Corner(outline, i).turn() == 0;
+}
+
+// A corner that can be cut off, as no other lies in it.
+bool isEar(const std::vector<Vec2>& outline, size_t i) {
+    const Corner corner(outline, i);
+    return corner.turn() > 0 &&
+           std::none_of(outline.begin(), outline.end(), [&](Vec2 point) { return corner.holds(point); });
+}
+
+using Kind = bool (*)(const std::vector<Vec2>& outline, size_t i);
+
+// The number of the first such corner, or that of corners when there is none.
+size_t find(const std::vector<Vec2>& outline, Kind kind) {
+    size_t i = 0;
+    while (i < outline.size() && !kind(outline, i)) ++i;
+    return i;
+}
+
+}  // namespace
+
+std::vector<Vec2> triangulate(std::vector<Vec2> outline) {
+    if (turnOf(outline) < 0) std::reverse(outline.begin(), outline.end());
+    std::vector<Vec2> corners;
+    while (outline.size() >= 3) {
+        size_t next = find(outline, isFlat);
+        if (next == outline.size()) {
+            next = find(outline, isEar);
+            if (next == outline.size()) break;  // the outline crosses itself
+            const Corner ear(outline, next);
+            corners.insert(corners.end(), {ear.before, ear.at, ear.after});
+        }
+        outline.erase(outline.begin() + static_cast<std::ptrdiff_t>(next));
+    }
+    return corners;
+}
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#pragma once
+// Cuts a polygon of any shape into triangles.
+
+#include <vector>
+
+#include "engine/base/Vec2.h"
+
+namespace engine {
+
+// Three corners a triangle, counter-clockwise, none outside the outline. The outline may run either way round
+// and touch itself, but not cross itself; fewer than three corners give nothing.
+std::vector<Vec2> triangulate(std::vector<Vec2> outline);
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+// Named values, kept as one JSON text in the user store or in a file.
+
+#include <set>
+#include <string>
+
+#include "json11/json11.hpp"
+
+// Changes stay in memory until `saveData`. A value that is there but of another type reads as 0, false or
+// empty; only a missing key gives the default.
+class LibData {
+public:
+    virtual ~LibData() = default;
+
+    // Reads nothing yet. A file lies in the writable folder.
+    virtual void setup(const std::string& name, bool asFile);
+
+    std::string loadData();  // gives what is wrong with the text; empty when it was read
+    bool saveData() const;
+    void deleteData() const;  // what is in memory stays
+
+    void setInt(const std::string& key, int value) { values[key] = value; }
+    void setInt(int key, int value) { setInt(std::to_string(key), value); }
+    void setStr(const std::string& key, const std::string& value) { values[key] = value; }
+    void setBool(const std::string& key, bool value) { values[key] = value; }
+    void setIntSet(const std::string& key, const std::set<int>& value) { values[key] = value; }
+    void setJson(const std::string& key, const json11::Json& value) { values[key] = value; }
+    void trigger(const std::string& key, int step) { setInt(key, getInt(key, 0) + step); }
+
+    int getInt(const std::string& key, int fallback) const;
+    int getInt(int key, int fallback) const { return getInt(std::to_string(key), fallback); }
+    std::string getStr(const std::string& key, const std::string& fallback) const;
+    bool getBool(const std::string& key, bool fallback) const;
+    std::set<int> getIntSet(const std::string& key, const std::set<int>& fallback) const;  // also for no list
+    json11::Json getJson(const std::string& key, const json11::Json& fallback) const;
+
+    void erase(const std::string& key) { values.erase(key); }
+    void eraseAll() { values.clear(); }
+
+private:
+    std::string getPath() const;
+
+    std::string storeName;
+    bool toFile = false;
+    json11::Json::object values;
+};

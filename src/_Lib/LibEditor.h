@@ -1,0 +1,39 @@
+#pragma once
+// The level editor's side of the game: a fixed picture shape, and code that runs only there.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+struct LibEditorParams {
+    engine::Size frameSize;  // without one the picture keeps its shape
+    bool isEditor = false;
+    std::function<void()> onInit;
+};
+
+class LibEditor {
+public:
+    // The first call prepares the picture; later ones only switch the mode.
+    void setUp(const LibEditorParams& params);
+
+    void exec(const std::function<void()>& function) const;
+    std::string removePathFast(const std::string& path) const;
+
+    // What is selected in the desktop's file browser. A phone has none.
+    bool isMac(const std::function<void()>& /*function*/) const { return false; }
+    std::vector<std::string> getListInFinder() const { return {}; }
+    std::string getSelectFirst() const { return {}; }
+    std::string getSelectFirstNoPath() const { return {}; }
+    bool isJsonInFinder() const { return false; }
+    bool isSelectFirstHasJsonKey(const std::string& /*key*/) const { return false; }
+
+private:
+    void init() const;
+
+    engine::Size frameSize;
+    std::function<void()> onInit;
+    bool editorMode = false;
+    bool isSetUp = false;
+};

@@ -1,0 +1,101 @@
+#pragma once
+// Runs steps on a node, one after another: waits, animations, functions, conditions and loops.
+
+#include <concepts>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/WeakPtr.h"
+#include "engine/events/Listeners.h"
+#include "engine/scene/Node.h"
+
+// A handle to a chain of steps. The chain lives on without it, until its last step or the end of its node:
+//
+//   LibThen(node, "").then(0.01f).then([] { ...; return 0.5f; }).then("out", 0, false).exe();
+//
+// Steps that need no wait run inside the call that reached them. A function's result is the wait, in seconds,
+// before the next step.
+class LibThen {
+public:
+    enum class Action {
+        None,
+        Show,
+        Hide,
+        DrawDebugFrame,
+        RemoveDebugFrame,
+        SwallowTouches,  // buttons only, as is the next
+        PassTouches,
+    };
+
+    // The first of these that is set, from top to bottom, says what the step does.
+    struct Task {
+        int taskId = 0;  // place in the chain, from 1
+
+        std::function<bool()> waitCondition = nullptr;  // asked in every frame until it gives `waitValue`
+        bool waitValue = false;
+        std::string aniName =
+            "";  // of the node's skeleton, or of the scene file that the node is the root of
+        int aniTrack = 0;
+        bool aniLoop = false;
+        std::function<float()> actionFunc = nullptr;
+        float delay = -1;
+        Action action = Action::None;
+        std::function<bool()> loopCondition = nullptr;
+        std::function<float()> loopBody = nullptr;  // again and again, as long as the condition holds
+    };
+
+    LibThen(engine::Node* node, const std::string& name);
+
+    LibThen& then(float delay);
+    LibThen& then(const std::string& aniName, int track, bool loop);
+    LibThen& then(std::same_as<bool> auto value, std::function<bool()> condition) {
+        return append({.waitCondition = std::move(condition), .waitValue = value});
+    }
+    LibThen& then(std::function<bool()> condition, std::function<float()> body);
+    LibThen& then(Action action);
+    LibThen& then(std::function<float()> action);
+    LibThen& then(const std::vector<Task>& tasks);
+
+    // Starts the chain. The keys are those of its steps' timers on the node: without its timer a waiting
+    // chain ends.
+    std::vector<std::string> exe();
+
+    // Length of an animation, 0 for an unknown one. A skeleton shows it from the start.
+    static float getAniTime(engine::Node* node, const std::string& name);
+    static void playAni(engine::Node* node, const std::string& name, int track, bool loop);
+
+    static constexpr const char* DrawName = "__LibThen_DrawNode__";
+    static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
+
+    // Hears the key of every step that has run.
+    using LogFunction = std::function<void(const std::string&)>;
+    static inline LogFunction LogFunc;
+    static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }
+    static void log(const std::string& text);
+
+private:
+    struct Chain {
+        ~Chain() { stopListening(); }
+        std::string getKey(const Task& step) const;
+        void listen(const std::shared_ptr<Chain>& self);
+        void stopListening();
+
+        std::deque<Task> steps;
+        engine::WeakPtr<engine::Node> chainNode;  // a handle may outlive it
+        bool isBroken = false;                    // by the end of the node
+        std::string chainName;
+        engine::RefPtr<engine::CustomListener> deleteListener;
+    };
+
+    LibThen& append(Task step);
+    static void exe(std::shared_ptr<Chain> chain);
+    static void waitForCondition(const std::shared_ptr<Chain>& chain, const Task& step);
+    static float run(Task& step, Chain& chain);
+    static void apply(Action action, engine::Node* node);
+
+    std::shared_ptr<Chain> chainData;
+};

@@ -1,0 +1,17 @@
+#pragma once
+// The version of the player's data, and the one-time step that brings older data up to it.
+
+#include <functional>
+#include <string>
+
+class LibVersion {
+public:
+    static int getVersion();  // 0 on a new installation
+
+    // The step is called for older data; the version stays until `upgrade`.
+    static void isLessThan(int version, const std::function<void()>& step);
+    static void upgrade(int version);
+
+private:
+    static std::string _key() { return "2024_1_27_LibVersion_version"; }
+};
