@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <bit>
-#include <cstdio>
 #include <iostream>
 
 #include "Classes/analysis/Board64.h"
+#include "engine/services/Log.h"
 
 std::array<pattern_t, PATTERN_CACHE_SIZE> s_patternCache;
 
@@ -137,9 +137,7 @@ void search_move(search_move_t& item) {
 }
 
 void t7_dump(uint64_t board) {
-    char text[32];
-    std::snprintf(text, sizeof text, "0x%016llx\n", static_cast<unsigned long long>(board));
-    std::cout << text;
+    std::cout << engine::format("0x%016llx\n", static_cast<unsigned long long>(board));
 }
 
 void t7_show(uint64_t board, const std::string& label) {
