@@ -1,6 +1,7 @@
 #include "Classes/start/StartApplication.h"
 
 #include "Classes/start/ClassicScreen.h"
+#include "_Lib/debug/LibDebug.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
@@ -36,6 +37,7 @@ bool StartApplication::applicationDidFinishLaunching() {
     Scene* const scene = ClassicScreen::createScene();
     if (!scene) return false;
     director->runWithScene(scene);
+    _LibDebug.setEnable(LibDebug::isDebug());
     return true;
 }
 
