@@ -98,10 +98,10 @@ void ClassicScreen::onTouchCancelled(Touch* touch, Event* /*event*/) {
 // ---- For the board.
 
 void ClassicScreen::requestShapeRefreshFromStrategy(bool relive) {
-    shapeSystem->refreshBy(relive,
-                           [asked = WeakPtr<CVexaBoard>(board)](bool solvable, const SubThreadReturn& answer) {
-                               if (asked) asked->onDealAnswer(solvable, answer.shapeIds);
-                           });
+    shapeSystem->refreshBy(
+        relive, [asked = WeakPtr<CVexaBoard>(board)](bool solvable, const SubThreadReturn& answer) {
+            if (asked) asked->onDealAnswer(solvable, answer.shapeIds);
+        });
 }
 
 void ClassicScreen::shapeSystemMsgLevelBegin() {

@@ -3,14 +3,13 @@
 
 #include <memory>
 
-#include "Classes/classic/board/BoardScreen.h"
+#include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/dealing/BlockShapeDelegate.h"
 #include "ui/core/QGameLayer.h"
 
 namespace engine {
 class Scene;
 }
-class CVexaBoard;
 
 class ClassicScreen : public QGameLayer, public BoardScreen, public BlockShapeDelegate {
 public:
