@@ -2,8 +2,8 @@
 
 #include <jni.h>
 
-#include "Classes/start/StartApplication.h"
+#include "Classes/start/GameApplication.h"
 
 extern "C" void gameEntry(JNIEnv* /*env*/) {
-    static StartApplication application;
+    static GameApplication application;
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/classic/settings/CbCfg.h"
+
 using json11::Json;
 
 namespace {
@@ -104,4 +106,8 @@ void CDataCenter::finishClickHomeTask() {
 void CDataCenter::changeGooglePrivacy() {
     _googlePrivacy = !_googlePrivacy;
     saveData();
+}
+
+bool beAdCanShould() {
+    return g_data->getLevel() > g_bCfg.adMinLevel;
 }

@@ -67,3 +67,5 @@ private:
 };
 
 inline CDataCenter* g_data = nullptr;  // start-up makes it
+
+bool beAdCanShould();  // new players are offered no advertisements

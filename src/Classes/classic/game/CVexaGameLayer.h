@@ -7,16 +7,9 @@
 #include "Classes/dealing/BlockShapeDelegate.h"
 #include "ui/core/QGameLayer.h"
 
-namespace engine {
-class Scene;
-}
-
-class ClassicScreen : public QGameLayer, public BoardScreen, public BlockShapeDelegate {
+class CVexaGameLayer : public QGameLayer, public BoardScreen, public BlockShapeDelegate {
 public:
-    // Null when the scene file cannot be read.
-    static engine::Scene* createScene();
-
-    static ClassicScreen* create() { return engine::createObject<ClassicScreen>(); }
+    static CVexaGameLayer* create() { return engine::createObject<CVexaGameLayer>(); }
 
     lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
                                                           const std::string& name) override;

@@ -1,58 +1,30 @@
-#include "Classes/start/ClassicScreen.h"
+#include "Classes/classic/game/CVexaGameLayer.h"
 
 #include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/game/TecVexaDirector.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
-#include "engine/scene/Scene.h"
-#include "lumora/reader/LayerLoader.h"
 #include "ui/compo/CompoZintra.h"
-#include "ui/core/QCoreLayerLoader.h"
 #include "ui/core/QjCoreAudio.h"
-#include "ui/qj/ccb.h"
 
 using namespace engine;
 
-namespace {
-
-class ClassicScreenLoader : public lumora::LayerLoader {
-public:
-    static ClassicScreenLoader* create() { return createObject<ClassicScreenLoader>(); }
-    Node* createNode(Node* /*parent*/, lumora::ZUBReader* /*reader*/) override {
-        return ClassicScreen::create();
-    }
-};
-
-}  // namespace
-
-Scene* ClassicScreen::createScene() {
-    const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", QCoreLayerLoader::create()},
-                                          {"CVexaGameLayer", ClassicScreenLoader::create()}};
-    CompoZintra::registerNodeLoaderLibrary(loaders);
-    qj::ccb::registerNodeLoaderLibrary(loaders);
-    auto* const screen = CompoZintra::safeLoadFromZintra<ClassicScreen*>("gameLayer.lumora");
-    if (!screen) return nullptr;
-    Scene* const scene = Scene::create();
-    scene->addChild(screen);
-    screen->onLayerDidLoad();
-    return scene;
-}
-
-lumora::ControlSelector ClassicScreen::onResolveZUBCCControlSelector(Ref* target, const std::string& name) {
+lumora::ControlSelector CVexaGameLayer::onResolveZUBCCControlSelector(Ref* target, const std::string& name) {
     if (const auto known = QGameLayer::onResolveZUBCCControlSelector(target, name)) return known;
     if (target != this) return nullptr;
-    if (name == "onPause") return static_cast<lumora::ControlSelector>(&ClassicScreen::onPause);
-    if (name == "onModeExchange") return static_cast<lumora::ControlSelector>(&ClassicScreen::onModeExchange);
+    if (name == "onPause") return static_cast<lumora::ControlSelector>(&CVexaGameLayer::onPause);
+    if (name == "onModeExchange") return static_cast<lumora::ControlSelector>(&CVexaGameLayer::onModeExchange);
     return nullptr;
 }
 
-void ClassicScreen::_initUI() {
+void CVexaGameLayer::_initUI() {
     buttonSound = g_bCfg.sndButton;
 }
 
-void ClassicScreen::onLayerDidLoad() {
+void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
     shapeSystem = BlockShapeSystem::create();
     shapeSystem->setup({.delegate = this,
@@ -65,7 +37,7 @@ void ClassicScreen::onLayerDidLoad() {
     startGame(false);
 }
 
-void ClassicScreen::startGame(bool restart) {
+void CVexaGameLayer::startGame(bool restart) {
     playAnimation("come");
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
     if (board) board->removeFromParent();
@@ -79,58 +51,58 @@ void ClassicScreen::startGame(bool restart) {
 
 // ---- Touches.
 
-bool ClassicScreen::onTouchBegan(Touch* touch, Event* /*event*/) {
+bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
     return board->onTouchBegan(touch);
 }
 
-void ClassicScreen::onTouchMoved(Touch* touch, Event* /*event*/) {
+void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
     board->onTouchMoved(touch);
 }
 
-void ClassicScreen::onTouchEnded(Touch* touch, Event* /*event*/) {
+void CVexaGameLayer::onTouchEnded(Touch* touch, Event* /*event*/) {
     board->onTouchEnded(touch);
 }
 
-void ClassicScreen::onTouchCancelled(Touch* touch, Event* /*event*/) {
+void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
     board->onTouchCancelled(touch);
 }
 
 // ---- For the board.
 
-void ClassicScreen::requestShapeRefreshFromStrategy(bool relive) {
+void CVexaGameLayer::requestShapeRefreshFromStrategy(bool relive) {
     shapeSystem->refreshBy(
         relive, [asked = WeakPtr<CVexaBoard>(board)](bool solvable, const SubThreadReturn& answer) {
             if (asked) asked->onDealAnswer(solvable, answer.shapeIds);
         });
 }
 
-void ClassicScreen::shapeSystemMsgLevelBegin() {
+void CVexaGameLayer::shapeSystemMsgLevelBegin() {
     shapeSystem->onLevelBegin(board->getGameInfo());
 }
 
-int ClassicScreen::shapeSystemMsgDealPutShape(sGameInfo& info) {
+int CVexaGameLayer::shapeSystemMsgDealPutShape(sGameInfo& info) {
     return shapeSystem->dealPutShape(info);
 }
 
-void ClassicScreen::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
+void CVexaGameLayer::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
     getMember<Label>("lbCurScore")->setString(std::to_string(board->getGame().score));
     getMember<Label>("lbHighScore")->setString(std::to_string(board->getHighScore()));
 }
 
-void ClassicScreen::playScorePluseAni(bool scored) {
+void CVexaGameLayer::playScorePluseAni(bool scored) {
     if (scored) playAnimation("defen");
 }
 
-void ClassicScreen::playEraseTip() {
+void CVexaGameLayer::playEraseTip() {
     playAnimationOther(getMember<QCoreLayer>("eraseEfx"), "zhendong");
 }
 
-void ClassicScreen::palyShapeAppearEfx(int slot) {
+void CVexaGameLayer::palyShapeAppearEfx(int slot) {
     playAnimationOther(getMember<QCoreLayer>("ccbShapeDi" + std::to_string(slot)), "donghua");
     playAnimationOther(getMember<QCoreLayer>("ccbShapeGuangXian"), "dongtai");
 }
 
-void ClassicScreen::openOver() {
+void CVexaGameLayer::openOver() {
     board->playTilesOver();
     const auto again = [this](float) { startGame(true); };
     scheduleOnce(again, 1.5f, "again");
@@ -138,11 +110,11 @@ void ClassicScreen::openOver() {
 
 // ---- Buttons.
 
-void ClassicScreen::onModeExchange(Ref* /*sender*/, Control::EventType /*event*/) {
+void CVexaGameLayer::onModeExchange(Ref* /*sender*/, Control::EventType /*event*/) {
     _playBtnEfx();
 }
 
-void ClassicScreen::onPause(Ref* /*sender*/, Control::EventType /*event*/) {
+void CVexaGameLayer::onPause(Ref* /*sender*/, Control::EventType /*event*/) {
     _playBtnEfx();
     if (!pauseMenu) {
         pauseMenu = CompoZintra::loadWithOneNotify("pauseLayer1.lumora");
@@ -156,12 +128,14 @@ void ClassicScreen::onPause(Ref* /*sender*/, Control::EventType /*event*/) {
     CompoZintra::runFunc(pauseMenu, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
 }
 
-void ClassicScreen::onChoice(const std::string& choice) {
+void CVexaGameLayer::onChoice(const std::string& choice) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (choice == "音效打开" || choice == "音效关闭") {
         if (audio->isEffectsOn() != (choice == "音效打开")) audio->switchEFSound();
     }
     _playBtnEfx();
     if (choice == "点击重玩按钮") startGame(true);
-    if (choice == "点击返回主页按钮") Director::getInstance()->replaceScene(createScene());
+    if (choice == "点击返回主页按钮") {
+        Director::getInstance()->replaceScene(_tecVexaDirector()->getBlock3dLevelScene(true));
+    }
 }

@@ -1,9 +1,9 @@
 #pragma once
-// Launches the game and shows its first scene: the classic mode's screen.
+// Launches the game, and takes it into the background and back.
 
 #include "engine/scene/Application.h"
 
-class StartApplication : public engine::Application {
+class GameApplication : public engine::Application {
 public:
     void initGLContextAttrs() override;
     bool applicationDidFinishLaunching() override;

@@ -1,0 +1,123 @@
+#include "Classes/start/startGame.h"
+
+#include "Classes/classic/game/CVexaGameLayerLoader.h"
+#include "Classes/classic/game/TecVexaDirector.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/blockGroups.h"
+#include "Classes/shapes/ClassicPatterns.h"
+#include "Classes/start/KestroDelegateV2.h"
+#include "Classes/start/initStyle.h"
+#include "KestroAd/KestroTableViewAdController.h"
+#include "KestroAd/layer/KestroIconAdLayers.h"
+#include "_Lib/LibBugly.h"
+#include "_Lib/LibVersion.h"
+#include "_Lib/debug/LibDebug.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "sdk/ActivityBridge.h"
+#include "sdk/GameAds.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/tracking/GTUser.h"
+#include "ui/compo/CompoZintra.h"
+#include "ui/core/CDataPlistReader.h"
+#include "ui/core/CGString.h"
+#include "ui/core/QCoreLayerLoader.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/core/QjLog.h"
+#include "ui/qj/ccb.h"
+
+using engine::Scene;
+
+namespace {
+
+// Levels that older versions saved cannot be continued.
+void upgradeData() {
+    constexpr int version = 129;
+    LibVersion::isLessThan(version, [] {
+        engine::UserStore::getInstance()->remove(Block3dLevelSystem::getGameProfileKey());
+    });
+    LibVersion::upgrade(version);
+}
+
+void startServices() {
+    ad::AdUtils::shared()->setOnResumePage("Back");
+    KestroSdk::getInstance()->init(new KestroDelegateV2, g_group, g_group);
+    KestroTableViewAdController::getInstance()->init("20");  // the icons on the game-over page
+    KestroSdk::getInstance()->requestDeviceId();
+
+    g_gt2 = gtuser2::GTUser::getInstance();
+    g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
+    g_reports.getOpenUUid = getOpenUUid;
+    g_reports.getCurVersion = getCurVersion;
+}
+
+void loadPlayerData() {
+    g_data = new CDataCenter;
+    g_data->_guideLevelCount = g_bCfg.guideLevelCount;
+    g_data->_playGuideLevels = g_bCfg.playGuideLevels != 0;
+    g_data->_dataKey = g_bCfg.dataCenterKey;
+    g_data->init();
+}
+
+// The game's own classes, which scene files name.
+qj::ccb::NodeLoaders getLayerLoaders() {
+    return {{"QCoreLayer", QCoreLayerLoader::create()},
+            {"CVexaGameLayer", CVexaGameLayerLoader::create()},
+            {"KestroGameOverIconAdLayer", KestroGameOverIconAdLayerLoader::create()},
+            {"KestroGameOverIconAdCell", KestroGameOverIconAdCellLoader::create()}};
+}
+
+void connectLogs() {
+    _LibDebug.setEnable(LibDebug::isDebug());
+    LibBugly::setEnable(true);
+    LibBugly::setPart(1, "bl");
+    LibBugly::setPart(2, std::to_string(g_group));
+
+    g_log.setEnable(_LibDebug.isEnable());
+    g_log.textSink = [](const std::string& text) { _LibDebug.visualLog(text); };
+    g_log.triSink = [](const std::string& channel, const std::string& name, const std::string& text) {
+        _LibDebug.visualLog(channel, name, text);
+    };
+    g_log.fieldsSink = [](const std::string& channel, const std::string& name, const QjLog::Fields& fields) {
+        _LibDebug.visualLog(channel, name, fields);
+    };
+}
+
+void openHomePage(float /*seconds*/) {
+    const bool playsLevels = g_bCfg.useBlock3dLevel() && g_data->getLevel() >= 9;
+    engine::Director::getInstance()->pushScene(_tecVexaDirector()->getBlock3dLevelScene(playsLevels));
+}
+
+}  // namespace
+
+Scene* startGame() {
+    upgradeData();
+    g_plist = new CDataPlistReader("proj.plist");
+    setCurrentGroup(_blockGroups()->assignGroup());
+    startServices();
+    g_snd = QjCoreAudio::instance();
+    installSounds();
+    g_str = CGString::instance();
+    loadPlayerData();
+    checkGameLaunchAd(g_data->getLevel() > g_bCfg.adMinLevel, "Launch");
+
+    g_str->setUpLoc("loc.plist");
+    qj::ccb::registerNodeLoaderLibrary(getLayerLoaders());
+    for (const char* sheet : {"pGame.plist", "tecVexa_menuLayer.plist"}) {
+        engine::SpriteFrameCache::getInstance()->addSheet(sheet);
+    }
+    initShapes();
+    initStyle();
+    CompoZintra::registerNodeLoaderLibrary(getLayerLoaders());
+    connectLogs();
+
+    Scene* const scene = Scene::create();
+    scene->scheduleOnce(openHomePage, 0, "StartGame");
+    return scene;
+}
