@@ -1,7 +1,6 @@
 // A game from its beginning to its end, and over a restart of the app.
 
 #include "Classes/classic/board/Game.h"
-#include "Classes/dealing/BSSDataCtrl.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -33,12 +32,12 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
         return Json::object{{"pos", Json::object{{"x", x}, {"y", 1}}}, {"value", value}};
     };
     const Json damaged[] = {
-        "text",
-        Json::object{{"_board", Json::array{tile(2, 99), tile(2, 1), tile(8, 1), tile(-1, 1), 5}},
-                     {"_shape", Json::array{Json::array{-1, 900}, Json::array{-1, -4}, Json::array{}, Json::array{-1, 18}, 7}},
-                     {"eraseCnt", Json::array{1, 2}},
-                     {"lvl", -5},
-                     {"score", 2147483647}}};
+        "text", Json::object{{"_board", Json::array{tile(2, 99), tile(2, 1), tile(8, 1), tile(-1, 1), 5}},
+                             {"_shape", Json::array{Json::array{-1, 900}, Json::array{-1, -4}, Json::array{},
+                                                    Json::array{-1, 18}, 7}},
+                             {"eraseCnt", Json::array{1, 2}},
+                             {"lvl", -5},
+                             {"score", 2147483647}}};
     for (const Json& stored : damaged) {
         resume(stored);
         EXPECT_EQ(dealt(), "xxx");
@@ -52,13 +51,14 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
 
 TEST_F(Game, TheGameEndsWhenNothingFits) {
     std::string finished;
-    g_reports.onEvent_finishLevel = [&](int, int level, const std::string&, std::string, int step, int score, int, int,
-                                        int) {
+    g_reports.onEvent_finishLevel = [&](int, int level, const std::string&, std::string, int step, int score,
+                                        int, int, int) {
         finished = std::to_string(level) + " " + std::to_string(step) + " " + std::to_string(score);
     };
     data.setLevel(5);
-    resume(state({"1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1...."},
-                 {Dot, Square, BarOf5}));
+    resume(state(
+        {"1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1...."},
+        {Dot, Square, BarOf5}));
     put(0, {7, 7});
     wait(0.5f);
     EXPECT_TRUE(board->getGame().over);
@@ -133,4 +133,42 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     EXPECT_EQ(old->getReferenceCount(), 1u);
     old->onTouchEnded(touch);
     EXPECT_LOOKS_LIKE(screen, "NewGame");
+}
+
+// The dealing layer is asked, and answers badly, then too late.
+TEST_F(Game, ADealWithoutShapesIsMadeGood) {
+    setCurrentGroup(13);
+    layer->shapeSystem = BlockShapeSystem::create();
+    layer->shapeSystem->setup({.weightFile = "ShapeGenTest.csv",
+                               .statsKey = "test_stats",
+                               .ctrlDataKey = "test_ctrl",
+                               .strategyDataKey = "test_strategy"});
+    start();
+    EXPECT_EQ(layer->requests, 1);
+    EXPECT_EQ(dealt(), "...");
+    board->onDealAnswer(false, {});
+    EXPECT_EQ(dealt(), "xxx");
+    const std::vector<int> first = board->getShapes()[0]->getPattern();
+    board->onDealAnswer(true, {first[1] == 0 ? 1 : 0, 0, 0});
+    EXPECT_EQ(board->getShapes()[0]->getPattern(), first);
+}
+
+TEST_F(Game, ARecordedGameCanBeReadBack) {
+    g_bCfg.recordGames = true;
+    TestBoard::deals = {{Square, Dot, Dot}};
+    start();
+    put(0, {0, 0});
+    ASSERT_TRUE(pickUp(1));
+    letGo();
+    wait(0.5f);
+    board->saveRecordDataTest();
+    const auto record = Record::create(engine::UserStore::getInstance()->getText("recordTest"));
+    ASSERT_EQ(record->operations.size(), 2u) << "a tap is no move";
+    EXPECT_EQ(dynamic_cast<OpShapeRefresh&>(*record->operations[0]).shapes,
+              (OpShapeRefresh::Shapes{{-1, Square}, {-1, Dot}, {-1, Dot}}));
+    const OpMoveShapeParams& move = dynamic_cast<OpMoveShape&>(*record->operations[1]).params;
+    EXPECT_EQ(move.cell, Vec2(-2, -2)) << "the square begins in the third row and column of its grid";
+    EXPECT_EQ(move.result, 1);
+    EXPECT_EQ(move.path.size(), move.times.size());
+    EXPECT_GE(move.path.size(), 3u);
 }

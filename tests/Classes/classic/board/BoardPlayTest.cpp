@@ -23,8 +23,9 @@ TEST_F(Game, AShapeIsDraggedOntoTheBoardAndScoresItsCells) {
 
 // Rows at the top and a column: one dot clears two lines at once.
 TEST_F(Game, FullLinesClearAndScoreTogether) {
-    resume(state({"1111.111", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2"},
-                 {Dot, Dot, Dot}));
+    resume(state(
+        {"1111.111", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2"},
+        {Dot, Dot, Dot}));
     ASSERT_TRUE(pickUp(1));
     carryTo({4, 0}, {4, 6});
     EXPECT_LOOKS_LIKE(screen, "AboutToClear");
@@ -97,8 +98,9 @@ TEST_F(Game, NewShapesComeOnceAllAreUsed) {
 }
 
 TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
-    resume(state({"11111111", "1..11111", "1..11111", "11111111", "11111111", "11111111", "1111111.", "11111111"},
-                 {Square, Dot, BarOf5}));
+    resume(state(
+        {"11111111", "1..11111", "1..11111", "11111111", "11111111", "11111111", "1111111.", "11111111"},
+        {Square, Dot, BarOf5}));
     ASSERT_TRUE(pickUp(0));
     EXPECT_LOOKS_LIKE(screen, "Hint");
     EXPECT_EQ(board->getPutTwoMutexInfo(1).count, 3);

@@ -12,6 +12,7 @@
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
@@ -41,7 +42,7 @@ public:
     static TestScreen* create() { return engine::createObject<TestScreen>(); }
 
     QCoreLayer* getScreenLayer() override { return this; }
-    BlockShapeSystem* getShapeSystem() override { return nullptr; }
+    BlockShapeSystem* getShapeSystem() override { return shapeSystem.get(); }
     void requestShapeRefreshFromStrategy(bool) override { ++requests; }
     void shapeSystemMsgLevelBegin() override {}
     int shapeSystemMsgDealPutShape(sGameInfo&) override { return 0; }
@@ -53,6 +54,7 @@ public:
     void _onStart(bool, const std::string&) override { told += "new game "; }
     bool isUseUniqueTip() const override { return true; }
 
+    std::shared_ptr<BlockShapeSystem> shapeSystem;
     int requests = 0, overs = 0, shownScore = 0;
     std::string told;
 };
