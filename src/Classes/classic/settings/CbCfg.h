@@ -40,6 +40,7 @@ struct CbCfg {
     bool autoPlay = false;
     float autoPlayTimeScale = 5;
     bool autoSolveCheck = true;  // shows how many ways there are to place a deal; off in releases
+    bool recordGames = false;    // new boards keep a log of their games
     bool dumpWaveFiles = false;  // writes pictures and files of every deal
 
     // ---- Guide levels.
