@@ -13,21 +13,10 @@ static EventDispatcher& dispatcher() {
     return *Director::getInstance()->getEventDispatcher();
 }
 
-CompoThenHelper* CompoThenHelper::GetFrom(const Node* node) {
-    return dynamic_cast<CompoThenHelper*>(node->getComponent(Name));
-}
-
 CompoThenHelper* CompoThenHelper::GetOrCreateFrom(Node* node, const std::string& label) {
-    CompoThenHelper* helper = GetFrom(node);
-    if (!helper) helper = create(node);
+    CompoThenHelper* helper = Compo::GetOrCreateFrom(node);
     if (helper->label.empty()) helper->label = label;
     return helper;
-}
-
-bool CompoThenHelper::init(Node* node) {
-    setName(Name);
-    if (!node->getComponent(Name)) node->addComponent(this);
-    return true;
 }
 
 // ---- Events of every frame

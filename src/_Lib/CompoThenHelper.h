@@ -6,20 +6,17 @@
 #include <set>
 #include <string>
 
+#include "_Lib/Compo.h"
 #include "engine/base/Handler.h"
 #include "engine/events/Listeners.h"
-#include "engine/scene/Component.h"
 
-class CompoThenHelper : public engine::Component {
+class CompoThenHelper : public Compo<CompoThenHelper> {
 public:
     static constexpr const char* Name = "CompoThenHelper_";
     static constexpr const char* ToDeleteEvent = "ToDeleteEvent_";
 
-    // A node has one at most; these leave the one that is there.
-    static CompoThenHelper* create(engine::Node* node) { return engine::createObject<CompoThenHelper>(node); }
-    static CompoThenHelper* GetFrom(const engine::Node* node);  // or null
+    // The first label stays.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);
-    bool init(engine::Node* node);
 
     // Called in every frame in which the node is updated, until its key is removed. A new event replaces the
     // one under the same key.

@@ -325,7 +325,7 @@ void measureSearches(Bench& bench) {
     for (const Kind& kind : KINDS)
         bench.measure("search." + std::string(kind.name), [&] { return searchAllBoards(kind); });
     const std::pair<const char*, TripleTest*> tests[] = {
-        {"living", livingTest}, {"dying", dyingTest}, {"trap", trapTest}, {"trapcoupling", trapCouplingTest}};
+        {"living", livingTest}, {"dying", dyingTest}, {"trap", trapTest}, {"coupling", trapCouplingTest}};
     for (const auto& [name, test] : tests)
         bench.measure("search.test." + std::string(name), [&] { return compareWithBareLoop(test); });
     bench.measure("search.budget", compareWithBudget);

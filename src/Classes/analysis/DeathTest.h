@@ -6,8 +6,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct DeathTest {
-    // True when the shapes at these positions of the candidate list cannot all be placed in any order. Of the
-    // placement analyses only the ranges are read.
+    // True when the shapes at these positions of the candidate list cannot all be placed in any order. None
+    // of the tests here reads the placement analyses.
     static bool deathTest(const std::vector<int>& indices, const BoardGrid& board,
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 

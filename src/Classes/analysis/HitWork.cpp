@@ -1,37 +1,35 @@
 #include "Classes/analysis/HitWork.h"
 
-#include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <set>
 
 #include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/MatchForTest.h"
 
 namespace {
 
-// Three neighbouring lines count for more than three lines apart: a run of n neighbours adds n * n. A lone
-// column lengthens the first run of rows.
-float dominanceScore(const std::vector<AlgoVec2>& lines) {
-    int total = 0, run = 1;
-    const auto addRuns = [&](std::vector<int> numbers) {
-        std::sort(numbers.begin(), numbers.end());
-        numbers.erase(std::unique(numbers.begin(), numbers.end()), numbers.end());
-        if (numbers.size() < 2) return static_cast<int>(numbers.size());
-        for (size_t i = 1; i < numbers.size(); ++i) {
-            if (numbers[i] - numbers[i - 1] == 1) {
-                ++run;
-            } else {
-                total += run * run;
-                run = 1;
-            }
+// The squares of all runs of neighbours together. The first run is longer by `more`.
+int squaredRuns(const std::set<int>& lines, int more) {
+    if (lines.size() < 2) return 0;
+    int total = 0, run = 1 + more;
+    for (auto line = std::next(lines.begin()); line != lines.end(); ++line) {
+        if (*line - *std::prev(line) == 1) {
+            ++run;
+        } else {
+            total += run * run;
+            run = 1;
         }
-        total += run * run;
-        run = 1;
-        return 0;
-    };
-    std::vector<int> columns, rows;
-    for (const AlgoVec2 line : lines) line.x == -1 ? rows.push_back(line.y) : columns.push_back(line.x);
-    run += addRuns(std::move(columns));
-    addRuns(std::move(rows));
+    }
+    return total + run * run;
+}
+
+// Three neighbouring lines count for more than three lines apart. A lone column lengthens the first run of
+// rows.
+float dominanceScore(const std::vector<AlgoVec2>& lines) {
+    std::set<int> columns, rows;
+    for (const AlgoVec2 line : lines) line.x == -1 ? rows.insert(line.y) : columns.insert(line.x);
+    const int total = squaredRuns(columns, 0) + squaredRuns(rows, columns.size() == 1);
     return static_cast<float>(std::sqrt(static_cast<double>(total)));
 }
 

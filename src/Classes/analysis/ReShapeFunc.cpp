@@ -21,9 +21,8 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// How many placements a box keeps at best while a board fills up cell by cell, strip by
-// strip, and the filled cells stay out of the box's way as long as they can. `gaps` cells fit into the shape
-// itself.
+// How many placements a box keeps at best while a board fills up cell by cell, strip by strip, and the filled
+// cells stay out of the box's way as long as they can. `gaps` cells fit into the shape itself.
 std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);

@@ -30,8 +30,8 @@ struct CouplingWork {
     static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
 
     // Whether the cells are shut with the shape at the anchor, which adds 1 to `value`. `count` receives how
-    // many of them are. The bit forms take the cells in the outline numbering; there `count` is only written
-    // when all cells lie on the board.
+    // many of them are. The bit forms take the cells in the outline numbering, which has room for shapes of
+    // up to 6 x 6 cells on the game's board; there `count` is only written when all cells lie on the board.
     static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
                               const std::vector<AlgoVec2>& cells);
     static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, const BoardGrid& board,

@@ -1,5 +1,10 @@
 #include "Classes/start/ClassicScreen.h"
 
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "lumora/reader/LayerLoader.h"
@@ -44,18 +49,97 @@ lumora::ControlSelector ClassicScreen::onResolveZUBCCControlSelector(Ref* target
 }
 
 void ClassicScreen::_initUI() {
-    buttonSound = "btn.mp3";
-    enter();
+    buttonSound = g_bCfg.sndButton;
 }
 
-void ClassicScreen::enter() {
+void ClassicScreen::onLayerDidLoad() {
+    QGameLayer::onLayerDidLoad();
+    shapeSystem = BlockShapeSystem::create();
+    shapeSystem->setup({.delegate = this,
+                        .strategyGroupId = g_bCfg.getStategyGroupID(),
+                        .weightFile = "ShapeGenTest.csv",
+                        .statsKey = "2023_09_07_DataForSolution",
+                        .ctrlDataKey = "bs_data_20231115_v1",
+                        .strategyDataKey = "bs_strategy_v1"});
+    registerTouchListener();
+    startGame(false);
+}
+
+void ClassicScreen::startGame(bool restart) {
     playAnimation("come");
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
+    if (board) board->removeFromParent();
+    const ModeCfg* const mode = g_data->getCurModeCfg();
+    board = new CVexaBoard(this, restart, g_data->getLevel(), mode->boardType,
+                           static_cast<eGameMode>(mode->playMode), eLogModeNormal);
+    board->release();
+    addChild(board);
+    updateScore(false, 0, false);
 }
+
+// ---- Touches.
+
+bool ClassicScreen::onTouchBegan(Touch* touch, Event* /*event*/) {
+    return board->onTouchBegan(touch);
+}
+
+void ClassicScreen::onTouchMoved(Touch* touch, Event* /*event*/) {
+    board->onTouchMoved(touch);
+}
+
+void ClassicScreen::onTouchEnded(Touch* touch, Event* /*event*/) {
+    board->onTouchEnded(touch);
+}
+
+void ClassicScreen::onTouchCancelled(Touch* touch, Event* /*event*/) {
+    board->onTouchCancelled(touch);
+}
+
+// ---- For the board.
+
+void ClassicScreen::requestShapeRefreshFromStrategy(bool relive) {
+    shapeSystem->refreshBy(
+        relive, [asked = WeakPtr<CVexaBoard>(board)](bool solvable, const SubThreadReturn& answer) {
+            if (asked) asked->onDealAnswer(solvable, answer.shapeIds);
+        });
+}
+
+void ClassicScreen::shapeSystemMsgLevelBegin() {
+    shapeSystem->onLevelBegin(board->getGameInfo());
+}
+
+int ClassicScreen::shapeSystemMsgDealPutShape(sGameInfo& info) {
+    return shapeSystem->dealPutShape(info);
+}
+
+void ClassicScreen::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
+    getMember<Label>("lbCurScore")->setString(std::to_string(board->getGame().score));
+    getMember<Label>("lbHighScore")->setString(std::to_string(board->getHighScore()));
+}
+
+void ClassicScreen::playScorePluseAni(bool scored) {
+    if (scored) playAnimation("defen");
+}
+
+void ClassicScreen::playEraseTip() {
+    playAnimationOther(getMember<QCoreLayer>("eraseEfx"), "zhendong");
+}
+
+void ClassicScreen::palyShapeAppearEfx(int slot) {
+    playAnimationOther(getMember<QCoreLayer>("ccbShapeDi" + std::to_string(slot)), "donghua");
+    playAnimationOther(getMember<QCoreLayer>("ccbShapeGuangXian"), "dongtai");
+}
+
+void ClassicScreen::openOver() {
+    board->playTilesOver();
+    const auto again = [this](float) { startGame(true); };
+    scheduleOnce(again, 1.5f, "again");
+}
+
+// ---- Buttons.
 
 void ClassicScreen::onModeExchange(Ref* /*sender*/, Control::EventType /*event*/) {
     _playBtnEfx();
-    enter();
 }
 
 void ClassicScreen::onPause(Ref* /*sender*/, Control::EventType /*event*/) {
@@ -78,6 +162,6 @@ void ClassicScreen::onChoice(const std::string& choice) {
         if (audio->isEffectsOn() != (choice == "音效打开")) audio->switchEFSound();
     }
     _playBtnEfx();
-    if (choice == "点击重玩按钮") enter();
+    if (choice == "点击重玩按钮") startGame(true);
     if (choice == "点击返回主页按钮") Director::getInstance()->replaceScene(createScene());
 }

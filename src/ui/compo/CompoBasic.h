@@ -1,7 +1,7 @@
 #pragma once
 // The general component: small operations on a node, its animations, and keeping it on the screen.
 
-#include "ui/compo/Compo.h"
+#include "_Lib/Compo.h"
 #include "ui/compo/NodeOperations.h"
 
 class CompoBasic : public Compo<CompoBasic, NodeOperations> {

@@ -7,8 +7,6 @@
 #include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
-#include "lumora/timelines/ZUBAnimationManager.h"
-#include "skeleton/SkeletonNode.h"
 #include "ui/compo/TouchShield.h"
 #include "ui/qj/button.h"
 #include "ui/qj/sprite.h"
@@ -132,23 +130,4 @@ ControlButton* CompoButton::createEmptyButton() {
     setBackground(button, "CompoButton::DebugButtonEmpty", "", "", "");
     button->setZoomOnTouchDown(false);
     return button;
-}
-
-// ---- Animations
-
-void CompoButton::playAni(Node* node, const std::string& name, int track, bool loop) {
-    if (auto* const skeleton = dynamic_cast<skeleton::SkeletonNode*>(node)) {
-        skeleton->setAnimation(track, name, loop);
-    } else if (auto* const player = lumora::ZUBAnimationManager::fromNode(node)) {
-        player->runAnimationsForSequenceNamed(name);
-    }
-}
-
-float CompoButton::getAniTime(Node* node, const std::string& name) {
-    if (auto* const skeleton = dynamic_cast<skeleton::SkeletonNode*>(node)) {
-        const skeleton::TrackEntry* const entry = skeleton->setAnimation(0, name, false);
-        return entry ? entry->getAnimationEnd() - entry->getAnimationStart() : 0;
-    }
-    const auto* const player = lumora::ZUBAnimationManager::fromNode(node);
-    return player ? player->getSequenceDuration(name) : 0;
 }

@@ -4,8 +4,9 @@
 #include <array>
 #include <string>
 
+#include "_Lib/Compo.h"
+#include "_Lib/LibThen.h"
 #include "engine/widgets/ControlButton.h"
-#include "ui/compo/Compo.h"
 
 // On a control button it hears every event and hands it to its click handler, which is one call of a rule.
 class CompoButton : public Compo<CompoButton> {
@@ -73,8 +74,8 @@ public:
     static engine::ControlButton* createEmptyButton();
 
     // ---- A skeleton's animation, or a timeline of the scene file whose root the node is.
-    static void playAni(engine::Node* node, const std::string& name, int track, bool loop);
-    static float getAniTime(engine::Node* node, const std::string& name);  // starts a skeleton's; 0: unknown
+    static constexpr auto& playAni = LibThen::playAni;
+    static constexpr auto& getAniTime = LibThen::getAniTime;  // starts a skeleton's; 0: unknown
 
     // ---- Buttons for debug panels, placed in percent of the parent's size. The caption is asked for in
     // every frame.

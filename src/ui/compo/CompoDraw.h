@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
+#include "_Lib/Compo.h"
 #include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
 #include "engine/drawing/DrawNode.h"
 #include "json11/json11.hpp"
-#include "ui/compo/Compo.h"
 
 // A screen clears it at every touch, adds the points of the touch, and asks for the judgement at its end.
 class CompoDraw : public Compo<CompoDraw> {

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "_Lib/Compo.h"
 #include "engine/events/Listeners.h"
-#include "ui/compo/Compo.h"
 
 class CompoEvent : public Compo<CompoEvent> {
 public:

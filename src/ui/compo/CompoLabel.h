@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "_Lib/Compo.h"
 #include "engine/labels/Label.h"
-#include "ui/compo/Compo.h"
 
 class CompoLabel : public Compo<CompoLabel> {
 public:

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "_Lib/Compo.h"
 #include "engine/widgets/Control.h"
-#include "ui/compo/Compo.h"
 #include "ui/compo/NodeOperations.h"
 #include "ui/compo/TouchListeners.h"
 

@@ -4,10 +4,10 @@
 #include <functional>
 #include <string>
 
+#include "_Lib/Compo.h"
 #include "engine/base/Geometry.h"
 #include "engine/events/Listeners.h"
 #include "engine/widgets/Control.h"
-#include "ui/compo/Compo.h"
 #include "ui/compo/TouchListeners.h"
 
 namespace engine {

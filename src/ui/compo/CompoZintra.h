@@ -7,11 +7,11 @@
 #include <utility>
 #include <vector>
 
+#include "_Lib/Compo.h"
 #include "engine/base/WeakPtr.h"
 #include "lumora/reader/NodeLoaderLibrary.h"
 #include "lumora/zintra/NotifyDevelopment.h"
 #include "lumora/zintra/ZintraZubManager.h"
-#include "ui/compo/Compo.h"
 
 class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentDelegate {
 public:

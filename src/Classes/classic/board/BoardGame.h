@@ -48,11 +48,11 @@ struct HighScore {
 // The shape in the hand. It stays there until it has landed on the board or in its slot.
 struct BoardDrag {
     int slot = -1;
-    engine::Vec2 start{-1, -1};  // its place in the slot
-    engine::Vec2 point;          // where it is drawn, among the shapes; (-1, -1) until it moves
-    int64_t touchBegan = 0;      // milliseconds
-    bool previewing = false;     // its landing is shown on the board
-    FullLines preview;           // what that landing would clear
+    engine::Vec2 point;       // where it is drawn, among the shapes; (-1, -1) until it moves
+    int64_t touchBegan = 0;   // milliseconds
+    bool ending = false;      // it was let go of, and lands or flies back
+    bool previewing = false;  // its landing is shown on the board
+    FullLines preview;        // what that landing would clear
 };
 
 struct BoardPlacement {

@@ -1,6 +1,7 @@
 #pragma once
 // What a classic board needs of the screen around it.
 
+#include <memory>
 #include <string>
 
 #include "engine/base/Handler.h"
@@ -61,7 +62,9 @@ public:
     // ---- Effects.
     virtual void palyShapeAppearEfx(int /*slot*/) {}
     virtual engine::Node* getEffectAnchor(const std::string& /*name*/) { return nullptr; }
-    virtual LibEffect* getFeedbackEffect(int /*number*/) { return nullptr; }  // HalvoEffect is 1
+    virtual std::shared_ptr<LibEffect> getFeedbackEffect(int /*number*/) {
+        return nullptr;
+    }  // HalvoEffect is 1
 
     // ---- For developers: what a replay's deal began with.
     virtual void showDealState(int /*chaosDegree*/, int /*blankCount*/) {}

@@ -22,6 +22,7 @@
 #include "Classes/classic/board/CVexaShape.h"
 #include "Classes/classic/board/CVexaTile.h"
 #include "Classes/classic/board/block3dSorb.h"
+#include "Classes/classic/player/CPlayerStat.h"
 #include "Classes/classic/settings/GameModes.h"
 #include "Classes/classic/settings/MapCfg.h"
 #include "Classes/classic/solver/DealRanking.h"
@@ -38,6 +39,7 @@ public:
     CVexaBoard(BoardScreen* screen, bool restart, int playerLevel, int boardType, eGameMode gameMode,
                eLogMode logMode, const json11::Json& savedState = {});
     ~CVexaBoard() override;
+    void cleanup() override;
 
     // ---- The game so far.
     const BoardGame& getGame() const { return game; }
@@ -74,11 +76,11 @@ public:
     float disappearTileAt(engine::Vec2 cell, int order, eDir dir, float delay);  // the delay with its order's
     void disappearTileNoAniAt(engine::Vec2 cell);
     void removeAllTiles() override;
-    engine::Color4 getTileColor(std::string name) const;
-    std::string getTileImg(std::string name) const;
+    engine::Color4 getTileColor(const std::string& name) const;
+    std::string getTileImg(const std::string& name) const;
     const std::string& getBkImage() const { return bkImage; }
     const std::string& getShadowImage() const { return shadowImage; }
-    void updateBkTilesColor(engine::Color4 color);
+    void updateBkTilesColor();  // after a change of colours
 
     // ---- Touches. Only a touch that picked up a shape goes on.
     virtual bool onTouchBegan(engine::Touch* touch);
@@ -121,9 +123,9 @@ public:
     void showFlashBig();  // a light runs over the tiles
     void stopFlashBig();
 
-    // ---- New shapes. Both do nothing and give 0 while a shape is left.
-    int checkRefreshShapesByShapeSystem(bool relive);
-    int checkRefreshShapesByNormal(bool relive, const Deal& forced);
+    // ---- New shapes. Both do nothing and give false while a shape is left.
+    bool checkRefreshShapesByShapeSystem(bool relive);
+    bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
     bool shouldRefreshShape() const;
 
     // The dealing layer's answer, with global ids. One that this board does not wait for is dropped; in place
@@ -239,37 +241,59 @@ private:
     void createBeginTiles();
     void startFromStateData(const json11::Json& state);
     void startNewGame();
+    void startDealing();
+    void leaveScreen();
     void loadHighScore();
+    void saveHighScore() const;
     void startTishi();
     void onLvlBegin();
     QCoreLayer* layer() const { return screen->getScreenLayer(); }
     engine::Node* slotNode(int slot) const;
-    int randomTileValue(int value) const;  // in place of one that is too high
+    int validTileValue(int value) const;  // a random one in place of a wrong one
+    void forEachVexaTile(const std::function<void(CVexaTile* tile)>& visitor) const;
+    std::string colorInHand(const std::string& name) const;
+    bool isPattern(const std::vector<int>& record) const;
     int getHighLvlFromHighScore() const;
     void createLvlSpecies();
 
+    // Guide levels and the end.
+    void dealGuideShapes();
+    bool isLastGuideLevel() const;
+    void checkNextGuide();
+    CPlayerStat::sLvlStat getStatistics() const;
+    void reportFinish() const;
+    void reportDebugInfo() const;
+    void reportEarlyGames();
+    void markHighScores() const;
+
     // Drags.
     CVexaShape* draggedShape() const;
+    int touchedSlot(const engine::Touch* touch) const;
     std::shared_ptr<block3dSorbInfo> findLanding(const CVexaShape* shape, engine::Vec2 trayPoint) const;
     void showLanding(CVexaShape* shape, const block3dSorbInfo& landing);
     void hideLanding(CVexaShape* shape);
+    engine::Vec2 trayPointOf(engine::Vec2 boardPoint) const;
     void placeShape(CVexaShape* shape, engine::Vec2 cell);
-    void recordShapeMove(CVexaShape* shape, int result);
+    void recordShapeMove(const CVexaShape* shape, int result);
+    void recordDeal(const Deal& records);
+    void startLog(bool restart, const json11::Json& state);
     void recordPath(const CVexaShape* shape);
 
     // Clears.
     float removeLines(const FullLines& lines, float baseDelay);
     int scoreOfLines(int lines);
-    int withDebugFactor(int score) const;
+    int withDebugFactor(int score) const { return score * debugScoreFactor; }
     void onCheckEraseEndByNormal(float& endTime, int lines);
-    void onCheckEraseEndByShapeSystem(float& endTime, int lines);
+    void onCheckEraseEndByShapeSystem(float endTime);
     void updateOverFlag();
+    void endIfNoneFits();
     void checkGameOverLater(float delay, bool countStep);
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add);
     void showScoreArrived(const Gain& gain);
     void shakeAni(engine::Vec2 cell, eDir dir, int order);
     void autoTishi(float seconds);
-    void showFeedback(int score, int lines, engine::Vec2 worldPoint, const std::vector<EraseObj>& cleared);
+    void showFeedback(int score, engine::Vec2 worldPoint, const std::vector<EraseObj>& cleared);
+    bool countFeedbackCombo(bool cleared);
 
     // Deals.
     struct Draw {
@@ -284,11 +308,12 @@ private:
     Deal drawTested(const Deal& forced);
     Deal drawFitting(const Deal& forced);
     Deal guideDeal();
+    bool refreshShapesIfNeeded(bool relive, const Deal& forced);
     std::vector<int> dealWithoutAnswer() const;
     void checkSolveInfoAndAutoPlay(const std::vector<int>& ids);
     void playDealByItself(const std::string& pictureName, int solves);
     void saveWaveDbgFile() const;
-    void dropShape(int slot);
+    void letShapeIn(CVexaShape* shape, engine::Vec2 slotMiddle, int type);
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
@@ -297,6 +322,7 @@ private:
     int64_t lastClearTime = 0;  // milliseconds; 0 until lines were cleared
     float clearEndTime = 0;     // seconds that the last clear still plays, for the deal that follows it
     bool awaitsDeal = false;    // from the dealing layer
+    bool hasLeft = false;       // nothing of the board is left on the screen
     bool touchEnabled = true;   // off while the board plays by itself
     int debugScoreFactor = 1;
     std::string gameKey, highScoreKey;
@@ -304,6 +330,7 @@ private:
 
     engine::Node* shapeParent = nullptr;  // the screen's
     engine::Node* tipLayer = nullptr;
+    engine::Node* flashClip = nullptr;
     engine::Sprite* flashLight = nullptr;
     engine::DrawNode* flashStencil = nullptr;
     std::vector<engine::Sprite*> hintSprites;

@@ -33,6 +33,13 @@ public:
 
     void setShapeStatus(eShapeStatus newStatus, bool animated);
 
+    engine::Vec2 getHome() const { return home; }  // its place in the slot
+    void takeSlot(int newSlot, engine::Vec2 slotPosition);
+
+    // Coming into the slot. A shape that is picked up meanwhile is at home at once.
+    void runEntrance(engine::Action* entrance);
+    void finishEntrance();
+
     // Lifts the shape above the finger, or stops that. It can be moved once it is up.
     void upAniCtrl(bool up, engine::Vec2 touch);
     bool isLifted() const { return lifted; }
@@ -71,6 +78,7 @@ private:
     std::vector<engine::Vec2> cells;
     int color = 1;
     int slot = 0;
+    engine::Vec2 home;
     eShapeStatus status = eShapeInSlot;
 
     // Children, one for each cell and in its order.

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "Classes/classic/base/CEntity.h"
+#include "engine/actions/Action.h"
 
 class CVexaBoard;
 
@@ -15,6 +16,7 @@ enum eTileStatus : int {
 class CVexaTile : public CEntity {
 public:
     CVexaTile(CVexaBoard* board, engine::Vec2 cell, int value);
+    ~CVexaTile() override;
 
     void updateColorCustom();  // after a change of colours
     void chgStatus(eTileStatus newStatus);
@@ -34,14 +36,15 @@ public:
 private:
     CVexaBoard* vexaBoard() const;
     void show(const std::string& colorName);
-    void burst(const Done& done);
-    void fall(float seconds);
+    void burst(int color, const Done& done);
+    void endBurst(const Done& done);
+    void fall(const Done& done);
     engine::FiniteAction* leave(Done done);
 
     eTileStatus status = eTileNormal;
+    engine::Node* effect = nullptr;  // the pool's
 
     // Of a falling tile: degrees, and points a frame.
     float dropAngle = 0;
     float dropSpeed = 0;
-    Done dropped;
 };

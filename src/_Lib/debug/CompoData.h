@@ -1,0 +1,31 @@
+#pragma once
+// Notes that the debugging tools leave on a node.
+
+#include <string>
+#include <unordered_map>
+
+#include "_Lib/Compo.h"
+
+namespace libdebug {
+
+class CompoData : public Compo<CompoData> {
+public:
+    static constexpr const char* Name = "CompoData_";
+
+    void setValue(const std::string& key, const std::string& value) { values_[key] = value; }
+    std::string getValue(const std::string& key, const std::string& fallback) const {
+        const auto found = values_.find(key);
+        return found == values_.end() ? fallback : found->second;
+    }
+
+    // For whoever looks at the node in a debugger. Nothing is retained.
+    void setPtr(const std::string& key, void* pointer) { pointers_[key] = pointer; }
+    void setRefPtr(const std::string& key, engine::Ref* object) { objects_[key] = object; }
+
+private:
+    std::unordered_map<std::string, std::string> values_;
+    std::unordered_map<std::string, void*> pointers_;
+    std::unordered_map<std::string, engine::Ref*> objects_;
+};
+
+}  // namespace libdebug
