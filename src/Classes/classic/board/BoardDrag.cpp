@@ -124,10 +124,14 @@ void CVexaBoard::showLanding(CVexaShape* shape, const block3dSorbInfo& landing) 
     for (const Vec2 cell : landing.cells) cells.push_back(landing.cell + cell);
     drag.preview = getEraseStatic(cells);
     drag.previewing = true;
-    forEachVexaTile([this](CVexaTile* tile) {
-        tile->chgStatus(drag.preview.contains(tile->getCell()) ? eTileSelected : eTileNormal);
-    });
+    showClearing(drag.preview);
     shape->updateShapeColorCanPut(drag.preview, landing.cell);
+}
+
+void CVexaBoard::showClearing(const FullLines& full) {
+    forEachVexaTile([&full](CVexaTile* tile) {
+        tile->chgStatus(full.contains(tile->getCell()) ? eTileSelected : eTileNormal);
+    });
 }
 
 void CVexaBoard::hideLanding(CVexaShape* shape) {
@@ -190,29 +194,32 @@ bool CVexaBoard::dealPutShape(CVexaShape* shape, std::function<void()> done) {
 // The shape's cells become tiles.
 void CVexaBoard::placeShape(CVexaShape* shape, Vec2 cell) {
     const RefPtr<CVexaShape> kept(shape);
+    drag = {};
     removeShapeByIdx(shape->getSlot());
     clearTipInfo();
 
     placed = {.cells = {}, .cell = cell, .color = shape->getShapeColor(), .slot = shape->getSlot()};
     for (const Vec2 offset : shape->getCells()) placed.cells.push_back(cell + offset);
-    const FullLines full = getEraseStatic(placed.cells);
-    Vec2 sum;
-    int clearing = 0;
     float growSeconds = 0;
-    for (const Vec2 target : placed.cells) {
-        const auto [tile, seconds] = createTile(target, placed.color, true);
-        growSeconds = seconds;
-        if (!full.contains(target)) continue;
-        tile->chgStatus(eTileSelected);
-        sum += position(target, eAnchorCenter);
-        ++clearing;
-    }
-    const Vec2 middle =
-        clearing ? getGameLayer()->convertToWorldSpace(sum * (1 / static_cast<float>(clearing))) : Vec2();
+    for (const Vec2 target : placed.cells) growSeconds = createTile(target, placed.color, true).second;
+    const FullLines full = getEraseStatic(placed.cells);
+    showClearing(full);
 
     const Gain gain = addScoreKernal(withDebugFactor(static_cast<int>(placed.cells.size())), false);
     updateScoreUI(gain);
-    checkErases(middle, growSeconds);
+    checkErases(middleOfClear(full), growSeconds);
+}
+
+// In the world: the middle of the placed cells that complete lines.
+Vec2 CVexaBoard::middleOfClear(const FullLines& full) const {
+    Vec2 sum;
+    float count = 0;
+    for (const Vec2 cell : placed.cells) {
+        if (!full.contains(cell)) continue;
+        sum += position(cell, eAnchorCenter);
+        ++count;
+    }
+    return count > 0 ? getGameLayer()->convertToWorldSpace(sum * (1 / count)) : Vec2();
 }
 
 // ---- Places.

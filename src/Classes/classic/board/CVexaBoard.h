@@ -272,6 +272,8 @@ private:
     std::shared_ptr<block3dSorbInfo> findLanding(const CVexaShape* shape, engine::Vec2 trayPoint) const;
     void showLanding(CVexaShape* shape, const block3dSorbInfo& landing);
     void hideLanding(CVexaShape* shape);
+    void showClearing(const FullLines& full);
+    engine::Vec2 middleOfClear(const FullLines& full) const;
     engine::Vec2 trayPointOf(engine::Vec2 boardPoint) const;
     void placeShape(CVexaShape* shape, engine::Vec2 cell);
     void recordShapeMove(const CVexaShape* shape, int result);
