@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/LogOnce.h"
 #include "engine/drawing/Renderer.h"
 #include "skeleton/Atlas.h"
@@ -55,6 +54,8 @@ bool SkeletonNode::init() {
 }
 
 bool SkeletonNode::init(const std::string& skeletonFile, const std::string& atlasFile, float scale) {
+    dataFile_ = skeletonFile;
+    atlasFile_ = atlasFile;
     load(skeletonFile, Atlas::create(atlasFile), scale);
     return true;
 }
@@ -81,6 +82,8 @@ void SkeletonNode::setAtlasFile(const std::string& name) {
 
 void SkeletonNode::changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile,
                                   float scale) {
+    dataFile_ = skeletonFile;
+    atlasFile_ = atlasFile;
     if (!skeletonFile.empty() && !atlasFile.empty()) load(skeletonFile, Atlas::create(atlasFile), scale);
 }
 
@@ -231,12 +234,11 @@ void SkeletonNode::drawSlot(DrawnSlot& drawn, const Picture& picture,
 void SkeletonNode::draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) {
     getDrawnSlots();
     commands_.resize(std::max(commands_.size(), drawnSlots_.size()));
-    engine::GLProgramState* const own = getGLProgramState();
     for (size_t i = 0; i < drawnSlots_.size(); ++i) {
         DrawnSlot& slot = drawnSlots_[i];
         if (slot.vertices.empty()) continue;
         commands_[i].init(
-            getGlobalZOrder(), slot.texture, own ? own : engine::GLProgramState::getStock(), slot.blend,
+            getGlobalZOrder(), slot.texture, getGLProgramState(), slot.blend,
             {slot.vertices.data(), slot.indices.data(), int(slot.vertices.size()), int(slot.indices.size())},
             transform, flags);
         renderer->addCommand(&commands_[i]);

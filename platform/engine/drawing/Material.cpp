@@ -101,6 +101,8 @@ void Material::readPass(Pass* pass, const Properties& block, const std::string& 
     pass->setName(block.id);
     for (const Properties& inner : block.blocks) {
         if (inner.keyword == "shader") readShader(pass, inner, folder);
+    }
+    for (const Properties& inner : block.blocks) {
         if (inner.keyword == "renderState") readRenderState(pass, inner);
         if (inner.keyword != "uniforms" || !pass->getGLProgramState()) continue;
         for (const auto& [name, value] : inner.values) readUniform(pass->getGLProgramState(), name, value);

@@ -1,5 +1,6 @@
 #include "engine/drawing/TextureCache.h"
 
+#include <atomic>
 #include <deque>
 #include <map>
 
@@ -40,6 +41,7 @@ struct TextureCache::Data {
 
     PictureLoader loader;
     std::deque<Request> requests;
+    std::atomic<bool> deliveryPosted = false;
 };
 
 TextureCache* TextureCache::getInstance() {
@@ -130,13 +132,19 @@ void TextureCache::loadAsync(const std::string& name, std::function<void(Texture
 }
 
 void TextureCache::postDelivery() {
+    if (data_->deliveryPosted.exchange(true)) return;
     Director::getInstance()->getScheduler()->runOnMainThread([this] { deliver(); });
 }
 
-// A picture that is ready waits for those asked for earlier.
+// A picture that is ready waits for those asked for earlier. What the answers ask for comes in the next pass:
+// someone may ask again and again for a missing one.
 void TextureCache::deliver() {
+    data_->deliveryPosted = false;
     auto& requests = data_->requests;
-    while (!requests.empty() && (!requests.front().job || data_->loader.isDone(*requests.front().job))) {
+    const auto isReady = [&] {
+        return !requests.empty() && (!requests.front().job || data_->loader.isDone(*requests.front().job));
+    };
+    for (size_t left = requests.size(); left > 0 && isReady(); --left) {
         Request request = std::move(requests.front());
         requests.pop_front();
         if (const PictureJob* job = request.job.get()) {
@@ -145,6 +153,7 @@ void TextureCache::deliver() {
         }
         if (request.done) request.done(request.texture);
     }
+    if (isReady()) postDelivery();
 }
 
 bool TextureCache::reload(const std::string& name) {

@@ -78,8 +78,9 @@ bool BitmapFontAtlas::init(const std::string& file, Vec2 imageOffset) {
             Glyph glyph;
             glyph.region = Rect(line.number("x") + imageOffset.x, line.number("y") + imageOffset.y,
                                 line.number("width"), line.number("height"));
-            glyph.offset =
-                Vec2(line.number("xoffset"), ascent_ - line.number("yoffset") - glyph.region.size.height);
+            glyph.place =
+                Rect({line.number("xoffset"), ascent_ - line.number("yoffset") - glyph.region.size.height},
+                     glyph.region.size);
             glyph.advance = line.number("xadvance");
             const auto page = pages.find(line.character("page"));
             if (page != pages.end() && page->second && liesInside(glyph.region, *page->second) &&

@@ -7,11 +7,12 @@
 
 namespace engine {
 
-// All lengths in pixels of the size at which the font was drawn.
+// Lengths are units of the atlas's size, but the region counts texels: pictures may be finer than their font
+// is measured.
 struct Glyph {
     RefPtr<Texture> texture;  // null for a blank
     Rect region;              // in the texture, counted from its top left
-    Vec2 offset;              // from the pen on the baseline to the picture's lower left corner
+    Rect place;               // of the picture, counted from the pen on the baseline
     float advance = 0;
 };
 

@@ -9,17 +9,16 @@
 #include "engine/files/FileUtils.h"
 #include "engine/labels/BitmapFontAtlas.h"
 #include "engine/labels/TextFontAtlas.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
 
 namespace engine {
 
 namespace {
 
-// Larger texts are drawn at this size and stretched, so that a glyph always fits into a page.
-constexpr float largestDrawnSize = 320;
-
 struct Data {
-    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;                // by path and pixel size
+    RefMap<std::tuple<std::string, int, float>, TextFontAtlas*> texts;        // by path, size and density
     RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
     std::set<std::string> missing;                                            // names already logged
 };
@@ -31,6 +30,13 @@ Data& data() {
 
 void reportMissing(const std::string& name) {
     if (data().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
+}
+
+// How fine glyphs are drawn: with as many texels as a point has pixels in the window.
+float textDensity() {
+    const Director* director = Director::getInstance();
+    const GLView* view = director->getView();
+    return director->getContentScaleFactor() * (view ? view->getScaleX() : 1);
 }
 
 // Erases the atlas from a map; false when it is not there.
@@ -48,7 +54,9 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool orDefault) {
     if (!(size > 0)) return nullptr;
-    const int pixels = static_cast<int>(std::clamp(std::round(size), 1.f, largestDrawnSize));
+    constexpr float largest = TextFontAtlas::largestDrawnSize;
+    const int wholeSize = static_cast<int>(std::clamp(std::round(size), 1.f, largest));
+    const float density = textDensity();
     std::string path = fontName.empty() ? "" : FileUtils::getInstance()->fullPath(fontName);
     if (!path.empty() && !FileUtils::getInstance()->fileExists(path)) path.clear();
     for (;;) {
@@ -56,9 +64,9 @@ FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool
             reportMissing(fontName);
             return nullptr;
         }
-        if (TextFontAtlas* known = data().texts.at({path, pixels})) return known;
-        if (TextFontAtlas* atlas = TextFontAtlas::create(path, pixels)) {
-            data().texts.insert({path, pixels}, atlas);
+        if (TextFontAtlas* known = data().texts.at({path, wholeSize, density})) return known;
+        if (TextFontAtlas* atlas = TextFontAtlas::create(path, wholeSize, density)) {
+            data().texts.insert({path, wholeSize, density}, atlas);
             return atlas;
         }
         if (path.empty()) return nullptr;

@@ -13,7 +13,7 @@ class FontAtlas;
 class FontAtlasCache {
 public:
     // The font file of that name on the search paths; with `orDefault` the default font when there is none.
-    // The size is in pixels.
+    // The size is in points.
     static FontAtlas* getText(const std::string& fontName, float size, bool orDefault);
     static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset = {});
 

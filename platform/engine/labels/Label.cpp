@@ -14,10 +14,25 @@ namespace engine {
 
 namespace {
 
-// Pixels of the screen a point: glyphs are drawn at the size at which they are seen.
-float pixelsPerPoint() {
-    const GLView* const view = Director::getInstance()->getView();
-    return Director::getInstance()->getContentScaleFactor() * (view ? view->getScaleX() : 1);
+// The nearest place at which a label that is neither moved by parts of a pixel nor scaled shows texels as
+// they are.
+Vec2 onPixel(Vec2 point) {
+    const GLView* view = Director::getInstance()->getView();
+    const float pixels = view ? view->getScaleX() : 1;
+    // Centred text often lies half way between two: that goes up however the half was worked out.
+    const auto nearest = [pixels](float place) { return std::floor(place * pixels + 0.51f) / pixels; };
+    return {nearest(point.x), nearest(point.y)};
+}
+
+// Text at rest stands on whole pixels of the window, which is at most half a pixel away. Moving text does
+// not: it would jerk.
+Mat4 restOnPixel(Mat4 transform) {
+    const auto& m = transform.m;
+    if (m[0] != 1 || m[5] != 1 || m[1] != 0 || m[4] != 0) return transform;
+    const Vec2 place = onPixel({m[12], m[13]});
+    transform.m[12] = place.x;
+    transform.m[13] = place.y;
+    return transform;
 }
 
 }  // namespace
@@ -99,11 +114,11 @@ void Label::updateFont() {
     switch (fontKind_) {
         case FontKind::System:
             size = systemFontSize_;
-            atlas_ = FontAtlasCache::getText(systemFontName_, size * pixelsPerPoint(), true);
+            atlas_ = FontAtlasCache::getText(systemFontName_, size, true);
             break;
         case FontKind::File:
             size = fileConfig_.fontSize;
-            atlas_ = FontAtlasCache::getText(fileConfig_.fontFilePath, size * pixelsPerPoint(), false);
+            atlas_ = FontAtlasCache::getText(fileConfig_.fontFilePath, size, false);
             break;
         case FontKind::Bitmap:
             atlas_ = FontAtlasCache::getBitmap(bitmapFile_, bitmapOffset_);
@@ -162,7 +177,7 @@ void Label::setContentSize(Size size) {
 void Label::updateLayout() {
     // Labels are made without a font; the default one is looked for when there is something to show.
     if (!atlas_ && fontKind_ == FontKind::System && !text_.empty()) {
-        atlas_ = FontAtlasCache::getText(systemFontName_, systemFontSize_ * pixelsPerPoint(), true);
+        atlas_ = FontAtlasCache::getText(systemFontName_, systemFontSize_, true);
         if (atlas_) scale_ = systemFontSize_ / atlas_->getSize();
     }
     lines_.clear();
@@ -196,13 +211,17 @@ Vec2 Label::lineStart(size_t index) const {
     const float top = box.height - (box.height - textHeight) * shareAbove;
     const float y =
         top - static_cast<float>(index) * (getLineHeight() + lineSpacing_) - atlas_->getAscent() * scale_;
-    const float density = pixelsPerPoint();  // whole pixels keep glyphs sharp
-    return {std::round(x * density) / density, std::round(y * density) / density};
+    return {x, y};
 }
 
-float Label::getTextEnd() const {
-    if (lines_.empty()) return getContentSize().width * static_cast<float>(horizontal_) / 2;
-    return lineStart(lines_.size() - 1).x + lines_.back().width * scale_;
+Vec2 Label::getPlaceOf(size_t character) const {
+    if (lines_.empty()) return {getContentSize().width * static_cast<float>(horizontal_) / 2, 0};
+    size_t index = lines_.size() - 1;
+    while (index > 0 && lines_[index].begin > character) --index;
+    const TextLine& line = lines_[index];
+    const std::u32string_view before(line.text.data(), std::min(character - line.begin, line.text.size()));
+    return lineStart(index) + Vec2(measureText(*atlas_, before), atlas_->getAscent()) * scale_ -
+           Vec2(0, getLineHeight());
 }
 
 // ---- Look
@@ -265,8 +284,8 @@ void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
         batch = batches_.end() - 1;
     }
 
-    const Vec2 low = pen + glyph.offset * scale_;
-    const Vec2 high = low + Vec2(glyph.region.size.width, glyph.region.size.height) * scale_;
+    const Vec2 low = onPixel(pen) + glyph.place.origin * scale_;
+    const Vec2 high = low + Vec2(glyph.place.size.width, glyph.place.size.height) * scale_;
     const Vec2 texel(1.f / static_cast<float>(glyph.texture->getPixelsWide()),
                      1.f / static_cast<float>(glyph.texture->getPixelsHigh()));
     const Vec2 first = glyph.region.origin * texel;
@@ -287,13 +306,16 @@ void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
 
 void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (batchesDirty_) buildBatches();
+    const bool rests = !(flags & flagTransformChanged) && !renderer->isInPass();
+    const Mat4 place = rests ? restOnPixel(transform) : transform;
+
     // Colours are premultiplied already: the same picture as straight ones would give.
     const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
     for (Batch& batch : batches_) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),
                                   static_cast<int>(batch.vertices.size()),
                                   static_cast<int>(batch.indices.size())};
-        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, transform,
+        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, place,
                            flags);
         renderer->addCommand(&batch.command);
     }

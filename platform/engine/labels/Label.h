@@ -84,7 +84,8 @@ public:
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
-    float getTextEnd() const;  // x of the next character on the last line
+    // The lower left corner of the room that a character has on its line; of the next one behind the last.
+    Vec2 getPlaceOf(size_t character) const;
     float getLineHeight() const;
 
     void setContentSize(Size size) override;
@@ -131,7 +132,7 @@ private:
     LocalizationModelV2 localizationV2_;
 
     RefPtr<FontAtlas> atlas_;  // null when the font is missing
-    float scale_ = 1;          // points a pixel of the atlas
+    float scale_ = 1;          // points a unit of the atlas's size
     std::vector<TextLine> lines_;
     Size textSize_;  // the content size that text, font and limits ask for
     std::deque<Batch> batches_;

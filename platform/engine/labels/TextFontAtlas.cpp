@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <map>
 
@@ -35,7 +36,7 @@ const Data& fontFile(const std::string& name) {
         .first->second;
 }
 
-TTF_Font* openFont(const std::string& name, int size) {
+TTF_Font* openAtSize(const std::string& name, int size) {
     if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
     const Data& file = fontFile(name);
     if (file.size() == 0) return nullptr;
@@ -46,38 +47,50 @@ TTF_Font* openFont(const std::string& name, int size) {
 
 }  // namespace
 
-bool TextFontAtlas::init(const std::string& file, int size) {
+bool TextFontAtlas::init(const std::string& file, int size, float density) {
     size_ = static_cast<float>(size);
-    if (!file.empty()) {
-        TTF_Font* font = openFont(file, size);
-        if (!font) return false;
-        fonts_.push_back(font);
-    } else if (!openNextFont()) {
-        log("No font found for text");
+    const float drawnSize = std::max(std::round(size_ * density), 1.0f);
+    drawnSize_ = static_cast<int>(std::min(drawnSize, static_cast<float>(largestDrawnSize)));
+    density_ = drawnSize > largestDrawnSize ? largestDrawnSize / size_ : density;
+
+    if (!(file.empty() ? openNextFont() : openFont(file))) {
+        if (file.empty()) log("No font found for text");
         return false;
     }
-    lineHeight_ = static_cast<float>(std::max(TTF_FontHeight(fonts_[0]), TTF_FontLineSkip(fonts_[0])));
-    ascent_ = static_cast<float>(TTF_FontAscent(fonts_[0]));
+    TTF_Font* const font = fonts_[0].measured;
+    lineHeight_ = static_cast<float>(std::max(TTF_FontHeight(font), TTF_FontLineSkip(font)));
+    ascent_ = static_cast<float>(TTF_FontAscent(font));
     return true;
 }
 
 TextFontAtlas::~TextFontAtlas() {
-    for (TTF_Font* font : fonts_) TTF_CloseFont(font);
+    for (const Font& font : fonts_) {
+        TTF_CloseFont(font.measured);
+        TTF_CloseFont(font.drawn);
+    }
+}
+
+bool TextFontAtlas::openFont(const std::string& name) {
+    TTF_Font* const measured = openAtSize(name, static_cast<int>(size_));
+    TTF_Font* const drawn = measured ? openAtSize(name, drawnSize_) : nullptr;
+    if (drawn) {
+        fonts_.push_back({measured, drawn});
+    } else if (measured) {
+        TTF_CloseFont(measured);
+    }
+    return drawn;
 }
 
 bool TextFontAtlas::openNextFont() {
     while (nextDefault_ < std::size(defaultFonts)) {
-        if (TTF_Font* font = openFont(defaultFonts[nextDefault_++], static_cast<int>(size_))) {
-            fonts_.push_back(font);
-            return true;
-        }
+        if (openFont(defaultFonts[nextDefault_++])) return true;
     }
     return false;
 }
 
-TTF_Font* TextFontAtlas::fontFor(char32_t character) {
+const TextFontAtlas::Font& TextFontAtlas::fontFor(char32_t character) {
     for (size_t i = 0; i < fonts_.size() || openNextFont(); ++i) {
-        if (TTF_GlyphIsProvided32(fonts_[i], character)) return fonts_[i];
+        if (TTF_GlyphIsProvided32(fonts_[i].measured, character)) return fonts_[i];
     }
     return fonts_.back();
 }
@@ -88,7 +101,7 @@ TextFontAtlas::Entry& TextFontAtlas::entry(char32_t character) {
     if (!isNew) return entry;
     entry.font = fontFor(character);
     int advance = 0;
-    TTF_GlyphMetrics32(entry.font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+    TTF_GlyphMetrics32(entry.font.measured, character, nullptr, nullptr, nullptr, nullptr, &advance);
     entry.glyph.advance = static_cast<float>(advance);
     return entry;
 }
@@ -98,8 +111,8 @@ float TextFontAtlas::getAdvance(char32_t character) {
 }
 
 float TextFontAtlas::getKerning(char32_t left, char32_t right) {
-    TTF_Font* font = entry(left).font;
-    if (font != entry(right).font) return 0;
+    TTF_Font* const font = entry(left).font.measured;
+    if (font != entry(right).font.measured) return 0;
     return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(font, left, right));
 }
 
@@ -111,7 +124,8 @@ const Glyph& TextFontAtlas::getGlyph(char32_t character) {
 
 void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
     entry.drawn = true;
-    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(entry.font, character, {255, 255, 255, 255});
+    TTF_Font* const font = entry.font.drawn;
+    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
     if (!drawn) return;  // no picture: a blank
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(drawn);
@@ -140,12 +154,13 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
 
         // A glyph that reaches left of the pen or above the font's ascent shifts the surface's origin.
         int minX = 0, maxY = 0;
-        TTF_GlyphMetrics32(entry.font, character, &minX, nullptr, nullptr, &maxY, nullptr);
+        TTF_GlyphMetrics32(font, character, &minX, nullptr, nullptr, &maxY, nullptr);
         const int originX = std::max(0, -minX);
-        const int baseline = std::max(TTF_FontAscent(entry.font), maxY);
+        const int baseline = std::max(TTF_FontAscent(font), maxY);
         entry.glyph.texture = place.texture;
         entry.glyph.region = Rect(place.x, place.y, width, height);
-        entry.glyph.offset = Vec2(left - originX, baseline - bottom);
+        entry.glyph.place = Rect(Vec2(left - originX, baseline - bottom) * (1 / density_),
+                                 entry.glyph.region.size * (1 / density_));
     }
     SDL_FreeSurface(surface);
 }

@@ -1,7 +1,5 @@
 #include "engine/labels/TextLines.h"
 
-#include <string_view>
-
 #include "engine/labels/FontAtlas.h"
 
 namespace engine {
@@ -39,22 +37,21 @@ size_t lineLength(FontAtlas& atlas, std::u32string_view text, float limit) {
     return text.size();
 }
 
-void addLine(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string_view text) {
-    TextLine line{std::u32string(text)};
-    for (size_t i = 0; i < text.size(); ++i) line.width += step(atlas, text, i);
-    lines.push_back(std::move(line));
-}
-
-void addParagraph(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string_view text, float limit) {
+void addParagraph(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string_view text, size_t begin,
+                  float limit) {
+    const auto addLine = [&](std::u32string_view line) {
+        lines.push_back({std::u32string(line), begin, measureText(atlas, line)});
+    };
     while (limit > 0) {
         const size_t length = lineLength(atlas, text, limit);
         if (length == text.size()) break;
         size_t end = length;
         while (end > 0 && isBlank(text[end - 1])) --end;
-        addLine(lines, atlas, text.substr(0, end));
+        addLine(text.substr(0, end));
         text.remove_prefix(length);
+        begin += length;
     }
-    addLine(lines, atlas, text);
+    addLine(text);
 }
 
 }  // namespace
@@ -62,12 +59,17 @@ void addParagraph(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string
 std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit) {
     std::vector<TextLine> lines;
     if (text.empty()) return lines;
-    std::u32string_view rest = text;
-    for (size_t end; (end = rest.find(U'\n')) != rest.npos; rest.remove_prefix(end + 1)) {
-        addParagraph(lines, atlas, rest.substr(0, end), limit);
-    }
-    addParagraph(lines, atlas, rest, limit);
+    size_t begin = 0;
+    for (size_t end; (end = text.find(U'\n', begin)) != text.npos; begin = end + 1)
+        addParagraph(lines, atlas, std::u32string_view(text).substr(begin, end - begin), begin, limit);
+    addParagraph(lines, atlas, std::u32string_view(text).substr(begin), begin, limit);
     return lines;
+}
+
+float measureText(FontAtlas& atlas, std::u32string_view text) {
+    float width = 0;
+    for (size_t i = 0; i < text.size(); ++i) width += step(atlas, text, i);
+    return width;
 }
 
 }  // namespace engine

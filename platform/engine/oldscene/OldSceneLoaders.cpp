@@ -38,6 +38,25 @@ bool OldSceneSpriteLoader::setProperty(Node* node, const std::string& name, Prop
            OldSceneLoader::setProperty(node, name, type, value);
 }
 
+Node* OldSceneLayerLoader::createNode() {
+    return Layer::create();
+}
+
+bool OldSceneLayerLoader::setProperty(Node* node, const std::string& name, PropertyType type,
+                                      const OldSceneValue& value) {
+    static const OldSceneSetters<Layer> setters = {
+        {"isTouchEnabled",
+         [](Layer& layer, const OldSceneValue& value) { layer.setTouchEnabled(value.asBool()); }},
+        {"isAccelerometerEnabled",
+         [](Layer& layer, const OldSceneValue& value) { layer.setAccelerometerEnabled(value.asBool()); }},
+        {"isMouseEnabled", [](Layer&, const OldSceneValue&) {}},
+        {"isKeyboardEnabled", [](Layer&, const OldSceneValue&) {}},
+    };
+    auto* const layer = dynamic_cast<Layer*>(node);
+    return (layer && setFrom(setters, *layer, name, value)) ||
+           OldSceneLoader::setProperty(node, name, type, value);
+}
+
 bool OldSceneControlLoader::setProperty(Node* node, const std::string& name, PropertyType type,
                                         const OldSceneValue& value) {
     static const OldSceneSetters<Control> setters = {
@@ -73,20 +92,9 @@ private:
     static const OldSceneSetters<T> setters;
 };
 
-using LayerLoader = LoaderOf<Layer>;
-using ColorLayerLoader = LoaderOf<ColorLayer, LayerLoader>;
-using MenuLoader = LoaderOf<Menu, LayerLoader>;
+using ColorLayerLoader = LoaderOf<ColorLayer, OldSceneLayerLoader>;
+using MenuLoader = LoaderOf<Menu, OldSceneLayerLoader>;
 using ButtonLoader = LoaderOf<ControlButton, OldSceneControlLoader>;
-
-template <>
-const OldSceneSetters<Layer> LayerLoader::setters = {
-    {"isTouchEnabled",
-     [](Layer& layer, const OldSceneValue& value) { layer.setTouchEnabled(value.asBool()); }},
-    {"isAccelerometerEnabled",
-     [](Layer& layer, const OldSceneValue& value) { layer.setAccelerometerEnabled(value.asBool()); }},
-    {"isMouseEnabled", [](Layer&, const OldSceneValue&) {}},
-    {"isKeyboardEnabled", [](Layer&, const OldSceneValue&) {}},
-};
 
 template <>
 const OldSceneSetters<ColorLayer> ColorLayerLoader::setters = {
@@ -276,7 +284,7 @@ const OldSceneSetters<ControlButton> ButtonLoader::setters = {
 OldSceneLoaderLibrary* OldSceneLoaderLibrary::createDefault() {
     auto* const library = createObject<OldSceneLoaderLibrary>();
     library->registerLoader("CCNode", createObject<OldSceneLoader>());
-    library->registerLoader("CCLayer", createObject<LayerLoader>());
+    library->registerLoader("CCLayer", createObject<OldSceneLayerLoader>());
     library->registerLoader("CCLayerColor", createObject<ColorLayerLoader>());
     library->registerLoader("CCSprite", createObject<OldSceneSpriteLoader>());
     library->registerLoader("CCLabelBMFont", createObject<LoaderOf<Label>>());

@@ -12,6 +12,13 @@ public:
                      const OldSceneValue& value) override;
 };
 
+class OldSceneLayerLoader : public OldSceneLoader {
+public:
+    Node* createNode() override;
+    bool setProperty(Node* node, const std::string& name, LumoraInfo::PropertyType type,
+                     const OldSceneValue& value) override;
+};
+
 // Makes no node itself.
 class OldSceneControlLoader : public OldSceneLoader {
 public:

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/particles/ParticleEmitter.h"
@@ -52,15 +51,13 @@ void ParticleBatchNode::shiftAfter(const ParticleEmitter* system, int count) {
 }
 
 void ParticleBatchNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
-    GLProgramState* const own = getGLProgramState();
-    GLProgramState* const state = own ? own : GLProgramState::getStock();
     if (commands_.size() < systems_.size()) commands_.resize(systems_.size());
     auto command = commands_.begin();
     for (Node* const child : getChildren()) {
         const auto* const system = dynamic_cast<ParticleEmitter*>(child);
         if (!system || system->getBatchNode() != this || !system->isVisible()) continue;
-        command->init(getGlobalZOrder(), texture_, state, blend_, &atlas_[size_t(system->atlasIndex_)],
-                      system->particles_.capacity(), transform, flags);
+        command->init(getGlobalZOrder(), texture_, getGLProgramState(), blend_,
+                      &atlas_[size_t(system->atlasIndex_)], system->particles_.capacity(), transform, flags);
         renderer->addCommand(&*command++);
     }
 }

@@ -124,6 +124,7 @@ bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, co
 
     emitter.life = varied("particleLifespan", "particleLifespanVariance");
     emitter.emissionRate = static_cast<float>(emitter.getTotalParticles()) / emitter.life.value;
+    if (emitter.getBatchNode()) return true;  // that has the picture
     const Value& flip = valueAt(settings, "yCoordFlipped");
     emitter.yFlip = flip.isNull() ? 1 : flip.asInt();
     return readPicture(emitter, settings, folder, path);

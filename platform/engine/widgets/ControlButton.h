@@ -68,7 +68,7 @@ private:
     std::map<State, RefPtr<SpriteFrame>> frames_;
 
     RefPtr<Label> title_;
-    RefPtr<NineSliceSprite> background_;  // null until a frame is given
+    RefPtr<NineSliceSprite> background_;
     Size preferredSize_;
     bool zoomOnTouchDown_ = true;
     float scaleRatio_ = 1.1f;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
+#include <utility>
 
 #include "engine/drawing/ClippingNode.h"
 #include "engine/drawing/NineSliceSprite.h"
@@ -78,7 +80,7 @@ void EditBox::createTextField(Size size) {
     if (field_) return;
     field_ = ClippingNode::create();
     fieldArea_ = ColorLayer::create(Color4::white, size.width, size.height);
-    caret_ = ColorLayer::create(Color4::white, caretWidth, 0);
+    caretLine_ = ColorLayer::create(Color4::white, caretWidth, 0);
     textLabel_ = Label::create();
     placeholderLabel_ = Label::create();
     field_->setCascadeOpacityEnabled(true);
@@ -87,14 +89,13 @@ void EditBox::createTextField(Size size) {
         label->setAnchorPoint({0, 0});
         field_->addChild(label);
     }
-    field_->addChild(caret_);
+    field_->addChild(caretLine_);
     addProtectedChild(field_);
     setContentSize(size);
 }
 
 void EditBox::updateTextField() {
     if (!field_) return;
-    const Size box = getContentSize();
     const bool isPassword = inputFlag_ == passwordFlag;
     textLabel_->setSystemFontName(fontName_);
     textLabel_->setSystemFontSize(static_cast<float>(fontSize_));
@@ -106,27 +107,48 @@ void EditBox::updateTextField() {
     placeholderLabel_->setString(placeHolder_);
     placeholderLabel_->setVisible(text_.empty());
 
-    // In the middle of the box. Text that is too high shows its beginning, or while it is edited its end.
-    bool overflows = false;
-    for (Label* label : {textLabel_.get(), placeholderLabel_.get()}) {
-        label->setHorizontalAlignment(alignment_);
-        label->setDimensions(box.width, 0);
-        const float free = box.height - std::max(label->getContentSize().height, label->getLineHeight());
-        overflows |= free < 0 && label->isVisible();
-        label->setPosition(0, free >= 0 ? free / 2 : editing_ ? 0 : free);
-    }
-    fieldArea_->setContentSize(box);
-    field_->setStencil(overflows ? fieldArea_.get() : nullptr);
+    const bool overflows = placeLabel(textLabel_);
+    const bool placeholderOverflows = placeLabel(placeholderLabel_);
+    fieldArea_->setContentSize(getContentSize());
+    field_->setStencil((text_.empty() ? placeholderOverflows : overflows) ? fieldArea_.get() : nullptr);
 
-    caret_->setVisible(editing_);
-    caret_->setColor({fontColor_.r, fontColor_.g, fontColor_.b});
-    caret_->setContentSize({caretWidth, textLabel_->getLineHeight()});
-    caret_->setPosition(std::clamp(textLabel_->getTextEnd(), 0.f, std::max(0.f, box.width - caretWidth)),
-                        textLabel_->getPositionY());
+    caretLine_->setVisible(editing_);
+    caretLine_->setColor({fontColor_.r, fontColor_.g, fontColor_.b});
+    caretLine_->setContentSize({caretWidth, textLabel_->getLineHeight()});
+    caretLine_->setPosition(textLabel_->getPosition() + placeOfCaret(textLabel_));
+}
+
+// In the middle of the box, in one line where there is no room for two. Text that is too large shows its
+// beginning, or the caret during an edit. Gives whether it is too large.
+bool EditBox::placeLabel(Label* label) {
+    const Size box = getContentSize();
+    const float lineHeight = label->getLineHeight();
+    label->setHorizontalAlignment(alignment_);
+    label->enableWrap(box.height >= 2 * lineHeight);
+    label->setDimensions(0, 0);
+    const float width = label->isWrapEnabled() ? 0 : label->getContentSize().width;
+    label->setDimensions(std::max(box.width, width), 0);
+
+    const float free = box.height - std::max(label->getContentSize().height, lineHeight);
+    Vec2 place(0, free >= 0 ? free / 2 : free);
+    if (editing_) {
+        const Vec2 caret = placeOfCaret(label);
+        place.x = std::min(0.f, box.width - caretWidth - caret.x);
+        if (free < 0) place.y = std::clamp(-caret.y, free, 0.f);
+    }
+    label->setPosition(place);
+    return free < 0 || width > box.width;
+}
+
+Vec2 EditBox::placeOfCaret(const Label* label) const {
+    const Vec2 place = label->getPlaceOf(caret_);
+    return {std::clamp(place.x, 0.f, std::max(0.f, label->getContentSize().width - caretWidth)), place.y};
 }
 
 void EditBox::setText(const std::string& text) {
     text_ = text;
+    const size_t end = decodeUtf8(text).size();
+    caret_ = editing_ ? std::min(caret_, end) : end;
     updateTextField();
 }
 
@@ -217,25 +239,68 @@ void EditBox::insertText(const std::string& text) {
     const RefPtr<EditBox> self(this);
     const size_t lineEnd = text.find('\n');
     std::u32string added = decodeUtf8(text.substr(0, lineEnd));
+    std::u32string whole = decodeUtf8(text_);
     if (maxLength_ > 0) {
-        const size_t length = decodeUtf8(text_).size();
         const auto limit = static_cast<size_t>(maxLength_);
-        added.resize(std::min(added.size(), limit - std::min(limit, length)));
+        added.resize(std::min(added.size(), limit - std::min(limit, whole.size())));
     }
-    if (!added.empty()) typed(text_ + encodeUtf8(added));
+    if (!added.empty()) typed(whole.insert(caret_, added), caret_ + added.size());
     if (lineEnd != text.npos) endEditing(EditBoxDelegate::EndAction::Return);
 }
 
-void EditBox::deleteBackward() {
-    std::u32string characters = decodeUtf8(text_);
-    if (characters.empty()) return;
-    characters.pop_back();
-    typed(encodeUtf8(characters));
+void EditBox::pressKey(EditKey key) {
+    std::u32string text = decodeUtf8(text_);
+    const bool atStart = caret_ == 0, atEnd = caret_ == text.size();
+    switch (key) {
+        case EditKey::Backspace:
+            if (!atStart) typed(text.erase(caret_ - 1, 1), caret_ - 1);
+            return;
+        case EditKey::Delete:
+            if (!atEnd) typed(text.erase(caret_, 1), caret_);
+            return;
+        case EditKey::Left:
+            caret_ -= !atStart;
+            break;
+        case EditKey::Right:
+            caret_ += !atEnd;
+            break;
+        case EditKey::Home:
+            caret_ = 0;
+            break;
+        case EditKey::End:
+            caret_ = text.size();
+            break;
+    }
+    updateTextField();
 }
 
-void EditBox::typed(const std::string& text) {
-    setText(text);
-    if (delegate_) delegate_->editBoxTextChanged(this, text);
+void EditBox::typed(const std::u32string& text, size_t caret) {
+    const std::string shown = encodeUtf8(text);
+    text_ = shown;
+    caret_ = caret;
+    updateTextField();
+    if (delegate_) delegate_->editBoxTextChanged(this, shown);
+}
+
+void EditBox::onTouchEnded(Touch* touch, Event* event) {
+    Widget::onTouchEnded(touch, event);
+    if (editing_ && isTouchInside(touch)) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
+}
+
+// Between the two characters that are nearest, on the line that was tapped.
+void EditBox::moveCaretTo(Vec2 point) {
+    const float lineHeight = textLabel_->getLineHeight();
+    const auto distance = [&](size_t character) {
+        const Vec2 place = textLabel_->getPlaceOf(character);
+        const float lines = std::abs(std::floor((point.y - place.y) / std::max(lineHeight, 1.0f)));
+        return std::pair(lines, std::abs(point.x - place.x));
+    };
+    caret_ = 0;
+    const size_t end = decodeUtf8(text_).size();
+    for (size_t i = 1; i <= end; ++i) {
+        if (distance(i) < distance(caret_)) caret_ = i;
+    }
+    updateTextField();
 }
 
 void EditBox::onExit() {

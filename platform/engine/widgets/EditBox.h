@@ -73,14 +73,16 @@ public:
     void setHorizontalAlignment(HorizontalAlignment alignment);
     HorizontalAlignment getHorizontalAlignment() const { return alignment_; }
 
-    // ---- Typing, at the end of the text.
+    // ---- Typing, at the caret. A tap moves that; code that sets another text during an edit leaves it where
+    // it is, if it can.
     void openKeyboard();
     void closeKeyboard() override;
     bool isEditing() const { return editing_; }
     void insertText(const std::string& text) override;
-    void deleteBackward() override;
+    void pressKey(EditKey key) override;
 
     void setContentSize(Size size) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
     void onExit() override;
     void cleanup() override;
 
@@ -98,15 +100,18 @@ protected:
 private:
     void replaceBackground(RefPtr<NineSliceSprite>& slot, NineSliceSprite* sprite);
     void endEditing(EditBoxDelegate::EndAction action);
-    void typed(const std::string& text);
+    void typed(const std::u32string& text, size_t caret);
+    void moveCaretTo(Vec2 point);
     void updateTextField();
+    bool placeLabel(Label* label);
+    Vec2 placeOfCaret(const Label* label) const;
 
     EditBoxDelegate* delegate_ = nullptr;
     RefPtr<NineSliceSprite> background_, backgroundPressed_, backgroundDisabled_;
 
-    // The text field: everything stands in one node that clips text higher than the box.
+    // The text field: everything stands in one node that clips text larger than the box.
     RefPtr<ClippingNode> field_;
-    RefPtr<ColorLayer> fieldArea_, caret_;
+    RefPtr<ColorLayer> fieldArea_, caretLine_;
     RefPtr<Label> textLabel_, placeholderLabel_;
 
     std::string text_, placeHolder_;
@@ -119,6 +124,7 @@ private:
     HorizontalAlignment alignment_ = HorizontalAlignment::Left;
 
     bool editing_ = false;
+    size_t caret_ = 0;                    // the character that it stands before
     RefPtr<TouchListener> tapElsewhere_;  // during an edit
 };
 

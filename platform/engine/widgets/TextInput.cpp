@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <map>
+#include <memory>
 #include <utility>
 
 #include "engine/scene/Director.h"
@@ -20,17 +22,30 @@ void post(Function function) {
     });
 }
 
+// Fields have one line, so a line break in what is pasted is none of the return key.
+void paste(TextInputReceiver* field) {
+    const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
+    std::string text = copied ? copied.get() : "";
+    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    field->insertText(text);
+}
+
+void watchKey(const SDL_Keysym& key) {
+    static const std::map<SDL_Keycode, EditKey> editKeys = {
+        {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
+        {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Home},     {SDLK_END, EditKey::End}};
+    if (const auto found = editKeys.find(key.sym); found != editKeys.end())
+        post([pressed = found->second](TextInputReceiver* field) { field->pressKey(pressed); });
+    if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER)
+        post([](TextInputReceiver* field) { field->insertText("\n"); });
+    if (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) post(paste);
+}
+
 // SDL calls this for every event while it gathers them, on whatever thread that happens.
 int watchEvent(void* /*data*/, SDL_Event* event) {
-    if (event->type == SDL_TEXTINPUT) {
+    if (event->type == SDL_TEXTINPUT)
         post([text = std::string(event->text.text)](TextInputReceiver* field) { field->insertText(text); });
-    } else if (event->type == SDL_KEYDOWN) {
-        const SDL_Keycode key = event->key.keysym.sym;
-        if (key == SDLK_BACKSPACE) post([](TextInputReceiver* field) { field->deleteBackward(); });
-        if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
-            post([](TextInputReceiver* field) { field->insertText("\n"); });
-        }
-    }
+    if (event->type == SDL_KEYDOWN) watchKey(event->key.keysym);
     return 0;
 }
 

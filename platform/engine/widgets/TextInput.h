@@ -5,15 +5,17 @@
 
 namespace engine {
 
+enum class EditKey { Backspace, Delete, Left, Right, Home, End };
+
 class TextInputReceiver {
 public:
     virtual ~TextInputReceiver() = default;
     virtual void insertText(const std::string& text) = 0;  // a line break for the return key
-    virtual void deleteBackward() = 0;
+    virtual void pressKey(EditKey key) = 0;
     virtual void closeKeyboard() = 0;  // another field takes the keyboard
 };
 
-// Typed text arrives at the start of the frame's scheduler pass.
+// Typed and pasted text arrives at the start of the frame's scheduler pass.
 class TextInput {
 public:
     static void start(TextInputReceiver* receiver);

@@ -190,6 +190,11 @@ TEST(Skeleton, LoadsOnceBothFilesAreKnown) {
         node->update(1);
         EXPECT_TRUE(node->getDrawnSlots().empty());
     }
+
+    // One that was made from files is built again with another of them.
+    auto* const node = spine::SkeletonAnimation::create("missing.json", "doll.atlas");
+    node->setDataFile("doll.json");
+    EXPECT_TRUE(node->getData());
 }
 
 TEST(Skeleton, RefusesOtherVersionsAndDamagedFiles) {

@@ -86,7 +86,7 @@ void CVexaBoard::startFromStateData(const Json& state) {
     for (size_t slot = 0; slot < dealt.size(); ++slot) {
         if (!dealt[slot].is_array()) continue;
         const std::vector<int> record = {dealt[slot][0].int_value(), dealt[slot][1].int_value()};
-        if (slot < shapes.size() && isPattern(record)) {
+        if (slot < shapes.size() && dealt[slot][1].is_number() && isPattern(record)) {
             createShape(static_cast<int>(slot), record, -1);
         } else {
             ++left;

@@ -70,6 +70,7 @@ TEST(Material, IsReadWithItsPassesAndShaders) {
             {
                 pass
                 {
+                    uniforms { speed = 3, 4 }
                     shader
                     {
                         vertexShader = plain.vert
@@ -106,6 +107,10 @@ TEST(Material, IsReadWithItsPassesAndShaders) {
     EXPECT_EQ(destination, GL_ONE);
     EXPECT_TRUE(glIsEnabled(GL_DEPTH_TEST));
     EXPECT_NE(texture, 0);
+    const GLProgram* program = pass->getGLProgramState()->getProgram();
+    float speed[2] = {};
+    glGetUniformfv(program->getHandle(), program->getUniformLocation("speed"), speed);
+    EXPECT_EQ(Vec2(speed[0], speed[1]), Vec2(3, 4)) << "a pass has the last word";
 
     material->setTechnique("second");
     const Material* copy = material->clone();

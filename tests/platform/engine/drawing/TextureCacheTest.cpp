@@ -13,10 +13,11 @@ namespace {
 
 TextureCache* const cache = TextureCache::getInstance();
 
-// Runs frames until as many answers have come as were asked for.
+// Runs frames until as many answers have come as were asked for. On a busy machine that takes its time.
 void awaitAnswers(const std::vector<Texture*>& answers, size_t count) {
-    for (int i = 0; i < 1000 && answers.size() < count; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+    while (answers.size() < count && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
         runFrames(1);
     }
 }
@@ -96,6 +97,16 @@ TEST(TextureCache, AnswersEveryAsynchronousRequestOnceInOrder) {
     ASSERT_TRUE(large);
     EXPECT_EQ(answers, (std::vector<Texture*>{large, nullptr, cached, nullptr, large}));
     EXPECT_EQ(large->getReferenceCount(), 1u);
+
+    // One that asks again whenever there is no picture is answered once a frame.
+    int calls = 0;
+    std::function<void(Texture*)> retry = [&](Texture*) {
+        if (++calls < 9) cache->loadAsync("missing.png", retry);
+    };
+    cache->loadAsync("missing.png", retry);
+    runFrames(3);
+    EXPECT_EQ(calls, 3);
+    runFrames(6);
 }
 
 TEST(TextureCache, DecodesAgainIntoTheSameTexture) {

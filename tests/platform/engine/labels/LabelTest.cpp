@@ -139,22 +139,32 @@ TEST(Label, LabelsOfSeveralSizesAreDrawnTogether) {
     EXPECT_EQ(Director::getInstance()->getRenderer()->getDrawCalls(), 1);
 }
 
-TEST(Label, ItIsAsSharpAsTheScreen) {
-    const Screen first;  // makes the view
-    GLView* const view = Director::getInstance()->getView();
-    const auto drawAt = [&](float scale) {
-        view->setDesignResolutionSize(320 / scale, 240 / scale, ResolutionPolicy::FixedWidth);
-        Screen screen;
-        Label* label = Label::createWithSystemFont("Sharp", "", 60 / scale);
-        label->setPosition(160 / scale, 120 / scale);
+// A text takes up the same room on every window, and is drawn for the window's pixels.
+TEST(Label, IsAsSharpAsTheWindow) {
+    Screen screen;
+    GLView* view = Director::getInstance()->getView();
+    const auto show = [&](float size, float pointsWide) {
+        view->setDesignResolutionSize(pointsWide, 0, ResolutionPolicy::FixedWidth);
+        Label* label = Label::createWithSystemFont("Wave", "", size);
+        label->setAnchorPoint({0, 0});
+        screen.scene->removeAllChildren();
         screen.scene->addChild(label);
         screen.show();
-        return screen;
+        return label->getContentSize();
     };
-    const Screen large = drawAt(3), plain = drawAt(1);
-    int different = 0;
-    for (int i = 0; i < 320 * 240; ++i) different += large.at(i % 320, i / 320) != plain.at(i % 320, i / 320);
-    EXPECT_EQ(different, 0);
+    const auto countEdges = [&] {  // pixels that are neither text nor background
+        int count = 0;
+        for (int y = 0; y < Screen::height; ++y) {
+            for (int x = 0; x < Screen::width; ++x) count += screen.at(x, y).r > 0 && screen.at(x, y).r < 255;
+        }
+        return count;
+    };
+    const Size small = show(24, Screen::width);
+    show(96, Screen::width);
+    const int sharp = countEdges();
+    EXPECT_EQ(show(24, Screen::width / 4), small);
+    EXPECT_NEAR(countEdges(), sharp, sharp / 5);
+    show(24, Screen::width);
 }
 
 TEST(Label, LooksAsSet) {

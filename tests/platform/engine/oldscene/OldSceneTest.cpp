@@ -6,6 +6,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/labels/Label.h"
+#include "engine/oldscene/OldSceneLoaders.h"
 #include "engine/oldscene/OldSceneReader.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Layer.h"
@@ -56,7 +57,7 @@ struct Ad : Layer,
     std::function<void()> whenCompleted;
 };
 
-struct AdLoader : OldSceneLoader {
+struct AdLoader : OldSceneLayerLoader {
     Node* createNode() override { return createObject<Ad>(); }
 };
 
@@ -85,6 +86,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     SceneWriter writer;
     LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
     writer.size(root, "contentSize", 200, 100);
+    writer.property(root, "isTouchEnabled", Type::Check)->set_boolvalue(true);
     LumoraInfo::Node* const label = writer.node(root, "CCLabelTTF", "label");
     writer.position(label, 25, 10, 2, 2);
     writer.property(label, "string", Type::Text)->set_intvalue(writer.text("Play now"));
@@ -108,6 +110,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     EngineConfig::setOpacityCCBEnable(false);
     ASSERT_TRUE(ad);
     EXPECT_EQ(ad->heard, "member label, member button, control onClose, member item, item onMore, loaded 3");
+    EXPECT_TRUE(ad->isTouchEnabled());
     EXPECT_EQ(ad->members["label"]->getPosition(), Vec2(150, 90));
     EXPECT_EQ(static_cast<Label*>(ad->members["label"])->getString(), "Play now");
     EXPECT_TRUE(ad->members["label"]->isCascadeOpacityEnabled());

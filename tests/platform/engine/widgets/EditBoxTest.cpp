@@ -5,6 +5,7 @@
 
 #include "platform/engine/Stage.h"
 #include "platform/engine/widgets/Finger.h"
+#include "support/Screen.h"
 
 using namespace engine;
 
@@ -40,10 +41,11 @@ void type(const char* text) {
     SDL_PushEvent(&event);
 }
 
-void press(SDL_Keycode key) {
+void press(SDL_Keycode key, SDL_Keymod with = KMOD_NONE) {
     SDL_Event event{};
     event.type = SDL_KEYDOWN;
     event.key.keysym.sym = key;
+    event.key.keysym.mod = with;
     SDL_PushEvent(&event);
 }
 
@@ -63,6 +65,36 @@ TEST(EditBox, TakesWhatIsTypedBetweenTapAndReturn) {
     runFrames(2);
     EXPECT_EQ(box->getText(), "数");
     EXPECT_EQ(log.heard, "began '数a' '数' return ended action 1 ");
+}
+
+TEST(EditBox, TypesAndPastesAtTheCaret) {
+    const Screen screen;  // SDL keeps what is copied with its window
+    Log log;
+    EditBox* box = addBox(&log);
+    box->setText("数34");
+    Finger().tap(95, 20);  // behind the text
+    press(SDLK_LEFT);
+    press(SDLK_BACKSPACE);
+    type("12");
+    press(SDLK_HOME);
+    press(SDLK_LEFT);
+    press(SDLK_DELETE);
+    runFrames(1);
+    EXPECT_EQ(box->getText(), "124");
+    SDL_SetClipboardText("-\n0\n");
+    press(SDLK_v, KMOD_LCTRL);
+    press(SDLK_END);
+    press(SDLK_RIGHT);
+    type("5");
+    runFrames(1);
+    EXPECT_EQ(box->getText(), "-01245");
+    EXPECT_TRUE(box->isEditing());
+
+    Finger().tap(1, 20);
+    type("x");
+    runFrames(1);
+    EXPECT_EQ(box->getText(), "x-01245");
+    box->closeKeyboard();
 }
 
 TEST(EditBox, ATapElsewhereOrRemovalEndsTheEdit) {

@@ -151,5 +151,6 @@ TEST(Widgets, LookAsSet) {
         screen.scene->addChild(timer);
     }
     screen.show();
+    screen.show();  // text at rest is sharper
     EXPECT_LOOKS_LIKE(screen, "Widgets");
 }
