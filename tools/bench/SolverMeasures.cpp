@@ -1,4 +1,4 @@
-// The classic board's own solver, on half empty boards and the patterns that these boards deal.
+// The classic board's own solver, on boards that are a quarter full, with the patterns that these boards deal.
 
 #include <random>
 
@@ -23,11 +23,11 @@ Measured solveDeals() {
     }
 
     constexpr int deals = 200;
-    std::mt19937 random(1);
+    std::mt19937_64 random(1);
     uint64_t placements = 0, total = 0;
     const double time = millisecondsOf([&] {
         for (int i = 0; i < deals; ++i) {
-            const uint64_t board = uint64_t{random()} << 32 & uint64_t{random()} << 32;
+            const uint64_t board = random() & random();
             std::vector<CVexaShape2> shapes;
             for (int k = 0; k < 3; ++k)
                 shapes.push_back({{-1, static_cast<int>(random() % g_patterns1.size())}, {}});
