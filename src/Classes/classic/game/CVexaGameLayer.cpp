@@ -16,7 +16,8 @@ lumora::ControlSelector CVexaGameLayer::onResolveZUBCCControlSelector(Ref* targe
     if (const auto known = QGameLayer::onResolveZUBCCControlSelector(target, name)) return known;
     if (target != this) return nullptr;
     if (name == "onPause") return static_cast<lumora::ControlSelector>(&CVexaGameLayer::onPause);
-    if (name == "onModeExchange") return static_cast<lumora::ControlSelector>(&CVexaGameLayer::onModeExchange);
+    if (name == "onModeExchange")
+        return static_cast<lumora::ControlSelector>(&CVexaGameLayer::onModeExchange);
     return nullptr;
 }
 
