@@ -40,6 +40,16 @@ bool CVexaBoard::refreshShapesIfNeeded(bool relive, const Deal& forced) {
                           : checkRefreshShapesByNormal(relive, forced);
 }
 
+// A board with the log of a game deals what that one dealt, as long as there is any.
+bool CVexaBoard::dealRecorded() {
+    if (logMode == eLogModeNormal) return false;
+    const Deal recorded = getRefreshPatterns();
+    if (recorded.empty()) return false;
+    if (!std::ranges::all_of(recorded, [this](const auto& record) { return isPattern(record); })) return false;
+    refreshShapes(idsOf(recorded));
+    return true;
+}
+
 // ---- The dealing layer deals.
 
 bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
@@ -47,15 +57,18 @@ bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
         screen->showDealState(screen->getShapeSystem()->getHunLuanDuForEditor(getMap().getGidLayer()),
                               getBlankTileCount());
     if (!shouldRefreshShape()) return false;
-    if (isReplayed(logMode)) {
-        refreshShapes(idsOf(getRefreshPatterns()));
+    if (dealRecorded()) {
         onShapeRefreshEndByStrategy();
         return true;
     }
     game.justVideoLooked = 0;
     ++game.wave;
     awaitsDeal = true;
-    screen->requestShapeRefreshFromStrategy(relive);
+    if (isReplayed(logMode)) {  // behind the end of its log; a replay never asks
+        onDealAnswer(false, {});
+    } else {
+        screen->requestShapeRefreshFromStrategy(relive);
+    }
     return true;
 }
 
@@ -93,10 +106,7 @@ void CVexaBoard::onShapeRefreshEndByStrategy() {
 
 bool CVexaBoard::checkRefreshShapesByNormal(bool relive, const Deal& forced) {
     if (!shouldRefreshShape()) return false;
-    if (isReplayed(logMode)) {
-        refreshShapes(idsOf(getRefreshPatterns()));
-        return true;
-    }
+    if (dealRecorded()) return true;
     Deal records;
     if (guide.running && guide.dealt < guide.level.shapes.size()) {
         records = guideDeal();

@@ -30,6 +30,11 @@ void CVexaBoard::checkGameOver(bool countStep) {
     if (countStep) ++game.step;
 }
 
+void CVexaBoard::endByDebug() {
+    game.over = true;
+    checkGameOverLater(0.5f, false);
+}
+
 void CVexaBoard::gameOver(int kind) {
     QjCoreAudio::instance()->playEFSound(g_bCfg.sndOver, -1);
     if (!isReplayed(logMode)) {

@@ -88,6 +88,8 @@ public:
     void onTouchEnded(engine::Touch* touch);
     void onTouchCancelled(engine::Touch* touch);
 
+    bool isDragging() const { return drag.slot != -1; }
+
     // ---- The steps of a drag. Replays and the automatic play take them too.
     void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
@@ -119,6 +121,7 @@ public:
     Gain addScoreKernal(int add, bool flag);
     void updateScoreUI(const Gain& gain);
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers
+    int getDebugScoreFactor() const { return debugScoreFactor; }
 
     void showFlashBig();  // a light runs over the tiles
     void stopFlashBig();
@@ -181,6 +184,7 @@ public:
     // ---- The end.
     void checkGameOver(bool countStep);
     void gameOver(int kind);
+    void endByDebug();  // as if no shape fitted
     void onLvlFinish(CVexaBoardFailReason reason);
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
     virtual void checkedGameWillOver() {}  // a replay goes on here after a relive
@@ -310,6 +314,7 @@ private:
     Deal drawTested(const Deal& forced);
     Deal drawFitting(const Deal& forced);
     Deal guideDeal();
+    bool dealRecorded();
     bool refreshShapesIfNeeded(bool relive, const Deal& forced);
     std::vector<int> dealWithoutAnswer() const;
     void checkSolveInfoAndAutoPlay(const std::vector<int>& ids);

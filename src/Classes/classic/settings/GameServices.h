@@ -6,6 +6,10 @@
 
 #include "engine/base/Handler.h"
 
+namespace engine {
+class Node;
+}
+
 struct GameServices {
     using Callback = engine::Handler<void()>;
 
@@ -27,6 +31,8 @@ struct GameServices {
             unavailable();
         };
 
+    engine::Handler<engine::Node*()> makeMapIcons;  // of the company's other games
+
     // ---- Consent to advertisements.
     engine::Handler<bool()> isPrivacySettingsButtonEnabled;
     engine::Handler<void()> showGDPRPrivacySettings;
@@ -35,11 +41,7 @@ struct GameServices {
     engine::Handler<int()> getFirstLaunchSec;  // since 1970
     engine::Handler<int()> getMaxLevel;        // the highest that was played
 
-    // ---- The phone and the app.
-    engine::Handler<std::string()> getAppName;
-    engine::Handler<std::string(bool withPackage)> getAppInfo;
-    engine::Handler<void(int score, const std::string& leaderboardKey)> ShowHighScore;
-    engine::Handler<void(const std::string& text)> ShowShare;
+    engine::Handler<std::string(bool withPackage)> getAppInfo;  // how the game names itself in reports
 };
 
 inline GameServices g_services;
