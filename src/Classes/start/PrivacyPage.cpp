@@ -22,12 +22,14 @@ constexpr char consentKey[] = "ConfirmPrivacy";
 constexpr char clickKey[] = "2021_08_04_22_59_Qmt_Click";  // a timer that holds off further clicks
 constexpr float clickPause = 0.3f;                         // seconds
 
-engine::Scheduler* scheduler() {
-    return engine::Director::getInstance()->getScheduler();
+bool isClickHeldOff() {
+    engine::Scheduler* const scheduler = engine::Director::getInstance()->getScheduler();
+    return scheduler->isScheduled(clickKey, scheduler);
 }
 
-bool isClickHeldOff() {
-    return scheduler()->isScheduled(clickKey, scheduler());
+void holdOffClicks(float seconds) {
+    engine::Scheduler* const scheduler = engine::Director::getInstance()->getScheduler();
+    scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, clickKey);
 }
 
 void play(const PrivacyPage::ButtonEffects& effects, const std::string& timeline) {
@@ -87,8 +89,7 @@ void PrivacyPage::click(Control::EventType event, const engine::Handler<void()>&
     if (event != Control::TouchUpInside || isClickHeldOff()) return;
 
     const bool hasTimeline = effects.layer && !effects.click.empty();
-    const float pause = hasTimeline ? effects.layer->getAnimationTime(effects.click) : clickPause;
-    scheduler()->schedule([](float) {}, scheduler(), 0, 0, pause, false, clickKey);
+    holdOffClicks(hasTimeline ? effects.layer->getAnimationTime(effects.click) : clickPause);
     if (!effects.sound.empty()) QjCoreAudio::instance()->playEffect(effects.sound);
     if (hasTimeline) {
         std::vector<std::string> timelines = {effects.click};

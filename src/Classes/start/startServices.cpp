@@ -1,8 +1,9 @@
 #include "Classes/start/startServices.h"
 
-#include "Classes/classic/settings/GameServices.h"
+#include "Classes/classic/settings/GameReports.h"
 #include "sdk/ActivityBridge.h"
 
 void startServices() {
-    g_services.getAppName = getAppName;
+    g_reports.getOpenUUid = getOpenUUid;
+    g_reports.getCurVersion = getCurVersion;
 }
