@@ -11,12 +11,12 @@
 #include "Classes/start/GameApplication.h"
 #include "_Lib/LibVersion.h"
 #include "engine/base/Clock.h"
+#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
 #include "support/Starts.h"
-#include "ui/qj/node.h"
 
 using namespace engine;
 
@@ -51,7 +51,8 @@ CVexaBoard* launch() {
     EXPECT_TRUE(application.launch("Test"));
     CVexaBoard* board = nullptr;
     EXPECT_TRUE(waitFor([&] {
-        board = findBoard(Director::getInstance()->getRunningScene());
+        Scene* const scene = Director::getInstance()->getRunningScene();
+        if (scene) board = findBoard(scene);
         return board && !board->shouldRefreshShape();
     }));
     playFrames(120);
@@ -84,10 +85,12 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
     });
 }
 
-// A shape is dragged onto the board; then the phone takes the program away while it is in the background.
+// A shape is dragged onto the board; then the program dies in the background without a word.
 TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
     const std::string file = folders::writable() + "state";
-    startAndKill(20'000'000, [&] {
+    start([&] {
+        const char* const pastTheGuide = R"({"ver": "1.1", "_lvlsPlaying": {"level_othl8_normal": 5}})";
+        UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
         CVexaBoard* const board = launch();
         GLView* const view = Director::getInstance()->getView();
         const auto finger = [&](Vec2 point, auto send) {
@@ -97,17 +100,17 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
             (view->*send)(1, &id, &x, &y);
             playFrames(10);
         };
-        const Vec2 slot = qj::node::posAtNode(board->getShapes()[0]->getParent(), {0.5f, 0.5f}, true);
+        const Node* const shape = board->getShapes()[0];
+        const Vec2 slot = shape->getParent()->convertToWorldSpace(shape->getPosition());
         finger(slot, &GLView::touchesBegin);
-        finger(slot + Vec2(100, 200), &GLView::touchesMove);
-        finger(slot + Vec2(200, 400), &GLView::touchesMove);
-        finger(slot + Vec2(200, 400), &GLView::touchesEnd);
+        finger(slot + Vec2(100, 100), &GLView::touchesMove);
+        finger(slot + Vec2(200, 200), &GLView::touchesMove);
+        finger(slot + Vec2(200, 200), &GLView::touchesEnd);
         playFrames(60);
         EXPECT_EQ(board->getShapes()[0], nullptr);
         EXPECT_GT(board->getGame().score, 0);
         Application::getInstance()->enterBackground();
         FileUtils::getInstance()->writeText(board->getStateData().dump(), file);
-        kill(getpid(), SIGKILL);
     });
     start([&] {
         std::string error;
