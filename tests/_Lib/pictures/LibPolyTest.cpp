@@ -69,7 +69,6 @@ TEST(LibPoly, AnswersWhereItIs) {
 TEST(LibPoly, AShadowHasAHoleWithSoftEdges) {
     Window window;
     window.scene->addChild(ColorLayer::create({120, 190, 250, 255}));
-    window.show();
     LibPoly poly;
     poly.push_back(LibPoly::Rects{{270, 518, 100, 100}});
     Sprite* shadow = poly.createPolyBlur({0, 0, 0, 232}, true);
