@@ -1,9 +1,12 @@
 #pragma once
-// The facade of the company's own services.
+// The facade of the SDK: starts its parts and tells them when the app and the levels start and end.
 
+#include <sstream>
 #include <string>
 
-// What the services call in the game.
+#include "sdk/bridge/QXASSERT.h"
+
+// What the SDK calls in the game.
 class KestroDelegate {
 public:
     virtual ~KestroDelegate() = default;
@@ -13,32 +16,65 @@ public:
     virtual void bannerFirstShowCallback() = 0;
 };
 
-// No service is connected: nothing is sent, asked for or shown.
+// On the main thread.
+//
+// `init` first connects `ServicesAbove` and, of the natives that ask for more than the SDK's core, the house
+// ads' three: nativeKestroRequestInterstitialAdMapCallback, nativeKestroInterstitialAdCallback and
+// nativeIsHasKestroInterstitialAd.
 class KestroSdk {
 public:
-    static KestroSdk* getInstance() {
-        static KestroSdk sdk;
-        return &sdk;
-    }
+    static KestroSdk* getInstance();
 
-    // The delegate lives as long as the program.
-    void init(KestroDelegate* game, int /*levelType*/, int userGroup) {
-        delegate = game;
-        group = userGroup;
+    // Once in a run. The delegate lives as long as the program.
+    void init(KestroDelegate* game, int levelType, int userGroup);
+
+    KestroDelegate* getKestroDelegate() const {  // null before `init`
+        QXASSERT(delegate != nullptr, "请设置代理");
+        return delegate;
     }
-    KestroDelegate* getKestroDelegate() const { return delegate; }
     int getGroup() const { return group; }
+    int getAdTestValue() const { return adTestValue; }
 
-    void requestDeviceId() {}
-    void setLogMode(bool /*verbose*/) {}
-    void applicationDidEnterBackground() {}
-    void applicationWillEnterForeground() {}
+    void requestDeviceId();  // unless there is one
+
+    void applicationDidEnterBackground();
+    void applicationWillEnterForeground();
+    void applicationDidBecomeActive();
+
+    // 1 finished, 2 failed, 3 left.
+    void levelStart(int level);
+    void levelEnd(int level, int gameState);
+    void levelShootStart();
+    void levelShootEnd();
+
+    void setIsUserBehaviorData(bool on) { userBehaviorData = on; }
+    bool isUserBehaviorData() const { return userBehaviorData; }
+
+    void setLogMode(bool on);
+    bool isLogMode() const;
 
     // Settings of consent to advertisements.
-    bool isPrivacySettingsButtonEnabled() const { return false; }
-    void showGDPRPrivacySettings() {}
+    void showGDPRPrivacySettings();
+    bool isPrivacySettingsButtonEnabled() const;
+
+    void requestConfigDataFromServer();
 
 private:
+    KestroSdk() = default;
+
+    void _init(KestroDelegate* game, int levelType, int userGroup, int testValue);
+    void _addOnAskUpgradeTrigger();
+
     KestroDelegate* delegate = nullptr;
     int group = 0;
+    int adTestValue = 0;
+    bool backgrounded = false;
+    bool userBehaviorData = false;
 };
+
+template <class Number>
+std::string to_string_unityonly(const Number& value) {
+    std::ostringstream text;
+    text << value;
+    return text.str();
+}

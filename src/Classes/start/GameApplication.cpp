@@ -4,6 +4,7 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/settings/CGConst.h"
 #include "Classes/classic/settings/GameCfg.h"
+#include "Classes/classic/settings/GameServices.h"
 #include "Classes/start/startGame.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/events/EventDispatcher.h"
@@ -11,7 +12,6 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "lumora/zintra/BTManger.h"
-#include "sdk/KestroSdk.h"
 #include "storage/BigFile.h"
 #include "trees/TreeWorkspace.h"
 #include "ui/compo/CompoEvent.h"
@@ -73,10 +73,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));
     setDesignResolution(director->getView());
-    if (!g_release) {
-        director->setDisplayStats(false);
-        KestroSdk::getInstance()->setLogMode(true);
-    }
+    if (!g_release) director->setDisplayStats(false);
     director->setAnimationInterval(1 / 60.0f);
 
     GAC::GameAppController::getInstance()->applicationDidFinishLaunching();
@@ -88,7 +85,7 @@ bool GameApplication::applicationDidFinishLaunching() {
 void GameApplication::applicationDidEnterBackground() {
     Director::getInstance()->stopAnimation();
     GAC::GameAppController::getInstance()->applicationDidEnterBackground();
-    KestroSdk::getInstance()->applicationDidEnterBackground();
+    g_services.applicationDidEnterBackground();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterBackground);
     CompoEvent::applicationDidEnterBackground();
 }
@@ -96,6 +93,6 @@ void GameApplication::applicationDidEnterBackground() {
 void GameApplication::applicationWillEnterForeground() {
     Director::getInstance()->startAnimation();
     GAC::GameAppController::getInstance()->applicationWillEnterForeground();
-    KestroSdk::getInstance()->applicationWillEnterForeground();
+    g_services.applicationWillEnterForeground();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterForeground);
 }

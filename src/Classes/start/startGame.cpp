@@ -4,14 +4,12 @@
 #include "Classes/classic/game/TecVexaDirector.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/shapes/ClassicPatterns.h"
-#include "Classes/start/KestroDelegateV2.h"
 #include "Classes/start/initStyle.h"
-#include "KestroAd/KestroTableViewAdController.h"
-#include "KestroAd/layer/KestroIconAdLayers.h"
+#include "Classes/start/startServices.h"
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibVersion.h"
 #include "_Lib/debug/LibDebug.h"
@@ -19,11 +17,6 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "sdk/ActivityBridge.h"
-#include "sdk/GameAds.h"
-#include "sdk/ads/AdUtils.h"
-#include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/tracking/GTUser.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/CDataPlistReader.h"
 #include "ui/core/CGString.h"
@@ -39,22 +32,9 @@ namespace {
 // Levels that older versions saved cannot be continued.
 void upgradeData() {
     constexpr int version = 129;
-    LibVersion::isLessThan(version, [] {
-        engine::UserStore::getInstance()->remove(Block3dLevelSystem::getGameProfileKey());
-    });
+    LibVersion::isLessThan(
+        version, [] { engine::UserStore::getInstance()->remove(Block3dLevelSystem::getGameProfileKey()); });
     LibVersion::upgrade(version);
-}
-
-void startServices() {
-    ad::AdUtils::shared()->setOnResumePage("Back");
-    KestroSdk::getInstance()->init(new KestroDelegateV2, g_group, g_group);
-    KestroTableViewAdController::getInstance()->init("20");  // the icons on the game-over page
-    KestroSdk::getInstance()->requestDeviceId();
-
-    g_gt2 = gtuser2::GTUser::getInstance();
-    g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
-    g_reports.getOpenUUid = getOpenUUid;
-    g_reports.getCurVersion = getCurVersion;
 }
 
 void loadPlayerData() {
@@ -67,10 +47,7 @@ void loadPlayerData() {
 
 // The game's own classes, which scene files name.
 qj::ccb::NodeLoaders getLayerLoaders() {
-    return {{"QCoreLayer", QCoreLayerLoader::create()},
-            {"CVexaGameLayer", CVexaGameLayerLoader::create()},
-            {"KestroGameOverIconAdLayer", KestroGameOverIconAdLayerLoader::create()},
-            {"KestroGameOverIconAdCell", KestroGameOverIconAdCellLoader::create()}};
+    return {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", CVexaGameLayerLoader::create()}};
 }
 
 void connectLogs() {
@@ -105,7 +82,7 @@ Scene* startGame() {
     installSounds();
     g_str = CGString::instance();
     loadPlayerData();
-    checkGameLaunchAd(g_data->getLevel() > g_bCfg.adMinLevel, "Launch");
+    g_services.checkGameLaunchAd(g_data->getLevel() > g_bCfg.adMinLevel, "Launch");
 
     g_str->setUpLoc("loc.plist");
     qj::ccb::registerNodeLoaderLibrary(getLayerLoaders());

@@ -143,7 +143,7 @@ void CVexaBoard::relives() {
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
     removeAllShapes();
     constexpr int smallShapesOffer = 9;
-    refreshShapesIfNeeded(true, g_rewardType == smallShapesOffer ? g_bCfg.relivePatterns : Deal());
+    refreshShapesIfNeeded(true, g_rewardType == smallShapesOffer ? g_bCfg.rebornEraseCfg : Deal());
     if (!useShapeSystem) endIfNoneFits();
     if (trash) {
         ++game.trashUsed;

@@ -25,12 +25,12 @@ using Notice = std::function<void(const std::string& key, const std::string& par
 void start(const EffectRun& run, const char* function, const CompoZintra::Texts& texts = {},
            const Notice& other = nullptr) {
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(run->node);
-    logic->resetNotify([run, other](auto*, auto*, const std::string& key, const std::string& parameter, bool,
-                                    Node* node) {
-        if (key == "播放下一个效果") run->onNextAni();
-        if (key == "动画结束") run->onAniEnd();
-        if (other) other(key, parameter, node);
-    });
+    logic->resetNotify(
+        [run, other](auto*, auto*, const std::string& key, const std::string& parameter, bool, Node* node) {
+            if (key == "播放下一个效果") run->onNextAni();
+            if (key == "动画结束") run->onAniEnd();
+            if (other) other(key, parameter, node);
+        });
     run->onAniBegin();
     logic->runFunc(function, {}, texts);
 }

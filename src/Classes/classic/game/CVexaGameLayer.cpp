@@ -9,16 +9,16 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
 #include "sdk/ActivityBridge.h"
-#include "sdk/GameAds.h"
-#include "sdk/GameEvents.h"
-#include "sdk/KestroUserData.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/compo/CompoZintra.h"
@@ -125,7 +125,8 @@ std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
 }
 
 void CVexaGameLayer::_registerNotification() {
-    stopGameLaunchAd();
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
+    scheduler->unschedule("gameLuanch", scheduler);  // no advertisement for the launch from here on
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
         if (_board) _board->saveWhenAppTerminate();
     });
@@ -260,7 +261,7 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code == KeyCode::Back) showAdReturnIsButtonValid("7");
+    if (code == KeyCode::Back) g_services.showAdReturnIsButtonValid("7");
 }
 
 // Off: nothing on the screen can be touched, popups included.
@@ -297,7 +298,7 @@ int CVexaGameLayer::shapeSystemMsgDealPutShape(sGameInfo& info) {
 }
 
 void CVexaGameLayer::on10ScoreAverage(int average) {
-    onEvent_customInt3("最近10关平均分", average);
+    g_reports.onEvent_customInt3("最近10关平均分", average);
 }
 
 void CVexaGameLayer::onZintraLog(const std::string& line) {
@@ -305,11 +306,11 @@ void CVexaGameLayer::onZintraLog(const std::string& line) {
 }
 
 int CVexaGameLayer::getFirstLaunchSec() {
-    return KestroUserData::getFirstLaunchSec();
+    return g_services.getFirstLaunchSec();
 }
 
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
-    return level < KestroUserData::getMaxLevel() - 3;
+    return level < g_services.getMaxLevel() - 3;
 }
 
 int CVexaGameLayer::getLucky() {

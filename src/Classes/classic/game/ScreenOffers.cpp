@@ -7,13 +7,12 @@
 #include "Classes/classic/game/RewardOffers.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "KestroAd/layer/KestroIconAdLayers.h"
+#include "Classes/classic/settings/GameServices.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Repeat.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
-#include "sdk/GameAds.h"
 #include "ui/qj/ab.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/label.h"
@@ -42,7 +41,7 @@ void turnForEver(Node* node) {
 // ---- The offer's button.
 
 bool CVexaGameLayer::_isRewardAdLoaded(const std::string& page, int limit) const {
-    return beAdCanShould() && _board->getGame().videoLooked < limit && hasVideoAd(page);
+    return beAdCanShould() && _board->getGame().videoLooked < limit && g_services.hasVideoAd(page);
 }
 
 bool CVexaGameLayer::isOfferAvailable() const {
@@ -107,7 +106,7 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
             deal();
         }
     };
-    showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
+    g_services.showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
 }
 
 // ---- Coins.
@@ -204,5 +203,5 @@ void CVexaGameLayer::registerQxIconAd() {
     Node* const place = getMember("nDgicon");
     if (!place) return;
     place->removeAllChildren();
-    if (Node* const icon = KestroMapIconAdLayer::Layer()) place->addChild(icon);
+    if (Node* const icon = g_services.makeMapIcons()) place->addChild(icon);
 }

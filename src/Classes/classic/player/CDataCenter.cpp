@@ -1,6 +1,7 @@
 #include "Classes/classic/player/CDataCenter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Classes/classic/settings/CbCfg.h"
 
@@ -19,6 +20,11 @@ std::string nameAt(const char* const (&names)[N], int index) {
 
 void merge(std::map<std::string, int>& numbers, const Json& stored) {
     for (const auto& [key, value] : stored.object_items()) numbers[key] = value.int_value();
+}
+
+// Rounded, so that reading and storing a factor over and over changes nothing.
+int percentOf(float factor) {
+    return static_cast<int>(std::lround(factor * 100));
 }
 
 }  // namespace
@@ -60,8 +66,8 @@ void CDataCenter::saveData() {
                            {"_coins", _coins},
                            {"_clickHomeTask", _clickHomeTask},
                            {"_googlePrivacy", _googlePrivacy},
-                           {"_js", static_cast<int>(_js * 100)},
-                           {"_ss", static_cast<int>(_ss * 100)}},
+                           {"_js", percentOf(_js)},
+                           {"_ss", percentOf(_ss)}},
               false);
 }
 

@@ -34,7 +34,8 @@ struct CbCfg {
     // ---- The board's own dealer.
     bool dealSolveCheck = false;  // every deal can be placed completely, if that many draws are enough
     int dealSolveTries = 3;
-    std::vector<std::vector<int>> relivePatterns;  // dealt for a watched advertisement, with reward type 9
+    // Dealt for a watched advertisement with reward type 9, one pattern a slot.
+    std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
     // ---- The board plays by itself.
     bool autoPlay = false;

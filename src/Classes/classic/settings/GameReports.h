@@ -15,7 +15,7 @@ struct GameReports {
         onEvent_finishLevel;
     engine::Handler<void(const std::string& text)> onEvent_appendDbgInfo;
     engine::Handler<void(std::string name, int key, int value)> onEvent_customInt;
-    engine::Handler<void(std::string name, int value)> onEvent_customInt4;
+    engine::Handler<void(std::string name, int value)> onEvent_customInt3, onEvent_customInt4;
     engine::Handler<void(std::string name, int slot, int value)> onEvent_customInt6_25;
 
     // The log of a recorded game.
