@@ -13,6 +13,7 @@
 #include "engine/actions/Sequence.h"
 #include "engine/drawing/DrawNode.h"
 #include "engine/labels/Label.h"
+#include "engine/scene/Director.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/debug.h"
 #include "ui/qj/node.h"
@@ -134,7 +135,9 @@ void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
 
     Label* const label = Label::createWithBitmapFont(std::to_string(add), "NEW.fnt");
     label->setAnchorPoint({0.5f, 0.5f});
-    label->setPosition(worldPoint);
+    const float half = label->getContentSize().width / 2;
+    const float right = Director::getInstance()->getWindowSize().width - half;
+    label->setPosition(std::clamp(worldPoint.x, half, std::max(half, right)), worldPoint.y);
     label->setScale(0);
     layer()->addChild(label, 1000);
 

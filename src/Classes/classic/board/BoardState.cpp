@@ -49,6 +49,7 @@ Json CVexaBoard::getStateData() const {
 }
 
 void CVexaBoard::saveWhenAppTerminate() {
+    if (logMode != eLogModeNormal) return;
     // The shapes of a guide level have no numbers in the dealing layer, which would go on with the game.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (guide.hasStep() || isOthers)) return;

@@ -204,6 +204,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
         showBoard(_board, new CVexaBoardPlayer(this, Record::create(replay), eLogModeReplay));
     }
 
+    if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
     _lbHighScore->setString(std::to_string(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
     updateScore(false, 0, false);

@@ -186,6 +186,8 @@ private:
     void loadTeachLayer();
     void closeTeachLayer();
     bool isTeaching() const;
+    const CVexaShape* guidedShape() const;
+    engine::Vec2 middleOfSlot(int slot) const;  // in the world
     void cutGuideHoles();
     void playGuideLoops();
 

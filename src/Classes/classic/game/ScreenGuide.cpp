@@ -39,7 +39,7 @@ int keyOf(Vec2 cell) {
 // ---- From step to step.
 
 void CVexaGameLayer::onGuideStart() {
-    if (g_bCfg.guideOn != 1 || !_board || _board->getNextShapeOpIdx() == -1) return;
+    if (g_bCfg.guideOn != 1 || !guidedShape()) return;
     if (!_teachLayer) loadTeachLayer();
     if (!_teachLayer) return;
     _teachLayer->setVisible(true);
@@ -87,6 +87,16 @@ bool CVexaGameLayer::beGuideOver() const {
 
 // ---- The picture of a step.
 
+// Null when there is none to play.
+const CVexaShape* CVexaGameLayer::guidedShape() const {
+    const int slot = _board->getNextShapeOpIdx();
+    return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot)).get();
+}
+
+Vec2 CVexaGameLayer::middleOfSlot(int slot) const {
+    return qj::node::posAtNode(getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
+}
+
 void CVexaGameLayer::loadTeachLayer() {
     _teachLayer = qj::ccb::loadFromCCB("teach.lumora", this);
     if (!_teachLayer) return;
@@ -113,11 +123,12 @@ void CVexaGameLayer::cutGuideHoles() {
     };
     _guideStencil->clear();
     _guideDraw->clear();
-    const int slot = _board->getNextShapeOpIdx();
-    cut(qj::node::contentVerts(getMember("nShape" + std::to_string(slot))), 1);
+    const CVexaShape* const shape = guidedShape();
+    const float half = shape->getContentSize().width * shape->getScale() / 2 + 6;  // the largest shape's
+    const Vec2 slot = middleOfSlot(shape->getSlot());
+    cut({slot + Vec2(-half, -half), slot + Vec2(half, -half), slot + Vec2(half, half), slot + Vec2(-half, half)},
+        1);
 
-    const CVexaShape* const shape = _board->getShapes().at(static_cast<size_t>(slot));
-    if (!shape) return;
     std::vector<Vec2> cells;
     std::set<int> keys;
     for (const Vec2 offset : shape->getCells()) {
@@ -147,7 +158,7 @@ void CVexaGameLayer::playGuideLoops() {
         sum += _board->position(_board->getArmPutPos(_board->getNextShapeArmTpos(), offset), eAnchorCenter);
     const Vec2 middle = sum * (1 / static_cast<float>(shape->getCells().size()));
     const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
-    const Vec2 start = shape->getParent()->convertToWorldSpace(shape->getPosition());
+    const Vec2 start = middleOfSlot(shape->getSlot());
     const Vec2 rest = start + Vec2(40, -40);
 
     repeat(_guideDraw,
