@@ -30,6 +30,7 @@ QCoreLayer is CCLayer
         makeScene(folder, "page.scene", "page.lumora");
         makeScene(folder, "poor.scene", "poor.lumora");
         UserStore::getInstance()->remove(storeKey);
+        wait(0.4f);  // for the last click of the test before
     }
 
     PrivacyPage* open(int delay, const std::string& file = "page.lumora") {
@@ -73,7 +74,7 @@ TEST_F(PrivacyPageTest, GoesOnByItself) {
 }
 
 TEST_F(PrivacyPageTest, OpensTheGameOrThePolicy) {
-    GameApplication application;
+    const GameApplication application;
     std::string opened;
     Application::setUrlOpener([&](const std::string& address) { return opened = address, true; });
     PrivacyPage* const page = open(100);
