@@ -42,7 +42,8 @@ KestroTool& tool() {
 }
 
 void addPlayTime() {
-    const int seconds = std::min(tool().getIntervalTimeForStart(gameTime), longestPlay);
+    // Below 0 when the clock was set back.
+    const int seconds = std::clamp(tool().getIntervalTimeForStart(gameTime), 0, longestPlay);
     KestroFile::getInstance()->addGameTotalTimeSec(seconds);
     KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
 }

@@ -39,7 +39,8 @@ KestroAppConfig::~KestroAppConfig() = default;
 void KestroAppConfig::init() {
     const std::string text = engine::FileUtils::getInstance()->readText("app.txt");
     QXASSERT(!text.empty(), "未能读取app.txt配置文件", AssertLevel::Stop);
-    QXASSERT(document->ini.LoadData(text) >= 0, "解析app.txt有误", AssertLevel::Stop);
+    const bool isParsed = document->ini.LoadData(text) >= 0;
+    QXASSERT(isParsed, "解析app.txt有误", AssertLevel::Stop);
     QXASSERT(getConfigLongValue(unnamed, "version", 0) == formatVersion,
              "当前SDK需要版本号为3的配置文件，请查看文档", AssertLevel::Stop);
 }

@@ -34,15 +34,14 @@ KestroServerConfig* KestroServerConfig::getInstance() {
 void KestroServerConfig::init(int testValue) {
     adTestValue = testValue;
     const std::string fileName = ServicesAbove::connected().getAdConfigFileName();
-    if (!fileName.empty()) {
-        std::string text, problem;
-        _readAdConfig(text);
-        const Json config = Json::parse(text, problem);
-        QXASSERT(problem.empty(), "配置文件读取错误(ad.json)", AssertLevel::Stop);
-        if (problem.empty()) {
-            adConfig = config;
-            ServicesAbove::connected().checkAdConfigPackageName(adConfig["package"].string_value(), fileName);
-        }
+    if (fileName.empty()) return;
+    std::string text, problem;
+    _readAdConfig(text);
+    const Json config = Json::parse(text, problem);
+    QXASSERT(problem.empty(), "配置文件读取错误(ad.json)", AssertLevel::Stop);
+    if (problem.empty()) {
+        adConfig = config;
+        ServicesAbove::connected().checkAdConfigPackageName(adConfig["package"].string_value(), fileName);
     }
     readParameters(adConfig);
 

@@ -11,7 +11,7 @@ public:
     static KestroServerConfig* getInstance();
 
     // Reads the ad configuration and decides, once for an installation, which statistics the player takes
-    // part in.
+    // part in. Does nothing while no service names a configuration.
     void init(int testValue);
     void reloadConfig() { init(adTestValue); }
 

@@ -15,7 +15,9 @@ struct Servers {
     std::string retention;
     std::string statistics;
 
-    std::string companyPage;  // a whole address, opened in the browser
+    // Whole addresses.
+    std::string levelScores;
+    std::string companyPage;  // opened in the browser
 
     static Servers& inUse();
 };

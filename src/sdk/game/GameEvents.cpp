@@ -1,7 +1,9 @@
 #include "sdk/game/GameEvents.h"
 
 #include "sdk/ActivityBridge.h"
+#include "sdk/core/Servers.h"
 #include "ui/core/QjLog.h"
+#include "ui/qj/http.h"
 
 namespace {
 
@@ -78,6 +80,11 @@ void onEvent_appendDbgInfo(const std::string& info) {
 
 void onEvent_firebase(const std::string& name, const std::map<std::string, std::string>& parameters) {
     g_log.visualLog("Firebase", name, parameters);
+}
+
+void gVexaLevelScoreRport(int first, int second, const std::string& text) {
+    const json11::Json::array report = {first, second, "", text};
+    qj::http::getStrFromServer(Servers::inUse().levelScores, report, -1, nullptr, nullptr);
 }
 
 std::string getAppInfo(bool withId) {

@@ -23,5 +23,8 @@ void onEvent_customInt6_25(std::string note, int index, int value);
 void onEvent_appendDbgInfo(const std::string& info);
 void onEvent_firebase(const std::string& name, const std::map<std::string, std::string>& parameters);
 
+// The score of a level, for a ranking.
+void gVexaLevelScoreRport(int first, int second, const std::string& text);
+
 // How the game names itself in reports, as in "Blocks_game.blocks_1.2".
 std::string getAppInfo(bool withId);
