@@ -15,9 +15,7 @@ struct Servers {
     std::string retention;
     std::string statistics;
 
-    // Whole addresses.
-    std::string levelScores;
-    std::string companyPage;  // opened in the browser
+    std::string companyPage;  // a whole address, opened in the browser
 
     static Servers& inUse();
 };

@@ -1,8 +1,8 @@
 #include "sdk/game/GameEvents.h"
 
+#include "Classes/classic/settings/CGConst.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/Servers.h"
 #include "ui/core/QjLog.h"
 #include "ui/qj/http.h"
 
@@ -88,7 +88,7 @@ void onEvent_firebase(const std::string& name, const std::map<std::string, std::
 
 void gVexaLevelScoreRport(int first, int second, const std::string& text) {
     const json11::Json::array report = {first, second, "", text};
-    qj::http::getStrFromServer(Servers::inUse().levelScores, report, -1, nullptr, nullptr);
+    qj::http::getStrFromServer(g_const.rankServerBase + g_const.rankLevelPath, report, -1, nullptr, nullptr);
 }
 
 std::string getAppInfo(bool withId) {

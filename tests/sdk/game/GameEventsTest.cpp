@@ -1,10 +1,10 @@
 #include "sdk/game/GameEvents.h"
 
+#include "Classes/classic/settings/CGConst.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/Servers.h"
 #include "ui/core/QjLog.h"
 
 using Texts = std::vector<std::string>;
@@ -64,11 +64,12 @@ TEST_F(GameEventsTest, NamesTheApp) {
 
 TEST_F(GameEventsTest, SendsScoresOfLevels) {
     TestServer server([](const std::string&) { return answerOf(""); });
-    Servers::inUse().levelScores = server.address("/scores");
+    g_const.rankServerBase = server.address("");
+    g_const.rankLevelPath = "/scores";
     gVexaLevelScoreRport(7, -3, "a b");
     ASSERT_TRUE(runFramesUntil([&] { return !server.requests().empty(); }));
     const std::string request = server.requests()[0];
     EXPECT_TRUE(request.starts_with("POST /scores ")) << request;
     EXPECT_TRUE(request.ends_with("\r\n\r\nact=-1&data=%5B7%2C+-3%2C+%22%22%2C+%22a+b%22%5D")) << request;
-    Servers::inUse() = {};
+    g_const = {};
 }
