@@ -160,7 +160,7 @@ protected:
     }
 
     static const TokenKey& key() {
-        static const TokenKey only(1024);
+        static const auto& only = *new TokenKey(1024);
         return only;
     }
 
