@@ -162,6 +162,7 @@ void CVexaBoard::markHighScores() const {
 // ---- Tiles.
 
 void CVexaBoard::playTilesOver() {
+    stopFlashBig();
     const auto dieLater = [](CVexaTile* tile, float delay) {
         tile->scheduleOnce([tile](float waited) { tile->playDieAni(waited); }, delay, "playDieAni");
     };
