@@ -140,7 +140,8 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
 TEST_F(Game, ADealWithoutShapesIsMadeGood) {
     setCurrentGroup(13);
     layer->shapeSystem = BlockShapeSystem::create();
-    layer->shapeSystem->setup({.weightFile = "ShapeGenTest.csv",
+    layer->shapeSystem->setup({.delegate = nullptr,
+                               .weightFile = "ShapeGenTest.csv",
                                .statsKey = "test_stats",
                                .ctrlDataKey = "test_ctrl",
                                .strategyDataKey = "test_strategy"});

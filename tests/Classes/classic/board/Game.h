@@ -14,6 +14,7 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/base/EngineConfig.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
@@ -202,6 +203,7 @@ private:
         qj::ccb::registerNodeLoaderLibrary(
             {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", ScreenLoader::create()}});
         initShapes();
+        Random::seed(3);  // some patterns draw their colours
         init_patterns();
         t7_init();
         g_efxPool = new CEffectPool;
