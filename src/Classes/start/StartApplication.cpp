@@ -8,6 +8,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
+#include "lumora/zintra/BTManger.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -37,6 +38,7 @@ bool StartApplication::applicationDidFinishLaunching() {
     Scene* const scene = ClassicScreen::createScene();
     if (!scene) return false;
     director->runWithScene(scene);
+    BTManger::getInstance()->startGame();
     _LibDebug.setEnable(LibDebug::isDebug());
     return true;
 }

@@ -109,6 +109,9 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
     // The later fade ends the earlier one.
     audio->fadeInAllMusic(0.1f);
     EXPECT_EQ(volumes(2), std::vector({10, 20}));
+    audio->onPause();
+    audio->fadeInAllMusic(0.1f);
+    EXPECT_EQ(AudioEngine::getState(music), State::Playing);
     audio->fadeOutAllMusic(0.1f);
     EXPECT_EQ(volumes(3), std::vector({10, 0, 0}));
 }
