@@ -3,7 +3,9 @@
 #include <jni.h>
 
 #include "Classes/start/GameApplication.h"
+#include "engine/services/Log.h"
 
 extern "C" void gameEntry(JNIEnv* /*env*/) {
+    engine::androidLog(engine::LogPriority::Debug, "main", "The game is loaded.");
     static GameApplication application;
 }

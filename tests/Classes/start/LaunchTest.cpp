@@ -122,6 +122,16 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
     });
 }
 
+TEST_F(Launch, OneGroupHasLargeEffects) {
+    start([] {
+        _blockGroups()->setGroupID(19);
+        auto* const screen = dynamic_cast<CVexaGameLayer*>(launch()->getParent());
+        ASSERT_NE(screen, nullptr);
+        for (const char* place : {"行列消节点", "连消节点", "多消节点", "破纪录节点", "清屏节点"})
+            EXPECT_NE(screen->getEffectAnchor(place), nullptr) << place;
+    });
+}
+
 // Wide screens show the whole height of the design, tall ones its whole width.
 TEST_F(Launch, FitsTheDesignIntoEveryScreen) {
     struct Case {
