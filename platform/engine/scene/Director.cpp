@@ -251,7 +251,7 @@ void Director::loadMatrix(const Mat4& matrix) {
     data_->matrices.back() = matrix;
 }
 
-const Mat4& Director::getMatrix() const {
+Mat4 Director::getMatrix() const {
     return data_->matrices.back();
 }
 

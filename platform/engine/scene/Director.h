@@ -77,7 +77,7 @@ public:
     void pushMatrix();
     void popMatrix();
     void loadMatrix(const Mat4& matrix);
-    const Mat4& getMatrix() const;
+    Mat4 getMatrix() const;  // a copy: visiting moves the stack
 
     // From any thread.
     bool isMainThread() const;
