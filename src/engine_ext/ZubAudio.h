@@ -11,7 +11,7 @@ namespace zubprotocol {
 struct AudioParam {
     std::string key;
     float value = 0;
-    float low = 0, high = 0;
+    int low = 0, high = 0;
     std::string texts[3];
 };
 

@@ -164,7 +164,7 @@ void ZUBAnimationManager::runAnimationsForSequenceIdTweenDuration(int id, float 
                                                                   ZUBAnimationManagerDelegate* listener) {
     const RefPtr<ZUBAnimationManager> kept(this);
     const RefPtr<ZUBSequence> sequence(getSequence(id));
-    Run run{sequence, callback, Listener(listener)};
+    Run run{sequence, callback, WeakListener(listener)};
     std::vector<FiniteAction*> actions;
     const bool started = start([&] {
         resetAllChildrenAnimtion(id, tween, true);

@@ -15,7 +15,7 @@
 #include "engine/base/RefMap.h"
 #include "engine/base/RefVector.h"
 #include "engine/base/Value.h"
-#include "engine/base/WeakPtr.h"
+#include "engine/base/WeakListener.h"
 #include "engine/scene/Node.h"
 #include "lumora/timelines/ZUBAnimationManagerDelegate.h"
 #include "lumora/timelines/ZUBSequence.h"
@@ -143,21 +143,10 @@ private:
         std::map<std::string, FramePath> frames;
     };
 
-    // Nobody is told any more once he is gone.
-    struct Listener {
-        explicit Listener(ZUBAnimationManagerDelegate* delegate = nullptr)
-            : delegate(delegate), object(dynamic_cast<engine::Ref*>(delegate)), counted(object) {}
-        ZUBAnimationManagerDelegate* get() const { return counted && !object ? nullptr : delegate; }
-
-        ZUBAnimationManagerDelegate* delegate;
-        engine::WeakPtr<engine::Ref> object;
-        bool counted;
-    };
-
     struct Run {
         engine::RefPtr<ZUBSequence> sequence;
         Callback callback;
-        Listener listener;
+        engine::WeakListener<ZUBAnimationManagerDelegate> listener;
     };
 
     AnimatedNode& enter(engine::Node* node);

@@ -1,48 +1,21 @@
 #include "lumora/zintra/BTManger.h"
 
 #include "engine/base/Clock.h"
-#include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
+#include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
-#include "trees/TreeFileManager.h"
 #include "trees/TreeWorkspace.h"
 
 using namespace engine;
 
-namespace {
-
-class GameTreeFile : public TreeFile {
-public:
-    explicit GameTreeFile(std::string text) : text_(std::move(text)) {}
-    unsigned size() override { return static_cast<unsigned>(text_.size()); }
-    unsigned read(void* buffer, unsigned count) override {
-        position_ += text_.copy(static_cast<char*>(buffer), count, position_);
-        return 1;
-    }
-
-private:
-    std::string text_;
-    size_t position_ = 0;
-};
-
-// Tree files lie among the game's resources.
-class GameTreeFiles : public TreeFileManager {
-public:
-    TreeFile* open(const std::string& path, Mode /*mode*/) override {
-        std::string text = FileUtils::getInstance()->readText(path.substr(1));
-        return text.empty() ? nullptr : new GameTreeFile(std::move(text));
-    }
-    void close(TreeFile* file) override { delete file; }
-};
-
-}  // namespace
-
 BTManger* BTManger::getInstance() {
-    static BTManger* const instance = [] {
-        new GameTreeFiles;  // the trees know it from now on
-        return new BTManger;
-    }();
+    static BTManger* const instance = new BTManger;
     return instance;
+}
+
+BTManger::BTManger() {
+    TreeWorkspace::getInstance()->setFilePath("");
+    TreeWorkspace::getInstance()->setFileFormat(TreeWorkspace::xml);
 }
 
 void BTManger::startGame() {
@@ -56,7 +29,9 @@ void BTManger::update(float /*seconds*/) {
     TreeWorkspace::getInstance()->setTime(Clock::seconds() - start_);
 }
 
-std::string BTManger::getGlobalDataVar(const std::string& name) const {
+std::string BTManger::getGlobalDataVar(const std::string& name, ZintraErrorInfo& error) const {
     const auto found = variables_.find(name);
-    return found == variables_.end() ? std::string() : found->second;
+    if (found != variables_.end()) return found->second;
+    error = {ZintraErrorInfo::Manager, format("没有找到全局变量[%s]", name.c_str())};
+    return {};
 }

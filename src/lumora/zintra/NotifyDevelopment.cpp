@@ -6,20 +6,16 @@ using namespace engine;
 
 namespace lumora {
 
-NotifyDevelopmentWaiter::NotifyDevelopmentWaiter() = default;
-NotifyDevelopmentWaiter::~NotifyDevelopmentWaiter() = default;
-
-bool NotifyDevelopmentWaiter::init(ZintraZubManager* manager, const std::string& key,
-                                   const std::string& param, bool wait, Node* node) {
-    manager_ = manager;
+bool NotifyDevelopmentWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                                   const std::string& key, const std::string& param, bool wait, Node* node) {
     key_ = key;
     param_ = param;
     wait_ = wait;
     node_ = node;
-    return true;
+    return WaitableStateBase::init(manager, fatherTree);
 }
 
-void NotifyDevelopmentWaiter::run() {
+void NotifyDevelopmentWaiter::run(ZintraErrorInfo& /*error*/) {
     const RefPtr<ZintraZubManager> manager(manager_);
     NotifyDevelopmentDelegate* const delegate = manager ? manager->getNotifyDevelopmentDelegate() : nullptr;
     if (delegate) delegate->onNotifyDevelopment(manager, this, key_, param_, wait_, node_);

@@ -3,15 +3,12 @@
 
 #include <string>
 
-#include "engine/base/Ref.h"
-#include "engine/base/WeakPtr.h"
 #include "engine/scene/Node.h"
-#include "trees/TreeStatus.h"
+#include "lumora/zintra/WaitableStateBase.h"
 
 namespace lumora {
 
 class NotifyDevelopmentWaiter;
-class ZintraZubManager;
 
 // A tree wants the variables of a file below its own renewed.
 struct UpdateSubZintraVarsNotifyData {
@@ -32,29 +29,25 @@ public:
     virtual void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& /*data*/) {}
 };
 
-// One call of a tree into the game. The tree asks for its state until it has ended.
-class NotifyDevelopmentWaiter : public engine::Ref {
+// One call of a tree into the game. Whoever ends it later than inside that call keeps it until then.
+class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
-    static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, const std::string& key,
-                                           const std::string& param, bool wait, engine::Node* node) {
-        return engine::createObject<NotifyDevelopmentWaiter>(manager, key, param, wait, node);
+    static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                                           const std::string& key, const std::string& param, bool wait,
+                                           engine::Node* node) {
+        return engine::createObject<NotifyDevelopmentWaiter>(manager, fatherTree, key, param, wait, node);
     }
-    NotifyDevelopmentWaiter();
-    ~NotifyDevelopmentWaiter() override;
-    bool init(ZintraZubManager* manager, const std::string& key, const std::string& param, bool wait,
-              engine::Node* node);
+    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const std::string& key,
+              const std::string& param, bool wait, engine::Node* node);
 
     // Calls the manager's delegate. Without one the waiter stays running.
-    void run();
-    void notifyDevelopmentEnd() { state_ = TreeStatus::Success; }
-    TreeStatus getRunningState() const { return state_; }
+    void run(ZintraErrorInfo& error) override;
+    void notifyDevelopmentEnd() { onSuccessEnd(); }
 
 private:
-    engine::WeakPtr<ZintraZubManager> manager_;
     std::string key_, param_;
     bool wait_ = false;
     engine::WeakPtr<engine::Node> node_;
-    TreeStatus state_ = TreeStatus::Running;
 };
 
 }  // namespace lumora

@@ -58,20 +58,12 @@ void ZintraZubManager::parseTreeMapAndStartUpdate() {
     Director::getInstance()->getEventDispatcher()->addListener(messageListener_, root_);
 }
 
-// ---- Nodes and variables
+// ---- The game's code
 
-Node* ZintraZubManager::getNode(const std::string& key) const {
-    const auto found = nodes_.find(key);
-    return found == nodes_.end() ? nullptr : found->second.get();
-}
-
-std::string ZintraZubManager::getCoderDataVar(const std::string& name) const {
-    const auto found = coderVars_.find(name);
-    return found == coderVars_.end() ? std::string() : found->second;
-}
-
-void ZintraZubManager::setGlobalDataVar(const std::string& name, const std::string& value) {
-    BTManger::getInstance()->setGlobalDataVar(name, value);
+void ZintraZubManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate) {
+    setNotifyDevelopmentDelegate(delegate);
+    for (const auto& [path, manager] : subManagers_)
+        manager->setNotifyDevelopmentDelegate4AllChildren(delegate);
 }
 
 // ---- Triggers
@@ -120,17 +112,23 @@ void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) 
 std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                               const StringParams& strings) {
     const RefPtr<ZintraZubManager> kept(this);
-    BTManger::getInstance();
-    const std::string runName = tree + "::" + std::to_string(++runCount_);
-    const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
-    auto& run = newRuns_[runName];
-    run.reset(zub::ZubBehaviacTree::create(this, path, runName, bools, strings));
-    if (!run) {
-        newRuns_.erase(runName);
-        return {};
-    }
+    zub::ZubBehaviacTree* const run = createBehaviacTree(tree, bools, strings);
+    if (!run) return {};
+    const std::string runName = run->getRunName();
     run->runBehaviacTree();
     return runName;
+}
+
+zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
+                                                           const StringParams& strings) {
+    BTManger::getInstance();  // trees need its files
+    const std::string runName = tree + "::" + std::to_string(++runCount_);
+    const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
+    Runs::mapped_type run(TreeAgent::create<zub::ZubBehaviacTree>());
+    if (!run->load(path)) return nullptr;
+    run->setCurrent(path);
+    run->setUp(this, runName, observer_, bools, strings);
+    return (newRuns_[runName] = std::move(run)).get();
 }
 
 void ZintraZubManager::update(float /*seconds*/) {

@@ -1,6 +1,7 @@
 #pragma once
 // The visual logic of one scene file: its nodes by key, what starts which tree, and the trees that run.
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -12,8 +13,18 @@
 #include "engine/base/WeakPtr.h"
 #include "engine/events/Listeners.h"
 #include "engine/widgets/Control.h"
+#include "lumora/zintra/AsyncWaiter.h"
 #include "lumora/zintra/NotifyDevelopment.h"
 #include "lumora/zintra/ZubBehaviacTree.h"
+
+class TreeRunObserver;
+
+namespace spine {
+class SkeletonAnimation;
+}
+namespace spine4 {
+class SkeletonAnimation;
+}
 
 namespace lumora {
 
@@ -36,6 +47,10 @@ public:
     ZintraZubManager();
     ~ZintraZubManager() override;
     bool init() { return true; }
+
+    // Stands in the errors of trees.
+    void setZintraId(const std::string& id) { zintraId_ = id; }
+    const std::string& getZintraId() const { return zintraId_; }
 
     // ---- What the scene reader fills in. Nodes and controls may go at any time.
     void setZUBAnimationManager(ZUBAnimationManager* manager);
@@ -60,17 +75,13 @@ public:
     // From the outermost file down, this one last with an empty path. A file without trees is not in its own.
     std::vector<RootZubManger> rootManagers;
 
-    // ---- For trees and the game's code.
-    engine::Node* getNode(const std::string& key) const;  // null for an unknown key
-    ZintraZubManager* getSubManager(const std::string& path) const { return subManagers_.at(path); }
-
-    // Hears what trees notify. Not retained: it takes itself out.
+    // ---- The game's code. The delegate hears what trees notify. Not retained: it takes itself out.
     void setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* delegate) { delegate_ = delegate; }
+    void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate);
     NotifyDevelopmentDelegate* getNotifyDevelopmentDelegate() const { return delegate_; }
 
-    void setCoderDataVar(const std::string& name, const std::string& value) { coderVars_[name] = value; }
-    std::string getCoderDataVar(const std::string& name) const;  // empty for an unknown name
-    void setGlobalDataVar(const std::string& name, const std::string& value);
+    // For tools. Watches the trees that start from now on, and outlives them.
+    void setTreeRunObserver(TreeRunObserver* observer) { observer_ = observer; }
 
     // ---- Starting trees. The first tick happens inside the call. A run is named after its tree, "::" and
     // its number; the name is empty when nothing was started.
@@ -81,6 +92,10 @@ public:
     void runBehaviacWhitButtonClick(const std::string& key);
     void runBehaviacWhitMsg(const engine::ValueMap& message);
 
+    // A tree for the caller to start, in this frame. Null when there is none of that name.
+    zub::ZubBehaviacTree* createBehaviacTree(const std::string& tree, const BoolParams& bools,
+                                             const StringParams& strings);
+
     // To all scene files whose roots run, this one included.
     void messageSend(const std::string& key, const std::string& value);
 
@@ -88,15 +103,111 @@ public:
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
     void update(float seconds);
 
+    AsyncWaiterContainer asyncWaiters;
+
+    // ---- What follows is for the steps of trees. Whoever fails says so in the error and does nothing more.
+
+    // ---- Files and nodes. Nodes of another class than the wanted one count as missing.
+    engine::Node* getNode(const std::string& key) const;  // null for an unknown key
+    ZintraZubManager* getSubManager(const std::string& path) const { return subManagers_.at(path); }
+    ZintraZubManager* getZintraZubManagerByPath(const std::string& path, ZintraErrorInfo& error) const;
+    ZUBAnimationManager* getSubZUBAnimationManager(const std::string& path) const;
+
+    engine::Node* getNodeByKey(const std::string& key, ZintraErrorInfo& error) const;
+    engine::Control* getControlByKey(const std::string& key, ZintraErrorInfo& error) const;
+    spine::SkeletonAnimation* getSpineByKey(const std::string& key, ZintraErrorInfo& error) const;
+    spine4::SkeletonAnimation* getSpine4ByKey(const std::string& key, ZintraErrorInfo& error) const;
+    engine::Node* getSubzubNodeByKey(const std::string& path, const std::string& key,
+                                     ZintraErrorInfo& error) const;
+    engine::Control* getSubzubControlByKey(const std::string& path, const std::string& key,
+                                           ZintraErrorInfo& error) const;
+    spine::SkeletonAnimation* getSubzubSpineByKey(const std::string& path, const std::string& key,
+                                                  ZintraErrorInfo& error) const;
+    spine4::SkeletonAnimation* getSubzubSpine4ByKey(const std::string& path, const std::string& key,
+                                                    ZintraErrorInfo& error) const;
+
+    float getNodeGlobalPostionX(const std::string& key, ZintraErrorInfo& error) const;
+    float getNodeGlobalPostionY(const std::string& key, ZintraErrorInfo& error) const;
+    float getSubzubNodeGlobalPostionX(const std::string& path, const std::string& key,
+                                      ZintraErrorInfo& error) const;
+    float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
+                                      ZintraErrorInfo& error) const;
+
+    // ---- Timelines, by number as text.
+    void playTimeLine(const std::string& id, ZintraErrorInfo& error);
+    void stopTimeLine(ZintraErrorInfo& error);
+    void playSubzubTimeLine(const std::string& path, const std::string& id, ZintraErrorInfo& error);
+    void stopSubzubTimeLine(const std::string& path, ZintraErrorInfo& error);
+
+    // ---- Looks.
+    void setLabelTitle(const std::string& key, const std::string& text, ZintraErrorInfo& error);
+    void setSubzubLabelTitle(const std::string& path, const std::string& key, const std::string& text,
+                             ZintraErrorInfo& error);
+    void zubProgressBar(const std::string& key, float percentage, ZintraErrorInfo& error);
+    void subzubProgressBar(const std::string& path, const std::string& key, float percentage,
+                           ZintraErrorInfo& error);
+    void setSpriteImage(const std::string& key, const std::string& file, ZintraErrorInfo& error);
+    void setSubzubSpriteImage(const std::string& path, const std::string& key, const std::string& file,
+                              ZintraErrorInfo& error);
+    void setSpritePlist(const std::string& key, const std::string& sheet, const std::string& frame,
+                        ZintraErrorInfo& error);
+    void setSubzubSpritePlist(const std::string& path, const std::string& key, const std::string& sheet,
+                              const std::string& frame, ZintraErrorInfo& error);
+
+    // Replays a recorded movement between two points of the world, then calls `end`.
+    void runAnimFile(engine::Node* node, const std::string& file, engine::Vec2 start, engine::Vec2 end,
+                     std::function<void()> onEnd, ZintraErrorInfo& error);
+    void nodeSetAnimAction(const std::string& key, const std::string& file, engine::Vec2 start,
+                           engine::Vec2 end, ZintraErrorInfo& error);
+
+    // ---- Services elsewhere.
+    void playWiseSound(const std::string& event, const std::string& bank, ZintraErrorInfo& error);
+    bool rewardVideoIsLoad(const std::string& placement) const;
+
+    // ---- Variables, all texts: of all files; of this file, set by the game; of this file, set by trees. One
+    // that was never set reads as empty or 0.
+    void setGlobalDataVar(const std::string& name, const std::string& value);
+    std::string getGlobalString(const std::string& name, ZintraErrorInfo& error) const;
+    float getGlobalFloat(const std::string& name, ZintraErrorInfo& error) const;
+    void setCoderDataVar(const std::string& name, const std::string& value) { coderVars_[name] = value; }
+    std::string getCoderString(const std::string& name, ZintraErrorInfo& error) const;
+    float getCoderFloat(const std::string& name, ZintraErrorInfo& error) const;
+    void setCustomDataVar(const std::string& name, const std::string& value) { customVars_[name] = value; }
+    std::string getCustomString(const std::string& name, ZintraErrorInfo& error) const;
+    float getCustomFloat(const std::string& name, ZintraErrorInfo& error) const;
+
+    // ---- Lists of texts. One that was never written is empty. Places count from 0.
+    void listVarAdd(const std::string& name, const std::string& value) { lists_[name].push_back(value); }
+    float listVarCount(const std::string& name) { return static_cast<float>(lists_[name].size()); }
+    void listVarDeleteAll(const std::string& name) { lists_[name].clear(); }
+    void listVarDeleteOne(const std::string& name, int index, ZintraErrorInfo& error);
+    std::string listVarIndexValue(const std::string& name, int index, ZintraErrorInfo& error);
+    void listVarInsertBefore(const std::string& name, int index, const std::string& value,
+                             ZintraErrorInfo& error);
+    void listVarReplace(const std::string& name, int index, const std::string& value, ZintraErrorInfo& error);
+    float listVarFindValueID(const std::string& name, const std::string& value, ZintraErrorInfo& error);
+    bool listVarHasValue(const std::string& name, const std::string& value);
+
 private:
     struct DestroyTree {
         void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
     };
     using Runs = std::map<std::string, std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>>;
+    using Variables = std::map<std::string, std::string>;
 
     // Null for a trigger that starts nothing.
     const std::string* findTree(const std::string& table, const std::string& trigger) const;
 
+    template <class Item>
+    Item* findItem(const std::string& key, ZintraErrorInfo& error) const;
+    template <class Item>
+    Item* findItemBelow(const std::string& path, const std::string& key, ZintraErrorInfo& error) const;
+    engine::Vec2 getPlaceInWorld(const std::string& key, ZintraErrorInfo& error) const;
+    std::string readVariable(const Variables& variables, const std::string& name,
+                             ZintraErrorInfo& error) const;
+    bool checkIndex(const std::string& list, int index, const char* action, ZintraErrorInfo& error);
+
+    std::string zintraId_;
     std::map<std::string, engine::WeakPtr<engine::Node>> nodes_;
     std::map<const engine::Ref*, std::string> buttonKeys_;
     engine::RefMap<std::string, ZintraZubManager*> subManagers_;
@@ -104,11 +215,14 @@ private:
     engine::WeakPtr<engine::Node> root_;
     engine::RefPtr<engine::EventListener> messageListener_;
     NotifyDevelopmentDelegate* delegate_ = nullptr;
-    std::map<std::string, std::string> coderVars_;
+    TreeRunObserver* observer_ = nullptr;
+    Variables coderVars_, customVars_;
+    std::map<std::string, std::vector<std::string>> lists_;
 
     Runs runs_, newRuns_;  // trees started during a tick are ticked from the next one on
     std::vector<std::string> endedRuns_;
     unsigned runCount_ = 0;
+    int timelineCount_ = 0;
 };
 
 }  // namespace lumora

@@ -1,89 +1,144 @@
 #include "lumora/zintra/ZubBehaviacTree.h"
 
-#include <cstdlib>
-
-#include "lumora/timelines/ZUBAnimationManager.h"
+#include "json11/json11.hpp"
+#include "lumora/zintra/AdWaiters.h"
+#include "lumora/zintra/TreeRunObserver.h"
+#include "lumora/zintra/TreeWaiters.h"
 #include "lumora/zintra/ZintraZubManager.h"
+
+using namespace engine;
+using namespace lumora;
 
 namespace zub {
 
-void ZubBehaviacTree::declare() {
-    auto& type = TreeType<ZubBehaviacTree>::declare("zub::ZubBehaviacTree");
-    type.method("showNode", &ZubBehaviacTree::showNode);
-    type.method("hiddenNode", &ZubBehaviacTree::hiddenNode);
-    type.method("playTimeLine", &ZubBehaviacTree::playTimeLine);
-    type.method("notifyDevelopment", &ZubBehaviacTree::notifyDevelopment);
-    type.method("storageTemporaryVariablesString", &ZubBehaviacTree::storageTemporaryVariablesString);
-    type.method("getLocalTreeString", &ZubBehaviacTree::getLocalTreeString);
-    type.method("getFunStringVar", &ZubBehaviacTree::getFunStringVar);
-    type.method("stringEqual", &ZubBehaviacTree::stringEqual);
+ZubBehaviacTree::ZubBehaviacTree() = default;
+
+ZubBehaviacTree::~ZubBehaviacTree() {
+    setWaitableStateBase(nullptr);
 }
 
-ZubBehaviacTree* ZubBehaviacTree::create(lumora::ZintraZubManager* manager, const std::string& path,
-                                         const std::string& runName, const BoolParams& bools,
-                                         const StringParams& strings) {
-    if (!TreeType<ZubBehaviacTree>::vocabulary()) declare();
-    ZubBehaviacTree* const tree = TreeAgent::create<ZubBehaviacTree>();
-    if (!tree->load(path)) {
-        destroy(tree);
-        return nullptr;
-    }
-    tree->setCurrent(path);
-    tree->manager_ = manager;
-    tree->runName_ = runName;
-    tree->funBoolParams = bools;
-    tree->funStringParams = strings;
-    return tree;
+void ZubBehaviacTree::setUp(ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
+                            const BoolParams& bools, const StringParams& strings) {
+    manager_ = manager;
+    runName_ = runName;
+    observer_ = observer;
+    funBoolParams_ = bools;
+    funStringParams_ = strings;
 }
 
 void ZubBehaviacTree::runBehaviacTree() {
+    if (observer_) observer_->onTreeStart(runName_);
     running_ = true;
     update();
 }
 
+// A tree may close the screen that it belongs to, and its manager with it.
 void ZubBehaviacTree::update() {
-    if (!running_ || tick() == TreeStatus::Running) return;
+    if (!running_) return;
+    const RefPtr<ZintraZubManager> kept(manager_);
+    const TreeStatus status = tick();
+    if (status == TreeStatus::Running) return;
+    if (observer_) observer_->onTreeEnd(runName_, static_cast<int>(status), {});
     running_ = false;
     manager_->onTreeRunEnd(runName_);
+    for (size_t i = 0; i < delegates_.size(); ++i) {
+        if (auto* const delegate = delegates_[i].get()) delegate->onTreeRunningEnd(this, status, runName_);
+    }
 }
 
-// ---- What trees can call
-
-void ZubBehaviacTree::showNode(const std::string& /*block*/, const std::string& key) {
-    if (engine::Node* const node = manager_->getNode(key)) node->setVisible(true);
+void ZubBehaviacTree::updateBySubTree() {
+    if (asking_) update();
 }
 
-void ZubBehaviacTree::hiddenNode(const std::string& /*block*/, const std::string& key) {
-    if (engine::Node* const node = manager_->getNode(key)) node->setVisible(false);
+// ---- Waiting. While a step starts what the tree will wait for, an early end must not tick the tree from
+// inside that step.
+
+void ZubBehaviacTree::startWaiting(const std::string& block) {
+    onTreeStepStart(block);
+    asking_ = false;
 }
 
-void ZubBehaviacTree::playTimeLine(const std::string& /*block*/, const std::string& id) {
-    manager_->getZUBAnimationManager()->runAnimationsForSequenceIdTweenDuration(std::atoi(id.c_str()), 0,
-                                                                                nullptr, nullptr);
+void ZubBehaviacTree::setWaitableStateBase(WaitableStateBase* waiter) {
+    if (waiter_) waiter_->setFatherTree(nullptr);
+    waiter_ = waiter;
 }
 
-void ZubBehaviacTree::notifyDevelopment(const std::string& /*block*/, const std::string& keyVariable) {
-    engine::RefPtr(lumora::NotifyDevelopmentWaiter::create(manager_, getLocalTreeString(keyVariable), "",
-                                                           false, nullptr))
-        ->run();
+void ZubBehaviacTree::runWaiter(WaitableStateBase* waiter, ZintraErrorInfo& error) {
+    setWaitableStateBase(waiter);
+    waiter->run(error);
 }
 
-void ZubBehaviacTree::storageTemporaryVariablesString(const std::string& name, const std::string& value) {
-    texts_[name] = value;
+void ZubBehaviacTree::setLoopWaiter(LoopWaiter* waiter) {
+    loopWaiter_ = waiter;
 }
 
-std::string ZubBehaviacTree::getLocalTreeString(const std::string& name) const {
-    const auto found = texts_.find(name);
-    return found == texts_.end() ? std::string() : found->second;
+// Waiting for nothing is over at once. A failure stays until something else is waited for.
+WaitableStateBase::RunningState ZubBehaviacTree::takeState() {
+    if (!waiter_) return {TreeStatus::Success, 0};
+    const WaitableStateBase::RunningState state = RefPtr(waiter_)->getRunningState();
+    if (state.status == TreeStatus::Success) setWaitableStateBase(nullptr);
+    return state;
 }
 
-std::string ZubBehaviacTree::getFunStringVar(const std::string& name) const {
-    const auto found = funStringParams.find(name);
-    return found == funStringParams.end() ? std::string() : found->second;
+TreeStatus ZubBehaviacTree::getWaitableState() {
+    asking_ = true;
+    return takeState().status;
 }
 
-bool ZubBehaviacTree::stringEqual(const std::string& variable, const std::string& other) const {
-    return getLocalTreeString(variable) == getLocalTreeString(other);
+TreeStatus ZubBehaviacTree::getTimeLineState(const std::string& /*id*/) {
+    onTreeStepStart("");
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getSubzubTimeLineState(const std::string& /*path*/, const std::string& /*id*/) {
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getNodeAnimState(const std::string& /*key*/, const std::string& /*file*/) {
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getTreeState() {
+    onTreeStepStart("");
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getSubZubTreeState(const std::string& /*path*/) {
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getLoopState(const std::string& /*block*/) {
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getNotifyDevelopmentState(const std::string& /*key*/) {
+    return getWaitableState();
+}
+
+TreeStatus ZubBehaviacTree::getInterstitialAdsState(const std::string& /*placement*/) {
+    return getWaitableState();
+}
+
+// The end of a rewarded ad does not tick the tree: it sees that at its next regular tick.
+TreeStatus ZubBehaviacTree::getRewardVideoAdsState(const std::string& /*placement*/) {
+    const WaitableStateBase::RunningState state = takeState();
+    if (state.status == TreeStatus::Success) videoIsSuccess = state.detail == RewardedAdWaiter::reward;
+    return state.status;
+}
+
+// ---- Reports
+
+void ZubBehaviacTree::onTreeStepStart(const std::string& block) {
+    if (observer_) observer_->onTreeStep(runName_, block);
+}
+
+void ZubBehaviacTree::processError(const std::string& block, const ZintraErrorInfo& error) {
+    if (!observer_ || error.errorType == ZintraErrorInfo::None) return;
+    const json11::Json report = json11::Json::object{{"blockId", block},
+                                                     {"errorDes", error.errorDes},
+                                                     {"errorType", error.errorType},
+                                                     {"treeName", runName_}};
+    observer_->onTreeError(report.dump());
 }
 
 }  // namespace zub

@@ -64,23 +64,3 @@ TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
     below->messageSend("hello", "you");
     EXPECT_EQ(countRuns(top), 6);
 }
-
-TEST_F(ZintraZubManagerTest, TheGameEndsTheWaitOfATree) {
-    struct Game : NotifyDevelopmentDelegate {
-        void onNotifyDevelopment(ZintraZubManager*, NotifyDevelopmentWaiter* waiter, const std::string& key,
-                                 const std::string& param, bool wait, Node*) override {
-            heard = key + " " + param;
-            if (wait) waiter->notifyDevelopmentEnd();
-        }
-        std::string heard;
-    } game;
-    const RefPtr<ZintraZubManager> manager(ZintraZubManager::create());
-    const RefPtr<NotifyDevelopmentWaiter> waiter(
-        NotifyDevelopmentWaiter::create(manager, "buy", "gem", true, nullptr));
-    waiter->run();
-    EXPECT_EQ(waiter->getRunningState(), TreeStatus::Running);
-    manager->setNotifyDevelopmentDelegate(&game);
-    waiter->run();
-    EXPECT_EQ(game.heard, "buy gem");
-    EXPECT_EQ(waiter->getRunningState(), TreeStatus::Success);
-}

@@ -1,4 +1,3 @@
-#include <cstdio>
 #include <fstream>
 #include <sstream>
 
@@ -14,6 +13,8 @@
 #include "engine_ext/ZUBNodeButton.h"
 #include "kparticle/KParticleSystem.h"
 #include "lumora/reader/SceneTest.h"
+#include "support/MakeScene.h"
+#include "ui/compo/CompoZintra.h"
 
 using namespace engine;
 using namespace lumora;
@@ -80,16 +81,8 @@ protected:
         write(name, text + "</dict></dict></plist>");
     }
 
-    // Gives what the program tells, and its result.
     std::string make(const std::string& source, const std::string& target, bool expected = true) {
-        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "makescene";
-        const std::string command = "cd " + folder.string() + " && " + program.string() + " scenes/" +
-                                    source + " " + target + " --scenes scenes --resources . 2>&1";
-        FILE* const pipe = popen(command.c_str(), "r");
-        std::string told;
-        for (int c = 0; (c = std::fgetc(pipe)) != EOF;) told += static_cast<char>(c);
-        EXPECT_EQ(pclose(pipe) == 0, expected) << told;
-        return told;
+        return makeScene(folder, source, target, expected);
     }
 
     const fs::path folder = FileUtils::getInstance()->searchPaths().front();
@@ -102,11 +95,13 @@ std::map<std::string, std::string> readExamples() {
     std::string* open = nullptr;
     bool isInside = false;
     for (std::string line; std::getline(page, line);) {
-        if (line == "```") {
+        if (line.starts_with("```")) {
             isInside = !isInside;
             open = nullptr;
         } else if (isInside && !open && line.starts_with("// ")) {
             open = &examples[line.substr(3)];
+        } else if (isInside && !open && line.starts_with("<!-- ")) {
+            open = &examples[line.substr(5, line.size() - 9)];
         } else if (open) {
             *open += line + "\n";
         }
@@ -148,6 +143,38 @@ TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
     Node* const menu = read("popups/menu.lumora");
     ASSERT_NE(menu, nullptr);
     EXPECT_NE(dynamic_cast<Stage*>(menu->getChildren().front()), nullptr);
+}
+
+// From the finger to the game's code and back to the picture.
+TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
+    auto examples = readExamples();
+    write("scenes/popups/chest.scene", examples["popups/chest.scene"]);
+    write("popups/openChest.xml", examples["popups/openChest.xml"]);
+    make("popups/chest.scene", "popups/chest.lumora");
+    Node* const chest = CompoZintra::loadWithOneNotify("popups/chest.lumora");
+    ASSERT_NE(chest, nullptr);
+    std::string heard;
+    CompoZintra::GetFrom(chest)->registerOnNotify([&](auto, auto, const std::string& key,
+                                                      const std::string& text, bool,
+                                                      auto) { heard += key + text; });
+    screen.scene->addChild(chest);
+    const auto wait = [this](int frames) {
+        for (int i = 0; i < frames; ++i) screen.show(0.1f);
+    };
+    wait(1);
+
+    const intptr_t finger = 1;
+    const float x = 160, y = Screen::height - 120;
+    for (const char* times : {"1", "2"}) {
+        heard.clear();
+        Director::getInstance()->getView()->touchesBegin(1, &finger, &x, &y);
+        Director::getInstance()->getView()->touchesEnd(1, &finger, &x, &y);
+        wait(4);
+        EXPECT_EQ(heard, "") << "the lid is still moving";
+        wait(2);
+        EXPECT_EQ(heard, std::string("chestIsOpen") + times);
+        EXPECT_EQ(screen.at(160, 220), Color3(0xc8, 0x78, 0x30)) << "the lid";
+    }
 }
 
 TEST_F(MakeScene, ValuesArriveAsWritten) {

@@ -20,7 +20,8 @@ struct ScreenLoader : LayerLoader {
 };
 
 void notify(ZintraZubManager* manager) {
-    NotifyDevelopmentWaiter::create(manager, "key", "text", false, nullptr)->run();
+    ZintraErrorInfo error;
+    NotifyDevelopmentWaiter::create(manager, nullptr, "key", "text", false, nullptr)->run(error);
 }
 
 }  // namespace

@@ -1,0 +1,29 @@
+#pragma once
+// Counts a label's number up or down.
+
+#include "engine/actions/Action.h"
+
+namespace zubaction {
+
+// One step a frame, however long that takes, and the last number at the end. Does nothing on nodes of another
+// class.
+class LbNumberIncrease : public engine::IntervalAction {
+public:
+    static LbNumberIncrease* create(float seconds, int from, int to) {
+        return engine::createObject<LbNumberIncrease>(seconds, from, to);
+    }
+    bool init(float seconds, int from, int to);
+
+    void startWithTarget(engine::Node* target) override;
+    void update(float t) override;
+    void stop() override;
+
+private:
+    void setNumber(int number);
+
+    int from_ = 0, to_ = 0;
+    float step_ = 0;
+    int count_ = 0;
+};
+
+}  // namespace zubaction

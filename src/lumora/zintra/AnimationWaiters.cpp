@@ -1,0 +1,32 @@
+#include "lumora/zintra/AnimationWaiters.h"
+
+#include "engine/actions/Calls.h"
+#include "engine/actions/Progress.h"
+#include "engine/actions/Sequence.h"
+#include "engine_ext/LbNumberIncrease.h"
+#include "lumora/zintra/Numbers.h"
+#include "lumora/zintra/ZintraZubManager.h"
+
+using namespace engine;
+
+namespace lumora {
+
+static void runThenCall(Node* node, FiniteAction* action, std::function<void()> end) {
+    if (node) node->runAction(Sequence::create(action, CallFunc::create(std::move(end))));
+}
+
+void AnimFileRun::run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const {
+    if (manager && node) manager->runAnimFile(node, fileName, startPoint, endPoint, std::move(end), error);
+}
+
+void LBNumberIncreaseRun::run(ZintraZubManager* /*manager*/, std::function<void()> end,
+                              ZintraErrorInfo& /*error*/) const {
+    runThenCall(node, zubaction::LbNumberIncrease::create(duration, toInt(from), toInt(to)), std::move(end));
+}
+
+void ProgressFromToRun::run(ZintraZubManager* /*manager*/, std::function<void()> end,
+                            ZintraErrorInfo& /*error*/) const {
+    runThenCall(node, ProgressFromTo::create(duration, from, to), std::move(end));
+}
+
+}  // namespace lumora

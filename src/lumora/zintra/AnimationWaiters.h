@@ -1,0 +1,123 @@
+#pragma once
+// What follows an animation of one node: the tree that waits for it goes on, or another tree runs.
+
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "engine/actions/Action.h"
+#include "engine/base/Vec2.h"
+#include "engine/scene/Node.h"
+#include "lumora/zintra/AsyncWaiter.h"
+#include "lumora/zintra/WaitableStateBase.h"
+#include "lumora/zintra/ZubBehaviacTree.h"
+
+namespace lumora {
+
+// ---- Animations. `run` starts one and has `end` called when it has played to its end.
+
+struct AnimFileRun {
+    void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
+
+    engine::WeakPtr<engine::Node> node;
+    std::string fileName;
+    engine::Vec2 startPoint, endPoint;  // in the world
+};
+
+// Counts the number of a label, in whole numbers.
+struct LBNumberIncreaseRun {
+    void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
+
+    engine::WeakPtr<engine::Node> node;
+    float duration, from, to;
+};
+
+// Moves the percentage of a progress timer.
+struct ProgressFromToRun {
+    void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
+
+    engine::WeakPtr<engine::Node> node;
+    float duration, from, to;
+};
+
+// ---- Waiters. An animation that is taken off its node never ends.
+
+template <class Animation>
+class AnimationWaiter : public WaitableStateBase {
+public:
+    static AnimationWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                                   const Animation& animation) {
+        return engine::createObject<AnimationWaiter>(manager, fatherTree, animation);
+    }
+    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const Animation& animation) {
+        animation_ = animation;
+        return WaitableStateBase::init(manager, fatherTree);
+    }
+
+    void run(ZintraErrorInfo& error) override {
+        const auto end = [waiter = engine::WeakPtr<AnimationWaiter>(this)] {
+            if (waiter) waiter->onSuccessEnd();
+        };
+        animation_.run(manager_, end, error);
+    }
+
+private:
+    Animation animation_;
+};
+using NodeAnimWaiter = AnimationWaiter<AnimFileRun>;
+using LBNumberIncreaseWaiter = AnimationWaiter<LBNumberIncreaseRun>;
+using ProgressFromToWaiter = AnimationWaiter<ProgressFromToRun>;
+
+template <class Animation>
+class AnimationAsyncWaiter : public AsyncWaiter {
+public:
+    static AnimationAsyncWaiter* create(ZintraZubManager* manager, const std::string& callbackName,
+                                        const Animation& animation) {
+        return engine::createObject<AnimationAsyncWaiter>(manager, callbackName, animation);
+    }
+    bool init(ZintraZubManager* manager, const std::string& callbackName, const Animation& animation) {
+        animation_ = animation;
+        return AsyncWaiter::init(manager, callbackName);
+    }
+
+    void run(ZintraErrorInfo& error) override {
+        const auto end = [waiter = engine::WeakPtr<AnimationAsyncWaiter>(this)] {
+            if (waiter) waiter->endWithCallback();
+        };
+        animation_.run(manager_, end, error);
+    }
+
+private:
+    Animation animation_;
+};
+using NodeAnimAsyncWaiter = AnimationAsyncWaiter<AnimFileRun>;
+using LBNumberIncreaseAsyncWaiter = AnimationAsyncWaiter<LBNumberIncreaseRun>;
+using ProgressFromToAsyncWaiter = AnimationAsyncWaiter<ProgressFromToRun>;
+
+// ---- How trees run animations.
+
+template <class Animation>
+struct AnimationRunner {
+    // Nobody waits.
+    static void asyn(ZintraZubManager* manager, const Animation& animation, ZintraErrorInfo& error) {
+        animation.run(manager, {}, error);
+    }
+
+    // The tree can ask for the end.
+    static void sync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree, const Animation& animation,
+                     ZintraErrorInfo& error) {
+        tree->runWaiter(AnimationWaiter<Animation>::create(manager, tree, animation), error);
+    }
+
+    // Another tree follows.
+    static void asynWithCallback(ZintraZubManager* manager, const std::string& callbackName,
+                                 const Animation& animation, ZintraErrorInfo& error) {
+        auto* const waiter = AnimationAsyncWaiter<Animation>::create(manager, callbackName, animation);
+        waiter->addToContainer();
+        waiter->run(error);
+    }
+};
+using LBNumberIncreaseZintraManager = AnimationRunner<LBNumberIncreaseRun>;
+using ProgressFromToZintraManager = AnimationRunner<ProgressFromToRun>;
+
+}  // namespace lumora

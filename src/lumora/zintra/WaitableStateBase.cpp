@@ -1,0 +1,35 @@
+#include "lumora/zintra/WaitableStateBase.h"
+
+#include "lumora/zintra/ZintraZubManager.h"
+
+namespace lumora {
+
+WaitableStateBase::WaitableStateBase() = default;
+WaitableStateBase::~WaitableStateBase() = default;
+
+bool WaitableStateBase::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree) {
+    setZintraZubManager(manager);
+    setFatherTree(fatherTree);
+    return true;
+}
+
+void WaitableStateBase::setZintraZubManager(ZintraZubManager* manager) {
+    manager_ = manager;
+}
+
+void WaitableStateBase::onSuccessEnd() {
+    end(TreeStatus::Success);
+}
+
+void WaitableStateBase::onFailureEnd() {
+    end(TreeStatus::Failure);
+}
+
+// The tree drops the waiter as soon as it sees its success.
+void WaitableStateBase::end(TreeStatus status) {
+    const engine::RefPtr<WaitableStateBase> kept(this);
+    state_.status = status;
+    if (fatherTree_) fatherTree_->updateBySubTree();
+}
+
+}  // namespace lumora
