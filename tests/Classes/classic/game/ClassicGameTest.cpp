@@ -25,7 +25,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
         put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
         wait(1.5f);
     }
-    EXPECT_EQ(steps, 5);
+    EXPECT_EQ(steps, 4);
     EXPECT_FALSE(isShown("spFinger"));
     EXPECT_EQ(board()->getPlayerLevel(), 3);
     EXPECT_GE(statistics.guideInterval, 0);
