@@ -2,8 +2,10 @@
 
 #include <jni.h>
 
-#include "Classes/start/StartApplication.h"
+#include "Classes/start/GameApplication.h"
+#include "engine/services/Log.h"
 
 extern "C" void gameEntry(JNIEnv* /*env*/) {
-    static StartApplication application;
+    engine::androidLog(engine::LogPriority::Debug, "main", "The game is loaded.");
+    static GameApplication application;
 }

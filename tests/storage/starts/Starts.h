@@ -1,50 +1,17 @@
 #pragma once
-// Starts of the game for tests: each in a process of its own, on the data that the earlier ones have left.
+// Starts of the game on a package of the test's own.
 
-#include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
-#include <filesystem>
 #include <string>
 
 #include "engine/files/FileUtils.h"
-#include "engine/services/Folders.h"
+#include "support/Starts.h"
 
-// These tests empty the data folder: run by hand, they must not find the player's own.
-inline const int ownData =
-    setenv("GAME_DATA", (std::filesystem::temp_directory_path() / "blockgame-tests").c_str(), false);
-
-#include "platform/engine/files/TestPackage.h"  // needs it
+#include "platform/engine/files/TestPackage.h"  // needs its data folder
 
 // The test program itself never touches the spaces, so each child makes them anew.
-class Starts : public testing::Test {
+class Starts : public StartsOnNewData {
 protected:
-    Starts() {
-        std::filesystem::remove_all(base);
-        std::filesystem::remove_all(engine::folders::stores());
-        std::filesystem::create_directories(base);
-        writePackageFile("data_sync_config.json", "");
-    }
-
-    // Checks inside `play` count as the test's own.
-    template <class Play>
-    static void start(Play play) {
-        EXPECT_EQ(outcomeOf(fork(), play), 0);
-    }
-
-    // Ends the process hard after some time.
-    template <class Play>
-    static void startAndKill(int microseconds, Play play) {
-        const pid_t child = fork();
-        if (child != 0) {
-            usleep(microseconds);
-            kill(child, SIGKILL);
-        }
-        const int outcome = outcomeOf(child, play);
-        EXPECT_TRUE(WIFSIGNALED(outcome) && WTERMSIG(outcome) == SIGKILL) << "ended by itself: " << outcome;
-    }
+    Starts() { writePackageFile("data_sync_config.json", ""); }
 
     static std::string read(const std::string& path) {
         return engine::FileUtils::getInstance()->readText(path);
@@ -54,16 +21,4 @@ protected:
     static inline const std::string data = base + "_game_data/";
     static inline const std::string syncFiles = data + "sync/document/pelmo_data_default/";
     static inline const std::string localFiles = data + "local/document/pelmo_data_default/";
-
-private:
-    template <class Play>
-    static int outcomeOf(pid_t child, Play play) {
-        if (child == 0) {
-            play();
-            _exit(HasFailure());
-        }
-        int outcome = 0;
-        waitpid(child, &outcome, 0);
-        return outcome;
-    }
 };

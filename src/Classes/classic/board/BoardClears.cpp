@@ -1,0 +1,230 @@
+// What follows a placement: full lines clear, the score grows, and new shapes or the end of the game come.
+
+#include <algorithm>
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Ease.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/drawing/DrawNode.h"
+#include "engine/labels/Label.h"
+#include "engine/scene/Director.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/qj/debug.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+namespace {
+
+// For the first, second and third tile beside a cleared line.
+struct Shake {
+    int length;  // points
+    float scaleBump;
+};
+constexpr Shake shakes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
+
+}  // namespace
+
+FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& cells) const {
+    return findFullLines(*this, cells);
+}
+
+void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
+    const FullLines full = getEraseStatic(placed.cells);
+    const int lines = static_cast<int>(full.lines.size());
+    float endTime = removeLines(full, baseDelay);
+    if (lines > 0) endTime += g_bCfg.eraseAniTime;
+
+    int score = scoreOfLines(lines);
+    if (!guide.running) {
+        useShapeSystem = g_bCfg.useShapeSystem();
+        if (useShapeSystem) {
+            sGameInfo info = getGameInfo();
+            info.placedSlot = placed.slot;
+            info.putPos = placed.cell;
+            info.linesCleared = lines;
+            score = withDebugFactor(screen->shapeSystemMsgDealPutShape(info));
+            onCheckEraseEndByShapeSystem(endTime);
+        } else {
+            onCheckEraseEndByNormal(endTime, lines);
+        }
+    }
+
+    if (_group19.isCurrent) {
+        showFeedback(score, worldPoint, full.lines);
+    } else if (score > 0) {
+        _addScoreFlowLabel(worldPoint, score);
+    }
+    onNextGuide(endTime);
+}
+
+// The tiles leave one after the other, outwards from the placed ones. Gives the delay of the last.
+float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
+    float last = 0;
+    for (const EraseObj& line : full.lines) {
+        for (const EraseObj::Cell& one : line.cells) {
+            if (_group19.isCurrent) {
+                disappearTileNoAniAt(one.cell());
+            } else {
+                last = std::max(last, disappearTileAt(one.cell(), one.distance, UNKNOWN_DIR, baseDelay));
+            }
+            for (const eDir side : {line.sideA, line.sideB})
+                if (side != UNKNOWN_DIR) shakeAni(one.cell(), side, one.distance);
+        }
+    }
+    return last;
+}
+
+int CVexaBoard::scoreOfLines(int lines) {
+    if (lines == 0) {
+        game.combo = 0;
+        return 0;
+    }
+    ++game.combo;
+    ++game.eraseCnt[std::min(static_cast<size_t>(lines), game.eraseCnt.size() - 1)];
+    const int64_t now = qj::debug::getuSecond();
+    if (lastClearTime != 0) game.eraseIntervalTotal += static_cast<double>(now - lastClearTime);
+    lastClearTime = now;
+    if (!_group19.isCurrent) QjCoreAudio::instance()->playEFSound(g_bCfg.sndErase, -1);
+    return withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
+}
+
+// ---- Score.
+
+// One level at most; the next points catch up.
+CVexaBoard::Gain CVexaBoard::addScoreKernal(int add, bool flag) {
+    game.score += add;
+    const bool levelUp = game.score > game.armScore;
+    if (levelUp) {
+        game.lastScore = game.armScore;
+        ++game.level;
+        game.armScore = getLevelScore(game.level + 1);
+        createLvlSpecies();
+    }
+    if (high.score < game.score) {
+        high.score = game.score;
+        high.level = game.level;
+        game.newRecord = true;
+    }
+    return {levelUp, game.score, flag};
+}
+
+void CVexaBoard::updateScoreUI(const Gain& gain) {
+    screen->updateScore(gain.levelUp, gain.score, gain.flag);
+}
+
+float CVexaBoard::getLvlUpProgress() const {
+    return static_cast<float>((game.score - game.lastScore) * 100 / (game.armScore - game.lastScore));
+}
+
+void CVexaBoard::showScoreArrived(const Gain& gain) {
+    updateScoreUI(gain);
+    screen->playScorePluseAni(!(isNormalMode() && guide.running));
+}
+
+// Flies to the screen's score, which grows when the label arrives. The board may be gone by then.
+void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
+    screen->playEraseTip();
+    const Gain gain = addScoreKernal(add, true);
+
+    Label* const label = Label::createWithBitmapFont(std::to_string(add), "NEW.fnt");
+    label->setAnchorPoint({0.5f, 0.5f});
+    const float half = label->getContentSize().width / 2;
+    const float right = Director::getInstance()->getWindowSize().width - half;
+    label->setPosition(std::clamp(worldPoint.x, half, std::max(half, right)), worldPoint.y);
+    label->setScale(0);
+    layer()->addChild(label, 1000);
+
+    const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
+    constexpr float speed = 600;  // points a second
+    const float seconds = target.distance(worldPoint) / speed;
+    const auto arrive = [board = WeakPtr<CVexaBoard>(this), label, gain] {
+        label->removeFromParent();
+        if (board && !board->hasLeft) board->showScoreArrived(gain);
+    };
+    label->runAction(Sequence::create(
+        {EaseBackOut::create(ScaleTo::create(0.6f, 0.9f)),
+         Spawn::create(ScaleTo::create(seconds, 0.56f), EaseBackIn::create(MoveTo::create(seconds, target))),
+         CallFunc::create(arrive)}));
+}
+
+// ---- The end of a clear.
+
+void CVexaBoard::updateOverFlag() {
+    if (!shouldRefreshShape()) game.over = getPutInfoArr(false).empty();
+}
+
+void CVexaBoard::checkGameOverLater(float delay, bool countStep) {
+    scheduleOnce([this, countStep](float) { checkGameOver(countStep); }, delay, "CVexaBoard::checkGameOver");
+}
+
+void CVexaBoard::endIfNoneFits() {
+    updateOverFlag();
+    checkGameOverLater(0, false);
+}
+
+void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
+    const bool dealt = checkRefreshShapesByNormal(false, {});
+    if (dealt && lines == 0) endTime += g_bCfg.eraseAniTime;
+    updateOverFlag();
+    constexpr int dieOffer = 7, refreshOffer = 8;
+    if (!dealt && !game.over) {
+        if (g_rewardType == refreshOffer) screen->shouldShowBlockRefreshVAd();
+        if (g_rewardType == dieOffer) screen->shouldShowBlockRefreshDieVAd();
+    }
+    checkGameOverLater(endTime, true);
+}
+
+// The deal's arrival checks for the end of the game itself.
+void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
+    clearEndTime = endTime;
+    if (checkRefreshShapesByShapeSystem(false)) return;
+    updateOverFlag();
+    checkGameOverLater(endTime, true);
+}
+
+// ---- Effects.
+
+void CVexaBoard::shakeAni(Vec2 cell, eDir dir, int order) {
+    if (!g_bCfg.shakeNeighbours) return;
+    const float delay = g_bCfg.tileDisappearStep * static_cast<float>(order);
+    for (const Shake& shake : shakes) {
+        cell = getMap().tposAtTpos(cell, dir);
+        auto* const tile = static_cast<CVexaTile*>(tileAt(cell));
+        if (!tile) return;
+        tile->shakeAni(delay, dir, shake.length, shake.scaleBump);
+    }
+}
+
+void CVexaBoard::startTishi() {
+    if (g_bCfg.hintOn) schedule(&CVexaBoard::autoTishi, static_cast<float>(g_bCfg.hintInterval));
+}
+
+void CVexaBoard::autoTishi(float /*seconds*/) {
+    if (!game.over) showFlashBig();
+}
+
+void CVexaBoard::showFlashBig() {
+    flashStencil->clear();
+    forEachVexaTile([this](CVexaTile* tile) {
+        flashStencil->drawSolidRect(position(tile->getCell(), eAnchorBottomLeft),
+                                    position(tile->getCell(), eAnchorTopRight), ColorF::green);
+    });
+    const Size size = getGameLayer()->getContentSize();
+    flashLight->stopAllActions();
+    flashLight->setPosition(-100, size.height + 100);
+    flashLight->setOpacity(255);
+    flashLight->setVisible(true);
+    flashLight->runAction(Sequence::create(MoveTo::create(1, {size.width + 100, -100}), Hide::create()));
+}
+
+void CVexaBoard::stopFlashBig() {
+    if (flashLight->isVisible())
+        flashLight->runAction(Sequence::create(FadeOut::create(0.3f), Hide::create()));
+}

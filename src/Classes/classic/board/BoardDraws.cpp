@@ -1,0 +1,186 @@
+// The rules by which the board's own dealer draws patterns.
+
+#include <algorithm>
+#include <iterator>
+#include <numeric>
+#include <span>
+#include <string_view>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/map/VecSample.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "engine/base/Random.h"
+#include "engine/labels/Label.h"
+#include "engine/services/Log.h"
+
+using engine::Random;
+
+namespace {
+
+// The value of the first row whose limit lies above the key. The last row has none.
+template <class Value>
+struct Row {
+    int limit;
+    Value value;
+};
+template <class Value>
+Value lookUp(std::span<const Row<Value>> table, int key) {
+    const auto last = std::prev(table.end());
+    return std::find_if(table.begin(), last, [key](const Row<Value>& row) { return row.limit > key; })->value;
+}
+
+// Levels of difficulty to draw from, by rule; a digit that stands twice comes twice as often.
+constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};  // from 16 on
+
+// The same by score, for the rules from 20 on.
+using Levels = Row<std::string_view>;
+constexpr Levels levelsByScore20[] = {{500, "112"},  {1000, "1223"}, {1500, "23"},  {2000, "233"},
+                                      {2500, "234"}, {3000, "34"},   {3500, "344"}, {4500, "45"},
+                                      {5500, "455"}, {-1, "5"}};
+constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1223"},  {2000, "233"},
+                                      {2500, "1223"},  {3000, "34"},   {3500, "12344"}, {4500, "45"},
+                                      {5500, "12345"}, {-1, "5"}};
+constexpr Levels levelsByScore22[] = {
+    {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
+
+// How long a player may hold a high score before the deals help to beat it.
+using Number = Row<int>;
+constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
+                                         {2000, 60}, {3000, 120}, {-1, 180}};
+
+// By the score as a percentage of the high score: the level of difficulty.
+constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};
+constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
+constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};  // 0: large shapes
+
+int drawDigit(std::string_view digits) {
+    return digits[static_cast<size_t>(Random::integer(0, static_cast<int>(digits.size()) - 1))] - '0';
+}
+
+}  // namespace
+
+CVexaBoard::Draw CVexaBoard::drawByLevel(int level) {
+    Draw draw{.deal = {}, .level = level};
+    draw.deal = getPatternsByLvl(level, &draw.candidates);
+    return draw;
+}
+
+CVexaBoard::Draw CVexaBoard::getRefreshPatternsNew(const Deal& forced) {
+    if (!forced.empty()) return {.deal = forced};
+    if (dealer.easyDraws > 0) {
+        --dealer.easyDraws;
+        Draw draw = drawByLevel(1);
+        draw.level = 0;
+        return draw;
+    }
+
+    const int percent = game.score * 100 / std::max(high.score, 599);
+    const bool isSoon = high.playTime < 60 * lookUp<int>(minutesByHighScore, high.score);
+    const auto largeShapes = [this] { return Draw{.deal = getMaxTilesPatterns(10, 22)}; };
+    switch (g_shapeAlg) {
+        case 11:
+        case 12:
+        case 13:
+        case 14:
+        case 15:
+            return drawByLevel(g_shapeAlg - 10);
+        case 16:
+        case 17:
+        case 18:
+        case 19:
+            return drawByLevel(drawDigit(levelsByRule[g_shapeAlg - 16]));
+        case 20:
+            return drawByLevel(drawDigit(lookUp<std::string_view>(levelsByScore20, game.score)));
+        case 21:
+            return drawByLevel(drawDigit(lookUp<std::string_view>(levelsByScore21, game.score)));
+        case 22:
+            return drawByLevel(drawDigit(lookUp<std::string_view>(levelsByScore22, game.score)));
+        case 23:
+        case 32:
+            return drawByLevel(isSoon ? lookUp<int>(levelsSoon, percent) : lookUp<int>(levelsLate, percent));
+        case 29:
+        case 30:
+            return largeShapes();
+        case 31: {
+            const int level = isSoon ? lookUp<int>(levelsOrLarge, percent) : 0;
+            return level ? drawByLevel(level) : largeShapes();
+        }
+        default:
+            return {.deal = getRefreshPatterns()};
+    }
+}
+
+Deal CVexaBoard::getRefreshPatterns() {
+    Deal records;
+    while (records.size() < shapes.size()) {
+        const std::vector<int> record = getPatternIdx();
+        const bool repeats = std::ranges::find(records, record) != records.end();
+        const bool mayRepeat = !layout.noRepeat || records.size() >= static_cast<size_t>(speciesCount);
+        if (!repeats || mayRepeat) records.push_back(record);
+    }
+    return records;
+}
+
+std::vector<int> CVexaBoard::getPatternIdx() {
+    constexpr int queueRules[] = {6, 29, 30, 31};
+    if (std::ranges::find(queueRules, g_shapeAlg) != std::end(queueRules)) return getPatternIdxQueue();
+
+    const auto end = patterns.begin() + speciesCount;
+    const int drawn = Random::integer(1, std::prev(end)->weightSum);
+    const auto found = std::lower_bound(
+        patterns.begin(), end, drawn, [](const patternItem& item, int sum) { return item.weightSum < sum; });
+    return {-1, static_cast<int>(found - patterns.begin())};
+}
+
+// Each pattern in play once, before any comes again.
+std::vector<int> CVexaBoard::getPatternIdxQueue() {
+    if (dealer.queue.empty()) {
+        std::vector<int> ids(static_cast<size_t>(speciesCount));
+        std::iota(ids.begin(), ids.end(), 0);
+        shuffleByTime(ids);
+        for (const int id : ids) dealer.queue.push(id);
+    }
+    const int id = dealer.queue.front();
+    dealer.queue.pop();
+    return {-1, id};
+}
+
+// ---- Deals that can be played.
+
+// Until all shapes can be placed, if that is found in a few draws.
+Deal CVexaBoard::drawTested(const Deal& forced) {
+    for (int tries = 0;; ++tries) {
+        const Draw draw = getRefreshPatternsNew(forced);
+        int solves = 0, eraseCount = 0, maxErase = 0;
+        // A deal of the generator was solved there.
+        const bool solvable =
+            draw.candidates > 0 || beShapePatternsCanSolve(draw.deal, &solves, &eraseCount, &maxErase, 1);
+        if (!solvable && tries < g_bCfg.dealSolveTries) continue;
+        if (tries > 0) {
+            ++dealer.diedDeals;
+            dealer.totalTries += tries;
+            dealer.mostTries = std::max(dealer.mostTries, tries);
+            dealer.lastUnsolvable = !solvable;
+            engine::log("checkRefreshShapes [died time: %d tryed max:%d canSolve:%d]", dealer.diedDeals,
+                        dealer.mostTries, solvable);
+        }
+        if (auto* const hint = layer()->getMember<engine::Label>("lbHint"))
+            hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves,
+                                           dealer.diedDeals, dealer.mostTries, dealer.lastUnsolvable));
+        return draw.deal;
+    }
+}
+
+// Until one shape has a place. On a board that is too full for that the game ends with the last draw.
+Deal CVexaBoard::drawFitting(const Deal& forced) {
+    constexpr int mostDraws = 200;
+    Deal deal;
+    for (int draws = 0; draws < mostDraws; ++draws) {
+        deal = getRefreshPatternsNew(forced).deal;
+        const bool fits = std::ranges::any_of(deal, [this](const std::vector<int>& record) {
+            return isCanPutOfPosArr(getPattern(record).cells);
+        });
+        if (fits) break;
+    }
+    return deal;
+}

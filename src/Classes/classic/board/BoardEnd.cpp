@@ -1,0 +1,215 @@
+// The end of a game: the high score, statistics and reports, and what the tiles do.
+
+#include <cmath>
+#include <numeric>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/player/CPlayerStat.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BSSDataCtrl.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/files/UserStore.h"
+#include "engine/services/Log.h"
+#include "ui/core/QjCoreAudio.h"
+
+using namespace engine;
+using json11::Json;
+
+void CVexaBoard::checkGameOver(bool countStep) {
+    if (game.over) checkedGameWillOver();
+    if (game.over) gameOver(0);
+    if (g_bCfg.markUnplaceable) checkShapesCanPut();
+    if (countStep) ++game.step;
+}
+
+void CVexaBoard::endByDebug() {
+    game.over = true;
+    checkGameOverLater(0.5f, false);
+}
+
+void CVexaBoard::gameOver(int kind) {
+    QjCoreAudio::instance()->playEFSound(g_bCfg.sndOver, -1);
+    if (!isReplayed(logMode)) {
+        screen->reportTodayScore();
+        if (game.newRecord) {
+            high.playTime = 0;
+            high.time = std::floor(Clock::seconds());
+        } else {
+            high.playTime += getTimeUsed();
+        }
+        saveHighScore();
+    }
+    g_stat->finishOneLvl(getStatistics());
+    if (screen->isReachReliveADLimit()) {
+        onLvlFinishByRelive(eFailNoRoom);
+    } else {
+        onLvlFinish(eFailNoRoom);
+    }
+    scheduleOnce([this](float) { openOver(0, "overDelay"); }, kind == 1 ? 2.2f : 1, "tilesAniDelay");
+}
+
+CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
+    constexpr double day = 86400;
+    const auto& cleared = game.eraseCnt;
+    const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
+    const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
+    return {.l = g_data->getLevel(),
+            .d = static_cast<int>((Clock::seconds() - g_stat->installTime) / day),
+            .s = game.score,
+            .n = game.newRecord,
+            .e1 = cleared[1],
+            .e2 = cleared[2],
+            .e3 = cleared[3],
+            .e4 = cleared[4],
+            .e5 = cleared[5],
+            .e6 = cleared[6],
+            .pi = average(game.putIntervalTotal, game.putCnt),
+            .ei = average(game.eraseIntervalTotal, clears),
+            .tu = getTimeUsed()};
+}
+
+void CVexaBoard::openOver(float delay, const std::string& key) {
+    saveWaveDbgFile();
+    scheduleOnce([this](float) { screen->openOver(); }, delay, key);
+}
+
+// ---- Reports.
+
+void CVexaBoard::onLvlFinish(CVexaBoardFailReason reason) {
+    if (logMode != eLogModeNormal) return;
+    if (reason == eFailLeft && game.newRecord) saveHighScore();
+    g_data->setLevel(playerLevel + 1);
+    if (g_bCfg.shouldSendCustomInt5()) reportEarlyGames();
+    if (playerLevel >= 4) reportDebugInfo();
+    markHighScores();
+    if (log.recording) {
+        log.record->endReason = reason;
+        g_reports.uploadReplay(g_group, playerLevel, log.record->serialize().dump(), game.step, game.score);
+    }
+    reportFinish();
+
+    auto& chaos = BSSDataCtrl::getInstance()->chaosPerWave;
+    if (playerLevel > 35 || chaos.empty()) return;
+    const float sum = std::accumulate(chaos.begin(), chaos.end(), 0.0f);
+    g_reports.onEvent_customInt("平均混乱度", playerLevel + 1000,
+                                static_cast<int>(sum / static_cast<float>(chaos.size())));
+    chaos.clear();
+}
+
+void CVexaBoard::onLvlFinishByRelive(CVexaBoardFailReason /*reason*/) {
+    if (logMode != eLogModeNormal) return;
+    if (playerLevel >= 4) reportDebugInfo();
+    reportFinish();
+}
+
+void CVexaBoard::reportFinish() const {
+    g_reports.onEvent_finishLevel(g_group, playerLevel, "", "", game.step, game.score, 0, 0, 0);
+}
+
+void CVexaBoard::reportDebugInfo() const {
+    if (isSkipLevel(playerLevel)) return;
+    g_reports.onEvent_appendDbgInfo(engine::format("|%d*%d*%d*%d*%d", playerLevel, game.enterCount,
+                                                   getTimeUsed(), game.score, game.step));
+}
+
+// The first five games after the guide levels say how good the player is.
+void CVexaBoard::reportEarlyGames() {
+    if (playerLevel < 4 || playerLevel > 8) return;
+    constexpr const char* key = "2023_10_27_前5关总分";
+    UserStore* const store = UserStore::getInstance();
+    std::string error;
+    Json::array scores = Json::parse(store->getText(key), error).array_items();
+    scores.emplace_back(game.score);
+    store->setText(key, Json(scores).dump());
+    int sum = 0;
+    for (const Json& score : scores) sum += score.int_value();
+
+    if (playerLevel == 6) g_reports.onEvent_customInt4("前3关总分", sum);
+    if (playerLevel != 8) return;
+    if (_group22.isCurrent) {
+        g_data->_ss = 0.65f;
+        g_data->_js = 0.75f;
+    }
+    g_data->enableClickHomeTask();
+    g_reports.onEvent_customInt6_25("前5关总分", 10, sum);
+    screen->getShapeSystem()->setFront5Score(sum);
+
+    constexpr int bestTenth = 7343, bestThird = 4855;
+    if (sum >= bestTenth) {
+        store->setBool("Kestro_awec_CE_21Day_D3_2", true);
+        g_reports.onEvent_customInt6_25("总分Top10", 20, 1);
+    } else if (sum >= bestThird) {
+        store->setBool("Kestro_awec_CE_21Day_D3_3", true);
+        g_reports.onEvent_customInt6_25("总分Top30", 21, 1);
+    }
+}
+
+// High scores of the first three days.
+void CVexaBoard::markHighScores() const {
+    if (g_reports.getTodayIndex() > 2) return;
+    for (const int mark : {500, 800, 1000})
+        if (high.score >= mark)
+            UserStore::getInstance()->setBool("Kestro_awec_LV" + std::to_string(mark), true);
+}
+
+// ---- Tiles.
+
+void CVexaBoard::playTilesOver() {
+    stopFlashBig();
+    const auto dieLater = [](CVexaTile* tile, float delay) {
+        tile->scheduleOnce([tile](float waited) { tile->playDieAni(waited); }, delay, "playDieAni");
+    };
+    switch (g_bCfg.overAniType) {
+        case 1: {  // the shapes turn black, one after the other
+            float delay = 0;
+            for (const auto& shape : shapes) {
+                if (!shape) continue;
+                shape->runAction(Sequence::create(DelayTime::create(delay), TintTo::create(1, 0, 0, 0)));
+                delay += 0.5f;
+            }
+            return;
+        }
+        case 2: {  // the tiles turn grey, line by line
+            const int dir =
+                g_bCfg.overAniDir == -1 ? Random::integer(eDirUp, eDirDownRight) : g_bCfg.overAniDir;
+            constexpr float step = 0.08f;
+            eachTile(
+                [&](Vec2, CEntity* tile, int line) {
+                    if (tile) dieLater(static_cast<CVexaTile*>(tile), static_cast<float>(line) * step);
+                    return false;
+                },
+                static_cast<eDir>(dir));
+            return;
+        }
+        case 3:
+            return forEachVexaTile([](CVexaTile* tile) { tile->playDieAni(1); });
+        case 4: {  // the tiles turn grey in a random order, within a second
+            const std::vector<CEntity*> tiles = tilesArr(
+                true, [this](const CEntity* tile) { return tile->getValue() == layout.startTileValue; });
+            for (size_t i = 0; i < tiles.size(); ++i)
+                dieLater(static_cast<CVexaTile*>(tiles[i]),
+                         static_cast<float>(i) / static_cast<float>(tiles.size()));
+            return;
+        }
+        case 5:
+            return forEachVexaTile(
+                [](CVexaTile* tile) { tile->getSprite()->runAction(FadeTo::create(0.4f, 0)); });
+        default:
+            return;
+    }
+}
+
+void CVexaBoard::playTilesRelive() {
+    forEachVexaTile([](CVexaTile* tile) {
+        tile->getSprite()->stopAllActions();
+        tile->getSprite()->setOpacity(255);
+    });
+}

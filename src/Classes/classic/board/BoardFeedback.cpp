@@ -1,0 +1,141 @@
+// The large effects that answer clears, for players of one group. They stand in for the flying score.
+
+#include <algorithm>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/effects/HalvoEffectRunParams.h"
+#include "_Lib/LibThen.h"
+#include "engine/scene/Director.h"
+
+using engine::Node;
+using engine::RefPtr;
+using engine::Vec2;
+
+namespace {
+
+enum EffectNumber : int { Lines = 1, Line = 2, Combo = 3, NewRecord = 4, BoardCleared = 5, Score = 6 };
+
+// Where on the screen they play.
+constexpr const char* comboAnchor = "连消节点";
+constexpr const char* lineAnchor = "行列消节点";
+constexpr const char* linesAnchor = "多消节点";
+constexpr const char* recordAnchor = "破纪录节点";
+constexpr const char* clearedAnchor = "清屏节点";
+
+template <class Params>
+std::shared_ptr<Params> makeRun(BoardScreen* screen, const char* anchorName) {
+    auto run = std::make_shared<Params>();
+    run->parent = screen->getEffectAnchor(anchorName);
+    run->anchor = {0.5f, 0.5f};
+    return run;
+}
+
+// The node comes from the effect's pool, and goes back there at the end. It keeps its run alive, so the run
+// must keep neither the node nor the effect.
+void play(const std::shared_ptr<LibEffect>& effect, const std::shared_ptr<LibEffectRunParams>& run,
+          std::function<void()> ended = nullptr) {
+    if (!effect || !run->parent) return;
+    if (effect->heldObjects.empty())
+        for (int i = 0; i < effect->poolLimit; ++i) effect->heldObjects.pushBack(effect->onCreateOne());
+    const RefPtr<Node> node(effect->heldObjects.front());
+    effect->heldObjects.erase(0);
+    run->node = node;
+    run->onAniEnd = [weak = std::weak_ptr(effect), played = node.get(), ended = std::move(ended)] {
+        const RefPtr<Node> kept(played);
+        played->removeFromParent(false);
+        if (const auto owner = weak.lock()) owner->heldObjects.insert(0, played);
+        if (ended) ended();
+        return 0.0f;
+    };
+    effect->onRun(run);
+}
+
+// Effects that wait for one another: each has its turn when those before it have asked for the next.
+// The first turn is that of the lines.
+class Turns {
+public:
+    engine::Handler<float()> next() const {
+        return [now = now] {
+            ++*now;
+            return 0.0f;
+        };
+    }
+
+    void playInTurn(const std::shared_ptr<LibEffect>& effect,
+                    const std::shared_ptr<LibEffectRunParams>& run) {
+        if (!effect || !run->parent) return;
+        run->onNextAni = next();
+        const auto start = [effect, run] {
+            play(effect, run);
+            return 0.0f;
+        };
+        LibThen(run->parent, "")
+            .then(true, [now = now, turn = ++last] { return *now >= turn; })
+            .then(start)
+            .exe();
+    }
+
+private:
+    int last = 1;
+    std::shared_ptr<int> now = std::make_shared<int>(1);
+};
+
+}  // namespace
+
+// The combo runs from 1 to 5 and round again, and outlives two placements without a clear.
+bool CVexaBoard::countFeedbackCombo(bool cleared) {
+    if (!cleared) {
+        if (--feedback.life <= 0) feedback.combo = 0;
+        return false;
+    }
+    feedback.life = 3;
+    feedback.combo = feedback.combo >= 5 ? 1 : feedback.combo + 1;
+    return true;
+}
+
+void CVexaBoard::showFeedback(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
+    if (!countFeedbackCombo(!cleared.empty())) return;
+
+    if (score > 0) {
+        screen->playEraseTip();
+        const Gain gain = addScoreKernal(score, true);
+        const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
+        constexpr float halfOfScore = 120;  // it is seen completely at the edges too
+        const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
+        run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
+        run->score = score;
+        play(screen->getFeedbackEffect(Score), run, [board = engine::WeakPtr<CVexaBoard>(this), gain] {
+            if (board && !board->hasLeft) board->showScoreArrived(gain);
+        });
+    }
+    if (feedback.combo > 1) {
+        const auto run = makeRun<HalvoEffectRunParams3>(screen, comboAnchor);
+        run->position = worldPoint;
+        run->combo = feedback.combo;
+        play(screen->getFeedbackEffect(Combo), run);
+    }
+    if (game.newRecord && !feedback.recordShown && !guide.running) {
+        feedback.recordShown = true;
+        play(screen->getFeedbackEffect(NewRecord), makeRun<HalvoEffectRunParams>(screen, recordAnchor));
+    }
+
+    Turns turns;
+    for (const EraseObj& line : cleared) {
+        const bool isRow = line.kind == 0;
+        const Vec2 cell = line.cells.at(3).cell();
+        const Vec2 middle = isRow ? position({4, cell.y}, eAnchorLeft) : position({cell.x, 4}, eAnchorTop);
+        const auto run = makeRun<HalvoEffectRunParams2>(screen, lineAnchor);
+        run->position = getGameLayer()->convertToWorldSpace(middle);
+        run->horizontal = isRow;
+        if (&line == &cleared.front()) run->onNextAni = turns.next();
+        play(screen->getFeedbackEffect(Line), run);
+    }
+    if (cleared.size() > 1) {
+        const auto run = makeRun<HalvoEffectRunParams>(screen, linesAnchor);
+        run->value = static_cast<int>(cleared.size());
+        turns.playInTurn(screen->getFeedbackEffect(Lines), run);
+    }
+    if (getBlankTileCount() == getBoardTileTotal() && game.score > 200)
+        turns.playInTurn(screen->getFeedbackEffect(BoardCleared),
+                         makeRun<LibEffectRunParams>(screen, clearedAnchor));
+}

@@ -1,0 +1,128 @@
+// The stored game and the stored high score.
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "engine/base/Clock.h"
+#include "engine/services/Log.h"
+
+using engine::Vec2;
+using json11::Json;
+
+namespace {
+
+// A damaged number must not lead to endless sums of levels.
+constexpr int mostScore = 1000000000, mostLevel = 7000;
+int readUpTo(const Json& stored, int most) {
+    return std::clamp(stored.int_value(), 0, most);
+}
+
+}  // namespace
+
+Json CVexaBoard::getStateData() const {
+    Json::array tiles, dealt;
+    for (const CEntity* const tile : tilesArr())
+        if (tile->getValue() != layout.startTileValue) tiles.push_back(tile->serialize());
+    for (const auto& shape : shapes) dealt.push_back(shape ? Json(shape->getPattern()) : Json(-1));
+    return Json::object{{"lvl", game.level},
+                        {"lastScore", game.lastScore},
+                        {"score", game.score},
+                        {"armScore", game.armScore},
+                        {"over", game.over},
+                        {"newRecord", game.newRecord},
+                        {"step", game.step},
+                        {"_board", tiles},
+                        {"_shape", dealt},
+                        {"timeUsed", getTimeUsed()},
+                        {"eraseCnt", game.eraseCnt},
+                        {"putIntervalTotal", game.putIntervalTotal},
+                        {"putCnt", game.putCnt},
+                        {"eraseIntervalTotal", game.eraseIntervalTotal},
+                        {"_trashUsed", game.trashUsed},
+                        {"_videoLooked", game.videoLooked},
+                        {"_justVideoLooked", game.justVideoLooked},
+                        {"_wave", game.wave},
+                        {"_combo", game.combo},
+                        {"_oneLevelEnterCount", game.enterCount}};
+}
+
+void CVexaBoard::saveWhenAppTerminate() {
+    if (logMode != eLogModeNormal) return;
+    // The shapes of a guide level have no numbers in the dealing layer, which would go on with the game.
+    const bool isOthers = g_bCfg.useShapeSystem();
+    if (isNormalMode() && guide.running && (guide.hasStep() || isOthers)) return;
+    _saveData(gameKey, getStateData(), false);
+}
+
+// The state may be damaged, or written by a recorded game from elsewhere. What cannot be on this board is
+// left out.
+void CVexaBoard::startFromStateData(const Json& state) {
+    game.level = readUpTo(state["lvl"], mostLevel);
+    game.lastScore = readUpTo(state["lastScore"], mostScore);
+    game.score = readUpTo(state["score"], mostScore);
+    game.armScore = readUpTo(state["armScore"], mostScore);
+    game.over = state["over"].bool_value();
+    game.newRecord = state["newRecord"].bool_value();
+    game.step = state["step"].int_value();
+    game.wave = state["_wave"].int_value();
+    game.combo = state["_combo"].int_value();
+    game.enterCount = state["_oneLevelEnterCount"].int_value();
+    game.trashUsed = state["_trashUsed"].int_value();
+    game.videoLooked = state["_videoLooked"].int_value();
+    game.justVideoLooked = state["_justVideoLooked"].int_value();
+
+    int left = 0;
+    for (const Json& tile : state["_board"].array_items()) {
+        const Vec2 cell(static_cast<float>(tile["pos"]["x"].int_value()),
+                        static_cast<float>(tile["pos"]["y"].int_value()));
+        if (getMap().beValidLoc(cell) && isBlankAt(cell)) {
+            createTile(cell, validTileValue(tile["value"].int_value()), false);
+        } else {
+            ++left;
+        }
+    }
+    const Json::array& dealt = state["_shape"].array_items();
+    for (size_t slot = 0; slot < dealt.size(); ++slot) {
+        if (!dealt[slot].is_array()) continue;
+        const std::vector<int> record = {dealt[slot][0].int_value(), dealt[slot][1].int_value()};
+        if (slot < shapes.size() && dealt[slot][1].is_number() && isPattern(record)) {
+            createShape(static_cast<int>(slot), record, -1);
+        } else {
+            ++left;
+        }
+    }
+    if (left > 0) engine::log("saved board: %d tiles and shapes do not belong there", left);
+
+    if (const Json& counts = state["eraseCnt"]; !counts.is_null()) {
+        for (size_t i = 0; i < game.eraseCnt.size(); ++i) game.eraseCnt[i] = counts[i].int_value();
+        game.putIntervalTotal = state["putIntervalTotal"].int_value();
+        game.putCnt = state["putCnt"].int_value();
+        game.eraseIntervalTotal = state["eraseIntervalTotal"].int_value();
+    }
+    startTime -= int64_t{1000} * state["timeUsed"].int_value();
+    if (g_bCfg.markUnplaceable) checkShapesCanPut();
+}
+
+// Older games stored the number alone.
+void CVexaBoard::loadHighScore() {
+    high = {.time = std::floor(engine::Clock::seconds())};
+    const Json stored = _loadData(highScoreKey, false);
+    if (stored.is_object()) {
+        high.score = readUpTo(stored["highScore"], mostScore);
+        high.time = stored["highScoreTime"].number_value();
+        high.playTime = stored["time2HighScore"].number_value();
+    } else {
+        high.score = readUpTo(stored, mostScore);
+    }
+    high.score = std::max(high.score, game.score);  // that a game goes on with
+    high.level = getHighLvlFromHighScore();
+}
+
+void CVexaBoard::saveHighScore() const {
+    _saveData(highScoreKey,
+              Json::object{
+                  {"highScore", high.score}, {"highScoreTime", high.time}, {"time2HighScore", high.playTime}},
+              false);
+}

@@ -1,0 +1,336 @@
+// The board itself: construction, names, tiles, colours.
+
+#include "Classes/classic/board/CVexaBoard.h"
+
+#include <algorithm>
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/board/CEffectPool.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CStyle.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "engine/actions/Moves.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/DrawNode.h"
+#include "ui/qj/debug.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+using json11::Json;
+
+// ---- Construction.
+
+CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type, eGameMode mode, eLogMode use,
+                       const Json& savedState)
+    : screen(onScreen),
+      playerLevel(level),
+      boardType(type),
+      gameMode(mode),
+      logMode(use),
+      layout(g_mapCfg.at(static_cast<size_t>(type))),
+      patterns(g_patternsCfg.at(static_cast<size_t>(type))),
+      useShapeSystem(g_bCfg.useShapeSystem()),
+      startStamp(std::to_string(static_cast<int64_t>(Clock::seconds()))) {
+    cachePatterns();
+
+    const bool isOpponent = logMode == eLogModeVsOpponent;
+    shapeParent = layer()->getMember(isOpponent ? "lnVsShape" : "lnShape");
+    shapeScale = slotNode(0)->getScale();
+    Node* const container = layer()->getMember(isOpponent ? "lyVsBoard" : "lyBoard");
+    layout.containerSz = container->getContentSize();
+    constexpr int completeOffer = 10, distinctPatterns = 5;
+    layout.noRepeat = g_rewardType == completeOffer || g_shapeAlg == distinctPatterns;
+    initWithMapCfg(layout);
+    // The board empties the layer itself, before the next board draws into it.
+    setGameLayer(container, false, false);
+    boardScale = autoScaleGameLayer(1, 0);
+
+    const std::string suffix =
+        g_style.styleImageSuffix.at(static_cast<size_t>(g_data->getColorStyle())) + ".png";
+    bkImage = layout.bkImage + suffix;
+    hintImage = layout.hintImage + suffix;
+    shadowImage = layout.shadowImage + suffix;
+    gameKey = getGameProfileKey();
+    highScoreKey = getHighScoreProfileKey();
+    shapes.resize(static_cast<size_t>(layout.shapeCount));
+    startTime = qj::debug::getuSecond();
+    initTipLayer();
+    initFlashClip();
+    createBeginTiles();
+
+    const Json state = logMode == eLogModeNormal ? _loadData(gameKey, false) : savedState;
+    if (g_bCfg.recordGames) startLog(restart, state);
+    if (restart || state.is_null() || state["over"].bool_value()) {
+        startNewGame();
+    } else {
+        startFromStateData(state);
+        ++game.enterCount;
+    }
+    createLvlSpecies();
+    loadHighScore();
+
+    if (!isNormalMode() || !guide.running) {
+        scheduleOnce([this](float) { startDealing(); }, 0, "shapeRefresh");
+        startTishi();
+    }
+    if (logMode == eLogModeNormal) onLvlBegin();
+}
+
+CVexaBoard::~CVexaBoard() {
+    leaveScreen();
+}
+
+void CVexaBoard::cleanup() {
+    CBoard::cleanup();
+    leaveScreen();
+}
+
+// The next board may draw into the same nodes before this one is destroyed.
+void CVexaBoard::leaveScreen() {
+    if (hasLeft) return;
+    hasLeft = true;
+    removeAllShapes();
+    removeAllTiles();
+    Node* const tiles = getGameLayer();
+    if (!tiles) return;
+    if (g_bCfg.animateTileRemoval) {
+        tipLayer->removeFromParent();
+        flashClip->removeFromParent();
+    } else {
+        tiles->removeAllChildren();
+    }
+}
+
+// The solver knows shapes by the numbers that pattern records name them by. All boards share its table.
+void CVexaBoard::cachePatterns() const {
+    static const void* cached = nullptr;
+    const void* const wanted = useShapeSystem ? static_cast<const void*>(&g_bCfg) : &patterns;
+    if (cached == wanted) return;
+    cached = wanted;
+    const auto cache = [](const patternItem& pattern, int index) {
+        cachePattern({.index = index,
+                      .cells = pattern.cellCount,
+                      .width = pattern.size.x,
+                      .height = pattern.size.y,
+                      .mask = pattern.mask,
+                      .min_x = pattern.corner.x,
+                      .min_y = pattern.corner.y});
+    };
+    if (!useShapeSystem) {
+        for (size_t i = 0; i < patterns.size(); ++i) cache(patterns[i], static_cast<int>(i));
+        return;
+    }
+    const BlockShapeSystem* const system = screen->getShapeSystem();
+    for (int id = 0; id < system->getShapeCountGlobal(); ++id) {
+        patternItem pattern;
+        pattern.cells = system->getShapeTposesGlobal(id);
+        patternT7Extract(pattern, layout.shapeGridSz);
+        cache(pattern, id);
+    }
+}
+
+void CVexaBoard::initTipLayer() {
+    tipLayer = Node::create();
+    getGameLayer()->addChild(tipLayer);
+}
+
+void CVexaBoard::initFlashClip() {
+    const Size size = getGameLayer()->getContentSize();
+    const Vec2 middle(size.width / 2, size.height / 2);
+    const auto centre = [&](Node* node) {
+        node->setContentSize(size);
+        node->setPosition(middle);
+        node->setAnchorPoint({0.5f, 0.5f});
+    };
+    flashStencil = DrawNode::create();
+    centre(flashStencil);
+    flashClip = ClippingNode::create(flashStencil);
+    centre(flashClip);
+    flashClip->setScale(boardScale);
+
+    flashLight = qj::sprite::getSpriteU("zouguang.png");
+    flashLight->setBlendFunc({1, 1});
+    flashLight->setPosition(middle);
+    flashLight->setVisible(false);
+    flashClip->addChild(flashLight);
+    getGameLayer()->addChild(flashClip, 10);
+}
+
+void CVexaBoard::startNewGame() {
+    _deleteData(gameKey, false);
+    game.enterCount = 1;
+    if (playerLevel < 1 || playerLevel > static_cast<int>(g_guideLvls.size())) return;
+    useShapeSystem = false;
+    startGuideByCfg(g_guideLvls[static_cast<size_t>(playerLevel - 1)]);
+}
+
+void CVexaBoard::startDealing() {
+    if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
+    // None of the shapes of a stored game may fit.
+    if (!refreshShapesIfNeeded(false, {})) endIfNoneFits();
+}
+
+void CVexaBoard::onLvlBegin() {
+    g_reports.onEvent_startLevel(g_group, playerLevel, "");
+}
+
+// ---- Names.
+
+std::string CVexaBoard::getGameProfileKey() const {
+    return g_bCfg.gameSaveKeyStem + "_block" + g_data->getBoardTypeName(boardType) + "_mode" +
+           g_data->getPlayModeName(gameMode);
+}
+
+std::string CVexaBoard::getHighScoreProfileKey() const {
+    return g_bCfg.highScoreKeyStem + "_block" + g_data->getBoardTypeName(boardType) + "_mode" +
+           g_data->getPlayModeName(gameMode);
+}
+
+std::string CVexaBoard::getLeaderBoardKey() const {
+    return g_bCfg.leaderboardIds.at(g_gameCfg.gameKey)
+        .at(static_cast<size_t>(gameMode))
+        .at(static_cast<size_t>(boardType));
+}
+
+std::string CVexaBoard::getLvlType(int kind) const {
+    static constexpr const char* suffixes[] = {"", "_guide", "_first", "_normal"};
+    return g_data->getBoardTypeName(boardType) + "_" + g_data->getPlayModeName(gameMode) + suffixes[kind];
+}
+
+bool CVexaBoard::isSkipLevel(int level) {
+    return level > 10000 || (level > 300 && level % 25 != 0);
+}
+
+// ---- Numbers.
+
+int CVexaBoard::getTimeUsed() const {
+    return static_cast<int>((qj::debug::getuSecond() - startTime) / 1000);
+}
+
+int CVexaBoard::getBoardTileTotal() const {
+    return tilesNum();
+}
+
+int CVexaBoard::getBlankTileCount() const {
+    return static_cast<int>(posInfo().blankCells.size());
+}
+
+int CVexaBoard::getHighLvlFromHighScore() const {
+    int level = 1;
+    while (high.score >= getLevelScore(level)) ++level;
+    return level;
+}
+
+// More kinds of shapes with each level.
+void CVexaBoard::createLvlSpecies() {
+    constexpr int twiceAsFast = 9;
+    const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;
+    speciesCount = std::min(layout.speciesCount + more, static_cast<int>(patterns.size()));
+}
+
+sGameInfo CVexaBoard::getGameInfo() const {
+    sGameInfo info;
+    info.board = getMap().getGidLayer();
+    info.score = game.score;
+    info.wave = game.wave;
+    info.emptyCount = getBlankTileCount();
+    info.filledCount = getBoardTileTotal() - info.emptyCount;
+    info.timeUsed = getTimeUsed();
+    info.highScore = high.score;
+    info.videoLooked = game.videoLooked;
+    info.levelNo = playerLevel;
+    info.combo = game.combo;
+    for (const auto& shape : shapes) info.slotShapeIds.push_back(shape ? shape->getPattern().at(1) : -1);
+    return info;
+}
+
+// ---- Tiles.
+
+// Cells that are no part of the board are full for good, and not seen.
+void CVexaBoard::createBeginTiles() {
+    for (const Vec2 cell : layout.cellMask) createTile(cell, layout.startTileValue, false);
+}
+
+std::pair<CVexaTile*, float> CVexaBoard::createTile(Vec2 cell, int value, bool animate) {
+    auto* const tile = new CVexaTile(this, cell, value);
+    tile->autorelease();
+    insertTile(tile, {-1, -1});
+    const float seconds = animate ? g_bCfg.tileCreateTime : 0;
+    if (animate) {
+        tile->setScale(g_bCfg.tileScale);
+        tile->runAction(ScaleTo::create(seconds, 1));
+    }
+    getGameLayer()->addChild(tile);
+    return {tile, seconds};
+}
+
+int CVexaBoard::validTileValue(int value) const {
+    return value >= 1 && value <= g_bCfg.tileColorCount ? value : Random::integer(1, g_bCfg.tileColorCount);
+}
+
+void CVexaBoard::forEachVexaTile(const std::function<void(CVexaTile* tile)>& visitor) const {
+    for (CEntity* const entity : tilesArr()) visitor(static_cast<CVexaTile*>(entity));
+}
+
+void CVexaBoard::resetBoardTiles2Normal() {
+    forEachVexaTile([](CVexaTile* tile) { tile->chgStatus(eTileNormal); });
+}
+
+float CVexaBoard::disappearTileAt(Vec2 cell, int order, eDir /*dir*/, float delay) {
+    const float start = static_cast<float>(order) * g_bCfg.tileDisappearStep + delay;
+    if (const RefPtr<CEntity> tile = tileAt(cell)) {
+        tile->setLocalZOrder(static_cast<int>(std::max(layout.mapSz.width, layout.mapSz.height)) - order);
+        removeTile(tile);
+        static_cast<CVexaTile*>(tile.get())->disappearAni(start, nullptr, UNKNOWN_DIR);
+    }
+    return start;
+}
+
+void CVexaBoard::disappearTileNoAniAt(Vec2 cell) {
+    const RefPtr<CEntity> tile = tileAt(cell);
+    if (!tile) return;
+    removeTile(tile);
+    tile->removeFromParent();
+}
+
+void CVexaBoard::removeAllTiles() {
+    forEachVexaTile([this](CVexaTile* tile) {
+        const RefPtr<CVexaTile> kept(tile);
+        removeTile(tile);
+        if (g_bCfg.animateTileRemoval) {
+            tile->disappearAni(0, nullptr, UNKNOWN_DIR);
+        } else {
+            tile->removeFromParent();
+        }
+    });
+}
+
+// ---- Colours.
+
+// The name of a tile that is about to clear stands for the colour of the shape that clears it.
+std::string CVexaBoard::colorInHand(const std::string& name) const {
+    if (name != g_bCfg.tileStateSuffix["select"] || !g_bCfg.useTileColor) return name;
+    const CVexaShape* const shape = draggedShape();
+    return std::to_string(shape ? shape->getShapeColor() : placed.color);
+}
+
+Color4 CVexaBoard::getTileColor(const std::string& name) const {
+    return g_style.getColor(colorInHand(name), g_data->getColorStyle());
+}
+
+std::string CVexaBoard::getTileImg(const std::string& name) const {
+    const bool isMasked = name == std::to_string(layout.startTileValue);
+    return "0orth" + (isMasked ? "1" : colorInHand(name)) + ".png";
+}
+
+void CVexaBoard::updateBkTilesColor() {
+    if (!g_bCfg.colorBkTiles) return;
+    forEachVexaTile([](CVexaTile* tile) { tile->updateColorCustom(); });
+    for (const auto& shape : shapes)
+        if (shape) shape->updateColorCustom();
+}

@@ -1,0 +1,165 @@
+// What the board asks its solver: whether the shapes can be placed, which deal is hard enough, and how to
+// play.
+
+#include <algorithm>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Random.h"
+#include "engine/services/Log.h"
+#include "ui/qj/debug.h"
+
+using engine::Vec2;
+
+namespace {
+
+// With so many tiles or fewer nearly every deal can be placed, and size alone makes it hard.
+constexpr size_t NEARLY_EMPTY = 22;
+
+std::vector<CVexaShape2> shapesInSlots(const std::vector<engine::RefPtr<CVexaShape>>& slots) {
+    std::vector<CVexaShape2> shapes;
+    for (const CVexaShape* shape : slots)
+        if (shape) shapes.push_back({shape->getPattern(), shape->getCells()});
+    return shapes;
+}
+
+}  // namespace
+
+// ---- Whether and how the shapes can be placed.
+
+// The solver's board has 8 x 8 cells; of a larger one it sees the top left.
+std::vector<sSolveInfo> CVexaBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
+                                              bool threaded) const {
+    uint64_t board = 0;
+    for (int y = 0; y < 8; ++y)
+        for (int x = 0; x < 8; ++x)
+            if (!isBlankAt({static_cast<float>(x), static_cast<float>(y)}))
+                board |= s_dotMap[static_cast<size_t>(8 * y + x)];
+    return solveShapes(board, game.score, shapesToPut, threaded);
+}
+
+bool CVexaBoard::curBoardCanSolve(std::vector<CVexaShape2> shapesToPut, int* solves, int* eraseCount,
+                                  int* maxErase, int /*unused*/) const {
+    if (shapesToPut.empty()) shapesToPut = shapesInSlots(shapes);
+    const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
+    uint32_t leaves = 0, clearLeaves = 0;
+    for (const sSolveInfo& solution : solutions) {
+        leaves += solution.item.leaves;
+        clearLeaves += solution.item.clear_leaves;
+    }
+    if (solves) *solves = static_cast<int>(leaves);
+    if (eraseCount) *eraseCount = static_cast<int>(clearLeaves);
+    if (maxErase) *maxErase = solutions.empty() ? 0 : solutions[0].lines;
+    return !solutions.empty();
+}
+
+std::vector<CVexaBoard::PutInfo> CVexaBoard::getABestPutInfo() const {
+    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(shapes);
+    const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
+    std::vector<PutInfo> places;
+    if (solutions.empty()) return places;
+    for (size_t k = 0; k < solutions[0].order.size(); ++k)
+        places.emplace_back(solutions[0].order[k]->cells, solutions[0].points[k]);
+    return places;
+}
+
+// ---- Deals by difficulty.
+
+Deal CVexaBoard::getPatternsByLvl(int level, int* candidates) {
+    const auto& [tries, low, high] = difficultLvl[level];
+    return getHardEasyPatterns(tries, engine::Random::integer(low, high - 1), candidates, level == 1, 0);
+}
+
+Deal CVexaBoard::getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int /*unused*/) {
+    if (tilesArr().size() <= NEARLY_EMPTY) return getMaxTilesPatterns(10, 0);
+    qj::debug::opTimeUsedLog("");
+
+    constexpr int largeDeals = 32;
+    std::vector<SolvedDeal> solved;
+    for (int i = 0; i < tries; ++i) {
+        Deal deal = g_shapeAlg == largeDeals ? getMaxTilePattern(5) : getRefreshPatterns();
+        std::vector<CVexaShape2> shapesToPut;
+        for (const std::vector<int>& record : deal) shapesToPut.push_back({record, getPattern(record).cells});
+        const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
+        if (!solutions.empty()) solved.push_back({std::move(deal), solutions[0].item});
+    }
+    if (solved.empty()) return getRefreshPatterns();
+
+    if (candidates) *candidates = static_cast<int>(solved.size());
+    const SolvedDeal& chosen = dealAtRank(solved, rank, tries, easy);
+    qj::debug::opTimeUsedLog(engine::format("getHardEasyPatterns cnt:%d used reval:%.3f ",
+                                            static_cast<int>(solved.size()), chosen.item.best.value));
+    return chosen.deal;
+}
+
+Deal CVexaBoard::getMaxTilePattern(int draws) {
+    std::vector<SizedDeal> deals;
+    for (int i = 0; i < draws; ++i) {
+        SizedDeal sized{getRefreshPatterns()};
+        for (const std::vector<int>& record : sized.deal)
+            sized.cells += patterns[static_cast<size_t>(record[1])].cellCount;
+        deals.push_back(std::move(sized));
+    }
+    return std::ranges::min_element(deals, big2_second)->deal;
+}
+
+Deal CVexaBoard::getMaxTilesPatterns(int draws, int /*unused*/) {
+    return tilesArr().size() <= NEARLY_EMPTY ? getMaxTilePattern(draws) : getRefreshPatterns();
+}
+
+// ---- For developers.
+
+void CVexaBoard::analysisCurBoard() {
+    qj::debug::opTimeUsedLog("");
+    double best = 0, worst = 1000;
+    for (int i = 0; i < speciesCount; ++i) {
+        const std::vector<int> record = {-1, i};
+        const std::vector<CVexaShape2> shapesToPut = {{record, getPattern(record).cells}};
+        const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
+        t7_show(patterns[static_cast<size_t>(i)].mask,
+                "<---pattern idx:" + std::to_string(i) + (solutions.empty() ? " Can't put!!!--->" : " --->"));
+        if (solutions.empty()) continue;
+        worst = std::min(worst, solutions[0].item.best.value);
+        best = std::max(best, solutions[0].item.best.value);
+    }
+    qj::debug::opTimeUsedLog(engine::format("analysisCurBoard finished! best:%.3f, worst:%.3f", best, worst));
+}
+
+// One shape a second, each dragged as a player would.
+bool CVexaBoard::autoPutCurShapes() {
+    std::vector<int> slots;
+    for (size_t slot = 0; slot < shapes.size(); ++slot)
+        if (shapes[slot]) slots.push_back(static_cast<int>(slot));
+    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(shapes);
+    const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
+    if (solutions.empty()) return false;
+
+    constexpr float seconds = 0.3f;
+    for (size_t k = 0; k < solutions[0].order.size(); ++k) {
+        const CVexaShape2* const solved = solutions[0].order[k];
+        const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
+        CVexaShape* const shape = shapes[static_cast<size_t>(slot)];
+
+        // The solver places the box around the cells, the board the grid that they are drawn on.
+        const pattern_t& pattern = *get_pattern(solved->desc[1]);
+        const Vec2 cell = solutions[0].points[k] -
+                          Vec2(static_cast<float>(pattern.min_x), static_cast<float>(pattern.min_y));
+        const Vec2 target = shape->getParent()->convertToNodeSpace(
+            getGameLayer()->convertToWorldSpace(getShapePlayerPos(cell)));
+
+        const auto follow = [this, shape](float) { _shapeMoving(shape->getPosition()); };
+        const auto letGo = [this, shape] {
+            drag.point = shape->getPosition();
+            dealPutShape(shape, nullptr);
+        };
+        shape->runAction(engine::Sequence::create(
+            {engine::DelayTime::create(static_cast<float>(k)),
+             engine::CallFunc::create([this, slot] { _shapeBeginMove(slot); }),
+             engine::Spawn::create(engine::MoveTo::create(seconds, target),
+                                   engine::FloatTween::create(seconds, 1, 10, follow)),
+             engine::CallFunc::create(letGo)}));
+    }
+    return true;
+}

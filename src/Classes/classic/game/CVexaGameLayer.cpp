@@ -1,0 +1,359 @@
+// The beginning of a game, touches, deals and the score.
+
+#include "Classes/classic/game/CVexaGameLayer.h"
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/effects/HalvoEffects.h"
+#include "Classes/classic/game/RewardOffers.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/player/GameAppController.h"
+#include "Classes/classic/replay/CVexaBoardPlayer.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "_Lib/debug/LibDebug.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ActivityBridge.h"
+#include "ui/compo/CompoDraw.h"
+#include "ui/compo/CompoEvent.h"
+#include "ui/compo/CompoZintra.h"
+#include "ui/core/CGString.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/label.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+using json11::Json;
+
+CVexaGameLayer::~CVexaGameLayer() {
+    EventDispatcher* const events = Director::getInstance()->getEventDispatcher();
+    for (const auto& listener : _listeners) events->removeListener(listener);
+    if (_todayRankListener) events->removeListener(_todayRankListener);
+}
+
+// ---- What the scene file needs.
+
+lumora::ControlSelector CVexaGameLayer::onResolveZUBCCControlSelector(Ref* target, const std::string& name) {
+    static const std::map<std::string, void (CVexaGameLayer::*)(Ref*, EventType)> handlers = {
+        {"onPause", &CVexaGameLayer::onPause},
+        {"onExchangeColor", &CVexaGameLayer::onExchangeColor},
+        {"onContinue", &CVexaGameLayer::onContinue},
+        {"onRestart", &CVexaGameLayer::onRestart},
+        {"onModeExchange", &CVexaGameLayer::onModeExchange},
+        {"onRestartOver", &CVexaGameLayer::onRestartOver},
+        {"onRank", &CVexaGameLayer::onRank},
+        {"onShare", &CVexaGameLayer::onShare},
+        {"onReliveOverOk", &CVexaGameLayer::onReliveOverOk},
+        {"onReliveClose", &CVexaGameLayer::onReliveClose},
+        {"onReliveOk", &CVexaGameLayer::onReliveOk},
+        {"onRewardRefresh", &CVexaGameLayer::onRewardRefresh},
+        {"onUseTrash", &CVexaGameLayer::onUseTrash},
+    };
+    if (const auto known = QGameLayer::onResolveZUBCCControlSelector(target, name)) return known;
+    const auto found = handlers.find(name);
+    if (target != this || found == handlers.end()) return nullptr;
+    return static_cast<lumora::ControlSelector>(found->second);
+}
+
+void CVexaGameLayer::_initUI() {
+    _lbCurScore = getMember<Label>("lbCurScore");
+    _lbHighScore = getMember<Label>("lbHighScore");
+    _lbCurLvl = getMember<Label>("lbCurLvl");
+    buttonSound = g_bCfg.sndButton;
+    currentMusic.clear();
+    setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
+    setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
+    setQjNodeVisible("lbHint", false);
+}
+
+// ---- The beginning.
+
+void CVexaGameLayer::onLayerDidLoad() {
+    QGameLayer::onLayerDidLoad();
+    setUpDealing();
+    if (_group19.isCurrent) createFeedbackEffects();
+    registerTouchListener();
+    registerKeyboardListener();
+    _modeIdx = g_data->_playModeIdx;
+    _registerNotification();
+    _initBlockTypeMode();
+    loadOfferButton();
+    _onStart(false, "");
+    makeRoomForNotch();
+    addDebugButtons();
+}
+
+void CVexaGameLayer::setUpDealing() {
+    _shapeSystem = BlockShapeSystem::create();
+    _shapeSystem->setup({.delegate = this,
+                         .allTemplateId = 9,
+                         .timeLimit = 500,
+                         .strategyGroupId = g_bCfg.getStategyGroupID(),
+                         .weightFile = "ShapeGenTest.csv",
+                         .statsKey = "2023_09_07_DataForSolution",
+                         .ctrlDataKey = "bs_data_20231115_v1",
+                         .strategyDataKey = "bs_strategy_v1"});
+}
+
+// The scene's visual logic names the places that the effects play on.
+void CVexaGameLayer::createFeedbackEffects() {
+    _effects = {HalvoEffect::create(),  HalvoEffect2::create(), HalvoEffect3::create(),
+                HalvoEffect4::create(), HalvoEffect5::create(), HalvoEffect6::create()};
+    for (const auto& effect : _effects) {
+        effect->poolLimit = effect == _effects.back() ? 3 : 2;
+        if (Node* const node = effect->onCreateOne()) effect->heldObjects.pushBack(node);
+    }
+    CompoZintra::GetOrCreateFrom(this)->registerOnNotify(
+        [this](auto*, auto*, const std::string& key, const std::string& name, bool, Node* node) {
+            if (key == "设置程序节点") _programNodes[name] = node;
+        });
+    CompoZintra::runFunc(this, "程序初始化", {}, {});
+}
+
+Node* CVexaGameLayer::getEffectAnchor(const std::string& name) {
+    const auto found = _programNodes.find(name);
+    return found == _programNodes.end() ? nullptr : found->second.get();
+}
+
+std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
+    return _effects.at(static_cast<size_t>(number - 1));
+}
+
+void CVexaGameLayer::_registerNotification() {
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
+    scheduler->unschedule("gameLuanch", scheduler);  // no advertisement for the launch from here on
+    CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
+        if (_board) _board->saveWhenAppTerminate();
+    });
+
+    const auto dataOf = [](const CustomEvent* event) -> const Json& {
+        return *static_cast<const Json*>(event->getUserData());
+    };
+    listen("ShapeStrategyInfo", [this, dataOf](CustomEvent* event) {
+        const Json& info = dataOf(event);
+        if (_lbCurLvl) {
+            _lbCurLvl->setString(info["debugstr1"].string_value());
+            _lbCurLvl->setColor({255, 0, 0});
+        }
+        setQjLableStr("lbVideoType",
+                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
+    });
+    listen("GiftVideoAdCloseCallBack",
+           [this, dataOf](CustomEvent* event) { onAdClosed(dataOf(event)["pos"].string_value()); });
+    listen("GiftAdHaveCallBack",
+           [this, dataOf](CustomEvent* event) { onAdReady(dataOf(event)["pos"].string_value()); });
+}
+
+void CVexaGameLayer::listen(const std::string& event, CustomListener::Callback callback) {
+    _listeners.emplace_back(
+        Director::getInstance()->getEventDispatcher()->addCustomListener(event, std::move(callback)));
+}
+
+void CVexaGameLayer::_initBlockTypeMode() {
+    if (_modeIdx != g_data->_playModeIdx) {
+        g_data->_playModeIdx = _modeIdx;
+        g_data->saveData();
+        g_data->loadPlayingModeInfo();
+    }
+    const ModeCfg* const mode = g_data->getCurModeCfg();
+    _boardType = mode->boardType;
+    _playMode = mode->playMode;
+}
+
+void CVexaGameLayer::loadOfferButton() {
+    const std::string& file = getRewardOffer(g_rewardType).buttonFile;
+    Node* const place = getMember("lnReward");
+    if (!file.empty() && place) {
+        _videoAdBtnLayer = dynamic_cast<QCoreLayer*>(qj::ccb::loadFromCCB(file, this));
+        if (_videoAdBtnLayer) place->addChild(_videoAdBtnLayer);
+    }
+    setQjNodeVisible("lnCoinInfo", g_rewardType == eRewardGiftCoin);
+}
+
+void CVexaGameLayer::makeRoomForNotch() {
+    const float notch = Director::getInstance()->getWindowSize().height * getSafeAeraTopPercent();
+    const auto move = [this](const char* member, float way) {
+        if (Node* const node = getMember(member)) node->setPositionY(node->getPositionY() + way);
+    };
+    move("lnTopUi", -notch);
+    move("lnShapeAll", notch / 2);
+}
+
+void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
+    _tipModeKnown = false;
+    _useUniqueTip = false;
+    setQjNodeVisible("lbAlgType", false);
+    playAnimation("come");
+    if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
+
+    // The old board clears the places that the new one draws into, and may be in the middle of a call.
+    const RefPtr<CVexaBoard> previous = std::exchange(_board, nullptr);
+    if (previous) previous->removeFromParent();
+    resetShapeGuang();
+    _ctrlMusic(true, "", 0.3f);
+
+    if (replay.empty()) {
+        showBoard(_board, new CVexaBoard(this, restart, g_data->getLevel(), _boardType,
+                                         static_cast<eGameMode>(_playMode), eLogModeNormal));
+    } else {
+        showBoard(_board, new CVexaBoardPlayer(this, Record::create(replay), eLogModeReplay));
+    }
+
+    if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
+    _lbHighScore->setString(std::to_string(_board->getHighScore()));
+    _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
+    updateScore(false, 0, false);
+    _scorePulsePlayed = false;
+
+    askForRating();
+    if (g_rewardType == eRewardRefreshAlways || g_rewardType == eRewardRefreshSmall)
+        shouldShowBlockRefreshVAd();
+    if (g_rewardType == eRewardGiftCoin) {
+        shouldShowGiftCoinVAd();
+        updateTrashInfo();
+    }
+    updateSettingsBadge();
+}
+
+void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
+    place = board;
+    board->release();
+    addChild(board);
+}
+
+void CVexaGameLayer::askForRating() {
+    if (g_data->getLevel() % 10 == 0 && !_group500.isCurrent) openRatingLayer();
+}
+
+void CVexaGameLayer::updateSettingsBadge() {
+    const bool hasNews = g_bCfg.useBlock3dLevel() && g_data->isClickHomeTask();
+    CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
+}
+
+// ---- Input. A finger that slips as it is lifted does not move the shape off its place.
+
+bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
+    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
+    way->clear();
+    way->addBeginPoint(touch->getLocation());
+    return _board->onTouchBegan(touch);
+}
+
+void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
+    _board->onTouchMoved(touch);
+    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
+    way->addMovePoint(touch->getLocation());
+    way->setEndDrawInfoForVexa(_board->getCurPt(), _board->getDragShapeTpos());
+}
+
+void CVexaGameLayer::onTouchEnded(Touch* touch, Event* /*event*/) {
+    CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
+        [this](Vec2 point) { _board->resetShapePos(point); });
+    _board->onTouchEnded(touch);
+}
+
+void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
+    _board->onTouchCancelled(touch);
+}
+
+void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
+    if (code == KeyCode::Back) g_services.showAdReturnIsButtonValid("7");
+}
+
+// Off: nothing on the screen can be touched, popups included.
+void CVexaGameLayer::setInput(bool on) {
+    qj::node::setNodeUserEnable(this, on);
+    interactive = on;
+}
+
+// ---- Dealing.
+
+void CVexaGameLayer::requestShapeRefreshFromStrategy(bool relive) {
+    if (!_board || !_board->shouldRefreshShape()) return;
+    _shapeSystem->refreshBy(
+        relive, [this, asked = WeakPtr<CVexaBoard>(_board)](bool solvable, const SubThreadReturn& answer) {
+            if (!asked) return;
+            if (!_tipModeKnown) {
+                _useUniqueTip = _shapeSystem->isUseUniqueTipByStrategy();
+                _tipModeKnown = true;
+            }
+            asked->onDealAnswer(solvable, answer.shapeIds);
+        });
+}
+
+void CVexaGameLayer::shapeSystemMsgLevelBegin() {
+    _shapeSystem->onLevelBegin(_board->getGameInfo());
+}
+
+void CVexaGameLayer::shapeSystemMsgLevelEnd() {
+    _shapeSystem->onLevelEnd();
+}
+
+int CVexaGameLayer::shapeSystemMsgDealPutShape(sGameInfo& info) {
+    return _shapeSystem->dealPutShape(info);
+}
+
+void CVexaGameLayer::on10ScoreAverage(int average) {
+    g_reports.onEvent_customInt3("最近10关平均分", average);
+}
+
+void CVexaGameLayer::onZintraLog(const std::string& line) {
+    _LibDebug.visualLog(line);
+}
+
+int CVexaGameLayer::getFirstLaunchSec() {
+    return g_services.getFirstLaunchSec();
+}
+
+bool CVexaGameLayer::maxLevelGreaterThan(int level) {
+    return level < g_services.getMaxLevel() - 3;
+}
+
+int CVexaGameLayer::getLucky() {
+    return GAC::GameAppController::getInstance()->getData()->takeLucky();
+}
+
+// ---- Score.
+
+void CVexaGameLayer::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
+    if (!_board) return;
+    const BoardGame& game = _board->getGame();
+    qj::label::labelNumPulseAction(_lbCurScore, game.score, 0.3f, "", "", "", true, 0, nullptr);
+    qj::label::labelNumPulseAction(_lbHighScore, _board->getHighScore(), 0.3f, "", "", "", true, 0, nullptr);
+    if (g_release) {
+        for (const char* label : {"lbCurLvl", "lbVideoType", "lbHint"}) setQjNodeVisible(label, false);
+    } else if (!g_bCfg.useShapeSystem() && _lbCurLvl) {
+        _lbCurLvl->setString(format("BT:%d AS:%d Lvl:%d Spe:%d", _boardType, game.armScore, game.level,
+                                    _board->getSpeciesCount()));
+    }
+    updateCoin(false);
+}
+
+void CVexaGameLayer::playScorePluseAni(bool scored) {
+    if (!scored) return;
+    const BoardGame& game = _board->getGame();
+    if (!game.newRecord || _scorePulsePlayed) return playAnimation("defen");
+    if (!game.over) playAnimation("labelPulse");
+    _scorePulsePlayed = true;
+}
+
+// ---- Effects around the shapes.
+
+void CVexaGameLayer::palyShapeAppearEfx(int slot) {
+    playAnimationOther(getMember<QCoreLayer>("ccbShapeDi" + std::to_string(slot)), "donghua");
+    playAnimationOther(getMember<QCoreLayer>("ccbShapeGuangXian"), "dongtai");
+}
+
+void CVexaGameLayer::playEraseTip() {
+    playAnimationOther(getMember<QCoreLayer>("eraseEfx"), "zhendong");
+}
+
+void CVexaGameLayer::resetShapeGuang() {
+    for (const char* glow : {"ccbShapeGuang0", "ccbShapeGuang1", "ccbShapeGuang2"})
+        playAnimationOther(getMember<QCoreLayer>(glow), "xiaoguo_changtai");
+}

@@ -1,0 +1,232 @@
+#pragma once
+// The classic mode's screen: it holds the board, gets the shapes for it, shows the score, and leads through
+// pauses, guide levels, offers and the end of a game.
+//
+// The class is written in several files, one a subject.
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/dealing/BlockShapeDelegate.h"
+#include "engine/drawing/DrawNode.h"
+#include "engine/labels/Label.h"
+#include "engine/widgets/ControlButton.h"
+#include "ui/core/QGameLayer.h"
+
+class CVexaGameLayer : public QGameLayer, public BoardScreen, public BlockShapeDelegate {
+public:
+    using EventType = engine::Control::EventType;
+
+    static CVexaGameLayer* create() { return engine::createObject<CVexaGameLayer>(); }
+    ~CVexaGameLayer() override;
+
+    lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
+                                                          const std::string& name) override;
+    void onLayerDidLoad() override;
+
+    // Goes on with the stored game or begins a new one. The text of a recorded game plays itself instead.
+    void _onStart(bool restart, const std::string& replay) override;
+    CVexaBoard* getBoard() const { return _board.get(); }
+
+    // ---- Input.
+    bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
+    void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
+    void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
+    void onTouchCancelled(engine::Touch* touch, engine::Event* event) override;
+    void onKeyReleased(engine::KeyCode code, engine::Event* event) override;
+
+    // ---- Dealing.
+    QCoreLayer* getScreenLayer() override { return this; }
+    BlockShapeSystem* getShapeSystem() override { return _shapeSystem.get(); }
+    void requestShapeRefreshFromStrategy(bool relive) override;
+    void shapeSystemMsgLevelBegin() override;
+    void shapeSystemMsgLevelEnd();
+    int shapeSystemMsgDealPutShape(sGameInfo& info) override;
+    bool isUseUniqueTip() const override { return _useUniqueTip; }
+    void on10ScoreAverage(int average) override;
+    void onZintraLog(const std::string& line) override;
+    int getFirstLaunchSec() override;
+    bool maxLevelGreaterThan(int level) override;
+    int getLucky() override;
+
+    // ---- Score.
+    void updateScore(bool levelUp, int score, bool animate) override;
+    void playScorePluseAni(bool scored) override;
+
+    // ---- Pause menu and the small buttons.
+    void onPause(engine::Ref* sender, EventType event);
+    void onContinue(engine::Ref* sender, EventType event);
+    void onRestart(engine::Ref* sender, EventType event);
+    void onModeExchange(engine::Ref* sender, EventType event);
+    void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
+    void onRank(engine::Ref* sender, EventType event);
+    void onHelp(engine::Ref* sender, EventType event);  // plays the guide levels again
+    void onClickRestart();
+    void onClickContinue();
+    void onClickBackToHome();
+    void onClickPrivacy();
+    void onClickSound(bool on);
+    bool isEnableChallenge() const;  // the level mode is open to this player
+    void _openPause();
+    void _closePauseLayer(const Callback& closed);
+    void _closePausePop();  // opens the menu again when the game is still paused
+    void _onRestartPop();
+    void _ctrlGamePause(bool pause) override { _gamePaused = pause; }
+    void _updateEfxControlBtnImg() override;
+    void _updateModeBtn();
+    void _updateColorBtn();
+
+    // ---- The end of a game.
+    void openOver() override;
+    bool willShowRelive(int level) const;
+    bool isReachReliveADLimit() override;
+    void onReliveOk(engine::Ref* sender, EventType event);
+    void onReliveClose(engine::Ref* sender, EventType event);
+    void onReliveOverOk(engine::Ref* sender, EventType event);
+    void onRestartOver(engine::Ref* sender, EventType event);
+    void onShare(engine::Ref* sender, EventType event);
+
+    // ---- The share of today's players that the score beats.
+    void reportTodayScore() override;
+    void takeTodayRank(const std::string& answer);  // the server's
+    bool _refreshTodayRankInfo();                   // false while it is not known yet
+    void _enterTodayRank();
+    void _outTodayRank();
+
+    // ---- New shapes for a watched video or for coins.
+    bool _isRewardAdLoaded(const std::string& page, int limit) const;
+    void shouldShowBlockRefreshVAd() override;
+    void shouldShowBlockRefreshDieVAd() override;
+    void shouldShowGiftCoinVAd();
+    void disappearVideoAdBtn(Callback gone) override;
+    void onRewardRefresh(engine::Ref* sender, EventType event);
+    void onUseTrash(engine::Ref* sender, EventType event);
+    void updateTrashInfo();
+    void updateCoin(bool animated);
+    void openGiftLayer();
+    void postMessageAdClose(const std::string& page);  // both tell the screen, a moment later
+    void postMessageAdHave(const std::string& page);
+    void registerQxIconAd();
+    void onRestartLvl() override { _onRestartKernal(true); }
+    void _onRestartKernal(bool restart) { _onStart(restart, ""); }
+
+    // ---- Guide levels.
+    void onGuideStart() override;
+    void onNextGuide() override;
+    void onGuideFinish() override;
+    void controlFingerHide(bool hide) override;
+    void tmpHideTeachLayer() override;
+    bool beGuideOver() const;
+
+    // ---- Effects around the shapes, and the finger that could show a move.
+    void palyShapeAppearEfx(int slot) override;
+    void playEraseTip() override;
+    void resetShapeGuang();
+    void playShouZhiAni(const std::string& timeline) override;
+    void updateShouZhiMoving(engine::Vec2 delta) override;
+    void moveToNextOpShape() override;
+    engine::Node* getEffectAnchor(const std::string& name) override;
+    std::shared_ptr<LibEffect> getFeedbackEffect(int number) override;
+
+    // ---- For developers.
+    void showDealState(int chaosDegree, int blankCount) override;
+    void addDebugButtons();
+
+protected:
+    void _initUI() override;
+    void setInput(bool on);
+    void showBoard(engine::RefPtr<CVexaBoard>& place, CVexaBoard* board);
+
+    engine::RefPtr<CVexaBoard> _board;
+    engine::WeakPtr<engine::Label> _lbCurScore, _lbHighScore;
+    bool _scorePulsePlayed = false;  // for the present game's new best score
+
+private:
+    // Beginning.
+    void setUpDealing();
+    void createFeedbackEffects();
+    void _registerNotification();
+    void listen(const std::string& event, engine::CustomListener::Callback callback);
+    void onAdClosed(const std::string& page);
+    void onAdReady(const std::string& page);
+    void _initBlockTypeMode();
+    void loadOfferButton();
+    void makeRoomForNotch();
+    void askForRating();
+    void updateSettingsBadge();
+
+    // Pause menu.
+    void loadPauseMenu();
+    void onPauseChoice(const std::string& choice);
+    bool hasGuideStep() const;  // the player is being led
+
+    // The end of a game.
+    void _openReliveLayer();
+    void _closeReliveLayer(Callback closed);
+    void _openOverPreKernal();
+    void _openOverKernal();
+    void _closeOverLayer(Callback closed);
+    void _gameOverReliveKernal();
+    void presentCoins();
+    void fillOverLayer();
+    void hideOverLayerWhileHeld();
+    std::string overTimeline(const std::string& direction) const;
+
+    // Offers.
+    bool isOfferAvailable() const;
+    void showOfferButton(Callback shown);
+    void hideOfferButton(Callback hidden);
+    void postLater(const std::string& event, const json11::Json& data);
+    Callback whileHere(Callback callback);  // for videos, which may end after the screen has gone
+
+    // Guide levels.
+    void loadTeachLayer();
+    void closeTeachLayer();
+    bool isTeaching() const;
+    const CVexaShape* guidedShape() const;
+    engine::Vec2 middleOfSlot(int slot) const;  // in the world
+    void cutGuideHoles();
+    void playGuideLoops();
+
+    void addReplayTools();
+
+    engine::WeakPtr<engine::Label> _lbCurLvl;
+    std::vector<engine::RefPtr<engine::EventListener>> _listeners;  // that live as long as the screen
+
+    int _modeIdx = 0;
+    int _boardType = 0;
+    int _playMode = eGameModeNormal;
+
+    std::shared_ptr<BlockShapeSystem> _shapeSystem;
+    bool _tipModeKnown = false;
+    bool _useUniqueTip = false;
+    std::array<std::shared_ptr<LibEffect>, 6> _effects;                  // only one group of players has them
+    std::map<std::string, engine::WeakPtr<engine::Node>> _programNodes;  // named by the scene's visual logic
+
+    engine::WeakPtr<engine::Node> _pauseLayer;
+    bool _pauseOpen = false;
+    bool _gamePaused = false;
+    engine::WeakPtr<engine::ControlButton> _btnColor;  // this screen has none
+
+    engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;  // while they are shown
+    bool _reliveBusy = false;
+    bool _overReliveOn = false;  // the game-over page offers to go on
+    bool _overGiftMode = false;  // it brings coins
+    double _todayRankValue = 0;  // percent; -1: not known yet
+    engine::EventListener* _todayRankListener = nullptr;
+
+    engine::WeakPtr<QCoreLayer> _videoAdBtnLayer;
+    bool _videoAdBtnShown = false;
+    float _adMessageDelay = 1;  // seconds
+
+    engine::WeakPtr<engine::Node> _teachLayer;  // from the first guide step to the end of the last level
+    engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
+    engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
+    engine::WeakPtr<QCoreLayer> _fingerHint;  // this screen has none
+
+    int _chaosDegree = 0, _blankCount = 0;  // of the board at the last deal
+};

@@ -1,0 +1,19 @@
+#pragma once
+// Two boards side by side: the player's own, and a recorded game that is dealt the same shapes.
+
+#include "Classes/classic/game/CVexaGameLayer.h"
+
+class CVexaGameVsLayer : public CVexaGameLayer {
+public:
+    static CVexaGameVsLayer* create() { return engine::createObject<CVexaGameVsLayer>(); }
+
+    void _onStart(bool restart, const std::string& replay) override;
+    void updateScore(bool levelUp, int score, bool animate) override;
+
+protected:
+    void _initUI() override;
+
+private:
+    engine::RefPtr<CVexaBoard> _vsBoard;
+    engine::WeakPtr<engine::Label> _lbVsCurScore;
+};

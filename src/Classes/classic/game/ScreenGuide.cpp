@@ -1,0 +1,204 @@
+// Guide levels: the dark is cut open where the player is to look, and a finger shows the move.
+
+#include <cmath>
+#include <set>
+
+#include "Classes/classic/game/CVexaGameLayer.h"
+#include "Classes/classic/player/CPlayerStat.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Ease.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Repeat.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/ClippingNode.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+namespace {
+
+// The three loops are drawn in steps of 1/30 s, and last 65 of them.
+constexpr float frames(int count) {
+    return static_cast<float>(count) / 30;
+}
+
+void repeat(Node* node, const std::vector<FiniteAction*>& steps) {
+    if (node) qj::node::runActionNew(node, RepeatForever::create(Sequence::create(steps)));
+}
+
+int keyOf(Vec2 cell) {
+    return static_cast<int>(cell.x) * 100 + static_cast<int>(cell.y);
+}
+
+}  // namespace
+
+// ---- From step to step.
+
+void CVexaGameLayer::onGuideStart() {
+    if (g_bCfg.guideOn != 1 || !guidedShape()) return;
+    if (!_teachLayer) loadTeachLayer();
+    if (!_teachLayer) return;
+    _teachLayer->setVisible(true);
+    cutGuideHoles();
+    playGuideLoops();
+    controlFingerHide(false);
+}
+
+void CVexaGameLayer::onNextGuide() {
+    if (g_bCfg.guideOn != 1) return;
+    if (hasGuideStep()) return onGuideStart();
+    if (_board->getPlayerLevel() != static_cast<int>(g_guideLvls.size())) return _onStart(false, "");
+    closeTeachLayer();
+}
+
+void CVexaGameLayer::onGuideFinish() {
+    closeTeachLayer();
+}
+
+void CVexaGameLayer::closeTeachLayer() {
+    if (!_teachLayer) return;
+    _teachLayer->removeFromParent();
+    _teachLayer = nullptr;
+    g_stat->guideInterval = std::floor(Clock::seconds()) - g_stat->installTime;
+    g_stat->saveData();
+}
+
+bool CVexaGameLayer::isTeaching() const {
+    return _board && _board->isNormalMode() && g_bCfg.guideOn == 1 && _teachLayer;
+}
+
+void CVexaGameLayer::controlFingerHide(bool hide) {
+    if (!isTeaching()) return;
+    for (Node* const part : {_spFingerDi.get(), _spFinger.get()})
+        if (part) part->setVisible(!hide);
+}
+
+void CVexaGameLayer::tmpHideTeachLayer() {
+    if (isTeaching()) _teachLayer->setVisible(false);
+}
+
+bool CVexaGameLayer::beGuideOver() const {
+    return _playMode != eGameModeNormal || !hasGuideStep();
+}
+
+// ---- The picture of a step.
+
+// Null when there is none to play.
+const CVexaShape* CVexaGameLayer::guidedShape() const {
+    const int slot = _board->getNextShapeOpIdx();
+    return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot)).get();
+}
+
+Vec2 CVexaGameLayer::middleOfSlot(int slot) const {
+    return qj::node::posAtNode(getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
+}
+
+void CVexaGameLayer::loadTeachLayer() {
+    _teachLayer = qj::ccb::loadFromCCB("teach.lumora", this);
+    if (!_teachLayer) return;
+    _spFinger = getMember("spFinger");
+    _spFingerDi = getMember("spFingerDi");
+    addChild(_teachLayer);
+
+    _guideStencil = DrawNode::create();
+    ClippingNode* const dark = ClippingNode::create(_guideStencil);
+    dark->setInverted(true);
+    if (const RefPtr<Node> backdrop = getMember("lyTechBk")) {
+        backdrop->removeFromParent();
+        dark->addChild(backdrop);
+    }
+    _teachLayer->addChild(dark, -2);
+    _guideDraw = DrawNode::create();
+    _teachLayer->addChild(_guideDraw, -1);
+}
+
+// One hole for the shape's slot and one for every cell that it goes to; the outer edge of these gets a line.
+void CVexaGameLayer::cutGuideHoles() {
+    const auto cut = [this](const std::vector<Vec2>& corners, float border) {
+        _guideStencil->drawPolygon(corners, ColorF::green, border, ColorF::green);
+    };
+    _guideStencil->clear();
+    _guideDraw->clear();
+    const CVexaShape* const shape = guidedShape();
+    const float half = shape->getContentSize().width * shape->getScale() / 2 + 6;  // the largest shape's
+    const Vec2 slot = middleOfSlot(shape->getSlot());
+    cut({slot + Vec2(-half, -half), slot + Vec2(half, -half), slot + Vec2(half, half),
+         slot + Vec2(-half, half)},
+        1);
+
+    std::vector<Vec2> cells;
+    std::set<int> keys;
+    for (const Vec2 offset : shape->getCells()) {
+        cells.push_back(_board->getArmPutPos(_board->getNextShapeArmTpos(), offset));
+        keys.insert(keyOf(cells.back()));
+    }
+    for (const Vec2 cell : cells) {
+        const auto [directions, sides] = _board->getMap().getValidDirsAndBoard(cell);
+        std::vector<Vec2> corners;
+        for (size_t i = 0; i < sides.size(); ++i) {
+            const Vec2 from = _board->getGameLayer()->convertToWorldSpace(sides[i][0]);
+            const Vec2 to = _board->getGameLayer()->convertToWorldSpace(sides[i][1]);
+            corners.push_back(to);
+            if (!keys.contains(keyOf(_board->getMap().tposAtTpos(cell, directions.at(i)))))
+                _guideDraw->drawSegment(from, to, 3, ColorF::green);
+        }
+        cut(corners, 0);
+    }
+}
+
+// The finger presses the shape, drags it with the mark under it, lifts and comes back.
+void CVexaGameLayer::playGuideLoops() {
+    const CVexaShape* const shape = _board->getShapes().at(static_cast<size_t>(_board->getNextShapeOpIdx()));
+    if (!shape) return;
+    Vec2 sum;
+    for (const Vec2 offset : shape->getCells())
+        sum += _board->position(_board->getArmPutPos(_board->getNextShapeArmTpos(), offset), eAnchorCenter);
+    const Vec2 middle = sum * (1 / static_cast<float>(shape->getCells().size()));
+    const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
+    const Vec2 start = middleOfSlot(shape->getSlot());
+    const Vec2 rest = start + Vec2(40, -40);
+
+    repeat(_guideDraw,
+           {Hide::create(), DelayTime::create(frames(17)), ToggleVisibility::create(),
+            DelayTime::create(frames(21)), ToggleVisibility::create(), DelayTime::create(frames(27))});
+
+    const auto setUp = [](WeakPtr<Node> node, Vec2 place, float scale) {
+        return CallFunc::create([node, place, scale] {
+            node->setPosition(place);
+            node->setScale(scale);
+        });
+    };
+    if (_spFingerDi) _spFingerDi->setOpacity(0);
+    repeat(
+        _spFingerDi,
+        {setUp(_spFingerDi, start, 0.5f), DelayTime::create(frames(9)), FadeTo::create(frames(1), 111),
+         ScaleTo::create(frames(4), 0.9f), DelayTime::create(frames(4)), MoveTo::create(frames(18), target),
+         ScaleTo::create(frames(6), 0.5f), FadeTo::create(frames(1), 0), DelayTime::create(frames(22))});
+    repeat(_spFinger, {setUp(_spFinger, rest, 1.2f), MoveTo::create(frames(10), start),
+                       ScaleTo::create(frames(4), 1), DelayTime::create(frames(4)),
+                       MoveTo::create(frames(18), target), ScaleTo::create(frames(6), 1.2f),
+                       DelayTime::create(frames(5)), EaseOut::create(MoveTo::create(frames(18), rest), 3)});
+}
+
+// ---- A finger beside the shapes, for screens that have one.
+
+void CVexaGameLayer::playShouZhiAni(const std::string& timeline) {
+    playAnimationOther(_fingerHint, timeline);
+}
+
+void CVexaGameLayer::updateShouZhiMoving(Vec2 delta) {
+    if (_fingerHint) _fingerHint->setPosition(_fingerHint->getPosition() + delta);
+}
+
+void CVexaGameLayer::moveToNextOpShape() {
+    if (!_fingerHint) return;
+    const int slot = _board->getNextShapeOpIdx();
+    if (slot == -1) return _fingerHint->removeFromParent();
+    const Vec2 place = qj::node::posAtNode(getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, false);
+    constexpr float speed = 800;  // points a second
+    _fingerHint->runAction(MoveTo::create(_fingerHint->getPosition().distance(place) / speed, place));
+}

@@ -1,0 +1,261 @@
+// The end of a game: the offer to go on, the game-over page, and what today's players think of the score.
+
+#include <climits>
+#include <cmath>
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/game/CVexaGameLayer.h"
+#include "Classes/classic/game/RewardOffers.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CGConst.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameCfg.h"
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "engine/base/Random.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "sdk/ActivityBridge.h"
+#include "ui/core/CGString.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/http.h"
+#include "ui/qj/label.h"
+#include "ui/qj/node.h"
+#include "ui/qj/str.h"
+
+using namespace engine;
+using json11::Json;
+
+namespace {
+
+constexpr char relivePage[] = "ReliveSingle";
+
+std::string localised(const std::string& key) {
+    return CGString::instance()->lString(key);
+}
+
+}  // namespace
+
+void CVexaGameLayer::openOver() {
+    _ctrlMusic(false, "", 0.3f);
+    onTouchCancelled(nullptr, nullptr);
+    if (_group500.isCurrent) return;
+    if (willShowRelive(_board->getPlayerLevel())) {
+        _openReliveLayer();
+    } else {
+        _openOverPreKernal();
+    }
+}
+
+// ---- The offer to go on.
+
+bool CVexaGameLayer::willShowRelive(int level) const {
+    constexpr int firstLevel = 9;
+    return level >= firstLevel && g_rewardType == eRewardRelive && beAdCanShould() &&
+           _board->getGame().videoLooked < getRewardOffer(eRewardRelive).limit &&
+           g_services.hasVideoAd(relivePage);
+}
+
+bool CVexaGameLayer::isReachReliveADLimit() {
+    return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
+}
+
+// The offer lasts as long as the layer's entrance.
+void CVexaGameLayer::_openReliveLayer() {
+    _reliveLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("contiune.lumora", this);
+    if (!_reliveLayer) return _openOverPreKernal();
+    setQjLableStr("lbContinueScore", std::to_string(_board->getGame().score));
+    presentModalViewDirectO(_reliveLayer, true);
+    playAnimationOther(_reliveLayer, "come", [this] { _closeReliveLayer([this] { _openOverPreKernal(); }); });
+    _reliveBusy = false;
+}
+
+// The entrance stops while the video plays.
+void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
+    if (_reliveBusy || !_reliveLayer) return;
+    _reliveBusy = true;
+    _reliveLayer->stopAllActions();
+    const auto goOn = [this] { _closeReliveLayer([this] { _gameOverReliveKernal(); }); };
+    const auto giveUp = [this] { _closeReliveLayer([this] { _openOverPreKernal(); }); };
+    g_services.showVideoAd(relivePage, nullptr, whileHere(goOn), whileHere(giveUp));
+}
+
+void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
+    _closeReliveLayer([this] { _openOverPreKernal(); });
+}
+
+void CVexaGameLayer::_closeReliveLayer(Callback closed) {
+    if (!_reliveLayer) return;
+    const auto dismiss = [this, closed] {
+        const RefPtr<QCoreLayer> layer(std::exchange(_reliveLayer, nullptr));
+        if (layer) dismissModalViewDirectO(layer, closed);
+    };
+    playAnimationOther(_reliveLayer, "out", dismiss, true);
+}
+
+void CVexaGameLayer::_gameOverReliveKernal() {
+    if (g_rewardType == eRewardRelive) _board->relives();
+    if (g_rewardType != eRewardReliveOver) return;
+    _board->playTilesRelive();
+    playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
+    playAnimation("come_contiune", [this] { _board->relives(); });
+}
+
+// ---- The game-over page.
+
+void CVexaGameLayer::_openOverPreKernal() {
+    if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelEnd();
+    _pauseOpen = false;
+    _openOverKernal();
+}
+
+void CVexaGameLayer::_openOverKernal() {
+    _overReliveOn = g_rewardType == eRewardReliveOver && isOfferAvailable();
+    _overGiftMode = g_rewardType == eRewardGiftCoin;
+    playAnimation("out");
+    playAnimationOther(getMember<QCoreLayer>("boardEfx"), "out");
+    _board->playTilesOver();
+    hideOfferButton(nullptr);
+
+    _overLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("overLayer.lumora", this);
+    if (!_overLayer) return _onStart(true, "");
+    if (_overGiftMode) presentCoins();
+    fillOverLayer();
+    _enterTodayRank();
+    if (g_bCfg.overHoldHides) hideOverLayerWhileHeld();
+    presentModalViewDirectO(_overLayer, true);
+    g_services.dealShowOverFb(beAdCanShould(), 0.1f, true, nullptr);
+
+    setInput(false);
+    scheduleOnce([this](float) { setInput(true); }, g_bCfg.overInputDelay, "overInteractDelay");
+    playAnimationOther(_overLayer, overTimeline("come"), [this] {
+        auto* const relive = getMember<ControlButton>("btnOverRelive");
+        if (_overReliveOn && relive) relive->setEnabled(false);
+    });
+}
+
+// The better the game, the more coins.
+void CVexaGameLayer::presentCoins() {
+    const int score = _board->getGame().score;
+    const double present = std::min<double>(std::pow(2.0, score / 1000) + score / 300, INT_MAX);
+    setQjLableStr("lbOverDonateCoin", std::to_string(static_cast<int>(present)));
+    g_data->_coins = static_cast<int>(std::min<double>(g_data->_coins + std::floor(present), INT_MAX));
+    g_data->saveData();
+    const auto show = [this](float) {
+        updateCoin(true);
+        updateTrashInfo();
+    };
+    scheduleOnce(show, 1.5f, "shuijingchuxian");
+}
+
+void CVexaGameLayer::fillOverLayer() {
+    const int score = _board->getGame().score;
+    if (auto* const counter = getMember<Label>("lbCurScoreO")) {
+        counter->setString("0");
+        qj::label::labelNumPulseAction(counter, score, 1, "", "", g_bCfg.sndScore, false, 0, nullptr);
+    }
+    setQjLableStr("lbHighScoreO", qj::label::number2dotstring(_board->getHighScore()));
+    setQjLableStr("lbCurScoreOC", std::to_string(score));
+    setQjLableStr("lbOverTitle", localised("oLayer.OverTitle"));
+    setQjLableStr("lbCurScoreOT", localised("oLayer.CurScoreOT"));
+    setQjLableStr("lbHighScoreOT", localised("oLayer.HighScoreOT"));
+}
+
+// Shows the board below.
+void CVexaGameLayer::hideOverLayerWhileHeld() {
+    Node* const all = getMember("lnAll");
+    const auto show = [all](Touch*, Event*) { all->setVisible(true); };
+    const auto hide = [all](Touch*, Event*) {
+        all->setVisible(false);
+        return true;
+    };
+    qj::node::addSwallowTouchToNode(all, hide, show, false, show);
+}
+
+// "come" or "out", as it belongs to the page that is shown.
+std::string CVexaGameLayer::overTimeline(const std::string& direction) const {
+    const std::string best = _board->getGame().newRecord ? "_best" : "";
+    if (_overGiftMode) return direction + best + "_shuijing";
+    return (_overReliveOn ? "contiune_" : "") + direction + best;
+}
+
+void CVexaGameLayer::_closeOverLayer(Callback closed) {
+    if (!_overLayer) return;
+    _outTodayRank();
+    const auto dismiss = [this, closed] {
+        const RefPtr<QCoreLayer> layer(std::exchange(_overLayer, nullptr));
+        if (layer) dismissModalViewDirectO(layer, closed);
+    };
+    playAnimationOther(_overLayer, overTimeline("out"), dismiss, true);
+}
+
+void CVexaGameLayer::onReliveOverOk(Ref* /*sender*/, EventType /*event*/) {
+    const auto goOn = [this] { _closeOverLayer([this] { _gameOverReliveKernal(); }); };
+    g_services.showVideoAd(getRewardOffer(eRewardReliveOver).page, nullptr, whileHere(goOn), nullptr);
+}
+
+void CVexaGameLayer::onRestartOver(Ref* /*sender*/, EventType /*event*/) {
+    _playBtnEfx();
+    _closeOverLayer([this] { _onStart(true, ""); });
+}
+
+void CVexaGameLayer::onShare(Ref* /*sender*/, EventType /*event*/) {
+    _playBtnEfx();
+    std::string text = localised("share.share" + std::to_string(Random::integer(1, 12)));
+    qj::str::string_replace_all(text, "111", getAppName());
+    qj::str::string_replace_all(text, "222", std::to_string(_board->getGame().score));
+    qj::str::string_replace_all(text, "333", std::to_string(_board->getHighScore()));
+    scheduleOnce([text](float) { ShowShare(text); }, 0.1f, "shareDelay");
+}
+
+// ---- Today's players.
+
+void CVexaGameLayer::reportTodayScore() {
+    _todayRankValue = -1;
+    if (!g_bCfg.dayRankOn) return;
+    const Json report =
+        Json::object{{"rankId", g_gameCfg.gameKey + std::to_string(_boardType) + std::to_string(_playMode)},
+                     {"score", _board->getGame().score},
+                     {"appInfo", g_services.getAppInfo(true)},
+                     {"uid", getOpenUUid()}};
+    const auto take = [layer = WeakPtr<CVexaGameLayer>(this)](const std::string& answer) {
+        if (layer) layer->takeTodayRank(answer);
+    };
+    qj::http::getStrFromServer(g_const.rankServerBase + g_const.rankDayPath, report, -1, take, nullptr);
+}
+
+void CVexaGameLayer::takeTodayRank(const std::string& answer) {
+    std::string error;
+    Json rank = Json::parse(answer, error);
+    if (!error.empty()) return;
+    _todayRankValue = rank["rate"].number_value();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtTodayRankGot, &rank);
+}
+
+bool CVexaGameLayer::_refreshTodayRankInfo() {
+    auto* const label = getMember<Label>("lbBeatStr");
+    if (!label) return true;
+    if (!g_bCfg.dayRankOn) {
+        label->setString("");
+        return true;
+    }
+    const bool isKnown = _todayRankValue != -1;
+    label->setVisible(isKnown);
+    if (!isKnown) return false;
+    std::string text = localised("beat.desc" + std::to_string(Random::integer(1, 2)));
+    label->setString(qj::str::string_replace_all(text, "111", format("%.1f%%", _todayRankValue)));
+    return true;
+}
+
+void CVexaGameLayer::_enterTodayRank() {
+    if (_refreshTodayRankInfo() || _todayRankListener) return;
+    _todayRankListener = Director::getInstance()->getEventDispatcher()->addCustomListener(
+        g_const.evtTodayRankGot, [this](CustomEvent*) { _refreshTodayRankInfo(); });
+}
+
+void CVexaGameLayer::_outTodayRank() {
+    if (!_todayRankListener) return;
+    Director::getInstance()->getEventDispatcher()->removeListener(_todayRankListener);
+    _todayRankListener = nullptr;
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Random orders that depend on the second in which they are drawn, and on nothing else.
+
+#include <cstdint>
+#include <random>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Clock.h"
+
+// Lists of the same length get the same order within one second.
+template <class T>
+void shuffleByTime(std::vector<T>& list) {
+    std::minstd_rand random(static_cast<uint64_t>(engine::Clock::seconds()) % std::minstd_rand::modulus);
+    for (size_t k = 0; k + 1 < list.size(); ++k) {
+        const size_t other = std::uniform_int_distribution<size_t>(k, list.size() - 1)(random);
+        std::swap(list[k], list[other]);
+    }
+}
+
+// `count` elements in a shuffled order, or all when there are fewer.
+template <class T>
+std::vector<T> VecSample(std::vector<T> list, int count) {
+    shuffleByTime(list);
+    if (static_cast<size_t>(count) < list.size()) list.resize(static_cast<size_t>(count));
+    return list;
+}

@@ -1,0 +1,77 @@
+#include "Classes/classic/player/CPlayerStat.h"
+
+#include <cmath>
+
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "engine/base/Clock.h"
+#include "ui/core/CDataJsonSer.h"
+#include "ui/qj/http.h"
+
+using json11::Json;
+
+namespace {
+
+using Game = CPlayerStat::sLvlStat;
+
+struct Field {
+    const char* name;
+    int Game::*value;
+};
+constexpr Field fields[] = {{"l", &Game::l},   {"d", &Game::d},   {"s", &Game::s},   {"n", &Game::n},
+                            {"e1", &Game::e1}, {"e2", &Game::e2}, {"e3", &Game::e3}, {"e4", &Game::e4},
+                            {"e5", &Game::e5}, {"e6", &Game::e6}, {"pi", &Game::pi}, {"ei", &Game::ei},
+                            {"tu", &Game::tu}};
+
+Game fromJson(const Json& stored) {
+    Game game;
+    for (const Field& field : fields) game.*field.value = stored[field.name].int_value();
+    return game;
+}
+
+}  // namespace
+
+std::map<std::string, int> CPlayerStat::sLvlStat::toMap() const {
+    std::map<std::string, int> numbers;
+    for (const Field& field : fields) numbers[field.name] = this->*field.value;
+    return numbers;
+}
+
+CPlayerStat::CPlayerStat() {
+    loadData();
+}
+
+void CPlayerStat::finishOneLvl(const sLvlStat& game) {
+    lvlstats.push_back(game);
+    saveData();
+}
+
+void CPlayerStat::loadData() {
+    const Json packed = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
+    if (packed.is_null()) {
+        uuid = g_reports.getOpenUUid();
+        installTime = std::floor(engine::Clock::seconds());
+        installVer = g_reports.getCurVersion();
+        saveData();
+        return;
+    }
+    std::string error;
+    const Json stored = Json::parse(qj::http::unzipBase64Content(packed.string_value()), error);
+    uuid = stored["uuid"].string_value();
+    installTime = stored["installTime"].number_value();
+    installVer = stored["installVer"].string_value();
+    guideInterval = stored["guideInterval"].number_value();
+    lvlstats.clear();
+    for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
+}
+
+void CPlayerStat::saveData() const {
+    Json::array games;
+    for (const sLvlStat& game : lvlstats) games.emplace_back(game.toMap());
+    const Json record = Json::object{{"uuid", uuid},
+                                     {"installTime", installTime},
+                                     {"installVer", installVer},
+                                     {"guideInterval", guideInterval},
+                                     {"lvlstats", games}};
+    CDataJsonSer::_saveData(g_bCfg.playerStatKey, qj::http::zipContentBase64(record.dump()), false);
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Shows a recorded game: deals its shapes, drags them along their recorded ways, and goes on where it did.
+
+#include "Classes/classic/replay/CVexaBoardRecord.h"
+
+class CVexaBoardPlayer : public CVexaBoardRecord {
+public:
+    CVexaBoardPlayer(BoardScreen* screen, std::unique_ptr<Record> record, eLogMode logMode);
+
+    bool onTouchBegan(engine::Touch* /*touch*/) override { return false; }
+    Deal getRefreshPatterns() override;
+    void checkedGameWillOver() override;
+
+    void checkMoveShape();  // shows the next operation, if it is a move
+
+private:
+    void noteEnd();
+    void blinkTitle() const;
+    void play(const OpMoveShapeParams& move, CVexaShape* shape);
+    void followPath(const OpMoveShapeParams& move, CVexaShape* shape);
+    void slide(CVexaShape* shape, engine::Vec2 target, float seconds, bool last);
+    void letGo(CVexaShape* shape, bool put);
+
+    int dealsAsked = 0;
+    bool nearEnd = false;  // one of the last two operations has been shown
+    bool busy = false;     // the shape is on its way
+};

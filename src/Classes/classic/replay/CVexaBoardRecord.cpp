@@ -1,0 +1,43 @@
+#include "Classes/classic/replay/CVexaBoardRecord.h"
+
+#include "Classes/classic/settings/MapCfg.h"
+
+using json11::Json;
+
+namespace {
+
+Json startStateOf(const Record& record) {
+    std::string error;
+    return Json::parse(record.startState, error);
+}
+
+// Logs come from outside.
+int knownBoardType(int type) {
+    return type >= 0 && type < static_cast<int>(g_mapCfg.size()) ? type : 0;
+}
+
+}  // namespace
+
+CVexaBoardRecord::CVexaBoardRecord(BoardScreen* screen, std::unique_ptr<Record> record, eLogMode logMode)
+    : CVexaBoard(screen, record->restart, record->playerLevel, knownBoardType(record->boardType),
+                 record->gameMode, logMode, startStateOf(*record)),
+      played(std::move(record)) {}
+
+OpBase* CVexaBoardRecord::operationAt(int index) const {
+    return index < 0 || index >= getOperationCount() ? nullptr
+                                                     : played->operations[static_cast<size_t>(index)].get();
+}
+
+Deal CVexaBoardRecord::takeDeal() {
+    const OpBase* const next = operationAt(played->cursor);
+    if (!next || next->type != eOpDeal) return {};
+    ++played->cursor;
+    Deal patterns;
+    for (const auto& [first, second] : static_cast<const OpShapeRefresh*>(next)->shapes)
+        patterns.push_back({first, second});
+    return patterns;
+}
+
+Deal CVexaBoardRecord::dealAsUsual() {
+    return useShapeSystem ? Deal() : CVexaBoard::getRefreshPatterns();
+}

@@ -1,0 +1,11 @@
+#pragma once
+// The recorded opponent beside the player's own board. Its end ends nothing else.
+
+#include "Classes/classic/replay/CVexaBoardPlayer.h"
+
+class CVexaBoardVSPlayer : public CVexaBoardPlayer {
+public:
+    CVexaBoardVSPlayer(BoardScreen* screen, std::unique_ptr<Record> record)
+        : CVexaBoardPlayer(screen, std::move(record), eLogModeVsOpponent) {}
+    void openOver(float /*delay*/, const std::string& /*key*/) override {}
+};

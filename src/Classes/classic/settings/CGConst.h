@@ -1,0 +1,17 @@
+#pragma once
+// Names of custom events, and where players are ranked.
+
+#include <string>
+
+struct CGConst {
+    float playTick = 1.0f / 58;  // seconds between the steps of a recorded opponent
+
+    std::string evtEnterBackground = "appEnterBackground";
+    std::string evtEnterForeground = "appEnterForeground";
+    std::string evtTodayRankGot = "todayRankGot";
+
+    // Without a server there is no ranking.
+    std::string rankServerBase, rankDayPath, rankLevelPath;
+};
+
+inline CGConst g_const;

@@ -1,0 +1,28 @@
+#pragma once
+// Texts and cells for the steps of a tutorial.
+
+#include <map>
+#include <string>
+
+#include "engine/base/Vec2.h"
+
+// The keys end with two digits: the part from 0 to 4, and its step from 1 on.
+class CGuide {
+public:
+    static CGuide* instance();
+
+    const std::map<std::string, std::string>& getStepTexts() const { return stepTexts; }
+    const std::map<std::string, engine::Vec2>& getStepPoints() const { return stepPoints; }
+
+private:
+    CGuide() { init(); }
+    void init();  // reads the texts of "proj.plist"
+
+    std::map<std::string, std::string> stepTexts;
+    const std::map<std::string, engine::Vec2> stepPoints = {
+        {"stepPt01", {2, 2}}, {"stepPt02", {2, 2}}, {"stepPt11", {2, 2}}, {"stepPt12", {2, 2}},
+        {"stepPt21", {1, 2}}, {"stepPt22", {2, 3}}, {"stepPt31", {1, 2}}, {"stepPt32", {0, 1}},
+        {"stepPt41", {1, 2}}, {"stepPt42", {0, 1}}};
+};
+
+inline CGuide* g_guide = nullptr;  // start-up makes it

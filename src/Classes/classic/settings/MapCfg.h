@@ -1,0 +1,24 @@
+#pragma once
+// The layouts of the classic boards.
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/classic/map/MapTypes.h"
+
+struct MapCfg : MapCfgKernal {
+    std::vector<engine::Vec2> cellMask;  // cells that are no part of the board
+    int shapeCount = 0;                  // dealt at once
+    int speciesCount = 0;                // patterns in play when a game begins
+    // Stems of picture names. A style's suffix and ".png" follow.
+    std::string bkImage;
+    std::string hintImage;
+    std::string shadowImage;
+    std::string tileImage;
+    engine::Size shapeGridSz;  // cells that a shape is drawn on
+    int noRepeat = 0;          // 1: no pattern comes twice in a deal. Boards set it.
+};
+
+// By board type: "othr", "othl", "hexr", "othl8", "othr8".
+extern const std::array<MapCfg, 5> g_mapCfg;

@@ -1,0 +1,28 @@
+#pragma once
+// The player's group. What a game does for one group only asks that group's record.
+
+#include <array>
+
+struct PlayerGroup {
+    int id = 0;
+    bool isCurrent = false;
+};
+
+inline PlayerGroup _group1{1}, _group2{2}, _group3{3}, _group4{4}, _group5{5}, _group6{6}, _group7{7},
+    _group8{8}, _group9{9}, _group10{10}, _group11{11}, _group12{12}, _group13{13}, _group14{14},
+    _group15{15}, _group16{16}, _group17{17}, _group18{18}, _group19{19}, _group20{20}, _group21{21},
+    _group22{22}, _group23{23}, _group24{24}, _group25{25}, _group26{26}, _group27{27}, _group28{28},
+    _group29{29}, _group30{30}, _group500{500};
+
+inline int g_group = 0;  // 0: not known yet
+
+// For start-up. A number without a record leaves the player in no special group.
+inline void setCurrentGroup(int number) {
+    static constexpr std::array groups = {
+        &_group1,  &_group2,  &_group3,  &_group4,  &_group5,  &_group6,  &_group7,  &_group8,
+        &_group9,  &_group10, &_group11, &_group12, &_group13, &_group14, &_group15, &_group16,
+        &_group17, &_group18, &_group19, &_group20, &_group21, &_group22, &_group23, &_group24,
+        &_group25, &_group26, &_group27, &_group28, &_group29, &_group30, &_group500};
+    for (PlayerGroup* const group : groups) group->isCurrent = group->id == number;
+    g_group = number;
+}

@@ -1,0 +1,102 @@
+#include "Classes/start/GameApplication.h"
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/player/GameAppController.h"
+#include "Classes/classic/settings/CGConst.h"
+#include "Classes/classic/settings/GameCfg.h"
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/start/startGame.h"
+#include "engine/base/EngineConfig.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "lumora/zintra/BTManger.h"
+#include "sdk/KestroSdk.h"
+#include "storage/BigFile.h"
+#include "trees/TreeWorkspace.h"
+#include "ui/compo/CompoEvent.h"
+
+using namespace engine;
+
+namespace {
+
+// What earlier versions downloaded would hide the resources of this one.
+void removeOldDownloads() {
+    FileUtils* const files = FileUtils::getInstance();
+    const std::string folder = files->writablePath() + "old_resources";
+    if (files->folderExists(folder)) files->removeFolder(folder);
+}
+
+void setUpEngine() {
+    EngineConfig::setIgnoreCCBPath(true);
+    EngineConfig::setAutoAddSingleImage2Cache(true);
+    EngineConfig::setParticleVisibleReset(true);
+    EngineConfig::setParticleOpacity(false);
+    EngineConfig::setCCBParticlePositionTypeSettable(true);
+    EngineConfig::setOpacityCCBEnable(true);
+    EngineConfig::setCCBParticleUseEmitrate(true);
+    EngineConfig::setAndroidMp3ReplaceOgg(false);
+    EngineConfig::setDefaultEmptyPic("empty_for_crash.png");
+}
+
+// Wide screens show the whole height of the design, tall ones its whole width.
+void setDesignResolution(GLView* view) {
+    enum FitMode { ByShape, WholeHeight, WholeWidth };
+    const Size design = g_gameCfg.designSize, frame = view->getFrameSize();
+    const float shape = frame.height / frame.width;
+    const bool isWide = g_gameCfg.fitMode != WholeWidth && shape <= design.height / design.width;
+    if (g_gameCfg.fitMode == WholeHeight || isWide) {
+        view->setDesignResolutionSize(design.height / shape, design.height, ResolutionPolicy::FixedHeight);
+    } else {
+        view->setDesignResolutionSize(design.width, design.width * shape, ResolutionPolicy::FixedWidth);
+    }
+}
+
+void startTrees() {
+    TreeWorkspace::getInstance()->setFilePath("");
+    TreeWorkspace::getInstance()->setFileFormat(TreeWorkspace::xml);
+    BTManger::getInstance()->startGame();
+}
+
+}  // namespace
+
+void GameApplication::initGLContextAttrs() {
+    GLView::setContextAttributes(8, 8, 8, 8, 24, 8, 0);
+}
+
+bool GameApplication::applicationDidFinishLaunching() {
+    removeOldDownloads();
+    setUpEngine();
+    FileUtils::getInstance()->addSearchPath("res");
+    BigFile::getInstance();  // before anything is read
+
+    Director* const director = Director::getInstance();
+    if (!director->getView()) director->setView(GLView::create("My Game"));
+    setDesignResolution(director->getView());
+    if (!g_release) {
+        director->setDisplayStats(false);
+        KestroSdk::getInstance()->setLogMode(true);
+    }
+    director->setAnimationInterval(1 / 60.0f);
+
+    GAC::GameAppController::getInstance()->applicationDidFinishLaunching();
+    director->runWithScene(startGame());
+    startTrees();
+    return true;
+}
+
+void GameApplication::applicationDidEnterBackground() {
+    Director::getInstance()->stopAnimation();
+    GAC::GameAppController::getInstance()->applicationDidEnterBackground();
+    g_services.applicationDidEnterBackground();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterBackground);
+    CompoEvent::applicationDidEnterBackground();
+}
+
+void GameApplication::applicationWillEnterForeground() {
+    Director::getInstance()->startAnimation();
+    GAC::GameAppController::getInstance()->applicationWillEnterForeground();
+    g_services.applicationWillEnterForeground();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterForeground);
+}

@@ -1,0 +1,12 @@
+#pragma once
+// Launches the game, and takes it into the background and back.
+
+#include "engine/scene/Application.h"
+
+class GameApplication : public engine::Application {
+public:
+    void initGLContextAttrs() override;
+    bool applicationDidFinishLaunching() override;
+    void applicationDidEnterBackground() override;
+    void applicationWillEnterForeground() override;
+};

@@ -1,0 +1,53 @@
+#include "Classes/start/initStyle.h"
+
+#include <map>
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/board/CEffectPool.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/player/CPlayerStat.h"
+#include "Classes/classic/settings/CGuide.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/solver/PatternSearch.h"
+#include "Classes/shapes/ClassicPatterns.h"
+#include "Classes/shapes/GuideLevels.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+
+namespace {
+
+int getShapeAlgorithm() {
+    static const std::map<int, int> algorithms = {{25, 1}, {26, 6}, {27, 9}, {28, 23}};
+    const auto found = algorithms.find(g_shapeAlg2);
+    return found == algorithms.end() ? 0 : found->second;
+}
+
+void beginInFirstMode() {
+    if (g_data->_playModeIdx == 0) return;
+    g_data->_playModeIdx = 0;
+    g_data->saveData();
+    g_data->loadPlayingModeInfo();
+}
+
+}  // namespace
+
+void initStyle() {
+    t7_init();
+    g_shapeAlg = getShapeAlgorithm();
+    initGudeLvls("board0.json");
+    g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
+
+    g_guide = CGuide::instance();
+    static CEffectPool& effects = *new CEffectPool;  // its nodes must not outlive the engine
+    effects.init();
+    g_efxPool = &effects;
+    static CPlayerStat statistics;
+    g_stat = &statistics;
+
+    if (g_release) g_bCfg.autoSolveCheck = false;
+    beginInFirstMode();
+    init_patterns(g_bCfg.tileColorCount);
+    if (g_bCfg.autoPlay) {
+        engine::Director::getInstance()->getScheduler()->setTimeScale(g_bCfg.autoPlayTimeScale);
+    }
+}

@@ -1,0 +1,9 @@
+#pragma once
+// Makes what lives as long as the program, and the first scene.
+
+namespace engine {
+class Scene;
+}
+
+// An empty scene. One frame later it leads on to the home page.
+engine::Scene* startGame();

@@ -1,0 +1,176 @@
+// A game from its beginning to its end, and over a restart of the app.
+
+#include "Classes/classic/board/Game.h"
+
+using engine::Vec2;
+using json11::Json;
+using Rows = std::vector<std::string>;
+
+TEST_F(Game, AStoredGameGoesOn) {
+    resume(state({"123456..", "........", "..4"}, {Square, Dot, BarOf3}));
+    put(1, {7, 7});
+    const Rows before = rows();
+    const Json stored = board->getStateData();
+    board->saveWhenAppTerminate();
+    start();
+    EXPECT_EQ(rows(), before);
+    EXPECT_EQ(dealt(), "x.x");
+    EXPECT_EQ(board->getShapes()[2]->getPattern(), (std::vector<int>{-1, BarOf3}));
+    EXPECT_EQ(board->getGame().score, 1);
+    EXPECT_EQ(board->getGame().enterCount, stored["_oneLevelEnterCount"].int_value() + 1);
+
+    Json::object over = board->getStateData().object_items();
+    over["over"] = true;
+    resume(over);
+    EXPECT_EQ(board->getGame().score, 0) << "a game that is over does not go on";
+    EXPECT_EQ(rows()[0], "........");
+}
+
+// What cannot be on the board is left out, and the game can be played.
+TEST_F(Game, ADamagedStoredGameIsPutRight) {
+    const auto tile = [](const Json& x, int value) {
+        return Json::object{{"pos", Json::object{{"x", x}, {"y", 1}}}, {"value", value}};
+    };
+    const Json damaged[] = {
+        "text", Json::object{{"_board", Json::array{tile(2, 99), tile(2, 1), tile(8, 1), tile(-1, 1), 5}},
+                             {"_shape", Json::array{Json::array{-1, 900}, Json::array{-1, -4}, Json::array{},
+                                                    Json::array{-1, 18}, 7}},
+                             {"eraseCnt", Json::array{1, 2}},
+                             {"lvl", -5},
+                             {"score", 2147483647}}};
+    for (const Json& stored : damaged) {
+        resume(stored);
+        EXPECT_EQ(dealt(), "xxx");
+        put(0, {5, 5});
+        put(1, {6, 5});
+        EXPECT_EQ(dealt(), "..x");
+    }
+    EXPECT_TRUE(rows()[1][2] >= '1' && rows()[1][2] <= '6') << rows()[1];
+    EXPECT_EQ(rows()[1].substr(3), ".....");
+}
+
+TEST_F(Game, TheGameEndsWhenNothingFits) {
+    std::string finished;
+    g_reports.onEvent_finishLevel = [&](int, int level, const std::string&, std::string, int step, int score,
+                                        int, int, int) {
+        finished = std::to_string(level) + " " + std::to_string(step) + " " + std::to_string(score);
+    };
+    data.setLevel(5);
+    resume(state(
+        {"1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1...."},
+        {Dot, Square, BarOf5}));
+    put(0, {7, 7});
+    wait(0.5f);
+    EXPECT_TRUE(board->getGame().over);
+    EXPECT_EQ(finished, "5 0 1");
+    EXPECT_EQ(data.getLevel(), 6);
+    EXPECT_FALSE(pickUp(1));
+    EXPECT_LOOKS_LIKE(screen, "NothingFits");
+    const Json high = CDataJsonSer::_loadData(highKey, false);
+    EXPECT_EQ(high["highScore"].int_value(), 1);
+    ASSERT_EQ(statistics.lvlstats.size(), 1u);
+    EXPECT_EQ(statistics.lvlstats[0].toMap().at("n"), 1);
+    wait(1);
+    EXPECT_EQ(layer->overs, 1);
+
+    board->playTilesOver();
+    wait(0.5f);
+    board->playTilesRelive();
+    TestBoard::deals = {{Dot, Dot, Dot}};
+    board->relives();
+    wait(1);
+    EXPECT_FALSE(board->getGame().over);
+    EXPECT_EQ(board->getGame().videoLooked, 2);
+    EXPECT_TRUE(pickUp(0));
+}
+
+// Order 0, 1; the last shape is free.
+TEST_F(Game, AGuideLevelLeadsStepByStep) {
+    g_guideLvls = {{}, {}};
+    g_guideLvls[0].tiles = {{2, 0, 0}};
+    constexpr int dotOfTheFirstMode = 0;
+    g_guideLvls[0].shapes = {{-1, dotOfTheFirstMode}, {-1, dotOfTheFirstMode}};
+    g_guideLvls[0].sBlanks = 1;
+    g_guideLvls[0].order = {1, 0};
+    g_guideLvls[0].spos = {{1, 1}, {2, 2}};  // of the grid; the dot is in its middle
+    data.setLevel(1);
+    start(1);
+    EXPECT_EQ(dealt(), "xx.");
+    EXPECT_FALSE(pickUp(0)) << "the second shape comes first";
+    ASSERT_TRUE(pickUp(1));
+    carryTo({5, 5});
+    letGo();
+    wait(0.5f);
+    EXPECT_EQ(dealt(), "xx.") << "another cell was meant";
+
+    board->saveWhenAppTerminate();
+    EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false).is_null());
+
+    put(1, {3, 3});
+    wait(0.1f);
+    EXPECT_EQ(board->getNextShapeOpIdx(), 0);
+    EXPECT_EQ(board->getNextShapeArmTpos(), Vec2(2, 2));
+    put(0, {4, 4});
+    wait(0.1f);
+    EXPECT_EQ(data.getLevel(), 2);
+    EXPECT_EQ(layer->told, "start next next ");
+}
+
+// A new game begins while tiles burst, points fly and a shape is in the hand.
+TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
+    resume(state({"1111.111", "", "22222222"}, {Dot, Dot, Dot}));
+    ASSERT_TRUE(pickUp(0));
+    carryTo({4, 0});
+    letGo();
+    wait(0.2f);
+    ASSERT_TRUE(pickUp(1));
+    const engine::RefPtr<TestBoard> old = board;
+    CDataJsonSer::_deleteData(stateKey, false);
+    start();
+    wait(2);
+    EXPECT_EQ(layer->shownScore, 1);
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(rows(), Rows(8, "........"));
+    EXPECT_EQ(old->getReferenceCount(), 1u);
+    old->onTouchEnded(touch);
+    EXPECT_LOOKS_LIKE(screen, "NewGame");
+}
+
+// The dealing layer is asked, and answers badly, then too late.
+TEST_F(Game, ADealWithoutShapesIsMadeGood) {
+    setCurrentGroup(13);
+    layer->shapeSystem = BlockShapeSystem::create();
+    layer->shapeSystem->setup({.delegate = nullptr,
+                               .weightFile = "ShapeGenTest.csv",
+                               .statsKey = "test_stats",
+                               .ctrlDataKey = "test_ctrl",
+                               .strategyDataKey = "test_strategy"});
+    start();
+    EXPECT_EQ(layer->requests, 1);
+    EXPECT_EQ(dealt(), "...");
+    board->onDealAnswer(false, {});
+    EXPECT_EQ(dealt(), "xxx");
+    const std::vector<int> first = board->getShapes()[0]->getPattern();
+    board->onDealAnswer(true, {first[1] == 0 ? 1 : 0, 0, 0});
+    EXPECT_EQ(board->getShapes()[0]->getPattern(), first);
+}
+
+TEST_F(Game, ARecordedGameCanBeReadBack) {
+    g_bCfg.recordGames = true;
+    TestBoard::deals = {{Square, Dot, Dot}};
+    start();
+    put(0, {0, 0});
+    ASSERT_TRUE(pickUp(1));
+    letGo();
+    wait(0.5f);
+    board->saveRecordDataTest();
+    const auto record = Record::create(engine::UserStore::getInstance()->getText("recordTest"));
+    ASSERT_EQ(record->operations.size(), 2u) << "a tap is no move";
+    EXPECT_EQ(dynamic_cast<OpShapeRefresh&>(*record->operations[0]).shapes,
+              (OpShapeRefresh::Shapes{{-1, Square}, {-1, Dot}, {-1, Dot}}));
+    const OpMoveShapeParams& move = dynamic_cast<OpMoveShape&>(*record->operations[1]).params;
+    EXPECT_EQ(move.cell, Vec2(-2, -2)) << "the square begins in the third row and column of its grid";
+    EXPECT_EQ(move.result, 1);
+    EXPECT_EQ(move.path.size(), move.times.size());
+    EXPECT_GE(move.path.size(), 3u);
+}

@@ -1,0 +1,121 @@
+// Shapes in the player's hand, and what they do to the board.
+
+#include "Classes/classic/board/Game.h"
+
+using engine::Vec2;
+using Rows = std::vector<std::string>;
+
+TEST_F(Game, AShapeIsDraggedOntoTheBoardAndScoresItsCells) {
+    resume(state({}, {LargeSquare, Dot, Dot}));
+    ASSERT_TRUE(pickUp(0));
+    carryTo({2, 3}, {10, -12});
+    EXPECT_LOOKS_LIKE(screen, "InTheHand");
+    EXPECT_FALSE(board->onTouchBegan(touch)) << "one shape is in the hand";
+    letGo();
+    wait(0.15f);
+
+    EXPECT_EQ(board->getGame().score, 9);
+    EXPECT_EQ(layer->shownScore, 9);
+    EXPECT_EQ(dealt(), ".xx");
+    const std::string line = ".." + std::string(3, rows()[3][2]) + "...", empty = "........";
+    EXPECT_EQ(rows(), (Rows{empty, empty, empty, line, line, line, empty, empty}));
+}
+
+// Rows at the top and a column: one dot clears two lines at once.
+TEST_F(Game, FullLinesClearAndScoreTogether) {
+    resume(state(
+        {"1111.111", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2", "2...3..2"},
+        {Dot, Dot, Dot}));
+    ASSERT_TRUE(pickUp(1));
+    carryTo({4, 0}, {4, 6});
+    EXPECT_LOOKS_LIKE(screen, "AboutToClear");
+    letGo();
+    wait(0.1f);
+    const std::string rest = "2......2";
+    EXPECT_EQ(rows(), (Rows{"........", rest, rest, rest, rest, rest, rest, rest}));
+    EXPECT_EQ(board->getGame().combo, 1);
+    EXPECT_EQ(board->getGame().eraseCnt[2], 1);
+
+    EXPECT_EQ(layer->shownScore, 1) << "the points for the lines are on their way";
+    wait(0.3f);
+    EXPECT_LOOKS_LIKE(screen, "Clearing");
+    wait(1);
+    EXPECT_EQ(layer->shownScore, 31);
+
+    put(0, {1, 5});
+    EXPECT_EQ(board->getGame().combo, 0);
+}
+
+TEST_F(Game, AShapeWithoutAPlaceFliesBack) {
+    resume(state({"........", "..1....."}, {Square, Dot, Dot}));
+    ASSERT_TRUE(pickUp(0));
+    const Vec2 home = held->getHome();
+
+    // Within 20 points of a place it snaps there, else it goes home.
+    carryTo({1, 1}, {-30, 0});
+    EXPECT_EQ(board->getDragShapeTpos() + held->getCells()[0], Vec2(0, 1));
+    carryTo({1, 0});
+    letGo();
+    wait(0.5f);
+    EXPECT_EQ(held->getPosition(), home);
+    EXPECT_EQ(held->getStatus(), eShapeInSlot);
+    EXPECT_EQ(rows()[1], "..1.....");
+
+    ASSERT_TRUE(pickUp(0)) << "it can be picked up again";
+    letGo();
+    wait(0.5f);
+    EXPECT_EQ(board->getGame().score, 0) << "a tap places nothing";
+}
+
+// The second finger's touch ends with a call, or the screen is covered.
+TEST_F(Game, ACancelledDragLeavesNoPreview) {
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    ASSERT_TRUE(pickUp(0));
+    carryTo({4, 0});
+    board->onTouchCancelled(touch);
+    wait(0.5f);
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_LOOKS_LIKE(screen, "Cancelled");
+}
+
+TEST_F(Game, NewShapesComeOnceAllAreUsed) {
+    TestBoard::deals = {{Dot, Dot, Dot}, {BarOf5, Square, TallOf4}};
+    start();
+    put(0, {0, 0});
+    put(1, {1, 0});
+    EXPECT_EQ(dealt(), "..x");
+    EXPECT_EQ(board->getWave(), 1);
+    put(2, {2, 0});
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(board->getShapes()[1]->getPattern(), (std::vector<int>{-1, Square}));
+
+    // Picked up while it still comes in, a shape goes back to its slot all the same.
+    const Vec2 home = board->getShapes()[0]->getHome();
+    ASSERT_TRUE(pickUp(0));
+    letGo();
+    wait(1);
+    EXPECT_EQ(board->getShapes()[0]->getPosition(), home);
+}
+
+TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
+    resume(state(
+        {"11111111", "1..11111", "1..11111", "11111111", "11111111", "11111111", "1111111.", "11111111"},
+        {Square, Dot, BarOf5}));
+    ASSERT_TRUE(pickUp(0));
+    EXPECT_LOOKS_LIKE(screen, "Hint");
+    EXPECT_EQ(board->getPutTwoMutexInfo(1).count, 3);
+    EXPECT_FALSE(board->getPutInfo(2));
+}
+
+TEST(FullLines, TheOutermostLinesOfAKindHaveSides) {
+    CBoard board;
+    board.initWithMapCfg(g_mapCfg[4]);
+    std::vector<Vec2> filled;
+    for (float i = 0; i < 8; ++i)
+        for (const float row : {5, 1, 3}) filled.push_back({i, row});
+    const FullLines full = findFullLines(board, filled);
+    ASSERT_EQ(full.lines.size(), 3u);
+    std::vector<std::array<int, 3>> found;
+    for (const EraseObj& line : full.lines) found.push_back({line.index, line.sideA, line.sideB});
+    EXPECT_EQ(found, (std::vector<std::array<int, 3>>{{5, -1, eDirDown}, {1, eDirUp, -1}, {3, -1, -1}}));
+}

@@ -1,0 +1,212 @@
+#pragma once
+// A classic board on the game's own screen, with touches, and deals that the test chooses.
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "Classes/classic/board/CEffectPool.h"
+#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "engine/base/EngineConfig.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "lumora/reader/LayerLoader.h"
+#include "support/Screen.h"
+#include "ui/core/QCoreLayerLoader.h"
+#include "ui/core/QGameLayer.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/node.h"
+
+// Patterns of the board's own dealer, by their places in its list.
+enum Pattern {
+    BarOf5 = 0,
+    TallOf5 = 1,
+    TallOf4 = 2,
+    BarOf4 = 3,
+    BarOf3 = 4,
+    Square = 16,
+    LargeSquare = 17,
+    Dot = 18
+};
+
+// Notes what the board tells it.
+class TestScreen : public QGameLayer, public BoardScreen {
+public:
+    static TestScreen* create() { return engine::createObject<TestScreen>(); }
+
+    QCoreLayer* getScreenLayer() override { return this; }
+    BlockShapeSystem* getShapeSystem() override { return shapeSystem.get(); }
+    void requestShapeRefreshFromStrategy(bool) override { ++requests; }
+    void shapeSystemMsgLevelBegin() override {}
+    int shapeSystemMsgDealPutShape(sGameInfo&) override { return 0; }
+    void updateScore(bool, int score, bool) override { shownScore = score; }
+    void openOver() override { ++overs; }
+    void onGuideStart() override { told += "start "; }
+    void onNextGuide() override { told += "next "; }
+    void onGuideFinish() override { told += "finish "; }
+    void _onStart(bool, const std::string&) override { told += "new game "; }
+    bool isUseUniqueTip() const override { return true; }
+
+    std::shared_ptr<BlockShapeSystem> shapeSystem;
+    int requests = 0, overs = 0, shownScore = 0;
+    std::string told;
+};
+
+// Deals what is put into `deals`, then single cells.
+class TestBoard : public CVexaBoard {
+public:
+    using CVexaBoard::CVexaBoard;
+    Deal getRefreshPatterns() override {
+        Deal deal;
+        const std::vector<int> ids = deals.empty() ? std::vector<int>(3, Dot) : deals.front();
+        if (!deals.empty()) deals.erase(deals.begin());
+        for (const int id : ids) deal.push_back({-1, id});
+        return deal;
+    }
+    static inline std::vector<std::vector<int>> deals;
+};
+
+class Game : public testing::Test {
+protected:
+    Game() {
+        static const bool isReady = prepare();
+        EXPECT_TRUE(isReady);
+        setCurrentGroup(1);
+        g_bCfg = {};
+        g_bCfg.autoSolveCheck = false;
+        g_guideLvls.clear();
+        g_reports = {};
+        TestBoard::deals.clear();
+        engine::UserStore* const store = engine::UserStore::getInstance();
+        for (const char* key : {stateKey, highKey, "block_gameCfg", "block_statCfg"}) store->remove(key);
+        data.init();
+        g_data = &data;
+        g_stat = &statistics;
+        layer = qj::ccb::safeLoadFromCCB<TestScreen*>("gameLayer.lumora");
+        screen.scene->addChild(layer);
+        layer->playAnimation("come");
+    }
+    ~Game() override { end(); }
+
+    // One text a row, a digit for a tile of that colour. Shapes are pattern numbers.
+    static json11::Json state(const std::vector<std::string>& rows, const std::vector<int>& shapes) {
+        json11::Json::array tiles, dealt;
+        for (int y = 0; y < static_cast<int>(rows.size()); ++y)
+            for (int x = 0; x < static_cast<int>(rows[y].size()); ++x)
+                if (rows[y][x] != '.')
+                    tiles.push_back(json11::Json::object{{"pos", json11::Json::object{{"x", x}, {"y", y}}},
+                                                         {"value", rows[y][x] - '0'}});
+        for (const int shape : shapes) dealt.push_back(json11::Json::array{-1, shape});
+        return json11::Json::object{{"armScore", 80}, {"_board", tiles}, {"_shape", dealt}};
+    }
+
+    void start(int level = 5, eLogMode use = eLogModeNormal, const json11::Json& begin = {}) {
+        end();
+        board = new TestBoard(layer, false, level, 4, eGameModeNormal, use, begin);
+        board->release();
+        layer->addChild(board);
+        wait(1);
+    }
+    void resume(const json11::Json& stored) {
+        CDataJsonSer::_saveData(stateKey, stored, false);
+        start();
+    }
+    void end() {
+        if (board) board->removeFromParent();
+        board.reset();
+    }
+
+    void wait(float seconds) {
+        for (constexpr float frame = 1.0f / 60; seconds > 0; seconds -= frame) screen.show(frame);
+    }
+
+    // ---- A finger.
+    bool pickUp(int slot) {
+        const engine::Node* const place = layer->getMember("nShape" + std::to_string(slot));
+        touch = new engine::Touch(0, qj::node::posAtNode(place, {0.5f, 0.5f}, true));
+        touch->release();
+        held = board->getShapes().at(static_cast<size_t>(slot));
+        const bool taken = board->onTouchBegan(touch);
+        wait(0.1f);
+        return taken;
+    }
+    // The top left of the shape's cells goes to the cell, or a little off it.
+    void carryTo(engine::Vec2 cell, engine::Vec2 off = {}) {
+        engine::Vec2 first(9, 9);
+        for (const engine::Vec2 one : held->getCells())
+            first = {std::min(first.x, one.x), std::min(first.y, one.y)};
+        const engine::Size size = held->getContentSize();
+        const engine::Vec2 middle =
+            board->position(cell - first, eAnchorTopLeft) + engine::Vec2(size.width / 2, -size.height / 2);
+        const engine::Vec2 target = board->getGameLayer()->convertToWorldSpace(middle) + off;
+        const engine::Vec2 now = held->getParent()->convertToWorldSpace(held->getPosition());
+        touch->moveTo(touch->getLocation() + target - now);
+        board->onTouchMoved(touch);
+        wait(0.05f);
+    }
+    void letGo() { board->onTouchEnded(touch); }
+    void put(int slot, engine::Vec2 cell) {
+        ASSERT_TRUE(pickUp(slot));
+        carryTo(cell);
+        letGo();
+        wait(0.15f);
+    }
+
+    std::vector<std::string> rows() const {
+        std::vector<std::string> text(8);
+        board->eachTile([&](engine::Vec2, CEntity* tile, int line) {
+            text[static_cast<size_t>(line)] += tile ? static_cast<char>('0' + tile->getValue()) : '.';
+            return false;
+        });
+        return text;
+    }
+    std::string dealt() const {  // "x" for a shape
+        std::string slots;
+        for (const auto& shape : board->getShapes()) slots += shape ? 'x' : '.';
+        return slots;
+    }
+
+    static constexpr const char* stateKey = "block_gamesave_blockothr8_modenormal";
+    static constexpr const char* highKey = "block_gamehighscore_blockothr8_modenormal";
+
+    ScreenOf<360, 640> screen;
+    CDataCenter data;
+    CPlayerStat statistics;
+    TestScreen* layer = nullptr;
+    engine::RefPtr<TestBoard> board;
+    engine::RefPtr<engine::Touch> touch;
+    engine::RefPtr<CVexaShape> held;
+
+private:
+    class ScreenLoader : public lumora::LayerLoader {
+    public:
+        static ScreenLoader* create() { return engine::createObject<ScreenLoader>(); }
+        engine::Node* createNode(engine::Node*, lumora::ZUBReader*) override { return TestScreen::create(); }
+    };
+
+    static bool prepare() {
+        using namespace engine;
+        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
+        EngineConfig::setIgnoreCCBPath(true);
+        EngineConfig::setAutoAddSingleImage2Cache(true);
+        FileUtils::getInstance()->addSearchPath("res");
+        for (const char* sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
+            SpriteFrameCache::getInstance()->addSheet(sheet);
+        qj::ccb::registerNodeLoaderLibrary(
+            {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", ScreenLoader::create()}});
+        initShapes();
+        Random::seed(3);  // some patterns draw their colours
+        init_patterns();
+        t7_init();
+        g_efxPool = new CEffectPool;
+        return true;
+    }
+};

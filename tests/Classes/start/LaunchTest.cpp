@@ -1,0 +1,152 @@
+// The whole game from its launch on, over several starts.
+
+#include <unistd.h>
+
+#include <string>
+
+#include "Classes/classic/game/CVexaGameLayer.h"
+#include "Classes/classic/player/GameAppController.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/blockGroups.h"
+#include "Classes/start/GameApplication.h"
+#include "_Lib/LibVersion.h"
+#include "engine/base/Clock.h"
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "engine/scene/Scene.h"
+#include "support/Starts.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float frame = 1.0f / 60;
+
+void playFrames(int count) {
+    for (int i = 0; i < count; ++i) Director::getInstance()->runFrame(frame);
+}
+
+// Searches for new shapes take real time.
+template <class Condition>
+bool waitFor(Condition condition) {
+    for (int i = 0; i < 500 && !condition(); ++i) {
+        playFrames(1);
+        usleep(10000);
+    }
+    return condition();
+}
+
+CVexaBoard* findBoard(Node* node) {
+    if (auto* const board = dynamic_cast<CVexaBoard*>(node)) return board;
+    for (Node* const child : node->getChildren())
+        if (CVexaBoard* const board = findBoard(child)) return board;
+    return nullptr;
+}
+
+// The board of the game, once there are shapes on it.
+CVexaBoard* launch() {
+    static GameApplication application;
+    EXPECT_TRUE(application.launch("Test"));
+    CVexaBoard* board = nullptr;
+    EXPECT_TRUE(waitFor([&] {
+        Scene* const scene = Director::getInstance()->getRunningScene();
+        if (scene) board = findBoard(scene);
+        return board && !board->shouldRefreshShape();
+    }));
+    playFrames(120);
+    return board;
+}
+
+class Launch : public StartsOnNewData {};
+
+}  // namespace
+
+TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
+    start([] {
+        UserStore::getInstance()->setText("block_gamesave_block3_gametype6", "an older version's level");
+        launch();
+        EXPECT_TRUE(g_group == 29 || g_group == 30) << g_group;
+        EXPECT_EQ(_blockGroups()->getGroupID(), g_group);
+        EXPECT_EQ(LibVersion::getVersion(), 129);
+        EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"), "");
+        EXPECT_EQ(GAC::GameAppController::getInstance()->getData()->takeLucky(), 10);
+        _blockGroups()->setGroupID(20);
+        UserStore::getInstance()->setText("block_gamesave_block3_gametype6", "this version's level");
+        Application::getInstance()->enterBackground();
+    });
+    start([] {
+        launch();
+        EXPECT_TRUE(_group20.isCurrent);
+        EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"),
+                  "this version's level");
+        EXPECT_EQ(GAC::GameAppController::getInstance()->getData()->takeLucky(), 0);
+    });
+}
+
+// A shape is dragged onto the board; then the program dies in the background without a word.
+TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
+    const std::string file = folders::writable() + "state";
+    start([&] {
+        const char* const pastTheGuide = R"({"ver": "1.1", "_lvlsPlaying": {"level_othl8_normal": 5}})";
+        UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
+        CVexaBoard* const board = launch();
+        GLView* const view = Director::getInstance()->getView();
+        const auto finger = [&](Vec2 point, auto send) {
+            const float x = point.x * view->getScaleX();
+            const float y = view->getFrameSize().height - point.y * view->getScaleY();
+            const intptr_t id = 1;
+            (view->*send)(1, &id, &x, &y);
+            playFrames(10);
+        };
+        const Node* const shape = board->getShapes()[0];
+        const Vec2 slot = shape->getParent()->convertToWorldSpace(shape->getPosition());
+        finger(slot, &GLView::touchesBegin);
+        finger(slot + Vec2(100, 100), &GLView::touchesMove);
+        finger(slot + Vec2(200, 200), &GLView::touchesMove);
+        finger(slot + Vec2(200, 200), &GLView::touchesEnd);
+        playFrames(60);
+        EXPECT_EQ(board->getShapes()[0], nullptr);
+        EXPECT_GT(board->getGame().score, 0);
+        Application::getInstance()->enterBackground();
+        FileUtils::getInstance()->writeText(board->getStateData().dump(), file);
+    });
+    start([&] {
+        std::string error;
+        const json11::Json before = json11::Json::parse(FileUtils::getInstance()->readText(file), error);
+        CVexaBoard* const board = launch();
+        const json11::Json now = board->getStateData();
+        for (const char* part : {"_board", "_shape", "score"}) EXPECT_EQ(now[part], before[part]) << part;
+        EXPECT_FALSE(before["_board"].array_items().empty());
+    });
+}
+
+TEST_F(Launch, OneGroupHasLargeEffects) {
+    start([] {
+        _blockGroups()->setGroupID(19);
+        auto* const screen = dynamic_cast<CVexaGameLayer*>(launch()->getParent());
+        ASSERT_NE(screen, nullptr);
+        for (const char* place : {"行列消节点", "连消节点", "多消节点", "破纪录节点", "清屏节点"})
+            EXPECT_NE(screen->getEffectAnchor(place), nullptr) << place;
+    });
+}
+
+// Wide screens show the whole height of the design, tall ones its whole width.
+TEST_F(Launch, FitsTheDesignIntoEveryScreen) {
+    struct Case {
+        int width, height;
+        Size design;
+    };
+    for (const Case& one :
+         {Case{540, 960, {640, 1137.78f}}, {600, 800, {852, 1136}}, {400, 800, {640, 1280}}}) {
+        start([&] {
+            GLView::setDefaultFrameSize(one.width, one.height);
+            static GameApplication application;
+            EXPECT_TRUE(application.launch("Test"));
+            const Size size = Director::getInstance()->getWindowSize();
+            EXPECT_NEAR(size.width, one.design.width, 0.01f);
+            EXPECT_NEAR(size.height, one.design.height, 0.01f);
+        });
+    }
+}
