@@ -332,11 +332,12 @@ size_t Node::getNumberOfRunningActions() const {
 // ---- Components
 
 // Components that come while these are called join in the next pass; those that leave are not called any
-// more.
+// more, and none is when nobody holds the node any longer.
 void Node::update(float seconds) {
     if (components_.empty()) return;
     const std::vector<RefPtr<Component>> components = components_;
     for (Component* component : components) {
+        if (getReferenceCount() == 0) return;
         if (component->getOwner() == this && component->isEnabled()) component->update(seconds);
     }
 }

@@ -110,7 +110,9 @@ bool CompoEvent::isStop() const {
 
 void CompoEvent::update(float /*seconds*/) {
     const auto called = perFrameEvents;  // they may add others, which come with the next frame
-    for (const auto& [name, callback] : called) callback();
+    for (const auto& [name, callback] : called) {
+        if (getOwner() && getOwner()->getReferenceCount() > 0) callback();  // one may have closed the screen
+    }
     for (const std::string& name : perFrameRemovals) perFrameEvents.erase(name);
     perFrameRemovals.clear();
 }
