@@ -383,7 +383,7 @@ void Node::setBatchNode(Ref* node) {
     if (!batchNode_) batchNode_ = node;
 }
 
-void Node::setGLProgramState(GLProgramState* state) {
+void Node::setProgramState(GLProgramState* state) {
     programState_ = state;
 }
 

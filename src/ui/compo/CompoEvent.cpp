@@ -74,7 +74,7 @@ void CompoEvent::removeListener(EventListener* listener) {
 // them lives on.
 void CompoEvent::dispatchDeleteEvent() {
     const Node* const owner = getOwner();
-    if (owner->getUserObject() || owner->getGLProgramState() || owner->getBatchNode()) return;
+    if (owner->getUserObject() || owner->getProgramState() || owner->getBatchNode()) return;
     dispatcher().dispatchCustomEvent(deleteEventName());
 
     std::vector<RefPtr<EventListener>> ended;
