@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <random>
 #include <thread>
 
 #include "Puppet.h"
 #include "bake/BakeFile.pb.h"
 #include "bake/BakeMistakes.h"
+#include "bake/ZubBakeNode.h"
+#include "engine/base/EngineConfig.h"
 #include "platform/jni/JavaTest.h"
 #include "support/Screen.h"
 
@@ -163,9 +166,8 @@ TEST(BakeFile, LoadsOnItsOwnThread) {
     EXPECT_FALSE(cache().getAnimateByName("puppet", "wave"));
 }
 
-class PartlyReadBakeFile : public JavaTest {};
-
-TEST_F(PartlyReadBakeFile, GivesTheSameAnimations) {
+TEST(BakeFile, IsReadPartByPart) {
+    startJava();
     const Screen screen;
     const std::string path = bakePuppet(), folder = path.substr(0, path.rfind('/') + 1);
     EngineConfig::setCharacterZbCache(false);
@@ -192,11 +194,11 @@ TEST(DamagedBakeFile, EndsInOneLine) {
         std::string content;
         const char* line;
     } cases[] = {
-        {"empty", "", "engine: Damaged bake file %empty.zb"},
-        {"short", "1234567", "engine: Damaged bake file %short.zb"},
-        {"beyond", changed(size - 5, 1), "engine: Damaged bake file %beyond.zb"},
-        {"long", changed(size - 1, 127), "engine: Damaged bake file %long.zb"},
-        {"text", changed(0, 7), "engine: Damaged animation droop in bake file %text.zb"},
+        {"empty", "", "engine: Damaged bake file assets/empty.zb"},
+        {"short", "1234567", "engine: Damaged bake file assets/short.zb"},
+        {"beyond", changed(size - 5, 1), "engine: Damaged bake file assets/beyond.zb"},
+        {"long", changed(size - 1, 127), "engine: Damaged bake file assets/long.zb"},
+        {"text", changed(0, 7), "engine: Damaged animation droop in bake file assets/text.zb"},
     };
     for (const auto& [fileKey, content, line] : cases) {
         writeBakeFile(fileKey, content);
@@ -205,9 +207,7 @@ TEST(DamagedBakeFile, EndsInOneLine) {
             cache().loadAnimationFile(fileKey, "", false);
             EXPECT_FALSE(cache().getAnimateByName(fileKey, "droop"));
         }
-        std::string expected = line;
-        expected.replace(expected.find('%'), 1, folders::package());
-        EXPECT_EQ(log.lines, std::vector<std::string>{expected});
+        EXPECT_EQ(log.lines, std::vector<std::string>{line});
     }
     LogLines log;
     cache().loadAnimationFile("nowhere", "", false);
@@ -268,4 +268,36 @@ TEST(DamagedBakeFile, IsNotPlayed) {
         "there is no such drawing order");
     EXPECT_EQ(mistakeAfter([](Animation& all, Slot&) { all.clear_draworderarrindex(); }),
               "there is no drawing order");
+}
+
+// Whatever the bytes are, they are refused or played.
+TEST(DamagedBakeFile, DoesNoHarm) {
+    const Screen screen;
+    const std::string path = bakePuppet(), good = readFile(path);
+    const LogLines log;
+    std::mt19937 random(1);
+    int played = 0;
+    for (int i = 0; i < 300; ++i) {
+        std::string file = good;
+        for (int changes = 0; changes < 3; ++changes)
+            file[random() % file.size()] = static_cast<char>(random());
+        std::ofstream(path, std::ios::binary)
+            << (i % 10 == 0 ? file.substr(0, random() % file.size()) : file);
+        cache().releaseAimationFile("puppet");
+        ZubBakeNode* const node = ZubBakeNode::create();
+        screen.scene->addChild(node);
+        node->setBakeDataFile(path);
+        for (const std::string& name : node->getAnimations()) {
+            played += node->switchAnimation(name, true);
+            node->_startSelfDraw();
+            for (const float frame : {1.0f, 8.5f, 15.5f, 100.0f}) {
+                node->updateRealCurrentBakeFrame(frame);
+                Director::getInstance()->runFrame(0.01f);
+            }
+            node->playMixAnimation("droop", false, 1);
+            Director::getInstance()->runFrame(0.01f);
+        }
+        node->removeFromParent();
+    }
+    EXPECT_GT(played, 100);
 }
