@@ -1,5 +1,6 @@
 #include "bake/ZubBakeNode.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "bake/ZubMixAnimationBakeModel.h"
@@ -33,7 +34,7 @@ void ZubBakeNode::setBakeDataFile(const std::string& path) {
     }
     ZubSpineBakeManage::getInstance()->loadAnimationFile(fileKey_, path.substr(0, nameBegin), false);
     // Scene files may name the animation first.
-    if (!model_ && !bakeFrame_.animationName.empty()) setBakeFrame(ZubBakeNodeFrame(bakeFrame_));
+    if (!model_ && !bakeFrame_.animationName.empty()) setBakeFrame(bakeFrame_);
 }
 
 std::vector<std::string> ZubBakeNode::getAnimations() const {
@@ -65,9 +66,7 @@ void ZubBakeNode::resetPlayInfo() {
     finished_ = paused_ = false;
     needFirstUpdate_ = true;
     totalFrames_ = model_->getTotalBakeFrame();
-    currentFrame_ = 1;
-    frameIndex_ = 1;
-    frameFraction_ = 0;
+    updateRealCurrentBakeFrame(1);
 
     const auto& slots = model_->getSlotArr();
     playStates_.resize(slots.empty() ? 0 : static_cast<size_t>(slots.rbegin()->first) + 1);
@@ -107,9 +106,7 @@ bool ZubBakeNode::playMixAnimation(const std::string& name, bool loop, float mix
     }
     model_ = mix.get();
     totalFrames_ = mix->getTotalBakeFrame();
-    currentFrame_ = 0;
-    frameIndex_ = 0;
-    frameFraction_ = 0;
+    updateRealCurrentBakeFrame(0);
     loop_ = loop;
     finished_ = false;
     return true;
@@ -183,6 +180,7 @@ void ZubBakeNode::update(float seconds) {
 
 void ZubBakeNode::updateSelfFunc(float seconds, bool force) {
     if (!model_) return;
+    const KeepAlive kept(this);
     attachChanged_ = false;
     for (const auto& [slotName, node] : attachNodes_) {
         if (node) node->updateSelfFunc(seconds, force);
@@ -195,25 +193,27 @@ void ZubBakeNode::updateSelfFunc(float seconds, bool force) {
 }
 
 void ZubBakeNode::updateRealCurrentBakeFrame(float frame) {
-    const float whole = std::trunc(frame), last = static_cast<float>(totalFrames_);
     currentFrame_ = frame;
-    frameIndex_ = static_cast<int>(std::min(whole + 1, last));
-    frameFraction_ = whole < last ? frame - whole : 1;  // the last frame stays
+    show(frame);
+}
+
+// Beyond the last frame that one stays.
+void ZubBakeNode::show(float frame) {
+    frameIndex_ =
+        static_cast<int>(std::clamp(std::ceil(frame), 1.0f, static_cast<float>(std::max(totalFrames_, 1))));
+    frameFraction_ = std::min(frame - static_cast<float>(frameIndex_ - 1), 1.0f);
 }
 
 void ZubBakeNode::endRound(bool force) {
-    const float fraction = currentFrame_ - std::trunc(currentFrame_);
     if (model_->isMixAnimation()) {
         endMix();
     } else if (loop_ && force) {
-        frameIndex_ = static_cast<int>(currentFrame_) % std::max(totalFrames_, 1) + 1;
-        frameFraction_ = fraction;
+        show(std::fmod(currentFrame_, static_cast<float>(std::max(totalFrames_, 1))));
     } else if (loop_) {
-        updateRealCurrentBakeFrame(1 + fraction);
+        updateRealCurrentBakeFrame(1 + currentFrame_ - std::trunc(currentFrame_));
     } else {
         finished_ = true;
-        frameIndex_ = totalFrames_;
-        frameFraction_ = 1;
+        show(static_cast<float>(totalFrames_));
         notify(ZBN_FINISH);
     }
 }
@@ -243,7 +243,7 @@ void ZubBakeNode::removeAttachNode(const std::string& slotName) {
 }
 
 void ZubBakeNode::removeAllAttachNode() {
-    while (!attachNodes_.empty()) removeAttachNode(std::string(attachNodes_.begin()->first));
+    while (!attachNodes_.empty()) removeAttachNode(attachNodes_.begin()->first);
 }
 
 void ZubBakeNode::addFatherNodeBindMove(const std::string& boneName, ZubBakeNode* father) {

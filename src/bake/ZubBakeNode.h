@@ -142,6 +142,7 @@ public:
 
 private:
     void notify(ZBN_STATE state);
+    void show(float frame);
     void endRound(bool force);
     void endMix();
 
@@ -176,8 +177,8 @@ private:
 
     int totalFrames_ = -1;
     float currentFrame_ = -1;
-    int frameIndex_ = -1;      // the later of the two frames around the place
-    float frameFraction_ = 0;  // the way to it
+    int frameIndex_ = -1;      // the frame that comes, or is there
+    float frameFraction_ = 0;  // the way to it from the one before; 1 on the frame
 
     std::vector<BKAE_FRAME_PLAY> playStates_;           // by slot index
     std::vector<std::vector<engine::Vertex>> vertMap_;  // a buffer a slot

@@ -1,6 +1,4 @@
 // How a node with baked animations looks.
-#include <limits>
-
 #include "bake/CommandBuff.h"
 #include "bake/ZubBakeNode.h"
 #include "bake/ZubMixAnimationBakeModel.h"
@@ -55,10 +53,8 @@ Texture* ZubBakeNode::findTexture(const ZubSlotBakeModel& slot) const {
 void ZubBakeNode::fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, Vec2 offset, Vertex* vertices) {
     static const ZubSkinInfo none;
     const auto skin = slotSkins_.find(slot.getSlotName());
-    // Exactly on a frame, 0 would give the next one.
-    const float way = std::max(frameFraction_, std::numeric_limits<float>::min());
     if (updateCalUV) play.vertsReady = false;
-    slot.getTriangles(frameIndex_, play, offset, way, vertices, true,
+    slot.getTriangles(frameIndex_, play, offset, frameFraction_, vertices, true,
                       skin == slotSkins_.end() ? none : skin->second);
 }
 
@@ -128,8 +124,10 @@ Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
 void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
+    const int orderFrame =
+        frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;  // an order holds from its frame on
     for (int i = 0; i < model_->getSlotCount(); ++i) {
-        ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, frameIndex_);
+        ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);
         BKAE_FRAME_PLAY& play = playStates_[static_cast<size_t>(slot.getSlotIndex())];
         if (play.hasAttachNode) {
             const auto attached = attachNodes_.find(play.slotName);

@@ -1,6 +1,7 @@
 #include "bake/ZubBakeSpineIO.h"
 
 #include <cmath>
+#include <filesystem>
 
 #include "bake/BakeFile.pb.h"
 #include "engine/files/FileUtils.h"
@@ -54,11 +55,12 @@ bool ZubBakeSpineIO::write(const std::string& path, const BakedAnimations& anima
     append(file, indexOffset);
     append(file, indexLength);
 
-    const bool fits = file.size() <= INT32_MAX;
-    if (fits && engine::FileUtils::getInstance()->writeBytes(engine::Data(std::move(file)), path))
-        return true;
-    engine::log("Bake file %s cannot be written", path.c_str());
-    return false;
+    if (file.size() > INT32_MAX) {
+        engine::log("Bake file %s would be too large", path.c_str());
+        return false;
+    }
+    return engine::FileUtils::getInstance()->writeBytes(engine::Data(std::move(file)),
+                                                        std::filesystem::absolute(path).string());
 }
 
 void ZubBakeSpineIO::_writeAnimationBakeModel(const ZubAnimationBakeModel& model,

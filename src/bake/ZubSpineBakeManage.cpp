@@ -25,10 +25,10 @@ void ZubSpineBakeManage::destoryInstance() {
 // ---- Loading files
 
 std::string ZubSpineBakeManage::findPath(const std::string& fileKey, const std::string& folder) {
-    const std::string name = fileKey + ".zb";
-    const std::string path = folder.empty() ? FileUtils::getInstance()->fullPath(name) : folder + name;
+    const std::string name = folder + fileKey + ".zb";
+    const std::string path = FileUtils::getInstance()->fullPath(name);
     if (FileUtils::getInstance()->fileExists(path)) return path;
-    logOnce("No bake file " + folder + name);
+    logOnce("No bake file " + name);
     return {};
 }
 

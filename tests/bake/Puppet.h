@@ -7,6 +7,7 @@
 
 #include "bake/ZubSpineBakeManage.h"
 #include "platform/engine/drawing/Pictures.h"
+#include "skeleton/Atlas.h"
 #include "skeleton/SkeletonAnimation.h"
 
 // Waving bends the body (a mesh on two bones), turns it blue and closes the hand, which goes behind the body.
@@ -58,11 +59,8 @@ inline spine4::SkeletonAnimation* makePuppet() {
     return spine4::SkeletonAnimation::create("puppet.json", "puppet.atlas");
 }
 
-constexpr int bakedFrames = 16;  // of a second, both ends included
-
-// The hand's middle becomes the attach point "hand".
-inline void bake(spine4::SkeletonAnimation& skeleton, const std::string& fileKey,
-                 const std::string& animation) {
+// At 15 frames a second. The middle of a slot "hand" becomes an attach point.
+inline void bake(skeleton::SkeletonNode& skeleton, const std::string& fileKey, const std::string& animation) {
     using namespace engine;
     const RefPtr<ZubAnimationBakeModel> model = ZubAnimationBakeModel::create(fileKey, animation);
     for (const skeleton::Slot& slot : skeleton.getData()->slots) {
@@ -74,8 +72,9 @@ inline void bake(spine4::SkeletonAnimation& skeleton, const std::string& fileKey
     std::vector<std::string> events;
     skeleton.setEventCallback([&events](const std::string& event) { events.push_back(event); });
     skeleton.setAnimation(0, animation, false);
-    for (int frame = 0; frame < bakedFrames; ++frame) {
-        skeleton.update(frame == 0 ? 0 : 1.0f / (bakedFrames - 1));
+    const int last = static_cast<int>(std::lround(skeleton.getDuration(animation) * 15));
+    for (int frame = 0; frame <= last; ++frame) {
+        skeleton.update(frame == 0 ? 0 : 1.0f / 15);
         model->drawOneFrame();
         for (const std::string& event : std::exchange(events, {})) model->addEventData(event);
         std::vector<skeleton::DrawnSlot> drawn = skeleton.getDrawnSlots();
@@ -98,21 +97,23 @@ inline void bake(spine4::SkeletonAnimation& skeleton, const std::string& fileKey
         }
     }
     skeleton.setEventCallback(nullptr);
-    model->setCurrentFrameRate(bakedFrames - 1);
+    model->setCurrentFrameRate(15);
     model->setBakeFinish(1);
 }
 
-// Full path of a bake file with both animations; nothing of them stays in memory.
-inline std::string bakePuppet(const std::string& fileKey = "puppet") {
+// Full path of a bake file with all of its animations, of which nothing stays in memory.
+inline std::string bakeAll(skeleton::SkeletonNode& skeleton, const std::string& fileKey) {
     auto* const cache = ZubSpineBakeManage::getInstance();
     cache->releaseAimationFile(fileKey);
     cache->startBake(fileKey);
-    spine4::SkeletonAnimation& skeleton = *makePuppet();
-    bake(skeleton, fileKey, "wave");
-    bake(skeleton, fileKey, "droop");
+    for (const std::string& animation : skeleton.getAnimationNames()) bake(skeleton, fileKey, animation);
     const std::string folder = engine::folders::package() + "baked";
     std::filesystem::create_directories(folder);
     cache->endBakeSaveToFile(folder);
     cache->releaseAimationFile(fileKey);
     return folder + "/" + fileKey + ".zb";
+}
+
+inline std::string bakePuppet() {
+    return bakeAll(*makePuppet(), "puppet");
 }

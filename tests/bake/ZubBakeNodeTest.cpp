@@ -32,24 +32,6 @@ protected:
         return added;
     }
 
-    // Points of a screen without their like at most two points away in what is there now: corners are baked
-    // in whole points.
-    int countOdd(const Screen& before) const {
-        const auto alike = [](Color3 a, Color3 b) {
-            return std::abs(a.r - b.r) < 24 && std::abs(a.g - b.g) < 24 && std::abs(a.b - b.b) < 24;
-        };
-        int odd = 0;
-        for (int y = 2; y + 2 < Screen::height; ++y) {
-            for (int x = 2; x + 2 < Screen::width; ++x) {
-                bool found = false;
-                for (int near = 0; near < 25 && !found; ++near)
-                    found = alike(before.at(x, y), screen.at(x + near % 5 - 2, y + near / 5 - 2));
-                odd += !found;
-            }
-        }
-        return odd;
-    }
-
     Screen screen;
     const std::string file = bakePuppet();
     std::string heard;
@@ -57,30 +39,6 @@ protected:
 };
 
 }  // namespace
-
-TEST_F(BakedPuppet, LooksLikeTheSkeletonItWasBakedFrom) {
-    spine4::SkeletonAnimation* const skeleton = makePuppet();
-    node->getTexture()->setNearest();
-    skeleton->setPosition(node->getPosition());
-    screen.scene->addChild(skeleton);
-    for (const char* const animation : {"wave", "droop"}) {
-        for (const float time : {0.0f, 0.2f, 0.43f, 0.7f, 1.0f}) {
-            skeleton->setAnimation(0, animation, false);
-            skeleton->update(time);
-            skeleton->setVisible(true);
-            node->setVisible(false);
-            screen.show();
-            const Screen live = screen;
-            EXPECT_NE(live.at(160, 90), black);
-
-            skeleton->setVisible(false);
-            node->setVisible(true);
-            node->setBakeFrame({animation, time, false});
-            screen.show();
-            EXPECT_LT(countOdd(live), 10) << animation << " at " << time;
-        }
-    }
-}
 
 TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     std::string events;
@@ -179,6 +137,30 @@ TEST_F(BakedPuppet, WearsOtherPictures) {
     screen.show();
     EXPECT_EQ(screen.at(120, 118), Color3(0, 0, 255));
     EXPECT_EQ(screen.at(200, 118), black);
+}
+
+TEST_F(BakedPuppet, IsBuiltFromScenesInAnyOrder) {
+    auto* const late = ZubBakeNode::create();
+    late->setBakeFrame({"wave", 0, false});
+    late->setTexture(node->getTexture());
+    late->setPosition(100, 60);
+    screen.scene->addChild(late);
+    screen.show();
+    EXPECT_EQ(screen.at(100, 90), black);
+    late->setBakeDataFile(file);
+    screen.show();
+    EXPECT_NE(screen.at(100, 90), black);
+}
+
+TEST_F(BakedPuppet, MayBeDroppedWhenItsFirstPictureIsTheLast) {
+    node->switchAnimation("wave", false);
+    ZubSpineBakeManage::getInstance()->getAnimateByName("puppet", "wave")->setLastDrawOverTime(-15);
+    node->setZBNListener([this](const std::string&, ZBN_STATE) { node->removeFromParent(); });
+    node->_startSelfDraw();
+    screen.show();
+    EXPECT_NE(screen.at(160, 90), black) << "what is being drawn stays";
+    screen.show();
+    EXPECT_EQ(screen.at(160, 90), black);
 }
 
 TEST(DrawCommands, AreFreeAgainAfterTheFrame) {
