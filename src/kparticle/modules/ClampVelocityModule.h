@@ -1,0 +1,28 @@
+#pragma once
+// Slows particles down: a limit on their speed, and drag.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ClampVelocityModule : public ParticleSystemModule {
+public:
+    MinMaxCurve x, y, z;    // limits along the axes, with separateAxis
+    MinMaxCurve magnitude;  // without it
+    MinMaxCurve drag;
+    bool inWorldSpace = false;
+    bool separateAxis = false;
+    bool multiplyDragByParticleSize = false;
+    bool multiplyDragByParticleVelocity = false;
+    float dampen = 1;  // share of what is too fast that goes in 1/30 s
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer);
+};
+
+}  // namespace KQV

@@ -1,0 +1,18 @@
+#pragma once
+// Collisions of a system, frame by frame.
+
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class CollisionModule : public ParticleSystemModule {
+public:
+    // Around each frame.
+    void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
+    void FreeCache(ParticleSystemState& state);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer);
+};
+
+}  // namespace KQV

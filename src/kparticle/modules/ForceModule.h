@@ -1,0 +1,27 @@
+#pragma once
+// An acceleration over the life of a particle.
+
+#include "kparticle/Rand.h"
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ForceModule : public ParticleSystemModule {
+public:
+    MinMaxCurve x, y, z;
+    bool inWorldSpace = false;
+    bool randomizePerFrame = false;  // else each particle keeps its share
+    Rand random;
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+    void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                          ParticleSystemParticles& particles);
+    void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer);
+};
+
+}  // namespace KQV
