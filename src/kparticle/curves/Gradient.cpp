@@ -26,7 +26,8 @@ Place placeBetween(const Times& times, int count, uint32_t time) {
     int key = 1;
     while (key < count - 1 && times[key] < time) key++;
     const uint32_t span = std::max(times[key] - times[key - 1], 1);
-    return {key, ((time - times[key - 1]) << 16) / span >> 8};
+    // More than 256 only when stored times are out of order.
+    return {key, std::min(((time - times[key - 1]) << 16) / span >> 8, 256u)};
 }
 
 // Few entries, nearly always in order. Equal times keep theirs.

@@ -8,8 +8,18 @@ namespace {
 
 float firstValue(const AnimationCurve& curve) { return curve.m_Curve.empty() ? 0 : curve.m_Curve[0].value; }
 
-const AnimationCurve& secondCurve(const MinMaxAnimationCurves& curves, int state) {
-    return state == TwoCurves || state == TwoScalars ? curves.min : curves.max;
+// Constants from scene files come without keys; they stand for a curve that is always 1.
+const AnimationCurve& maxCurve(const MinMaxAnimationCurves& curves, int state) {
+    static const AnimationCurve one = [] {
+        AnimationCurve curve;
+        curve.AddKey({0, 1});
+        return curve;
+    }();
+    return state == Scalar && curves.max.m_Curve.empty() ? one : curves.max;
+}
+
+const AnimationCurve& minCurve(const MinMaxAnimationCurves& curves, int state) {
+    return state == TwoCurves || state == TwoScalars ? curves.min : maxCurve(curves, state);
 }
 
 // Besides the keys themselves, a curve may turn between two of them.
@@ -39,18 +49,18 @@ void foldCurve(const AnimationCurve& curve, FloatRange& range) {
 }  // namespace
 
 bool CurvesSupportProcedural(const MinMaxAnimationCurves& curves, int state) {
-    return PolynomialCurve::IsValidCurve(curves.max) && PolynomialCurve::IsValidCurve(secondCurve(curves, state));
+    return PolynomialCurve::IsValidCurve(curves.max) && PolynomialCurve::IsValidCurve(minCurve(curves, state));
 }
 
 bool BuildCurves(MinMaxOptimizedPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale,
                  int state) {
-    return polyCurves.max.BuildOptimizedCurve(curves.max, scale) &&
-           polyCurves.min.BuildOptimizedCurve(secondCurve(curves, state), scale);
+    return polyCurves.max.BuildOptimizedCurve(maxCurve(curves, state), scale) &&
+           polyCurves.min.BuildOptimizedCurve(minCurve(curves, state), scale);
 }
 
 void BuildCurves(MinMaxPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale, int state) {
-    polyCurves.max.BuildCurve(curves.max, scale);
-    polyCurves.min.BuildCurve(secondCurve(curves, state), scale);
+    polyCurves.max.BuildCurve(maxCurve(curves, state), scale);
+    polyCurves.min.BuildCurve(minCurve(curves, state), scale);
 }
 
 MinMaxCurve::MinMaxCurve() {
@@ -62,33 +72,30 @@ FloatRange MinMaxCurve::FindMinMax() const {
     FloatRange range = {infinity, -infinity};
     foldCurve(curves.max, range);
     if (IsBetweenTwo(*this)) foldCurve(curves.min, range);
-    // Constants from scene files may come without any key.
     if (range.first > range.second) return {Evaluate(*this, 0), Evaluate(*this, 0)};
     return {range.first * scalar, range.second * scalar};
 }
 
-FloatRange MinMaxCurve::FindMinMaxIntegrated() const {
-    if (isOptimized) {
-        auto forms = polyCurves;
-        forms.Integrate();
-        return forms.FindMinMaxIntegrated();
-    }
+MinMaxPolyCurves MinMaxCurve::BuildPolyCurves() const {
     MinMaxPolyCurves forms;
     BuildCurves(forms, curves, scalar, minMaxState);
-    forms.Integrate();
-    return forms.FindMinMaxIntegrated();
+    return forms;
+}
+
+FloatRange MinMaxCurve::FindMinMaxIntegrated() const {
+    const auto find = [](auto forms) {
+        forms.Integrate();
+        return forms.FindMinMaxIntegrated();
+    };
+    return isOptimized ? find(polyCurves) : find(BuildPolyCurves());
 }
 
 FloatRange MinMaxCurve::FindMinMaxDoubleIntegrated() const {
-    if (isOptimized) {
-        auto forms = polyCurves;
+    const auto find = [](auto forms) {
         forms.DoubleIntegrate();
         return forms.FindMinMaxDoubleIntegrated();
-    }
-    MinMaxPolyCurves forms;
-    BuildCurves(forms, curves, scalar, minMaxState);
-    forms.DoubleIntegrate();
-    return forms.FindMinMaxDoubleIntegrated();
+    };
+    return isOptimized ? find(polyCurves) : find(BuildPolyCurves());
 }
 
 float Evaluate(const MinMaxCurve& curve, float time, float random) {

@@ -56,12 +56,20 @@ struct MinMaxCurve {
     bool isOptimized = false;  // polyCurves may stand for curves
     MinMaxAnimationCurves curves;
 
+    MinMaxPolyCurves BuildPolyCurves() const;
+
     FloatRange FindMinMax() const;
     FloatRange FindMinMaxIntegrated() const;
     FloatRange FindMinMaxDoubleIntegrated() const;
 
     // Whoever changes `curves`, `scalar` or `minMaxState` calls this afterwards.
     void Rebuild() { isOptimized = BuildCurves(polyCurves, curves, scalar, minMaxState); }
+
+    // Whether the curve counts as optimized stays as it is.
+    void ClampScalar(float lowest, float highest = infinity) {
+        scalar = std::clamp(scalar, lowest, highest);
+        BuildCurves(polyCurves, curves, scalar, minMaxState);
+    }
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
@@ -92,6 +100,7 @@ inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
         return random * curve.polyCurves.max.Evaluate(time) +
                (1 - random) * curve.polyCurves.min.Evaluate(time);
     }
+    if (curve.minMaxState == Scalar) return curve.scalar;
     const float value = curve.curves.max.Evaluate(time) * curve.scalar;
     if (curve.minMaxState != TwoCurves) return value;
     return random * value + (1 - random) * curve.curves.min.Evaluate(time) * curve.scalar;
