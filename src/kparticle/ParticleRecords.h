@@ -11,12 +11,12 @@ namespace KQV {
 struct KeyframeData {
     float time = 0, value = 0;
     float inSlope = 0, outSlope = 0;
-    int32_t mode = 0;
+    int32_t tag = 0;
 };
 
 // Outside the keys: 2 repeats, 4 goes back and forth, others hold the end.
 struct AnimationCurveData {
-    std::vector<KeyframeData> keyframes;
+    std::vector<KeyframeData> keys;
     int preInfinity = 0, postInfinity = 0;
 };
 

@@ -263,13 +263,13 @@ StageNode is CCLayer
     const auto& smoke = stage.member<KQV::KParticleSystem>("smoke");
     const KQV::MinMaxCurveData& speed = smoke.initialModule.startSpeed;
     EXPECT_EQ(speed.minMaxState, 3);
-    EXPECT_EQ(speed.minCurve.keyframes.at(0).value, 2);
-    EXPECT_EQ(speed.maxCurve.keyframes.at(0).value, 5);
+    EXPECT_EQ(speed.minCurve.keys.at(0).value, 2);
+    EXPECT_EQ(speed.maxCurve.keys.at(0).value, 5);
     const KQV::MinMaxCurveData& size = smoke.initialModule.startSize;
     EXPECT_EQ(size.minMaxState, 1);
     EXPECT_EQ(size.scalar, 3);
-    EXPECT_EQ(size.maxCurve.keyframes.at(1).inSlope, 4);
-    EXPECT_EQ(size.maxCurve.keyframes.at(1).outSlope, -2);
+    EXPECT_EQ(size.maxCurve.keys.at(1).inSlope, 4);
+    EXPECT_EQ(size.maxCurve.keys.at(1).outSlope, -2);
     EXPECT_EQ(smoke.initialModule.startColor.maxColor, Color4(0, 255, 0, 128));
     EXPECT_EQ(smoke.colorModule.gradient.maxGradient.alphaKeys.at(1).time, 65535);
     EXPECT_EQ(smoke.emissionModule.bursts.bursts.at(1).count, 10);
