@@ -288,11 +288,11 @@ void OffsetCurveTime(AnimationCurve& curve, float offset) {
     curve.InvalidateCache();
 }
 
-#define INSTANTIATE(T)                                                                                   \
-    template class AnimationCurveTpl<T>;                                                                 \
-    template T HermiteInterpolate(float, const T&, const T&, const T&, const T&);                        \
-    template void SetupStepped(std::array<T, 4>&, const KeyframeTpl<T>&, const KeyframeTpl<T>&);         \
-    template void HandleSteppedCurve(const KeyframeTpl<T>&, const KeyframeTpl<T>&, T&);                  \
+#define INSTANTIATE(T)                                                                           \
+    template class AnimationCurveTpl<T>;                                                         \
+    template T HermiteInterpolate(float, const T&, const T&, const T&, const T&);                \
+    template void SetupStepped(std::array<T, 4>&, const KeyframeTpl<T>&, const KeyframeTpl<T>&); \
+    template void HandleSteppedCurve(const KeyframeTpl<T>&, const KeyframeTpl<T>&, T&);          \
     template void HandleSteppedTangent(const KeyframeTpl<T>&, const KeyframeTpl<T>&, T&);
 INSTANTIATE(float)
 INSTANTIATE(engine::Vec3)

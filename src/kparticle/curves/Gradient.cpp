@@ -9,11 +9,17 @@ namespace {
 
 constexpr uint32_t redAndBlue = 0x00FF00FF, greenAndAlpha = 0xFF00FF00;
 
-float unit(float value) { return value > 0 ? std::min(value, 1.f) : 0; }
+float unit(float value) {
+    return value > 0 ? std::min(value, 1.f) : 0;
+}
 
-uint8_t toByte(float part) { return static_cast<uint8_t>(unit(part) * 255 + 0.5f); }
+uint8_t toByte(float part) {
+    return static_cast<uint8_t>(unit(part) * 255 + 0.5f);
+}
 
-uint32_t toTime(float t) { return static_cast<uint32_t>(unit(t) * 65535 + 0.5f); }
+uint32_t toTime(float t) {
+    return static_cast<uint32_t>(unit(t) * 65535 + 0.5f);
+}
 
 // Where a time lies between two of `count` ascending ones: at `key` - 1 plus `factor` / 256.
 struct Place {
@@ -154,10 +160,14 @@ void MinMaxGradient::InitializeOptimized(OptimizedMinMaxGradient& optimized) con
 
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random) {
     switch (gradient.minMaxState) {
-        case Color: return gradient.maxColor;
-        case Gradient: return gradient.maxGradient.Evaluate(t);
-        case TwoColors: return BlendColors(gradient.minColor, gradient.maxColor, random);
-        default: return BlendColors(gradient.minGradient.Evaluate(t), gradient.maxGradient.Evaluate(t), random);
+        case Color:
+            return gradient.maxColor;
+        case Gradient:
+            return gradient.maxGradient.Evaluate(t);
+        case TwoColors:
+            return BlendColors(gradient.minColor, gradient.maxColor, random);
+        default:
+            return BlendColors(gradient.minGradient.Evaluate(t), gradient.maxGradient.Evaluate(t), random);
     }
 }
 

@@ -6,7 +6,9 @@ namespace KQV {
 
 namespace {
 
-float firstValue(const AnimationCurve& curve) { return curve.m_Curve.empty() ? 0 : curve.m_Curve[0].value; }
+float firstValue(const AnimationCurve& curve) {
+    return curve.m_Curve.empty() ? 0 : curve.m_Curve[0].value;
+}
 
 // Constants from scene files come without keys; they stand for a curve that is always 1.
 const AnimationCurve& maxCurve(const MinMaxAnimationCurves& curves, int state) {
@@ -49,7 +51,8 @@ void foldCurve(const AnimationCurve& curve, FloatRange& range) {
 }  // namespace
 
 bool CurvesSupportProcedural(const MinMaxAnimationCurves& curves, int state) {
-    return PolynomialCurve::IsValidCurve(curves.max) && PolynomialCurve::IsValidCurve(minCurve(curves, state));
+    return PolynomialCurve::IsValidCurve(curves.max) &&
+           PolynomialCurve::IsValidCurve(minCurve(curves, state));
 }
 
 bool BuildCurves(MinMaxOptimizedPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale,

@@ -110,10 +110,14 @@ inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
 template <class Loop>
 void WithEvalMode(ParticleSystemCurveEvalMode mode, Loop loop) {
     switch (mode) {
-        case EvalScalar: return loop.template operator()<EvalScalar>();
-        case EvalPolynomial: return loop.template operator()<EvalPolynomial>();
-        case EvalPolynomialMinMax: return loop.template operator()<EvalPolynomialMinMax>();
-        case EvalCurves: return loop.template operator()<EvalCurves>();
+        case EvalScalar:
+            return loop.template operator()<EvalScalar>();
+        case EvalPolynomial:
+            return loop.template operator()<EvalPolynomial>();
+        case EvalPolynomialMinMax:
+            return loop.template operator()<EvalPolynomialMinMax>();
+        case EvalCurves:
+            return loop.template operator()<EvalCurves>();
     }
 }
 

@@ -19,14 +19,20 @@ bool runsFromZeroToOne(const AnimationCurve& curve) {
 }
 
 // The integral is u × the first result, the double integral u² × the second.
-CubicPiece integrated(const CubicPiece& p) { return {p.a / 4, p.b / 3, p.c / 2, p.d}; }
-CubicPiece doubleIntegrated(const CubicPiece& p) { return {p.a / 20, p.b / 12, p.c / 6, p.d / 2}; }
+CubicPiece integrated(const CubicPiece& p) {
+    return {p.a / 4, p.b / 3, p.c / 2, p.d};
+}
+CubicPiece doubleIntegrated(const CubicPiece& p) {
+    return {p.a / 20, p.b / 12, p.c / 6, p.d / 2};
+}
 
 // An integral has its turning points where the plain curve, the derivative, is 0.
 template <class IntegratedCurve>
-void foldIntegratedPiece(const IntegratedCurve& curve, const CubicPiece& piece, float start, float end, FloatRange& range) {
+void foldIntegratedPiece(const IntegratedCurve& curve, const CubicPiece& piece, float start, float end,
+                         FloatRange& range) {
     float roots[3];
-    const int count = CubicPolynomialRootsGeneric(roots, 4.0 * piece.a, 3.0 * piece.b, 2.0 * piece.c, piece.d);
+    const int count =
+        CubicPolynomialRootsGeneric(roots, 4.0 * piece.a, 3.0 * piece.b, 2.0 * piece.c, piece.d);
     for (int i = 0; i < count; i++)
         if (roots[i] >= 0 && start + roots[i] < end)
             CalculateMinMax(range, curve.EvaluateIntegrated(start + roots[i]));
@@ -74,7 +80,8 @@ void OptimizedPolynomialCurve::DoubleIntegrate() {
 
 float OptimizedPolynomialCurve::EvaluateDoubleIntegrated(float t) const {
     const float before = std::min(t, splitTime), after = std::max(t - splitTime, 0.f);
-    return before * before * segments[0].At(before) + after * after * segments[1].At(after) + integralAtSplit * after;
+    return before * before * segments[0].At(before) + after * after * segments[1].At(after) +
+           integralAtSplit * after;
 }
 
 FloatRange OptimizedPolynomialCurve::FindMinMaxIntegrated() const {
@@ -84,7 +91,9 @@ FloatRange OptimizedPolynomialCurve::FindMinMaxIntegrated() const {
     return range;
 }
 
-FloatRange OptimizedPolynomialCurve::FindMinMaxDoubleIntegrated() const { return sampleDoubleIntegrated(*this); }
+FloatRange OptimizedPolynomialCurve::FindMinMaxDoubleIntegrated() const {
+    return sampleDoubleIntegrated(*this);
+}
 
 bool PolynomialCurve::IsValidCurve(const AnimationCurve& curve) {
     const auto& keys = curve.m_Curve;
@@ -180,7 +189,9 @@ FloatRange PolynomialCurve::FindMinMaxIntegrated() const {
     return range;
 }
 
-FloatRange PolynomialCurve::FindMinMaxDoubleIntegrated() const { return sampleDoubleIntegrated(*this); }
+FloatRange PolynomialCurve::FindMinMaxDoubleIntegrated() const {
+    return sampleDoubleIntegrated(*this);
+}
 
 int CubicPolynomialRootsGeneric(float (&roots)[3], double a, double b, double c, double d) {
     if (std::abs(a) < static_cast<double>(0.0001f)) {

@@ -19,8 +19,9 @@ float limited(float speed, float limit, float share) {
 
 }  // namespace
 
-void ClampVelocityModule::Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
-                                 ParticleSystemParticles& particles, size_t first, size_t end, float dt) {
+void ClampVelocityModule::Update(const ParticleSystemReadOnlyState& settings,
+                                 const ParticleSystemState& state, ParticleSystemParticles& particles,
+                                 size_t first, size_t end, float dt) {
     if (dampen > 0) {
         const float share = 1 - std::pow(std::max(1 - dampen, 0.f), dt * 30);
         if (separateAxis)
@@ -42,7 +43,7 @@ void ClampVelocityModule::LimitAxes(const ParticleSystemReadOnlyState& settings,
     };
     const AxisCurves curves{x, y, z};
     // The x curve's state decides how all three are read.
-    const auto mode = x.minMaxState == Scalar   ? EvalScalar
+    const auto mode = x.minMaxState == Scalar  ? EvalScalar
                       : !curves.AreOptimized() ? EvalCurves
                       : IsBetweenTwo(x)        ? EvalPolynomialMinMax
                                                : EvalPolynomial;

@@ -6,6 +6,8 @@ namespace KQV {
 void CollisionModule::AllocateAndCache(const ParticleSystemReadOnlyState& /*settings*/,
                                        ParticleSystemState& /*state*/) {}
 
-void CollisionModule::FreeCache(ParticleSystemState& state) { state.collisions = {}; }
+void CollisionModule::FreeCache(ParticleSystemState& state) {
+    state.collisions = {};
+}
 
 }  // namespace KQV

@@ -23,6 +23,8 @@ void ColorBySpeedModule::UpdateSingle(const ParticleSystemReadOnlyState& setting
     color = MultiplyColors(color, Evaluate(gradient, time, random));
 }
 
-void ColorBySpeedModule::CheckConsistency() { range.x = std::min(range.x, range.y - 0.001f); }
+void ColorBySpeedModule::CheckConsistency() {
+    range.x = std::min(range.x, range.y - 0.001f);
+}
 
 }  // namespace KQV

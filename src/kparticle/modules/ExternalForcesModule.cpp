@@ -10,11 +10,14 @@ namespace KQV {
 void ExternalForcesModule::AllocateAndCache(const ParticleSystemReadOnlyState& /*settings*/,
                                             ParticleSystemState& /*state*/) {}
 
-void ExternalForcesModule::FreeCache(ParticleSystemState& state) { state.externalForces = {}; }
+void ExternalForcesModule::FreeCache(ParticleSystemState& state) {
+    state.externalForces = {};
+}
 
 void ExternalForcesModule::Update(const ParticleSystemReadOnlyState& /*settings*/,
-                                  const ParticleSystemState& /*state*/, ParticleSystemParticles& /*particles*/,
-                                  size_t /*first*/, size_t /*end*/, float /*dt*/) {}
+                                  const ParticleSystemState& /*state*/,
+                                  ParticleSystemParticles& /*particles*/, size_t /*first*/, size_t /*end*/,
+                                  float /*dt*/) {}
 
 void ApplyRadialForce(ParticleSystemParticles& particles, size_t first, size_t end, engine::Vec3 centre,
                       float radius, float strength, float dt) {

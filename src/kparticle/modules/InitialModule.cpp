@@ -24,7 +24,9 @@ StartValues drawStartValues(const InitialModule& module, Rand& random, float tim
             .rotation = Evaluate(module.startRotation, time, share)};
 }
 
-engine::Vec3 translationOf(const engine::Mat4& matrix) { return {matrix.m[12], matrix.m[13], matrix.m[14]}; }
+engine::Vec3 translationOf(const engine::Mat4& matrix) {
+    return {matrix.m[12], matrix.m[13], matrix.m[14]};
+}
 
 }  // namespace
 

@@ -19,6 +19,8 @@ void RotationBySpeedModule::Update(const ParticleSystemReadOnlyState& settings,
 }
 
 // Here the upper end gives way.
-void RotationBySpeedModule::CheckConsistency() { range.y = std::max(range.y, range.x + 0.001f); }
+void RotationBySpeedModule::CheckConsistency() {
+    range.y = std::max(range.y, range.x + 0.001f);
+}
 
 }  // namespace KQV

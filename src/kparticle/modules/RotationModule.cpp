@@ -24,8 +24,8 @@ void RotationModule::UpdateProcedural(const ParticleSystemState& /*state*/,
         forms.Integrate();
         for (size_t i = 0; i < particles.array_size(); i++) {
             const float random = Rand(particles.randomSeed[i] + seedOffset).GetFloat();
-            particles.rotation[i] += particles.startLifetime[i] *
-                                     forms.EvaluateIntegrated(particles.NormalizedAge(i), random);
+            particles.rotation[i] +=
+                particles.startLifetime[i] * forms.EvaluateIntegrated(particles.NormalizedAge(i), random);
         }
     };
     curve.isOptimized ? turn(curve.polyCurves) : turn(curve.BuildPolyCurves());

@@ -28,11 +28,19 @@ Vec3 drawOnSphere(Rand& random) {
     return {across * std::cos(angle), across * std::sin(angle), z};
 }
 
-Vec3 upperHalf(Vec3 v) { return {v.x, v.y, std::abs(v.z)}; }
+Vec3 upperHalf(Vec3 v) {
+    return {v.x, v.y, std::abs(v.z)};
+}
 
-bool isLess(Vec3 a, Vec3 b) { return a.x < b.x && a.y < b.y && a.z < b.z; }
-Vec3 minOf(Vec3 a, Vec3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
-Vec3 maxOf(Vec3 a, Vec3 b) { return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)}; }
+bool isLess(Vec3 a, Vec3 b) {
+    return a.x < b.x && a.y < b.y && a.z < b.z;
+}
+Vec3 minOf(Vec3 a, Vec3 b) {
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)};
+}
+Vec3 maxOf(Vec3 a, Vec3 b) {
+    return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)};
+}
 
 }  // namespace
 
@@ -125,7 +133,8 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
                 const Vec3 q = drawOnCircle(random);
                 return Placement{q * radius, randomDirection ? anywhereInCone() : alongCone(q)};
             });
-        case ConeVolume: return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnBase()); });
+        case ConeVolume:
+            return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnBase()); });
         case ConeSurface:
             return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnCircle(random)); });
         case CircleArc: {
@@ -135,15 +144,17 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
             const float offset = burstSpread ? (1 - spreadSpaceThickness) * random.GetFloat() : 0;
             return placeAll(randomDirection, [&](size_t i) {
                 const float share = random.GetFloat(), outwards = random.GetFloat();
-                const float turn = burstSpread ? slot * (share * spreadSpaceThickness + offset +
-                                                         static_cast<float>(i - first))
-                                               : whole * share;
+                const float turn =
+                    burstSpread
+                        ? slot * (share * spreadSpaceThickness + offset + static_cast<float>(i - first))
+                        : whole * share;
                 const Vec3 direction{std::cos(turn), std::sin(turn), 0};
                 const float way = std::sqrt(outwards + std::sqrt(hollow) * (1 - outwards));
                 return Placement{direction * (radius * way), direction};
             });
         }
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -154,15 +165,21 @@ void ShapeModule::CalculateProceduralBounds(engine::AABB& box, Vec3 scale, engin
     if (isCone) least = {-sine, -sine, 0}, most = {sine, sine, 1};
     switch (type) {
         case SphereVolume:
-        case SphereSurface: box = {{-radius, -radius, -radius}, {radius, radius, radius}}; break;
+        case SphereSurface:
+            box = {{-radius, -radius, -radius}, {radius, radius, radius}};
+            break;
         case HemisphereVolume:
         case HemisphereSurface:
             box = {{-radius, -radius, 0}, {radius, radius, radius}};
             least.z = 0;
             break;
-        case CircleArc: least.z = most.z = 0; [[fallthrough]];
+        case CircleArc:
+            least.z = most.z = 0;
+            [[fallthrough]];
         case ConeBase:
-        case ConeBaseRim: box = {{-radius, -radius, 0}, {radius, radius, 0}}; break;
+        case ConeBaseRim:
+            box = {{-radius, -radius, 0}, {radius, radius, 0}};
+            break;
         case Box:
             box.max = Vec3(boxX, boxY, boxZ) * 0.5f;
             box.min = box.max * -1;

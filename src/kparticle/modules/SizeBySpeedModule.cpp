@@ -23,6 +23,8 @@ void SizeBySpeedModule::UpdateSingle(const ParticleSystemReadOnlyState& settings
     MultiplySize(curve, time, particle.randomSeed + seedOffset, size);
 }
 
-void SizeBySpeedModule::CheckConsistency() { range.x = std::min(range.x, range.y - 0.001f); }
+void SizeBySpeedModule::CheckConsistency() {
+    range.x = std::min(range.x, range.y - 0.001f);
+}
 
 }  // namespace KQV

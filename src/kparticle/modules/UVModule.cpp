@@ -39,9 +39,9 @@ void UVModule::RefreshFrames(std::vector<KQV_PARTICLEQUAD_VERTEX_INFO>& frames) 
     for (int n = frameStartIndex; n <= frameEndIndex; n++) {
         const engine::SpriteFrame* frame = cache->find(frameNamePrefix + std::to_string(n) + ".png");
         if (!frame) continue;
-        frames.push_back(KQV_PARTICLEQUAD_VERTEX_INFO::Create(
-            frame->getTexture(), frame->getRect(), frame->isRotated(), frame->getOffset(),
-            frame->getOriginalSize()));
+        frames.push_back(KQV_PARTICLEQUAD_VERTEX_INFO::Create(frame->getTexture(), frame->getRect(),
+                                                              frame->isRotated(), frame->getOffset(),
+                                                              frame->getOriginalSize()));
     }
     framesDirty = false;
 }
