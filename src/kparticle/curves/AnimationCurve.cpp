@@ -206,7 +206,9 @@ int AnimationCurveTpl<T>::AddKey(const Keyframe& key) {
     InvalidateCache();
     const auto place = std::lower_bound(m_Curve.begin(), m_Curve.end(), key.time, isBefore<T>);
     if (place != m_Curve.end() && !(place->time > key.time)) return -1;
-    return static_cast<int>(m_Curve.insert(place, key) - m_Curve.begin());
+    const auto index = place - m_Curve.begin();
+    m_Curve.insert(place, key);
+    return static_cast<int>(index);
 }
 
 template <class T>

@@ -185,7 +185,7 @@ float PolynomialCurve::EvaluateDoubleIntegrated(float t) const {
 FloatRange PolynomialCurve::FindMinMaxIntegrated() const {
     FloatRange range = {0, 0};
     for (int i = 0; i < segmentCount; i++)
-        foldIntegratedPiece(*this, segments[i], StartOf(i), segmentEnds[i], range);
+        foldIntegratedPiece(*this, segments[i], StartOf(i), std::min(segmentEnds[i], 1.f), range);
     return range;
 }
 
