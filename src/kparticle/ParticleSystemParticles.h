@@ -84,8 +84,15 @@ public:
     float NormalizedAge(size_t i) const { return (startLifetime[i] - lifetime[i]) / startLifetime[i]; }
 
 private:
-    template <class Set, class Visitor>
-    static void forEachArray(Set& set, Visitor&& visit);
+    // The arrays that not every set has in use.
+    struct Extras {
+        bool rotationalSpeed, axisOfRotation;
+        int emitAccumulators;
+    };
+    Extras getExtras() const { return {usesRotationalSpeed, usesAxisOfRotation, numEmitAccumulators}; }
+
+    template <class Visitor>
+    static void forEachArray(const Extras& extras, Visitor&& visit);
 };
 
 }  // namespace KQV
