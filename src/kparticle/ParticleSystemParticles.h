@@ -17,6 +17,11 @@ struct ParticleSystemParticle {
     uint32_t randomSeed = 0;
     float lifetime = 0, startLifetime = 0;
     float emitAccumulator0 = 0, emitAccumulator1 = 0;
+
+    // 0 at birth, 1 at death.
+    float NormalizedAge() const {
+        return startLifetime != 0 ? (startLifetime - lifetime) / startLifetime : 0;
+    }
 };
 
 struct ParticleCollisionEvent {
@@ -81,7 +86,9 @@ public:
     void CopyToArrayAOS(ParticleSystemParticle* particles, int count) const;
 
     // 0 at birth, 1 at death.
-    float NormalizedAge(size_t i) const { return (startLifetime[i] - lifetime[i]) / startLifetime[i]; }
+    float NormalizedAge(size_t i) const {
+        return startLifetime[i] != 0 ? (startLifetime[i] - lifetime[i]) / startLifetime[i] : 0;
+    }
 
 private:
     // The arrays that not every set has in use.

@@ -1,8 +1,10 @@
 #pragma once
 // Colours over a time from 0 to 1, in whole numbers.
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
+#include <string>
 
 #include "engine/base/Color.h"
 
@@ -46,7 +48,24 @@ public:
     void InitializeOptimized(OptimizedGradient& optimized) const;
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        const auto transferSlots = [&transfer](auto& values, const char* name) {
+            for (int i = 0; i < maxKeys; i++) transfer.Transfer(values[i], name + std::to_string(i), 0);
+        };
+        transferSlots(keys, "key");
+        transferSlots(colorTimes, "ctime");
+        transferSlots(alphaTimes, "atime");
+        transfer.Transfer(m_NumColorKeys, "m_NumColorKeys", 0);
+        transfer.Transfer(m_NumAlphaKeys, "m_NumAlphaKeys", 0);
+        if constexpr (TransferFunction::isReading) {
+            m_NumColorKeys = std::min<int>(m_NumColorKeys, maxKeys);
+            m_NumAlphaKeys = std::min<int>(m_NumAlphaKeys, maxKeys);
+        }
+        if constexpr (TransferFunction::isReading && TransferFunction::isJson) {
+            ValidateColorKeys();
+            ValidateAlphaKeys();
+        }
+    }
 };
 
 // The colours at all key times, for many evaluations.
@@ -75,11 +94,23 @@ struct MinMaxGradient {
     void InitializeOptimized(OptimizedMinMaxGradient& optimized) const;
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(maxGradient, "maxGradient", 0);
+        transfer.Transfer(minGradient, "minGradient", 0);
+        transfer.Transfer(minColor, "minColor", 0);
+        transfer.Transfer(maxColor, "maxColor", 0);
+        transfer.Transfer(minMaxState, "minMaxState", 0);
+    }
 };
 
 // From a to b by a factor of 0 to 256.
 engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor);
+
+// White changes nothing.
+constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
+    const auto part = [](int x, int y) { return static_cast<uint8_t>((x * (y + 1)) >> 8); };
+    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
 
 // `random` lies between 0 and 255.
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);

@@ -1,6 +1,7 @@
 #pragma once
 // A number that may vary: constant, along a curve, or at random between two of either.
 
+#include <algorithm>
 #include <cstdint>
 
 #include "kparticle/curves/PolynomialCurve.h"
@@ -13,23 +14,33 @@ struct MinMaxAnimationCurves {
     AnimationCurve max, min;
 };
 
-struct MinMaxOptimizedPolyCurves {
-    OptimizedPolynomialCurve max, min;
+// Both curves in one polynomial form. When a state knows no second curve, `min` is built from the first.
+template <class Form>
+struct MinMaxForms {
+    Form max, min;
 
-    void Integrate();
-    void DoubleIntegrate();
-    FloatRange FindMinMaxIntegrated() const;
-    FloatRange FindMinMaxDoubleIntegrated() const;
+    void Integrate() { max.Integrate(), min.Integrate(); }
+    void DoubleIntegrate() { max.DoubleIntegrate(), min.DoubleIntegrate(); }
+    float EvaluateIntegrated(float t, float random) const {
+        return random * max.EvaluateIntegrated(t) + (1 - random) * min.EvaluateIntegrated(t);
+    }
+    float EvaluateDoubleIntegrated(float t, float random) const {
+        return random * max.EvaluateDoubleIntegrated(t) + (1 - random) * min.EvaluateDoubleIntegrated(t);
+    }
+    FloatRange FindMinMaxIntegrated() const {
+        return Union(max.FindMinMaxIntegrated(), min.FindMinMaxIntegrated());
+    }
+    FloatRange FindMinMaxDoubleIntegrated() const {
+        return Union(max.FindMinMaxDoubleIntegrated(), min.FindMinMaxDoubleIntegrated());
+    }
+
+private:
+    static FloatRange Union(FloatRange a, FloatRange b) {
+        return {std::min(a.first, b.first), std::max(a.second, b.second)};
+    }
 };
-
-struct MinMaxPolyCurves {
-    PolynomialCurve max, min;
-
-    void Integrate();
-    void DoubleIntegrate();
-    FloatRange FindMinMaxIntegrated() const;
-    FloatRange FindMinMaxDoubleIntegrated() const;
-};
+using MinMaxOptimizedPolyCurves = MinMaxForms<OptimizedPolynomialCurve>;
+using MinMaxPolyCurves = MinMaxForms<PolynomialCurve>;
 
 bool CurvesSupportProcedural(const MinMaxAnimationCurves& curves, int state);
 bool BuildCurves(MinMaxOptimizedPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale,
@@ -45,12 +56,29 @@ struct MinMaxCurve {
     bool isOptimized = false;  // polyCurves may stand for curves
     MinMaxAnimationCurves curves;
 
+    MinMaxPolyCurves BuildPolyCurves() const;
+
     FloatRange FindMinMax() const;
     FloatRange FindMinMaxIntegrated() const;
     FloatRange FindMinMaxDoubleIntegrated() const;
 
+    // Whoever changes `curves`, `scalar` or `minMaxState` calls this afterwards.
+    void Rebuild() { isOptimized = BuildCurves(polyCurves, curves, scalar, minMaxState); }
+
+    // Whether the curve counts as optimized stays as it is.
+    void ClampScalar(float lowest, float highest = infinity) {
+        scalar = std::clamp(scalar, lowest, highest);
+        BuildCurves(polyCurves, curves, scalar, minMaxState);
+    }
+
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(scalar, "scalar", 0);
+        transfer.Transfer(curves.max, "maxCurve", 0);
+        transfer.Transfer(curves.min, "minCurve", 0);
+        transfer.Transfer(minMaxState, "minMaxState", 0);
+        if constexpr (TransferFunction::isReading) Rebuild();
+    }
 };
 
 // `random` is the particle's own share of the larger value, from 0 to 1.
@@ -60,6 +88,9 @@ float CurveGetMaxValue(const MinMaxCurve& curve);
 // The ways to evaluate, chosen once for a whole loop over particles.
 enum ParticleSystemCurveEvalMode { EvalScalar, EvalPolynomial, EvalPolynomialMinMax, EvalCurves };
 ParticleSystemCurveEvalMode GetEvalMode(const MinMaxCurve& curve);
+inline bool IsBetweenTwo(const MinMaxCurve& curve) {
+    return curve.minMaxState == TwoCurves || curve.minMaxState == TwoScalars;
+}
 
 template <ParticleSystemCurveEvalMode mode>
 inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
@@ -69,9 +100,25 @@ inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
         return random * curve.polyCurves.max.Evaluate(time) +
                (1 - random) * curve.polyCurves.min.Evaluate(time);
     }
+    if (curve.minMaxState == Scalar) return curve.scalar;
     const float value = curve.curves.max.Evaluate(time) * curve.scalar;
     if (curve.minMaxState != TwoCurves) return value;
     return random * value + (1 - random) * curve.curves.min.Evaluate(time) * curve.scalar;
+}
+
+// Calls `loop.operator()<mode>()`, so that the loop itself carries no test of the mode.
+template <class Loop>
+void WithEvalMode(ParticleSystemCurveEvalMode mode, Loop loop) {
+    switch (mode) {
+        case EvalScalar:
+            return loop.template operator()<EvalScalar>();
+        case EvalPolynomial:
+            return loop.template operator()<EvalPolynomial>();
+        case EvalPolynomialMinMax:
+            return loop.template operator()<EvalPolynomialMinMax>();
+        case EvalCurves:
+            return loop.template operator()<EvalCurves>();
+    }
 }
 
 }  // namespace KQV

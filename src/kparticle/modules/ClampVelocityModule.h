@@ -22,7 +22,27 @@ public:
     void CheckConsistency();
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(x, "x", 0);
+        transfer.Transfer(y, "y", 0);
+        transfer.Transfer(z, "z", 0);
+        transfer.Transfer(magnitude, "magnitude", 0);
+        transfer.Transfer(separateAxis, "separateAxis", 0);
+        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
+        transfer.Transfer(multiplyDragByParticleSize, "multiplyDragByParticleSize", 0);
+        transfer.Transfer(multiplyDragByParticleVelocity, "multiplyDragByParticleVelocity", 0);
+        transfer.Transfer(dampen, "dampen", 0);
+        transfer.Transfer(drag, "drag", 0);
+    }
+
+private:
+    // `share` of what is too fast goes.
+    void LimitAxes(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                   ParticleSystemParticles& particles, size_t first, size_t end, float share) const;
+    void LimitMagnitude(const ParticleSystemReadOnlyState& settings, ParticleSystemParticles& particles,
+                        size_t first, size_t end, float share) const;
+    void ApplyDrag(ParticleSystemParticles& particles, size_t first, size_t end, float dt) const;
 };
 
 }  // namespace KQV

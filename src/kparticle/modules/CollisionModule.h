@@ -12,7 +12,12 @@ public:
     void FreeCache(ParticleSystemState& state);
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        // A place holder that saved systems carry.
+        bool always = true;
+        transfer.Transfer(always, "TODO: CollisionModule::Transfer", 0);
+    }
 };
 
 }  // namespace KQV

@@ -14,7 +14,10 @@ public:
     void UpdateSingle(const ParticleSystemParticle& particle, engine::Color4& color) const;
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(gradient, "gradient", 0);
+    }
 };
 
 }  // namespace KQV

@@ -17,7 +17,10 @@ public:
                 ParticleSystemParticles& particles, size_t first, size_t end, float dt);
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(multiplier, "multiplier", 0);
+    }
 };
 
 // Towards the centre, weaker with the distance and nothing from the radius on.

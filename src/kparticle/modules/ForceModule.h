@@ -21,7 +21,14 @@ public:
     void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(x, "x", 0);
+        transfer.Transfer(y, "y", 0);
+        transfer.Transfer(z, "z", 0);
+        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
+        transfer.Transfer(randomizePerFrame, "randomizePerFrame", 0);
+    }
 };
 
 }  // namespace KQV

@@ -49,7 +49,18 @@ public:
     void SetInheritedParams(const SubEmitterInheritValues& values);
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        enabled = true;
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(startLifetime, "startLifetime", 0);
+        transfer.Transfer(startSpeed, "startSpeed", 0);
+        transfer.Transfer(startColor, "startColor", 0);
+        transfer.Transfer(startSize, "startSize", 0);
+        transfer.Transfer(startRotation, "startRotation", 0);
+        transfer.Transfer(gravityModifier, "gravityModifier", 0);
+        transfer.Transfer(inheritVelocity, "inheritVelocity", 0);
+        transfer.Transfer(maxNumParticles, "maxNumParticles", 0);
+    }
 };
 
 }  // namespace KQV

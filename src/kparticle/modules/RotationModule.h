@@ -15,7 +15,10 @@ public:
     void UpdateProcedural(const ParticleSystemState& state, ParticleSystemParticles& particles);
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+    }
 };
 
 }  // namespace KQV

@@ -48,7 +48,24 @@ public:
     Rand& GetRandom() { return random; }
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(type, "type", 0);
+        transfer.Transfer(radius, "radius", 0);
+        transfer.Transfer(radiusThickness, "radiusThickness", 0);
+        transfer.Transfer(angle, "angle", 0);
+        transfer.Transfer(length, "length", 0);
+        transfer.Transfer(boxX, "boxX", 0);
+        transfer.Transfer(boxY, "boxY", 0);
+        transfer.Transfer(boxZ, "boxZ", 0);
+        transfer.Transfer(randomDirection, "randomDirection", 0);
+    }
 };
+
+// Turns a place and a direction around the emitter, both returned as used, into those of particle `i`, which
+// stands at the emitter and keeps its speed.
+void EmitterStoreData(const engine::Mat4& matrix, engine::Vec3 scale, ParticleSystemParticles& particles,
+                      size_t i, engine::Vec3& position, engine::Vec3& direction, Rand& random,
+                      bool randomize);
 
 }  // namespace KQV

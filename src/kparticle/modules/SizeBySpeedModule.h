@@ -18,7 +18,11 @@ public:
     void CheckConsistency();
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+        transfer.Transfer(range, "range", 0);
+    }
 };
 
 }  // namespace KQV

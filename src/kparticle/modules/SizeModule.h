@@ -14,7 +14,10 @@ public:
     void UpdateSingle(const ParticleSystemParticle& particle, bool unused, float& size) const;
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+    }
 };
 
 }  // namespace KQV

@@ -33,7 +33,16 @@ public:
     void CheckConsistency();
 
     template <class TransferFunction>
-    void Transfer(TransferFunction& transfer);
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(frameOverTime, "frameOverTime", 0);
+        transfer.Transfer(tilesX, "tilesX", 0);
+        transfer.Transfer(tilesY, "tilesY", 0);
+        transfer.Transfer(animationType, "animationType", 0);
+        transfer.Transfer(rowIndex, "rowIndex", 0);
+        transfer.Transfer(cycles, "cycles", 0);
+        transfer.Transfer(randomRow, "randomRow", 0);
+    }
 };
 
 }  // namespace KQV
