@@ -120,6 +120,7 @@ public:
     static void SyncJobs();  // the last pass now, when it is due
 
     // ---- Its steps for one system.
+    void UpdateTransform();  // where the node is, and how large
     static void Update0(KParticleSystem& system, float dt);
     static void Update1(KParticleSystem& system, ParticleSystemParticles& particles, float dt, bool fixedStep,
                         bool procedural);

@@ -91,8 +91,15 @@ public:
     }
 
 private:
-    template <class Set, class Visitor>
-    static void forEachArray(Set& set, Visitor&& visit);
+    // The arrays that not every set has in use.
+    struct Extras {
+        bool rotationalSpeed, axisOfRotation;
+        int emitAccumulators;
+    };
+    Extras getExtras() const { return {usesRotationalSpeed, usesAxisOfRotation, numEmitAccumulators}; }
+
+    template <class Visitor>
+    static void forEachArray(const Extras& extras, Visitor&& visit);
 };
 
 }  // namespace KQV

@@ -82,7 +82,8 @@ struct ParticleSystemState {
     ParticleSystemEmissionState emissionState;
 
     void Tick(const ParticleSystemReadOnlyState& settings, float dt);
-    void ClearSubEmitterCommandBuffer();
+    void ClearSubEmitters();
+    void ClearSubEmitterCommandBuffer();  // and the sub-emitters
 
     // Nothing that runs is saved.
     template <class TransferFunction>

@@ -31,6 +31,12 @@ inline engine::Vec3 NormalizeSafe(engine::Vec3 v) {
     return length > 1.1920929e-07f ? v * (1 / length) : engine::Vec3();
 }
 
+// Widens the box until the point lies in it.
+inline void Enclose(engine::AABB& box, engine::Vec3 point) {
+    box.min = {std::min(box.min.x, point.x), std::min(box.min.y, point.y), std::min(box.min.z, point.z)};
+    box.max = {std::max(box.max.x, point.x), std::max(box.max.y, point.y), std::max(box.max.z, point.z)};
+}
+
 // value × scale + offset is 0 at range.x and 1 at range.y.
 struct InverseLerp {
     float scale, offset;
