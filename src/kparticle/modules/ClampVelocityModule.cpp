@@ -35,8 +35,9 @@ void ClampVelocityModule::Update(const ParticleSystemReadOnlyState& settings,
 void ClampVelocityModule::LimitAxes(const ParticleSystemReadOnlyState& settings,
                                     const ParticleSystemState& state, ParticleSystemParticles& particles,
                                     size_t first, size_t end, float share) const {
+    // From the particles' space to that of the limits.
     engine::Mat4 matrix, back;
-    const bool converts = GetTransformationMatrices(matrix, back, !settings.moveWithTransform, inWorldSpace,
+    const bool converts = GetTransformationMatrices(matrix, back, inWorldSpace, !settings.moveWithTransform,
                                                     state.localToWorld);
     const auto limitedAxis = [share](float v, float limit) {
         return std::abs(v) > limit ? std::copysign(limited(std::abs(v), limit, share), v) : v;
