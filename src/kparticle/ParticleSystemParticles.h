@@ -11,9 +11,9 @@ namespace KQV {
 
 // One particle by itself.
 struct ParticleSystemParticle {
-    engine::Vec3 position, velocity, animatedVelocity, axisOfRotation;
+    engine::Vec3 position{}, velocity{}, animatedVelocity{}, axisOfRotation{};
     float rotation = 0, rotationalSpeed = 0, size = 0;
-    engine::Color4 color;
+    engine::Color4 color{};
     uint32_t randomSeed = 0;
     float lifetime = 0, startLifetime = 0;
     float emitAccumulator0 = 0, emitAccumulator1 = 0;
