@@ -44,7 +44,7 @@ void TransferMinMaxCurveFromData(MinMaxCurve& curve, const MinMaxCurveData& data
         curve.curves.max.m_Curve.resize(1);
         curve.curves.min.m_Curve.resize(1);
     }
-    curve.isOptimized = BuildCurves(curve.polyCurves, curve.curves, curve.scalar, curve.minMaxState);
+    curve.Rebuild();
 }
 
 void TransferMinMaxCurveToData(const MinMaxCurve& curve, MinMaxCurveData& data) {
