@@ -264,14 +264,12 @@ bool InvertMatrix4x4_General3D(const float* a, float* result) {
 }
 
 void MultiplyMatrices3x4(const Mat4& a, const Mat4& b, Mat4& result) {
-    Mat4 product = a * b;
-    const Vec3 moved = a.transformPoint(Vec3(b.m[12], b.m[13], b.m[14]));
-    product.m[3] = product.m[7] = product.m[11] = 0;
-    product.m[12] = moved.x;
-    product.m[13] = moved.y;
-    product.m[14] = moved.z;
-    product.m[15] = 1;
-    result = product;
+    const auto& m = b.m;
+    const Vec3 x = a.transformDirection({m[0], m[1], m[2]}), y = a.transformDirection({m[4], m[5], m[6]}),
+               z = a.transformDirection({m[8], m[9], m[10]});
+    const Vec3 translation = a.transformPoint(Vec3(m[12], m[13], m[14]));
+    result.m = {x.x, x.y, x.z, 0, y.x,           y.y,           y.z,           0,
+                z.x, z.y, z.z, 0, translation.x, translation.y, translation.z, 1};
 }
 
 void TransformAABBSlow(const AABB& box, const Mat4& matrix, AABB& result) {

@@ -23,7 +23,7 @@ struct AnimationCurveData {
 // State 0 is constant, 1 a curve, 2 lies between two curves, 3 between two constants.
 struct MinMaxCurveData {
     float scalar = 0;
-    AnimationCurveData maxCurve, minCurve;
+    AnimationCurveData maxCurve{}, minCurve{};
     int minMaxState = 0;
 };
 

@@ -112,10 +112,12 @@ void SubModule::Update(const ParticleSystemReadOnlyState& settings, ParticleSyst
         const ParticleSystemSubEmitterData& subEmitter = state.birthSubEmitters[static_cast<size_t>(i)];
         for (size_t j = first; j < end; ++j) {
             const float age = std::max(particles.startLifetime[j] - particles.lifetime[j] - dt, 0.0f);
-            const float t = age - subEmitter.startDelay;
-            if (t < 0 || t >= subEmitter.activeLength) continue;
+            const float begin = age - subEmitter.startDelay, end = begin + dt;
+            if (end < 0 || begin >= subEmitter.activeLength) continue;
+            // The delay may end within the step.
+            const float t = std::max(begin, 0.0f);
             ParticleSystemEmissionState emissionState{0, particles.emitAccumulator[i][j]};
-            RecordEmit(emissionState, subEmitter, settings, state, particles, Birth, i, j, t, dt,
+            RecordEmit(emissionState, subEmitter, settings, state, particles, Birth, i, j, t, end - t,
                        subEmitter.activeLength);
             particles.emitAccumulator[i][j] = emissionState.toEmitAccumulator;
         }

@@ -41,10 +41,10 @@ void EmissionModule::Emit(const ParticleSystemReadOnlyState& settings,
     emissionState.toEmitAccumulator = total - static_cast<float>(continuous);
 
     if (!byTime) return;
-    // The margin lets bursts at 0 and at the cycle's end fire in the steps that touch them.
+    // Steps reach a little back, so that bursts at 0 and at the cycle's end belong to one as well.
     constexpr float margin = 0.0001f;
-    if (wrapped) amount += countBursts(data, -margin, to);
-    amount += countBursts(data, from - margin, wrapped ? length + margin : to);
+    if (wrapped) amount += countBursts(data, -margin, to - margin);
+    amount += countBursts(data, from - margin, wrapped ? length + margin : to - margin);
 }
 
 void EmissionModule::CheckConsistency() {

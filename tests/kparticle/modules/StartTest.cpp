@@ -264,7 +264,7 @@ TEST(EmissionModule, FiresBurstsOnceACycle) {
         uint64_t amount;
     };
     for (const Step& step : std::vector<Step>{
-             {0, 0.25f, 1}, {0.25f, 0.5f, 10}, {0.75f, 1, 0}, {1.75f, 2, 100}, {1.9f, 0.1f, 101}}) {
+             {0, 0, 0}, {0, 0.25f, 1}, {0.25f, 0.5f, 0}, {0.5f, 0.75f, 10}, {1.75f, 2, 0}, {2, 0.25f, 101}}) {
         uint64_t amount, continuous;
         EmissionModule::Emit(settings, state, amount, continuous, data, {}, step.t0, step.t1, 0.25f, 2);
         EXPECT_EQ(amount, step.amount) << step.t0;
