@@ -27,7 +27,10 @@ struct Rand {
 
     // From 0 to just under 1.
     constexpr float GetFloat() { return ToFloat(Get()); }
-    static constexpr float ToFloat(uint32_t draw) { return (draw & 0x7FFFFF) * 1.1920930e-07f; }
+    static constexpr float ToFloat(uint32_t draw) {
+        const float value = (draw & 0x7FFFFF) * 1.1920930e-07f;
+        return value < 1 ? value : 0.99999994f;  // the largest draw rounds up
+    }
 
     // From 0 to 255.
     static constexpr uint32_t ToByte(uint32_t draw) { return (draw >> 15) & 0xFF; }

@@ -175,4 +175,10 @@ engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, f
     return BlendColors(gradient.min.Evaluate(t), gradient.max.Evaluate(t), random);
 }
 
+MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient) {
+    return gradient.minMaxState == Gradient       ? EvalOptimizedGradient
+           : gradient.minMaxState == TwoGradients ? EvalOptimizedTwoGradients
+                                                  : EvalGeneral;
+}
+
 }  // namespace KQV

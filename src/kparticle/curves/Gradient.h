@@ -116,6 +116,8 @@ constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);
 engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, float t, uint32_t random);
 
+// The ways to evaluate, chosen once for a whole loop over particles.
 enum MinMaxGradientEvalMode { EvalOptimizedGradient, EvalOptimizedTwoGradients, EvalGeneral };
+MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient);
 
 }  // namespace KQV

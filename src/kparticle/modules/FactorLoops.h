@@ -20,12 +20,15 @@ void MultiplyColors(const MinMaxGradient& gradient, const ParticleSystemParticle
     };
     OptimizedMinMaxGradient optimized;
     gradient.InitializeOptimized(optimized);
-    if (gradient.minMaxState == Gradient)
-        multiplyAll([&](float t, uint32_t) { return optimized.max.Evaluate(t); });
-    else if (gradient.minMaxState == TwoGradients)
-        multiplyAll([&](float t, uint32_t random) { return EvaluateRandomGradient(optimized, t, random); });
-    else
-        multiplyAll([&](float t, uint32_t random) { return Evaluate(gradient, t, random); });
+    switch (GetEvalMode(gradient)) {
+        case EvalOptimizedGradient:
+            return multiplyAll([&](float t, uint32_t) { return optimized.max.Evaluate(t); });
+        case EvalOptimizedTwoGradients:
+            return multiplyAll(
+                [&](float t, uint32_t random) { return EvaluateRandomGradient(optimized, t, random); });
+        case EvalGeneral:
+            return multiplyAll([&](float t, uint32_t random) { return Evaluate(gradient, t, random); });
+    }
 }
 
 template <class TimeOf>

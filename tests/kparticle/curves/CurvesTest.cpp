@@ -217,9 +217,10 @@ TEST(PolynomialCurve, FindsRealRoots) {
         float roots[3];
         const int count =
             CubicPolynomialRootsGeneric(roots, c.factors[0], c.factors[1], c.factors[2], c.factors[3]);
-        ASSERT_EQ(count, static_cast<int>(c.roots.size())) << ::testing::PrintToString(c.factors);
-        std::sort(roots, roots + count);
-        for (int i = 0; i < count; i++) EXPECT_NEAR(roots[i], c.roots[i], 1e-4f);
+        std::vector<float> found(roots, roots + count);
+        std::sort(found.begin(), found.end());
+        ASSERT_EQ(found.size(), c.roots.size()) << ::testing::PrintToString(c.factors);
+        for (int i = 0; i < count; i++) EXPECT_NEAR(found[i], c.roots[i], 1e-4f);
     }
 }
 
