@@ -188,13 +188,13 @@ CCNode
             Speed: 1
             RendererScale: 1
             InitialModuleLifetime: 0.5 to 0.9
-            InitialModuleSpeed: 20 to 70
-            InitialModuleSize: 24
+            InitialModuleSpeed: 30 to 90
+            InitialModuleSize: 18
             InitialModuleColor: #ff4060ff to #40a0ffff
             InitialModuleMaxNumParticles: 500
             EmissionModuleEnabled: true
             EmissionModuleRate: 0
-            EmissionModuleBurst: (0 30)
+            EmissionModuleBurst: (0 16)
             ShapeModuleEnabled: true
             ShapeModuleType: 1
             ShapeModuleRadius: 1
@@ -214,7 +214,7 @@ CCNode
     Node* const root = read("rockets.lumora");
     ASSERT_TRUE(root);
     screen.scene->addChild(root);
-    for (int i = 0; i < 125; ++i) screen.show(1 / 60.0f);
+    for (int i = 0; i < 118; ++i) screen.show(1 / 60.0f);
     EXPECT_TRUE(screen.looksLike("rockets", TEST_FOLDER));
     EXPECT_EQ(log, std::vector<std::string>());
 }
