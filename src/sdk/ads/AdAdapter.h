@@ -39,7 +39,7 @@ public:
 
     static AdAdapter* create(AdType type, const std::string& adId, const std::string& adKey,
                              const std::string& platform);
-    bool init(AdType type, const std::string& adId, const std::string& adKey, const std::string& platform);
+    void init(AdType type, const std::string& adId, const std::string& adKey, const std::string& platform);
 
     virtual std::string getStateString() const;
     virtual void releaseRes();
@@ -118,6 +118,7 @@ public:
 protected:
     void requestTimeOutCheckCallback(float seconds);
     void requestDelayCheckCallback(float seconds);
+    void unscheduleRequestCheckers();
     void startRequest(AdPreloadListener* listener);
     void logFlow(AdFlowLogState state) const;
 
@@ -136,7 +137,7 @@ private:
     Callbacks _onAdLoadFailedCallbacks;
     Callbacks _onRequestTimeoutCallbacks;
     Callbacks _onRequestDelayedCallbacks;
-    engine::RefPtr<AdAdapterOnAdShowEvent> _showEvent;
+    std::unique_ptr<AdAdapterOnAdShowEvent> _showEvent;
 };
 
 }  // namespace ad

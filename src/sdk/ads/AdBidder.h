@@ -88,16 +88,18 @@ public:
     AdAdapter* const _adapter;  // not owned, never null
 
 protected:
-    // Replaces the timer that is running, if any.
+    // Tells the network that it has won. The loading itself is the caller's.
     void startPreload(AdPreloadListener* listener, float timeout);
 
 private:
     void queryPriceTimeOutCheckCallback(float seconds);
     void preloadTimeOutCheckCallback(float seconds);
     void afterHangUp120SCallback(float seconds);
+    void takePrice(float realPrice, AdBidderState state, float answer);
+    void endPriceRequest(AdBidderState state);
     void handleLoadCallBack(AdBidderState result);
-    void hangUp();
-    void endHangUp(AdFlowLogState state);
+    void hangUp(AdFlowLogState reason);
+    void endHangUp(AdFlowLogState reason);
     void recordPriceRequest(bool answered) const;
     void _sendRequestTime(bool succeeded) const;
     void sendTestFirebaseEventPreload() const;

@@ -21,8 +21,7 @@ public:
     // Of a network that bids.
     static AdType adTypeForPlatform(AdShowType showType, const std::string& platform);
 
-    // Networks whose prices come from the bidding server. Null for the others.
-    static bool _isServerBid(const std::string& platform);
+    // New, for networks whose prices come from the bidding server. Null for the others.
     static AdServerBidder* getOrCreateServerBid(const std::string& platform, AdAdapter* adapter);
 
 private:

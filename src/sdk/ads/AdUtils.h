@@ -19,11 +19,10 @@ public:
     using CustomOnResume = engine::Handler<void(std::string& page)>;
 
     static AdUtils* shared();
-    AdUtils();
 
-    virtual AdUtilsVideo* getVideoUtils() { return _videoUtils; }
-    virtual AdUtilsInterstitial* getInterstitialUtils() { return _interstitialUtils; }
-    virtual AdUtilsBanner* getBannerAdUtils() { return _bannerUtils; }
+    AdUtilsVideo* getVideoUtils() const { return _videoUtils; }
+    AdUtilsInterstitial* getInterstitialUtils() const { return _interstitialUtils; }
+    AdUtilsBanner* getBannerAdUtils() const { return _bannerUtils; }
 
     // Prices are money for 1000 shows; -1 when there is no answer.
     virtual float getAvgPriceOfAdShow(AdShowType type, int count) const;
@@ -73,6 +72,10 @@ public:
     // Compares as many numbers as both have.
     static bool compareWithMinVersion(const std::string& version, const std::string& minimum);
 
+protected:
+    // The three live as long as the program.
+    AdUtils(AdUtilsVideo* video, AdUtilsInterstitial* interstitial, AdUtilsBanner* banner);
+
 private:
     void _delayInit(float seconds);
     void initAdUitls();
@@ -83,9 +86,9 @@ private:
     void showResumeAd();
 
     std::string _onResumePage = "Before";
-    engine::RefPtr<AdUtilsVideo> _videoUtils;
-    engine::RefPtr<AdUtilsInterstitial> _interstitialUtils;
-    engine::RefPtr<AdUtilsBanner> _bannerUtils;
+    AdUtilsVideo* const _videoUtils;
+    AdUtilsInterstitial* const _interstitialUtils;
+    AdUtilsBanner* const _bannerUtils;
     bool _isAdSystemEnabled;
     int _showGap = 5;
     int _bannerRefreshTime = 50;

@@ -31,10 +31,6 @@ class AdUtilsDisabledProxy : public AdUtils {
 public:
     explicit AdUtilsDisabledProxy(AdUtils* realUtils);
 
-    AdUtilsVideo* getVideoUtils() override { return _videoProxy; }
-    AdUtilsInterstitial* getInterstitialUtils() override { return _interstitialProxy; }
-    AdUtilsBanner* getBannerAdUtils() override { return _bannerProxy; }
-
     float getAvgPriceOfAdShow(AdShowType /*type*/, int /*count*/) const override { return -1; }
     float getCurrentMaxReadyPrice(AdShowType /*type*/, const std::string& /*page*/) const override {
         return -1;
@@ -53,9 +49,6 @@ public:
 
 private:
     AdUtils* const _realUtils;
-    engine::RefPtr<AdUtilsVideo> _videoProxy;
-    engine::RefPtr<AdUtilsInterstitial> _interstitialProxy;
-    engine::RefPtr<AdUtilsBanner> _bannerProxy;
 };
 
 }  // namespace ad
