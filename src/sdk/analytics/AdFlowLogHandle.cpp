@@ -1,6 +1,7 @@
 #include "sdk/analytics/AdFlowLogHandle.h"
 
 #include <sstream>
+#include <utility>
 
 #include "engine/services/Log.h"
 #include "sdk/bridge/ServicesAbove.h"

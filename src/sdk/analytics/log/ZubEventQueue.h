@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <set>
+#include <utility>
 
 #include "sdk/analytics/log/ZubLogEvent.h"
 

@@ -1,5 +1,6 @@
 #include "sdk/analytics/log/ZubEventStorage.h"
 
+#include <algorithm>
 #include <mutex>
 #include <unordered_set>
 #include <vector>

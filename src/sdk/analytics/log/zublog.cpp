@@ -31,7 +31,7 @@ namespace {
 const std::set<ANA_LOG_EVENT_TYPE> filteredModeTypes = {ANA_kRegistUser, ANA_kZubGeneralEvent_5Mins_Ad_Shows};
 const std::set<ANA_LOG_EVENT_TYPE> forcedFlushTypes = {ANA_kRegistUser, ANA_kUpdateCountry, ANA_kUpdateUser};
 
-// The type sets both switches, which have settings of their own too.
+// The type gives the default of the first switch; both have settings of their own.
 void initReadConfig() {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string type = config.getLoggingType();
