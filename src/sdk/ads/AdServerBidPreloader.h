@@ -2,16 +2,18 @@
 // Asks the bidding server for prices: collects the tokens of its bidders, sends them, hands out the answers.
 
 #include <array>
+#include <cstdint>
+#include <map>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "engine/base/RefMap.h"
 #include "sdk/ads/AdServerBidder.h"
 
 namespace ad {
 
-// On the main thread; only the request itself runs elsewhere.
+// On the main thread; only the request itself runs elsewhere. One request is under way at a time, and no
+// tokens are collected meanwhile.
 class AdServerBidPreloader : public engine::Ref {
 public:
     static AdServerBidPreloader* getInstance();
@@ -32,27 +34,33 @@ public:
     std::string _buyerUid;  // Facebook's token
 
 private:
+    struct Post {
+        std::string path;
+        std::string body;
+        int requestIndex;
+    };
+
     AdServerBidPreloader();
 
     void _schedulerCallback(float seconds);
     void restartTimer();
+    void startAfterShow(AdShowType type, RequestTiming timing);
     void _generateBidToken(RequestTiming timing);
     void _request();
     json11::Json::object _packagingZubServerRequestParams();
-    void _postRequest(const std::string& path, const std::string& body, int requestIndex);
-    void _onRequestCompleted(int status, const std::string& reply, const std::string& path,
-                             const std::string& body, int64_t sendTime, int requestIndex);
-    void _retrySendRequest(const std::string& path, const std::string& body, int requestIndex);
+    json11::Json::object _packageFacebookPoints();
+    void _addRequestIdx();
+    void _postRequest(const Post& post);
+    void _onRequestCompleted(int status, const std::string& reply, const Post& post, int64_t sendTime);
+    void _retrySendRequest(const Post& post);
     void _biddingResponseSuccess(int64_t elapsed, const std::string& reply);
     std::set<AdShowType> _parseZubServerResponse(const json11::Json::array& results);
 
-    std::vector<json11::Json> _admobPoints;
-    std::vector<json11::Json> _facebookPoints;
-    std::vector<json11::Json> _amazonPoints;
+    std::map<std::string, json11::Json::array> points;            // by network, for the next request
     engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // by ad id
     int _requestIdx;                                              // of all runs
     int _processRequestIdx = 0;
-    float _retryInterval = 2;  // seconds
+    float _retryInterval = 0;  // seconds
     bool _isRequesting = false;
     std::array<int, 3> _requestNums{};  // since the last show of each show type
 };

@@ -8,8 +8,6 @@
 
 namespace ad {
 
-struct AdBiddable;
-
 // When tokens are collected.
 enum class RequestTiming { AfterInterstitial = 3, AfterFailedInterstitial = 4, Start = 9, Periodic = 10 };
 
@@ -19,6 +17,7 @@ inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
 inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
 inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
 
+// On the main thread.
 class AdServerBidder : public AdBidder {
 public:
     // What the server needs to know of a unit. Empty when there is no token.
@@ -48,8 +47,11 @@ protected:
     virtual void _handleServerNoFill();
 
     bool _isCanGetToken() const;
+    void startToken(RequestTiming timing, const TokenCallback& callback);
     void deliverPoint(Point point);
-    void _notifySendHttp(const std::string& url) const;
+    void takePrice(float price);
+    void takeNotices(const Point& result);               // and the ad itself; what is missing stays empty
+    void _notifySendHttp(const std::string& url) const;  // does not wait for an answer
     void _sendTestFirebaseEventAuctionWin() const;
 
     RequestTiming _requestTiming = RequestTiming::Start;

@@ -40,6 +40,7 @@ private:
     float _priceRatio = 1;
 };
 
+// Its notices go through the app's Java side.
 class AdServerBidAmazon : public AdServerBidder {
 public:
     using AdServerBidder::AdServerBidder;

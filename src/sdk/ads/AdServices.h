@@ -50,7 +50,7 @@ struct AdServices {
         Handler<void()> onResume;
     } pricing;
 
-    // Loading. Null for a strategy that there is not.
+    // Loading. What is made is autoreleased. Null for a strategy that there is not.
     struct {
         Handler<AdPoolLoader*(const AdPool&, Text strategy, Text timing)> createPoolLoader;
         Handler<AdLoader*(AdShowType, AdAuction*, const AdPools&, const AdBidders&)> createLoader;
@@ -92,7 +92,7 @@ struct AdServices {
     // House ads.
     struct {
         Handler<void(Text placement, Text adKey)> addAdInit;
-        Handler<AdAdapter*()> createAdapter;  // new, and not yet initialised
+        Handler<AdAdapter*()> createAdapter;  // new, neither autoreleased nor initialised
     } house;
 
     static AdServices& connected();

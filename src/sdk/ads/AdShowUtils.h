@@ -9,6 +9,8 @@
 #include "sdk/ads/AdIdInfo.h"
 #include "sdk/ads/AdPage.h"
 
+class KestroDelegate;
+
 namespace ad {
 
 // On the main thread.
@@ -26,6 +28,9 @@ protected:
     // Reads the section and starts loading.
     void readSection(const json11::Json& section, AdPages& pages);
     void preloadAllAd();
+
+    void reportFailure(const char* reason) const;  // to analytics: no ad is shown
+    static void tellGame(void (KestroDelegate::*notice)());
 
     const AdShowType _showType;
     int _minPageLevel = INT_MAX;  // the lowest of the pages

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "sdk/ads/AdShowUtils.h"
+#include "sdk/ads/AdFullScreenUtils.h"
 
 namespace ad {
 
@@ -27,22 +27,19 @@ struct InterstitialShowResult {
     std::string message;
 };
 
-class AdUtilsInterstitial : public AdShowUtils, public AdIntersitialShowListener {
+class AdUtilsInterstitial : public AdFullScreenUtils, public AdIntersitialShowListener {
 public:
     using ShowCallback = engine::Handler<void(const InterstitialShowResult&)>;
 
-    AdUtilsInterstitial() : AdShowUtils(AdShowType::INTERSTITIAL) {}
-    void init(const json11::Json& section);
+    AdUtilsInterstitial() : AdFullScreenUtils(AdShowType::INTERSTITIAL) {}
 
-    // A later request takes over the callback of one that is on screen.
+    // Each request is answered once: at once when it is refused, else when the ad has closed or cannot be
+    // shown.
     virtual void show(const std::string& page, const ShowCallback& callback);
     void cancelShowCallback() { _showCallback = nullptr; }
 
-    virtual void disableAdPage(const std::string& page);  // for good
+    virtual void disableAdPage(const std::string& page) { _disabledPages.insert(page); }  // for good
     virtual std::vector<std::string> getPageNames() const;
-
-    float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
-    std::string getCurrentShowingPageName() const;          // "Unknown" before the first
 
     void onIntersitialAdShown(AdAdapter* unit) override;
     void onIntersitialAdShowFailed(std::string message) override;
@@ -50,13 +47,12 @@ public:
     void onIntersitialAdClicked(AdAdapter* unit) override;
 
 private:
-    void _showInterstitial(const AdBiddable& biddable, const ShowCallback& callback);
+    void _showInterstitial(const AdBiddable& biddable);
+    InterstitialShowResult refusal(const std::string& page) const;
     bool _isAdPageDisabled(const std::string& page) const { return _disabledPages.count(page) > 0; }
+    void setShowing(bool showing);
 
-    bool _isShowing = false;
-    AdPages _pages;
-    AdPage* _currentPage = nullptr;  // of the last show
-    ShowCallback _showCallback;
+    ShowCallback _showCallback;  // of the ad on screen
     std::set<std::string> _disabledPages;
 };
 

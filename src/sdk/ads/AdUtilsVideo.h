@@ -3,16 +3,15 @@
 
 #include <string>
 
-#include "sdk/ads/AdShowUtils.h"
+#include "sdk/ads/AdFullScreenUtils.h"
 
 namespace ad {
 
-class AdUtilsVideo : public AdShowUtils, public AdVideoShowListener {
+class AdUtilsVideo : public AdFullScreenUtils, public AdVideoShowListener {
 public:
     using Callback = engine::Handler<void()>;
 
-    AdUtilsVideo() : AdShowUtils(AdShowType::VIDEO) {}
-    void init(const json11::Json& section);
+    AdUtilsVideo() : AdFullScreenUtils(AdShowType::VIDEO) {}
 
     virtual bool hasVideo(const std::string& page);
 
@@ -21,9 +20,6 @@ public:
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 
-    float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
-    std::string getCurrentShowingPageName() const;          // "Unknown" before the first
-
     void onVideoAdShown(AdAdapter* unit) override;
     void onVideoAdRewardGot(AdAdapter* unit) override;
     void onVideoAdRewardCanceled(AdAdapter* unit) override;
@@ -31,13 +27,11 @@ public:
     void onVideoAdClicked(AdAdapter* unit) override;
 
 private:
-    void _showVideo(const std::string& page);
+    void _showVideo(const AdBiddable& biddable);
+    void setShowing(bool showing);
 
-    AdPages _pages;
-    AdPage* _currentPage = nullptr;  // of the last show
     Callback _rewardCallback;
     Callback _closeCallback;
-    bool _isShowing = false;
 };
 
 }  // namespace ad

@@ -1,5 +1,7 @@
 #include "sdk/ads/connectAds.h"
 
+#include <memory>
+
 #include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdReports.h"
@@ -31,8 +33,17 @@ void connectAds() {
     services.hasVideo = [](const std::string& page) {
         return AdUtils::shared()->getVideoUtils()->hasVideo(page);
     };
+    // A video also closes after it has earned its reward.
     services.showVideo = [](const std::string& page, const Callback& rewarded, const Callback& skipped) {
-        AdUtils::shared()->getVideoUtils()->showVideo(page, rewarded, skipped);
+        const auto isRewarded = std::make_shared<bool>(false);
+        const auto reward = [isRewarded, rewarded] {
+            *isRewarded = true;
+            rewarded();
+        };
+        const auto close = [isRewarded, skipped] {
+            if (!*isRewarded) skipped();
+        };
+        AdUtils::shared()->getVideoUtils()->showVideo(page, reward, close);
     };
 
     installAdReports();
