@@ -4,6 +4,9 @@
 
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
+#include "sdk/ads/AdConfig.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/connectAds.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -127,8 +130,10 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
             if (delegate) delegate->kestroInterstitialAdCallback(position);
         };
 
+    ad::connectAds();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
+    ad::AdConfig::initAdConfig();
     KestroServerConfig::getInstance()->init(testValue);
     KestroPlatform::getInstance()->setGameLaunchFinished();
     KestroLanguage::getInstance();
@@ -136,6 +141,9 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     GameTimeDataMonitor::getInstance();
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
+    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
+        KestroAppConfig::getInstance()->isRefreshFacebookAd());
+    ad::AdUtils::shared()->init();
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
     tool().setStartTime(gameTime);
     tool().setStartTime(launchTime);
@@ -144,6 +152,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ZubGoogleAnalytics::getInstance();
     requestConfigDataFromServer();
     zublog::confirmLoggingState();
+    ad::AdConfig::initGDPR();
+    ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();
     kestro::ZubMusic::getInstance()->onGameLaunch();
 }
@@ -155,6 +165,7 @@ void KestroSdk::requestDeviceId() {
 // A full-screen ad takes the app to the background too; analytics does not hear of that.
 void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
+    ad::AdUtils::shared()->onPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
     behavior().sendUserInfo();
@@ -169,6 +180,7 @@ void KestroSdk::applicationWillEnterForeground() {
     const bool isReturn = backgrounded && !ServicesAbove::connected().isAdShowing();
     if (isReturn) ZubGoogleAnalytics::getInstance()->onAppResume();
     backgrounded = false;
+    ad::AdUtils::shared()->onResume();
     GameTimeDataMonitor::getInstance()->onApplicationResume();
     tool().setStartTime(gameTime);
     zublog::onResume();
@@ -189,7 +201,8 @@ void KestroSdk::levelStart(int level) {
     behavior().sendPlayLevelInfo();
 }
 
-void KestroSdk::levelEnd(int /*level*/, int gameState) {
+void KestroSdk::levelEnd(int level, int gameState) {
+    ad::AdConfig::autoCheckPrivacyBanner(level);
     const int seconds = tool().getIntervalTimeForStart(levelTime);
     KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
     behavior().setCurPlayLevelTimeSec(seconds);
@@ -232,6 +245,14 @@ void KestroSdk::setLogMode(bool on) {
 
 bool KestroSdk::isLogMode() const {
     return tool().IsLogMode();
+}
+
+void KestroSdk::showGDPRPrivacySettings() {
+    ad::AdConfig::manualShowGDPRBanner();
+}
+
+bool KestroSdk::isPrivacySettingsButtonEnabled() const {
+    return ad::AdConfig::shouldShowGDPR();
 }
 
 void KestroSdk::requestConfigDataFromServer() {
