@@ -11,6 +11,7 @@ namespace gtuser2 {
 
 constexpr int trackedDays = 730;
 constexpr int customIntCount = 25;
+constexpr char userDataKey[] = "user_data_gt_214_201";
 
 // Times are seconds. The device, the app, the group and the highest level are as of this run and not stored.
 struct GTDataUser {
@@ -45,6 +46,8 @@ struct GTDataUser {
     std::map<int, GTDataDay> days;                // by the number of days since the first login
     std::array<int, trackedDays> submitCounts{};  // how often the server has confirmed each day
 
+    int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }  // from 1 on
+
     // What the runs before have stored.
     void init();
     void loadAllLocalData();
@@ -54,7 +57,6 @@ struct GTDataUser {
     std::string getCustomIntsString();  // brings what ads have earned up to date first
 
 private:
-    void startAnew();
     void _fillCustomIntDicWithAdWorthDatas();
 };
 

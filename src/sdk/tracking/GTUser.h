@@ -10,6 +10,7 @@
 #include "engine/base/Handler.h"
 #include "json11/json11.hpp"
 #include "sdk/tracking/GTDataUser.h"
+#include "sdk/tracking/GTRecords.h"
 
 namespace gtuser2 {
 
@@ -92,14 +93,12 @@ public:
     void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;  // "NETWORK_FAIL": no
 
 private:
-    using Records = json11::Json::array;
-
     GTUser() = default;
 
     // Finds today's record, or begins it. False on a day that is not tracked.
     bool _loadCurrentDayIndex();
-    bool useToday();  // the same, and marks the day as one with play
-    const GTDataDay* findDay(int day) const;
+    bool useToday();                          // the same, and notes that the player was there
+    const GTDataDay* findDay(int day) const;  // null for one without a record
 
     void _checkOnResumeTimeCount();
     void _checkUserTimeAndCount();
@@ -113,20 +112,19 @@ private:
 
     int _getLevelSeconds();
     void endLevel(int level, FinishState state, int moves, const Properties& more);
-    void writeCustomInt(int number, int value);
-    void sendCustomIntSoon(int number, int value);
-    void timerCallback(float);
+
+    void setCustomIntSoon(int number, int value);
 
     void _sendDataToServer();
     void saveSummary() const;
     std::vector<int> _takeSendDayIndex() const;
     json11::Json _makeSendDaysData(const std::vector<int>& days) const;
     std::string makeUpload(const std::vector<int>& days);
-    void onUploadReply(const std::string& reply, const std::string& sent, int day,
-                       const std::vector<int>& days);
+    void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);
     void _addSubmitCount(int day, const std::vector<int>& days);
 
-    void _sendProps(const Records& records) const;
+    template <class Record>
+    Record makeRecord(int value1, int value4, int value6, int value7) const;
 
     GTDataUser userData;
     GTDataDay* todayData = nullptr;  // in `userData`
@@ -137,7 +135,6 @@ private:
     std::string lastSentText;  // that the server has taken
     int lastSendSuccessTime = 0;
     int todaySendCount = 0;
-    bool isPackPending = false;
 
     std::vector<std::string> statisticsBlacklist;
     bool inStatisticsBlacklist = false;
@@ -150,5 +147,3 @@ private:
 };
 
 }  // namespace gtuser2
-
-extern gtuser2::GTUser* g_gt2;  // set by the game's start-up

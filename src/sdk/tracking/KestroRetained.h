@@ -8,7 +8,7 @@
 #include "json11/json11.hpp"
 
 // On the main thread, after `init`. Days are those of UTC, counted from 1970; times are seconds since then.
-// All is kept in the Java side's store.
+// All but the group is kept in the Java side's store.
 class KestroRetained {
 public:
     static KestroRetained* getInstance();
@@ -19,13 +19,13 @@ public:
 
     // The report on the player's return is due until the server has confirmed it on the same day.
     void handSendRequest();  // if it is due
-    bool isIntervalSendDayFinished();
+    bool isIntervalSendDayFinished() const;
     void resetSendDay();  // makes it due again
-    int getSendDay();
+    int getSendDay() const;
 
     // A change of one of these makes the report due again.
     void setLevelType(int type);
-    int getLevelType();
+    int getLevelType() const;
     void setIntSpare(int index, int value);                   // 0 to 4
     int getIntSpare(int index) const;                         // -1 for another place
     void setStringSpare(int index, const std::string& text);  // 0 to 3
@@ -36,7 +36,7 @@ public:
     int getLoginNumForDay(int day) const;
     int getUseSecForDay(int day) const;
     int getFirstVersionCode() const { return firstVersionCode; }
-    int getClientLoginDay() const { return clientLoginDay; }  // the first one
+    int getClientLoginDay() const { return clientLoginDay; }  // of the first launch
 
 private:
     using DayValues = json11::Json::object;  // by the day's number
@@ -52,9 +52,7 @@ private:
     void addLoginNumForDay(int day);
     void addUseSecForDay(int day, int seconds);
 
-    int getCurIntervalLoginDay() const;
     void createReturnArray();
-    void freshReturnArray(int intervalDay);
     void initReturnArray();
     void saveReturnArray() const;
     void initIntSpareList();
@@ -62,31 +60,20 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Reports. `marksDay`: this is the day's report; without it the day stays due.
-    void sendRequest(bool marksDay);
-    void saveTimeForServer();
-    void sendEverydayRequest();
-    int64_t getServerLoginDate();
+    void sendRequest(bool marksDay);  // the day's report; without the mark the day stays due
     json11::Json::array returnValues(const std::string& deviceId) const;
-    void onReturnReply(const std::string& reply, bool hasDeviceId, bool marksDay);
+    void saveTimeForServer();
+    void sendEverydayRequest() const;
 
     int firstVersionCode = 0;
     int clientLoginDay = 0;
-    int64_t serverLoginDate = 0;  // the server's clock at its first answer; 0 before
-    int64_t enterGameSec = 0;
-    int64_t exitGameSec = 0;
-    int lastLoginDay = 0;      // the next daily report is about it; 0 before the first one
-    int intervalLoginDay = 0;  // the last day in `returnArray`, counted from the first launch
-    int sendDay = -1;          // -1: not read yet
-    int levelType = -1;        // -1: not read yet
+    int enterGameSec = 0;
     int group1_10 = 1;
-    int totalMemory = -1;
     bool isRequestingServerTime = false;
 
     std::array<int, 5> intSpareList{};
     std::array<std::string, 4> stringSpareList;
-    std::array<uint32_t, 10>
-        returnArray{};  // a bit for each day after the first, the lowest for the next day
+    std::array<uint32_t, 10> returnArray{};  // a bit for each day with a return, the lowest for the first one
     DayValues loginNumForDay;
     DayValues useSecForDay;
 };

@@ -5,8 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "json11/json11.hpp"
-
 // How a level event is told to reports and stored. Stored plays also use 0: saved in a pause.
 enum LEVEL_STATE : int {
     LEVEL_STATE_START = 1,
@@ -57,7 +55,6 @@ private:
     void _levelStartHandle(int levelType, int level);
     void _levelEndHandle(int level, int state);
     void _insertRecord(const LevelAction& play);
-    std::vector<LevelAction> _queryLevelAction(int from, int to) const;
 
     LevelAction current{.end_state = -1};  // runs while its state is `LEVEL_STATE_START`
 };
