@@ -27,6 +27,11 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ZubMusic.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
+#include "sdk/tracking/KestroRetained.h"
+#include "sdk/tracking/LevelActionStatistics.h"
+#include "sdk/tracking/connectTracking.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -131,6 +136,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         };
 
     ad::connectAds();
+    connectTracking();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
@@ -139,11 +145,17 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
+    KestroRetained::getInstance()->init();
+    gtuser2::GTUser::getInstance()->setup(userGroup);
+    KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
     ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
         KestroAppConfig::getInstance()->isRefreshFacebookAd());
     ad::AdUtils::shared()->init();
+    if (KestroFile::getInstance()->isFirstLaunchGame()) {
+        KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
+    }
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
     tool().setStartTime(gameTime);
     tool().setStartTime(launchTime);
@@ -152,6 +164,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ZubGoogleAnalytics::getInstance();
     requestConfigDataFromServer();
     zublog::confirmLoggingState();
+    KestroRetained::getInstance()->applicationOnResume();
     ad::AdConfig::initGDPR();
     ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();
@@ -166,11 +179,14 @@ void KestroSdk::requestDeviceId() {
 void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
     ad::AdUtils::shared()->onPause();
+    gtuser2::GTUser::getInstance()->onPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
+    LevelActionStatistics::getInstance()->onPause();
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
     behavior().sendPlayLevelInfo();
+    KestroRetained::getInstance()->applicationOnPause();
     if (!ServicesAbove::connected().isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
     backgrounded = true;
     zublog::onPause();
@@ -182,7 +198,9 @@ void KestroSdk::applicationWillEnterForeground() {
     backgrounded = false;
     ad::AdUtils::shared()->onResume();
     GameTimeDataMonitor::getInstance()->onApplicationResume();
+    gtuser2::GTUser::getInstance()->onResume();
     tool().setStartTime(gameTime);
+    KestroRetained::getInstance()->applicationOnResume();
     zublog::onResume();
 }
 

@@ -59,10 +59,11 @@ void GTDataUser::init() {
     loadAllLocalData();
 }
 
-// A damaged record counts as none: the player begins anew.
+// With a damaged record the player begins anew.
 void GTDataUser::loadAllLocalData() {
     const Json stored = parseReply(engine::UserStore::getInstance()->getText(userDataKey));
-    if (!stored.is_object()) {
+    firstLoginTime = stored["firstLoginTime"].int_value();
+    if (firstLoginTime == 0) {
         firstLoginTime = getTime();
         return;
     }
@@ -76,7 +77,6 @@ void GTDataUser::loadAllLocalData() {
     }
     for (size_t i = 0; i < customInts.size(); ++i) customInts[i] = stored[customIntKey(i)].int_value();
 
-    firstLoginTime = stored["firstLoginTime"].int_value();
     totalMin = stored["totalMin"].int_value();
     totalUseCount = stored["totalUseCount"].int_value();
     totalAdShow = stored["totalAdShow"].int_value();
