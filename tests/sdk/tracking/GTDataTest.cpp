@@ -108,7 +108,8 @@ TEST_F(GTRecordsTest, AreNumberedByKind) {
     GTDataProp prop{.pltid = 1, .pid = 2, .amount = 3, .gais = {4, 5}};
     prop.number();
     prop.number();
-    GTDataPurchase purchase{.amount = 1.99f};
+    GTDataPurchase purchase;
+    purchase.amount = 1.99f;
     purchase.number();
     EXPECT_EQ(prop.ai, 2);
     EXPECT_EQ(purchase.ai, 1);

@@ -23,6 +23,11 @@ protected:
         return Json::parse(text, problem);
     }
 
+    void startUploads() {
+        Servers::inUse().statistics = host();
+        file.setGTStatisticsUser(true);
+    }
+
     // What the server got so far, once there are so many uploads.
     Json upload(size_t count) { return sent("act=113&data=", count); }
     Json sent(const std::string& start, size_t count) {
@@ -141,6 +146,7 @@ TEST_F(GTUserTest, TracksTwoYears) {
 }
 
 TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
+    startUploads();
     TrackingServices::connected().attribution.getCurrentChannel = [] { return std::string("channel"); };
     TrackingServices::connected().rules.getSumOfTheDailyValue = [] { return 0.5f; };
     user.customInt(1, 99);
@@ -173,6 +179,7 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
 }
 
 TEST_F(GTUserTest, SendsQuickChangesTogether) {
+    startUploads();
     user.setCustomInt3(1);
     user.setCustomInt4(2);
     user.setCustomInt3(3);
@@ -181,10 +188,12 @@ TEST_F(GTUserTest, SendsQuickChangesTogether) {
     const Json sent = upload(1);
     EXPECT_EQ(sent["ci3"], Json(3));
     EXPECT_EQ(sent["ci4"], Json(2));
+    EXPECT_TRUE(waitForAcceptedUploads(1));
     EXPECT_EQ(uploads(), 1u);
 }
 
 TEST_F(GTUserTest, ReportsPurchasesAndProps) {
+    startUploads();
     const std::string props = "act=111&data=", purchases = "act=114&data=";
     const char* const unsentProps = "user_data_gt_unsendList_prop_202";
     file.setCurLevel(8);
@@ -201,16 +210,16 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     EXPECT_EQ(user.getUserTotalPayCount(), 1);
     EXPECT_TRUE(runFramesUntil([&] { return parse(store.getText(unsentProps)).array_items().size() == 2; }));
 
-    // What waits goes along; the reply is about no other records.
+    // What waits goes along. The reply is about no other records.
     server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });
     user.updatePropNum(1, 7, 1, 4, {{3, 1}}, 6, 7);
     const Json list = sent(props, 2)["props"];
     ASSERT_EQ(list.array_items().size(), 4u);
     EXPECT_EQ(list[3]["gais"], Json(Json::array{3}));
-    store.setText(unsentProps, R"([{"ai": 99}])");
-    EXPECT_TRUE(runFramesUntil([&] { return store.getText("user_data_gt_unsendList_purchase_203") != ""; }));
-    user.updatePropNum(1, 7, 1, 4, {}, 6, 7);
-    EXPECT_TRUE(runFramesUntil([&] { return store.getText(unsentProps).empty(); }));
+    const Json other = Json::object{{"ai", 99}};
+    store.setText(unsentProps, Json(Json::array{list[0], other, list[1]}).dump());
+    EXPECT_TRUE(
+        runFramesUntil([&] { return store.getText(unsentProps) == Json(Json::array{other}).dump(); }));
 }
 
 TEST_F(GTUserTest, SendsNothingFromListedDevices) {

@@ -8,6 +8,7 @@ using ad::AdShowType;
 class KestroAdStatisticsTest : public TrackingTest {
 protected:
     KestroAdStatisticsTest() {
+        Servers::inUse().report = host();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
         TrackingServices::connected().worth.getAdIdInfo = [this](const std::string& adId) {
             const auto found = units.find(adId);

@@ -11,6 +11,7 @@ using json11::Json;
 class KestroLevelStatisticsTest : public TrackingTest {
 protected:
     KestroLevelStatisticsTest() {
+        Servers::inUse().levelStatistics = host();
         gtuser2::GTUser::getInstance()->setup(1);
         file.setLevelStatisticsUser(true);
     }
@@ -64,6 +65,7 @@ TEST_F(KestroLevelStatisticsTest, ReportsLevels) {
     EXPECT_EQ(fail["f"][5], Json(0));
     EXPECT_FALSE(fail.object_items().contains("h"));
     EXPECT_EQ(file.getLevelFailNum(7), 1);
+    EXPECT_TRUE(runFramesUntil([&] { return !file.getFirstLevelState(2, 7, LEVEL_STATE_FAIL); }));
 }
 
 TEST_F(KestroLevelStatisticsTest, UploadsReplays) {

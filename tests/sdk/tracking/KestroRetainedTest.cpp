@@ -10,6 +10,7 @@ using json11::Json;
 class KestroRetainedTest : public TrackingTest {
 protected:
     KestroRetainedTest() {
+        Servers::inUse().retention = host();
         server.answerWith([this](const std::string&) { return answerOf(reply); });
         java.setLongForKey("ReturnServerLoginDate2", 1000);
         retained.init();
@@ -102,6 +103,7 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     retained.handSendRequest();
     EXPECT_EQ(values(5)[11], Json(INT32_MIN));
     EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "5,0,0,0,0,0,0,0,0,-2147483648");
+    EXPECT_TRUE(waitForConfirmation());
     file.setDeviceId("");
 }
 
@@ -117,6 +119,7 @@ TEST_F(KestroRetainedTest, AsksForTheServersClockFirst) {
         return !reports("act=304").empty();
     }));
     EXPECT_EQ(values(1)[1], Json(2000));
+    reply = R"({"status": 1})";
 }
 
 TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {

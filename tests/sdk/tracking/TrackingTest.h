@@ -28,20 +28,21 @@ protected:
               "user_data_gt_autIndex_prop_202", "user_data_gt_autIndex_purchase_202"}) {
             store.remove(key);
         }
-        Servers& servers = Servers::inUse();
-        servers.report = servers.levelStatistics = servers.retention = servers.statistics =
-            server.address("").substr(7);
+        Servers::inUse() = {};
         answer("platform.getPackageName", "a.b");
         answer("platform.getAppVersion", "129");
         file.setFirstLaunchSec(noon);
         file.setFirstLaunchMin(noon / 60);
-        file.setGTStatisticsUser(true);
+        file.setGTStatisticsUser(false);
         ServerSendController::getInstance()->resetAllOnPause();
     }
     ~TrackingTest() override {
         TrackingServices::connected() = {};
         Servers::inUse() = {};
     }
+
+    // Wait for all answers: a late one would reach the next test.
+    std::string host() const { return server.address("").substr(7); }
 
     // What stands behind `start` in the requests, without the rest of their first lines.
     std::vector<std::string> reports(const std::string& start) {
