@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "AdSource/AdSourceUtils.h"
+#include "AdSource/UnityEventManager.h"
+#include "AdSource/connectAttribution.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
@@ -137,6 +140,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
 
     ad::connectAds();
     connectTracking();
+    connectAttribution();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
@@ -147,6 +151,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     GameTimeDataMonitor::getInstance();
     KestroRetained::getInstance()->init();
     gtuser2::GTUser::getInstance()->setup(userGroup);
+    adsource::AdSourceUtils::getInstance()->requestAllSource();
     KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
@@ -165,6 +170,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     requestConfigDataFromServer();
     zublog::confirmLoggingState();
     KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->SendSessionEventByAuto();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventRevenue();
     ad::AdConfig::initGDPR();
     ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();
@@ -201,6 +208,7 @@ void KestroSdk::applicationWillEnterForeground() {
     gtuser2::GTUser::getInstance()->onResume();
     tool().setStartTime(gameTime);
     KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     zublog::onResume();
 }
 
