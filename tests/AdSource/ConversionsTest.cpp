@@ -108,7 +108,7 @@ TEST_F(ConversionsTest, WaitForTheAdvertisingIdForATime) {
     IDFATool& tool = *IDFATool::getInstance();
     std::string got;
     tool.getIdfa([&](const std::string& id) { got += "a" + id; });
-    for (int second = 0; second < 30; ++second) frame(1);
+    for (int second = 0; second < 40; ++second) frame(1);
     store.setText("adsource_idfa_real", "1");
     frame(1);
     tool.getIdfa([&](const std::string& id) { got += "b" + id; });
@@ -117,10 +117,12 @@ TEST_F(ConversionsTest, WaitForTheAdvertisingIdForATime) {
     tool.getIdfa([&](const std::string& id) { got += "c" + id; });
     store.setText("adsource_idfa_real", "2");
     frame(1);
+    frame(1);
     EXPECT_EQ(got, "b1a2c2");
     store.remove("adsource_idfa_real");
     tool.getIdfa([&](const std::string& id) { got += "d" + id; });
     store.setText("adsource_idfa_real", "3");
+    frame(1);
     frame(1);
     EXPECT_EQ(got, "b1a2c2d3");
 }

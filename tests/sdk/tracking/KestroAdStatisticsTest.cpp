@@ -65,6 +65,7 @@ TEST_F(KestroAdStatisticsTest, ReportsTheShowsOfADayOnALaterOne) {
     statistics.sendAdPositionShow("Over");  // off
     statistics.setOpenAdPositionShowAdStatistics();
     statistics.sendAdPositionShow("Over");
+    waitFor(positions, 1);
     statistics.sendAdPositionShow("Over");
     EXPECT_EQ(waitFor(positions, 2), std::vector<std::string>({"Over_1", "Over_2"}));
     EXPECT_EQ(file.getLastSendAdShowDay(), 1);

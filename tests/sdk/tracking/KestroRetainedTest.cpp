@@ -14,6 +14,7 @@ protected:
         server.answerWith([this](const std::string&) { return answerOf(reply); });
         java.setLongForKey("ReturnServerLoginDate2", 1000);
         retained.init();
+        retained.setGroup1_10(1);
     }
     ~KestroRetainedTest() override {
         for (const char* const name :
@@ -48,6 +49,7 @@ protected:
 };
 
 TEST_F(KestroRetainedTest, CountsLoginsAndUseByDay) {
+    Servers::inUse().retention = "";
     EXPECT_EQ(retained.getClientLoginDay(), firstDay);
     retained.applicationOnResume();
     clock.now += 100;
