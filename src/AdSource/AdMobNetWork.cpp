@@ -58,6 +58,7 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
     SendS2SRequest(queryOf(conversion, time), conversion.callback);
 }
 
+// Custom events have always had a second "&" before their type.
 std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const {
     const AdMobRequestEvent& event = conversion.event;
     const char* const app = conversion.appVersion.c_str();
