@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "AdSource/AdSourceUtils.h"
+#include "AdSource/UnityEventManager.h"
+#include "AdSource/connectAttribution.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
@@ -27,6 +30,11 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ZubMusic.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
+#include "sdk/tracking/KestroRetained.h"
+#include "sdk/tracking/LevelActionStatistics.h"
+#include "sdk/tracking/connectTracking.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -131,6 +139,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         };
 
     ad::connectAds();
+    connectTracking();
+    connectAttribution();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
@@ -139,11 +149,18 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
+    KestroRetained::getInstance()->init();
+    gtuser2::GTUser::getInstance()->setup(userGroup);
+    adsource::AdSourceUtils::getInstance()->requestAllSource();
+    KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
     ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
         KestroAppConfig::getInstance()->isRefreshFacebookAd());
     ad::AdUtils::shared()->init();
+    if (KestroFile::getInstance()->isFirstLaunchGame()) {
+        KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
+    }
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
     tool().setStartTime(gameTime);
     tool().setStartTime(launchTime);
@@ -152,6 +169,9 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ZubGoogleAnalytics::getInstance();
     requestConfigDataFromServer();
     zublog::confirmLoggingState();
+    KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->SendSessionEventByAuto();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventRevenue();
     ad::AdConfig::initGDPR();
     ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();
@@ -166,11 +186,14 @@ void KestroSdk::requestDeviceId() {
 void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
     ad::AdUtils::shared()->onPause();
+    gtuser2::GTUser::getInstance()->onPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
+    LevelActionStatistics::getInstance()->onPause();
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
     behavior().sendPlayLevelInfo();
+    KestroRetained::getInstance()->applicationOnPause();
     if (!ServicesAbove::connected().isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
     backgrounded = true;
     zublog::onPause();
@@ -182,7 +205,10 @@ void KestroSdk::applicationWillEnterForeground() {
     backgrounded = false;
     ad::AdUtils::shared()->onResume();
     GameTimeDataMonitor::getInstance()->onApplicationResume();
+    gtuser2::GTUser::getInstance()->onResume();
     tool().setStartTime(gameTime);
+    KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     zublog::onResume();
 }
 

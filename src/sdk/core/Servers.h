@@ -15,6 +15,12 @@ struct Servers {
     std::string retention;
     std::string statistics;
 
+    // Services of others. Each with its protocol, as in "https://example.com"; one without an address is not
+    // asked.
+    std::string timeAndAddress;     // tells the time and the caller's IP address
+    std::string googleConversions;  // take what players did who came from an ad
+    std::string unityConversions;
+
     std::string companyPage;  // a whole address, opened in the browser
 
     static Servers& inUse();
