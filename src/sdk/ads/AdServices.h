@@ -68,6 +68,7 @@ struct AdServices {
         Handler<void()> interShouldShow;  // counts, and sends the events that wait for it
         Handler<void()> interShow;        // counts
         Handler<void()> sendWithInterAdShow;
+        Handler<void(AdType, float price)> addAdShow;  // any ad; the totals already have it
         Handler<void()> onPause;
         Handler<void()> onResume;
     } rules;
