@@ -48,6 +48,16 @@ public:
     std::map<int, int> statisticMap() const;
 
 private:
+    using Units = std::vector<const AdIdInfo*>;  // by ad id
+
+    template <class Condition>
+    Units _filte(Condition isWanted) const;
+    Units _filte(AdShowType type) const;
+    Units _filteExceptKestro(AdShowType type) const;
+    Units _filte(const std::string& platform) const;
+    Units _filte(AdShowType type, const std::string& platform) const;
+    Units _filte(AdShowType type, AdWorthLevel level) const;  // by priority
+
     std::map<std::string, AdIdInfo> _adIdInfoMap;
 };
 

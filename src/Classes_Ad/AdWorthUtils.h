@@ -2,6 +2,7 @@
 // What each ad is worth to this player. Prices depend on his country.
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/base/Handler.h"
@@ -40,10 +41,13 @@ public:
                                       float price);
     std::string getAdShowTimingString(const std::string& adKey) const;  // the page that shows it
 
+    // The unit in the pools whose price is the next below a bidder's; else the bidder itself.
+    std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
+
     std::string _country;
 
 private:
-    AdWorthUtils();
+    AdWorthUtils() = default;
 
     void _initAmazonCmp();
     void _init();
@@ -51,6 +55,7 @@ private:
     void _getCountryFromIp1();
     void takeServerPrices(const json11::Json& reply);
     void savePrices() const;
+    std::optional<float> getTablePrice(const std::string& adKey) const;
 
     Prices _ecpmMap;
     Prices _bidderDefaultEcpmMap;

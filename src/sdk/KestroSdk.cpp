@@ -5,6 +5,10 @@
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/UnityEventManager.h"
 #include "AdSource/connectAttribution.h"
+#include "Classes_Ad/AdTimeCountUtils.h"
+#include "Classes_Ad/AdWorthDataUtils.h"
+#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/connectWorth.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
@@ -141,14 +145,18 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ad::connectAds();
     connectTracking();
     connectAttribution();
+    ad::connectWorth();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
+    ad::AdTimeCountUtils::getInstance();
     KestroServerConfig::getInstance()->init(testValue);
     KestroPlatform::getInstance()->setGameLaunchFinished();
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
+    ad::AdWorthUtils::getInstance();
+    ad::AdWorthDataUtils::getInstance();
     KestroRetained::getInstance()->init();
     gtuser2::GTUser::getInstance()->setup(userGroup);
     adsource::AdSourceUtils::getInstance()->requestAllSource();
@@ -158,6 +166,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
         KestroAppConfig::getInstance()->isRefreshFacebookAd());
     ad::AdUtils::shared()->init();
+    if (KestroAppConfig::getInstance()->isUseAdSdk()) ad::AdWorthUtils::getInstance()->readEcpmFromServer();
     if (KestroFile::getInstance()->isFirstLaunchGame()) {
         KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
     }
@@ -187,6 +196,7 @@ void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
     ad::AdUtils::shared()->onPause();
     gtuser2::GTUser::getInstance()->onPause();
+    ad::AdTimeCountUtils::getInstance()->onAppPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
     LevelActionStatistics::getInstance()->onPause();
@@ -207,6 +217,7 @@ void KestroSdk::applicationWillEnterForeground() {
     GameTimeDataMonitor::getInstance()->onApplicationResume();
     gtuser2::GTUser::getInstance()->onResume();
     tool().setStartTime(gameTime);
+    ad::AdTimeCountUtils::getInstance()->onAppResume();
     KestroRetained::getInstance()->applicationOnResume();
     UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     zublog::onResume();

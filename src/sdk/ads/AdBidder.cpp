@@ -86,6 +86,7 @@ void AdBidder::endPriceRequest(AdBidderState state) {
 }
 
 void AdBidder::nativeCallbackOnGotEncryptCPM(const std::string& slot) {
+    _encryptCPM = slot;
     nativeCallbackOnPriceReady(AdServices::connected().worth.getAmazonPrice(slot));
 }
 

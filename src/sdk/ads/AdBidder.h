@@ -83,6 +83,7 @@ public:
     float _lastPrice = 0;       // as answered; 0 after an error and once the ad has been shown
     float _noticePrice = 0;     // the auction's
     float _statisticPrice = 0;  // for statistics
+    std::string _encryptCPM;    // the latest name of a price, as the network gave it
     bool _isShowOnlyInLevel = false;
     AdBidderState _state = AdBidderState::INIT;
     AdAdapter* const _adapter;  // not owned, never null

@@ -93,7 +93,10 @@ struct AdServices {
     // House ads.
     struct {
         Handler<void(Text placement, Text adKey)> addAdInit;
-        Handler<AdAdapter*()> createAdapter;  // new, neither autoreleased nor initialised
+        Handler<AdAdapter*()> createAdapter;            // new, neither autoreleased nor initialised
+        Handler<bool(Text placement)> hasInterstitial;  // with all its pictures
+        // The unit hears what becomes of it. False when there is none.
+        Handler<bool(Text placement, AdAdapter* unit)> openInterstitial;
     } house;
 
     static AdServices& connected();
