@@ -9,7 +9,6 @@
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdServices.h"
-#include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroTool.h"
@@ -33,8 +32,8 @@ AdPreloader** slotOf(AdShowType type) {
     return index < std::size(preloaders) ? &preloaders[index] : nullptr;
 }
 
-AdPreloader* newPreloader() {
-    switch (AdUtils::shared()->getAdPreloaderType()) {
+AdPreloader* newPreloader(int kind) {
+    switch (kind) {
         case 0:
             return new AdPreloaderTemp;
         case 2:
@@ -62,10 +61,10 @@ bool isLoading(const AdPool& pool) {
 
 }  // namespace
 
-AdPreloader* AdPreloader::create(AdShowType showType) {
+AdPreloader* AdPreloader::create(AdShowType showType, int kind) {
     AdPreloader** const slot = slotOf(showType);
     if (!slot) return nullptr;
-    *slot = newPreloader();
+    *slot = newPreloader(kind);
     (*slot)->_showType = showType;
     (*slot)->autorelease();
     return *slot;

@@ -16,8 +16,8 @@ namespace ad {
 // a rule the pool loads only when there was no bid. Pools and bidders work at the same time.
 class AdPreloader : public AdLoader {
 public:
-    // One for each show type, of the kind that the ad configuration wants; null before it was created.
-    static AdPreloader* create(AdShowType showType);
+    // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.
+    static AdPreloader* create(AdShowType showType, int kind);
     static AdPreloader* shared(AdShowType showType);
     ~AdPreloader() override;
 

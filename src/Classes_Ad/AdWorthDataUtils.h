@@ -12,6 +12,8 @@ class AdWorthDataUtils {
 public:
     static AdWorthDataUtils* getInstance();
 
+    AdWorthDataUtils() { _readLocalData(); }
+
     void addUserTotalAdWorthForAdType(const std::string& adId, float worth);  // one show
 
     float getUserTotalAdWorth() const { return _totalAdWorth; }
@@ -20,7 +22,6 @@ public:
     int getUserTotalAdShowForKey(const std::string& adId) const;
 
 private:
-    AdWorthDataUtils() { _readLocalData(); }
     void _readLocalData();
 
     float _totalAdWorth = 0;

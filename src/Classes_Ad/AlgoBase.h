@@ -42,7 +42,10 @@ public:
 // For house ads, which have no prices: the first unit, once in a pass.
 class StrategyAlgorithmKestro : public AlgoBase {
 public:
-    void init(AdShowType showType, const std::string& poolName) override;
+    void init(AdShowType showType, const std::string& poolName) override {
+        _showType = showType;
+        _poolName = poolName;
+    }
     std::vector<int> getPreloadFloors(const std::vector<double>&) override { return {0}; }
     int getStartIndex(int) override { return 0; }
     int getNextIndexWithSuccess(int, int) override { return -1; }

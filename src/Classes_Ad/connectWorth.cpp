@@ -10,6 +10,7 @@
 #include "Classes_Ad/PreloadStrategyDynamic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/AdServices.h"
+#include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/tracking/TrackingServices.h"
 
@@ -80,7 +81,7 @@ void connectWorth() {
     ads.loading.createPoolLoader = createPoolLoader;
     ads.loading.createLoader = [](AdShowType type, AdAuction* auction, const AdPools& pools,
                                   const AdBidders& bidders) -> AdLoader* {
-        AdPreloader* const loader = AdPreloader::create(type);
+        AdPreloader* const loader = AdPreloader::create(type, AdUtils::shared()->getAdPreloaderType());
         return loader ? loader->init(auction, pools, bidders) : nullptr;
     };
     ads.house.createAdapter = []() -> AdAdapter* { return new AdAdapterKestro; };

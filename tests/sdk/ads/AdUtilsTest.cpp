@@ -70,6 +70,8 @@ private:
 class AdUtilsTest : public AdsTest {
 protected:
     AdUtilsTest() {
+        [[maybe_unused]] static const bool started = start();
+        playPrices();
         const auto load = [](AdShowType type, AdAuction*, const AdPools&, const AdBidders&) {
             return static_cast<AdLoader*>((new Loader(type))->autorelease());
         };
@@ -79,7 +81,6 @@ protected:
             events.push_back(key + " on " + page);
         };
         AdServices::connected().rules.stopPreload = [](auto...) { return true; };  // no bids
-        [[maybe_unused]] static const bool started = start();
         prices = {{"b1", 1}, {"b2", 2}};
         pass(0.1);
         events.clear();

@@ -24,9 +24,7 @@ protected:
         [[maybe_unused]] static const bool written = writeSettings();
         configure("[ad_init]\nfile_path = ad.json");
         ad::connectAds();
-        auto& [worth, pricing, loading, rules, tracking, attribution, house] = ad::AdServices::connected();
-        worth.getEcpmForAdKey = [this](const std::string& adKey) { return prices[adKey]; };
-        rules.getBoundPrice = [this](ad::AdShowType, ad::AdType, const std::string&) { return lowestPrice; };
+        playPrices();
         calls();
     }
     ~AdsTest() override {
@@ -39,6 +37,15 @@ protected:
     static void configure(const std::string& settings) {
         files.writeText("version = 3\n" + settings, files.baseWritablePath() + "app.txt");
         KestroAppConfig::getInstance()->init();
+    }
+
+    void playPrices() {
+        auto& services = ad::AdServices::connected();
+        services.worth = {};
+        services.worth.getEcpmForAdKey = [this](const std::string& adKey) { return prices[adKey]; };
+        services.rules.getBoundPrice = [this](ad::AdShowType, ad::AdType, const std::string&) {
+            return lowestPrice;
+        };
     }
 
     // In tenths of a second.

@@ -1,0 +1,22 @@
+#pragma once
+// The tables of prices that come with the app, as tests have them.
+
+#include "Classes_Ad/AdWorthUtils.h"
+#include "engine/files/FileUtils.h"
+
+// Before anything asks for prices.
+inline ad::AdWorthUtils& worthWithTables() {
+    engine::FileUtils& files = *engine::FileUtils::getInstance();
+    const std::string folder = files.baseWritablePath();
+    files.setSearchPaths({folder});
+    files.writeText(R"({
+        "package": "game.blocks",
+        "countries": {"DE": {"a": 2, "b": 4}, "US": {"a": 3}},
+        "bidder_default": {"DE": {"worth bid": 0.5}}
+    })",
+                    folder + "ad_worth.json");
+    files.createFolder(folder + "dynamic_ad");
+    files.writeText(R"({"package": "game.blocks", "prices": {"a": 7}})", folder + "dynamic_ad/ad_worth.json");
+    files.writeText(R"({"slot": 1.5})", folder + "ad_amazon_worth.json");
+    return *ad::AdWorthUtils::getInstance();
+}
