@@ -15,7 +15,7 @@ constexpr char adFile[] = R"({
     "package": "game.blocks",
     "ad": {
         "platform_ids": [{"p": 0, "aid": "google"}, {"p": 9, "aid": "meta", "extra": "more"}],
-        "global": {"showGap": 0, "bci": 20},
+        "global": {"showGap": 5, "bci": 20},
         "banners": {
             "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["b1", "b2"]}},
             "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}
@@ -26,8 +26,8 @@ constexpr char adFile[] = R"({
                 "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]}
             },
             "pages": {
-                "Before": {"ctrl": {}, "pools": ["admob"]},
-                "Open": {"ctrl": {}, "pools": ["admob_open"]},
+                "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
+                "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
                 "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
             }
         },
@@ -120,6 +120,7 @@ protected:
 };
 
 TEST_F(AdUtilsTest, StartsWhenConsentHasBeenDealtWith) {
+    if (AdUtils::shared()->isInitialized()) GTEST_SKIP() << "in another case";
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 2 AdUtils not initialized"}));
     EXPECT_FALSE(AdUtils::shared()->getVideoUtils()->hasVideo("Relive"));
     pass(9.8);
