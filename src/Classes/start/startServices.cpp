@@ -9,6 +9,8 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
 
 namespace {
 
@@ -28,6 +30,11 @@ void connectReports() {
     g_reports.onEvent_customInt3 = onEvent_customInt3;
     g_reports.onEvent_customInt4 = onEvent_customInt4;
     g_reports.onEvent_customInt6_25 = onEvent_customInt6_25;
+    g_reports.uploadReplay = [](int group, int level, const std::string& log, int step, int score) {
+        KestroLevelStatistics::getInstance()->statistics_uploadReplay(group, level, REPLAY_STATE{}, log,
+                                                                      {step, 0, 0, score});
+    };
+    g_reports.getTodayIndex = [] { return g_gt2->getTodayIndex(); };
     g_reports.getOpenUUid = getOpenUUid;
     g_reports.getCurVersion = getCurVersion;
 }
@@ -56,6 +63,7 @@ void startServices() {
     static KestroDelegateV2 delegate;
     KestroSdk::getInstance()->init(&delegate, g_group, g_group);
     KestroSdk::getInstance()->requestDeviceId();
+    g_gt2 = gtuser2::GTUser::getInstance();
     g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
     connectReports();
     connectServices();
