@@ -1,6 +1,7 @@
 #include "audio/BankCache.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "soundengine/SoundEngine.h"
 

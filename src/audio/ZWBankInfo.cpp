@@ -1,5 +1,6 @@
 #include "audio/ZWBankInfo.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "audio/ZWTools.h"

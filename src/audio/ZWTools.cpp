@@ -1,5 +1,6 @@
 #include "audio/ZWTools.h"
 
+#include <algorithm>
 #include <sstream>
 
 namespace zw {

@@ -1,7 +1,6 @@
 #include "audio/ZubWise.h"
 
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "soundengine/SoundEngine.h"
 
