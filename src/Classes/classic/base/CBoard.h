@@ -64,11 +64,11 @@ public:
     std::pair<engine::Vec2, CEntity*> touchAt(const engine::Touch* touch) const;
 
     // A cell with x = -1 stands for the entity's own. Others must lie on the map. The entity's cell stays.
-    void insertTile(CEntity* entity, engine::Vec2 cell);
-    void removeTile(CEntity* entity);  // from the table only, and only if it stands there
+    virtual void insertTile(CEntity* entity, engine::Vec2 cell);
+    virtual void removeTile(CEntity* entity);  // from the table only, and only if it stands there
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
-    void changeTileValue(CEntity* entity, int value);
+    virtual void changeTileValue(CEntity* entity, int value);
     virtual void removeAllTiles();  // from the scene as well
 
     // ---- Walks, as CMapAssisant has them. By default every cell in the order of reading.
@@ -120,12 +120,12 @@ public:
     void randomBoard(bool onlyOccupied, bool instant);
 
 protected:
+    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // on the map
+
     CMapAssisant map;
     std::vector<eDir> mapDirs;
 
 private:
-    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);
-
     std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // row by row
     engine::WeakPtr<engine::Node> gameLayer;
     bool cleanLayerOnDestroy = false;
