@@ -57,6 +57,8 @@ public:
     void updateTileSplitShadow(eTileStatusLv shown);
     engine::Vec2 getSplitShdaowOffset(float scale) const;
 
+    // Its colour while a line through it would clear: that of the shape in the hand.
+    void setInitType(int type) { _initType = type; }
     bool isNormalTile() const;
     bool hasGoalUnfinished(int type) const;
     CVexaBoardLv* getBoard() const { return _board; }
@@ -65,7 +67,7 @@ protected:
     std::string _gemName;  // of the collectible that flies off, if it is one
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;
-    int _initType;  // stays when the value changes
+    int _initType;  // of its effects; stays when the value changes
     CVexaBoardLv* _board;
     bool _lock = false;
     CTileCover* _coverTile = nullptr;      // a child
