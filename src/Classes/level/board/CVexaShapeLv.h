@@ -4,8 +4,6 @@
 // In its slot it is drawn as if the board went on below its last row, so that pictures and shadows in
 // perspective fit where it stands: each cell has a virtual cell of the board.
 
-#include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -44,19 +42,16 @@ public:
     const std::vector<int>& getTypeArr() const { return _tileTypeArr; }    // in the same order
     const std::vector<int>& getPatternIdxArr() const { return _patternIdxArr; }
     int getMainTileType() const { return _mainTileType; }
-    virtual int getShapeIdx() const { return _shapeIdx; }  // its slot
-    virtual void setShapeIdx(int slot) { _shapeIdx = slot; }
+    virtual int getShapeIdx() const { return _slot; }
     json11::Json serialize() const;
 
     // One of its cells, by chance, becomes such an element.
     void createARandomElement(int type);
-    void change2OtherPattern(const std::vector<int>& patternIdxArr);  // of no more cells
+    void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
     // ---- Its place.
     engine::Vec2 getSlotPosition() const { return _slotPosition; }
     engine::Vec2 getCenterPointOffset();  // puts the middle of its cells on the middle of its grid
-    float getMapWidth(int columns) const;
-    float getMapHeight(int rows) const;
     bool hasTileAtDir(engine::Vec2 cell, eDir dir) const;
     engine::Vec2 virtualCell(engine::Vec2 cell) const;
 
@@ -89,26 +84,24 @@ public:
     engine::Vec2 previewedCell{-1, -1};  // that the board last showed it at; (-1, -1) for none
 
 private:
-    using NodeVisitor = std::function<void(engine::Node* node, engine::Vec2 cell, size_t index)>;
-
     void createPattern(const std::vector<int>& patternIdxArr);
-    void refreshAllTilesValue();
     void dealShapePosAdjust();
     void createTiles();
     void createATile(engine::Vec2 cell, int type);
-    engine::Sprite* createSmallBlock(engine::Vec2 cell, int type);
-    engine::Node* createShapeBatchNode(const NodeVisitor& visitor);
+    engine::Sprite* createSmallBlock(engine::Vec2 cell, int type) const;
+    engine::Node* createShapeBatchNode();
     engine::Node* createTilesShadowBatchNode();
-    engine::Vec2 getTileImgOffstTpos() const;
-    void placeElement(engine::Vec2 cell, engine::Vec2 pictureCell, engine::Vec2 shadowCell);
+    void placeElement(size_t i, engine::Vec2 pictureCell, engine::Vec2 offsetCell);
+    void showTileShadow(size_t i, const std::string& picture, int z);
+    void showShadowBox(size_t i, int z);
     void fall(engine::Sprite* sprite, size_t index);
     std::string circleKey() const;
+    float shadowScale() const;
     blockBaseSkin& skin() const;
 
     CVexaBoardLv* _board;
     std::vector<int> _patternIdxArr, _tileTypeArr;
     int _mainTileType;
-    int _shapeIdx;
     int _slot;
     engine::Vec2 _slotPosition;
     float _pickedScale;
@@ -117,18 +110,14 @@ private:
     std::vector<engine::Vec2> _cells;
     int _left = 0, _right = 0, _bottom = 0;  // empty columns and rows of the grid
 
-    // Children, one for each cell and in its order.
+    // One for each cell, and in its order. The shadows lie below the tiles, where the skin has them.
     std::vector<engine::Sprite*> _tiles;
-    std::map<std::pair<int, int>, engine::Node*> _elements;  // on some of the tiles, by cell
-    engine::RefPtr<engine::Node> _shadow;                    // on the board while the shape is dragged
-    std::vector<engine::Node*> _shadowBoxes;                 // null where the skin has no picture
+    std::vector<engine::Node*> _elements;  // on the tiles; null for none
+    engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
-
-    struct Drop {
-        CVector velocity;  // points a frame
-        CVector gravity;
-    };
-    std::vector<Drop> _drops;
+    engine::RefPtr<engine::Node> _shadow;  // on the board while the shape is dragged
+    std::vector<engine::Node*> _shadowBoxes;
+    std::vector<CVector> _drops;  // speeds of falling tiles, in points a frame
 
     eShapeStatusLv _status = eShapeLvInSlot;
     float _tileScale = 1;
