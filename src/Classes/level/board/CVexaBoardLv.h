@@ -12,6 +12,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -26,6 +27,7 @@
 #include "Classes/level/data/sLvlCfgLv.h"
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
+#include "engine/base/WeakPtr.h"
 #include "engine/events/Touch.h"
 #include "ui/core/CDataJsonSer.h"
 
@@ -148,7 +150,8 @@ public:
     // ---- Clears. A tile that flies onto the board announces itself; until it arrives, no turn ends the
     // game.
     void checkErases();
-    float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::map<CVexaTileLv*, int>& hits);
+    // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
+    float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     void addOverCheckLock() { ++_pendingFlights; }
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
     void dealBallArrived(CVexaTileLv* ball);
@@ -220,31 +223,42 @@ private:
     void initTileMangers();
     void initTipLayer();
     void leaveScreen();
-    bool isStateWanted(const json11::Json& state) const;
-    void startFromStateData(const json11::Json& state);
     void startFromLvlData();
     void startGuide();
     void startTishi();
     void createLvlSpecies();
     void onLvlBegin();
-    std::vector<CVexaShapeLv*> shapesBySlot() const;
+    bool reportsLevel() const;
+
+    // The stored game.
+    static std::string profileKey();
+    bool isStateWanted(const json11::Json& state) const;
+    void startFromStateData(const json11::Json& state);
+    void restoreShape(int slot, const json11::Json& stored);
+
+    // Tiles.
+    CSameTileManger* mangerOf(int type) const;  // or null
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
 
     // Goals.
     struct GoalCandidates;
     GoalCandidates findGoalCandidates() const;
-    int getAppearGoalElement();                 // for a shape of the board's own deal; 0 for none
-    int getAppearGoalElementForSystem() const;  // for one of the dealing layer's
-    void appearSpecialTile();                   // after a placement, at times
+    int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
+    int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
+    void showSuccess();
 
     // Deals.
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
-    std::vector<std::vector<int>> takeDealList();
+    void dealGuideShapes();
     void startDealing();
+    void showNewShapes();
+    std::vector<std::vector<int>> takeDealList();
+    std::vector<CVexaShapeLv*> shapesBySlot() const;
     bool forEachPlace(const std::vector<engine::Vec2>& offsets,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
+    bool showOnlyPlace();  // if there is just one
 
     // Drags.
     CVexaShapeLv* draggedShape() const;
@@ -268,27 +282,25 @@ private:
     void onCheckEraseEndByShapeSystem(float delay);
     void onCheckEraseEndByNormal(float delay, int lines);
     void updateOverFlag();
-    void giveColorChange();
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
     void autoTishi(float seconds);
-    bool reportsLevel() const;
 
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
-    engine::Node *_tileLayer, *_flyLayer, *_effectLayer, *_shapeLayer;
-    engine::Node* _tipLayer = nullptr;
-    MapCfgLv _mapCfg;
-    float _layerScale = 1;  // also that of a shape in the hand
-    bool _hasLeft = false;  // nothing of the board is left on the screen
+    engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer, _shapeLayer;
+    engine::Node* _tipLayer = nullptr;  // on the tile layer
+    bool _hasLeft = false;              // nothing of the board is left on the screen
 
     // ---- The level.
     int _level;
     std::string _levelFileName;
-    sLvlCfgLv _lvlCfg;                              // what is played; its goals as they are shown
-    sLvlCfgLv _lvlCfgOrigin;                        // as the level began
-    sLvlCfgLv _lvlCfgState;                         // its goals as they are stored
+    sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
+    sLvlCfgLv _lvlCfgOrigin;  // as the level began
+    sLvlCfgLv _lvlCfgState;   // its goals as they are stored
+    MapCfgLv _mapCfg;
+    float _layerScale = 1;                          // also that of a shape in the hand
     std::map<int, CSameTileManger*> _tileManagers;  // by element type
     const std::vector<patternItemLv>& _patterns;
 
@@ -319,14 +331,12 @@ private:
     std::vector<engine::Vec2> _guidePositions;
     bool _guideStepReady = false;
 
-    // ---- Hints.
-    std::vector<engine::Sprite*> _tipSprites;
-
-    // ---- The shape in the hand, or on its way back.
+    // ---- The shape in the hand. It stays there until it has landed on the board or in its slot.
     int _dragShapeIdx = -1;
+    bool _dragEnding = false;
     engine::Vec2 _dragHomePos, _dragPos{-1, -1};
-    ErasePreview _erasePreview;
     bool _previewShown = false;
+    ErasePreview _erasePreview;
 
     // ---- The last placement, and its clears.
     std::vector<engine::Vec2> _lastPutCells;

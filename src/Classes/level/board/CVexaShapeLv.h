@@ -25,7 +25,7 @@ struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
     std::vector<int> patternIdxArr;  // {-1, shape id}
     std::vector<int> tileTypeArr;    // an element type for each cell
-    engine::Vec2 slotPosition;       // among the shapes
+    engine::Vec2 slotPosition = {};  // among the shapes
     float pickedScale = 1;
     int slot = 0;
     int mainTileType = 0;
