@@ -64,7 +64,8 @@ bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);
     if (checkGameFinished(save)) {
         (save ? finish : _goalsDone) = true;
-        if (!save) showSuccess();
+        // Whoever counts here may still need the board, which the screen may replace.
+        if (!save) scheduleOnce([this](float) { showSuccess(); }, 0, "showSuccess");
     }
     return before <= amount;
 }

@@ -102,6 +102,7 @@ TEST_F(LevelGame, GoalsCountTwice) {
     EXPECT_EQ(board->getProgressTotal(), 76 * 100 / 154);
 
     board->quickFinishForDebug();
+    wait(0.05f);
     EXPECT_TRUE(board->isFinished());
     EXPECT_EQ(layer->told, "deal won ");
 }
