@@ -41,28 +41,54 @@ TEST_F(ShapeData, EveryTemplateThatStrategiesNameHoldsShapes) {
     }
 }
 
-TEST_F(ShapeData, TheFirstBoardsCanBePlayedAsTheyTell) {
+// Plays the scripted steps and tells how many rows and columns each one clears.
+static std::vector<std::pair<int, int>> linesCleared(const sGuideLvlCfg& level,
+                                                     const std::vector<patternItem>& patterns) {
+    BoardGrid board(8, std::vector<int>(8, -1));
+    for (const std::vector<int>& tile : level.tiles) board[tile[2]][tile[1]] = 1;
+    std::vector<std::pair<int, int>> cleared;
+    for (size_t step = 0; step < level.order.size(); ++step) {
+        const int slot = level.order[step];
+        const std::vector<int>& shape = level.shapes.at(level.sBlanks == 2 ? slot - 1 : slot);
+        const Reshape piece = ReShapeFunc::reshapeAllShape({patterns.at(shape[1]).cells})[0];
+        const AlgoVec2 at = AlgoVec2(level.spos.at(step)) + piece.offset;
+        if (!MatchForTest::matchTest(at.x, at.y, board, piece)) {
+            ADD_FAILURE() << "step " << step << " does not fit";
+            return cleared;
+        }
+
+        BoardGrid filled = board;
+        for (const engine::Vec2 cell : patterns[shape[1]].cells) {
+            const AlgoVec2 place(level.spos[step] + cell);
+            filled[place.y][place.x] = 1;
+        }
+        const auto isFull = [](auto tileAt) {
+            for (int i = 0; i < 8; ++i)
+                if (tileAt(i) < 0) return false;
+            return true;
+        };
+        auto& [rows, columns] = cleared.emplace_back();
+        for (int line = 0; line < 8; ++line) {
+            rows += isFull([&](int i) { return filled[line][i]; });
+            columns += isFull([&](int i) { return filled[i][line]; });
+        }
+        BoardProcess::setBlockOnBoardOnePoint(piece, board, board, at);
+    }
+    return cleared;
+}
+
+TEST_F(ShapeData, NewPlayersClearRowsThenColumnsThenACross) {
     g_guideLvls.clear();
     initGudeLvls("board0.json");
     init_patterns();
     ASSERT_EQ(g_guideLvls.size(), 3u);
-    for (const sGuideLvlCfg& level : g_guideLvls) {
-        BoardGrid board(8, std::vector<int>(8, -1));
-        for (const std::vector<int>& tile : level.tiles) board[tile[2]][tile[1]] = 1;
-        const size_t steps = level.order.size();
-        ASSERT_EQ(level.spos.size(), steps);
-        for (size_t step = 0; step < steps; ++step) {
-            const int slot = level.order[step];
-            const std::vector<int>& shape = level.shapes[level.sBlanks == 2 ? slot - 1 : slot];
-            const patternItem& pattern = g_patternsCfg[3].at(shape[1]);
-            const Reshape piece = ReShapeFunc::reshapeAllShape({pattern.cells})[0];
-            const AlgoVec2 at = AlgoVec2(level.spos[step]) + piece.offset;
-            const auto before = BoardProcess::filledBlockOnBoard(board).size();
-            ASSERT_TRUE(MatchForTest::matchTest(at.x, at.y, board, piece));
-            BoardProcess::setBlockOnBoardOnePoint(piece, board, board, at);
-            EXPECT_LT(BoardProcess::filledBlockOnBoard(board).size(), before);  // lines were cleared
-        }
-        // With the last shape the player goes on alone.
-        EXPECT_EQ(level.shapes.size() > steps, &level == &g_guideLvls.back());
+    using Lines = std::vector<std::pair<int, int>>;
+    for (const int boardType : {3, 4}) {  // both can be played, each with patterns of its own
+        SCOPED_TRACE(boardType);
+        const std::vector<patternItem>& patterns = g_patternsCfg[boardType];
+        EXPECT_EQ(linesCleared(g_guideLvls[0], patterns), (Lines{{4, 0}}));
+        EXPECT_EQ(linesCleared(g_guideLvls[1], patterns), (Lines{{0, 1}, {0, 1}}));
+        EXPECT_EQ(linesCleared(g_guideLvls[2], patterns), (Lines{{1, 1}}));
     }
+    EXPECT_GT(g_guideLvls[2].shapes.size(), g_guideLvls[2].order.size());  // with the last the player goes on
 }

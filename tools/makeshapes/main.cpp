@@ -43,7 +43,7 @@ static bool readLetters(const char* file, int shapeCount, std::map<int, char>& l
 }
 
 static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, char>& letters) {
-    constexpr int width = ShapeTemplate::sheetWidth, firstLetterTile = 401;
+    constexpr int width = ShapeTemplate::sheetWidth;
     std::vector<int> cells(width * ShapeTemplate::sheetHeight), names = cells;
     for (int number = 0; number < static_cast<int>(shapes.size()); ++number) {
         const engine::Vec2 slot = ShapeTemplate::shapeTposFromIdx(number);
@@ -53,7 +53,7 @@ static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, ch
         for (const engine::Vec2 cell : pattern2Vecs(shapes[number], SQUARE_SHAPE_GRID))
             cells[tileAt(corner + cell)] = 1;
         if (const auto letter = letters.find(number); letter != letters.end())
-            names[tileAt(corner)] = firstLetterTile + letter->second - 'A';
+            names[tileAt(corner)] = ShapeTemplate::firstLetterTile + letter->second - 'A';
     }
     return Json::object{
         {"properties", Json::object{{"shapeCnt", static_cast<int>(shapes.size())}}},

@@ -122,13 +122,18 @@ BlockShapeDirector::Task BlockShapeDirector::taskFor(Search search) const {
 
 void BlockShapeDirector::start(RefreshShapeType kind, std::function<AlgoSolution(BlockAlgo&)> search) {
     ++refreshCount;
+    ++tallies[kind].started;
     limitTimeTask(timeLimit, taskFor([search = std::move(search)](BlockAlgo& algo) {
                       return SubThreadReturn(search(algo));
                   }),
-                  [this, kind](bool solvable, const SubThreadReturn& result) {
-                      if (const auto listener = getSSDelegate())
-                          listener->chukuaiCallBack(result, kind, solvable);
-                  });
+                  [this, kind](bool, const SubThreadReturn& result) { report(kind, result); });
+}
+
+void BlockShapeDirector::report(RefreshShapeType kind, const SubThreadReturn& result) {
+    Tally& tally = tallies[kind];
+    tally.solved += result.solvable;
+    tally.late += result.usedTimeMs == SubThreadReturn::noTime;
+    if (const auto listener = getSSDelegate()) listener->chukuaiCallBack(result, kind, result.solvable);
 }
 
 void BlockShapeDirector::refreshBy(RefreshShapeType kind) {
@@ -170,6 +175,7 @@ void BlockShapeDirector::refreshBy(RefreshShapeType kind) {
 
 void BlockShapeDirector::refreshByTemplate(bool fewerShapes) {
     ++refreshCount;
+    ++tallies[RefreshShapeType::Template].started;
     dropRequest();
     BlockAlgo algo;
     algo.candidateCells = candidateCells;
@@ -177,8 +183,7 @@ void BlockShapeDirector::refreshByTemplate(bool fewerShapes) {
     algo.board = board;
     SubThreadReturn result(algo.createTemplateIndex(true, fewerShapes ? 1 : 2, false));
     result.candidates = shapeGroup;
-    if (const auto listener = getSSDelegate())
-        listener->chukuaiCallBack(result, RefreshShapeType::Template, result.solvable);
+    report(RefreshShapeType::Template, result);
 }
 
 void BlockShapeDirector::refreshByShuangKuai() {

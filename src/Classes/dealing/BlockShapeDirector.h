@@ -3,6 +3,7 @@
 // limit. For the main thread.
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <stop_token>
 
@@ -64,6 +65,14 @@ public:
     // How many searches `refreshBy` has started.
     int getRefreshCount() const { return refreshCount; }
 
+    // The same by kind, with what became of them.
+    struct Tally {
+        int started = 0;
+        int solved = 0;
+        int late = 0;
+    };
+    const std::map<RefreshShapeType, Tally>& getTallies() const { return tallies; }
+
     // Runs the task on a thread of its own. The callback receives its record, or an unsolvable one when the
     // limit is over first. The token tells the task that nobody waits any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
@@ -76,6 +85,7 @@ private:
     using Search = std::function<SubThreadReturn(BlockAlgo&)>;
     Task taskFor(Search search) const;
     void start(RefreshShapeType kind, std::function<AlgoSolution(BlockAlgo&)> search);
+    void report(RefreshShapeType kind, const SubThreadReturn& result);
     void answer(int serial, const SubThreadReturn& result);
 
     std::weak_ptr<BSBlockShapeStrategyDelegate> ssDelegate;
@@ -83,6 +93,7 @@ private:
     int timeLimit = 0;   // milliseconds
     int hardLevel = 1;
     int refreshCount = 0;
+    std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;
     GameCallback waiting;  // for the newest request's answer
     std::stop_source running;

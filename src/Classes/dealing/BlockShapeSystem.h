@@ -57,6 +57,9 @@ public:
     float getGlobalScoreScale() const;
     float getGlobalJewelScale() const;
     std::string getStrategyDebugInfo() const;
+    const std::map<RefreshShapeType, BlockShapeDirector::Tally>& getTallies() const {
+        return director->getTallies();
+    }
 
 private:
     BlockShapeSystem() = default;

@@ -12,7 +12,6 @@ using json11::Json;
 namespace {
 
 constexpr int CELL_TILE = 1;
-constexpr int FIRST_LETTER_TILE = 401;  // "A"
 
 int tileAt(const Json& tiles, Vec2 place) {
     return tiles[static_cast<size_t>(place.y * ShapeTemplate::sheetWidth + place.x)].int_value();
@@ -47,7 +46,7 @@ void ShapeTemplate::readShapes(const Json& tiles, int count) {
 
 void ShapeTemplate::readNames(const Json& tiles) {
     for (ShapeConfig& shape : shapes) {
-        const int letter = tileAt(tiles, cornerOf(shape.index)) - FIRST_LETTER_TILE;
+        const int letter = tileAt(tiles, cornerOf(shape.index)) - firstLetterTile;
         if (letter < 0 || letter > 'Z' - 'A') continue;
         shape.name = static_cast<char>('A' + letter);
         byName[shape.name].push_back(shape.index);

@@ -37,6 +37,7 @@ public:
     static constexpr int shapeSize = 5;  // tiles; one more lies between two slots
     static constexpr int sheetWidth = perRow * (shapeSize + 1) - 1;
     static constexpr int sheetHeight = slotRows * (shapeSize + 1) - 1;
+    static constexpr int firstLetterTile = 401;  // "A"
 
     std::string fileName;
     std::vector<ShapeConfig> shapes;

@@ -54,12 +54,12 @@ public:
 class DirectorOfShapes : public testing::Test {
 protected:
     DirectorOfShapes() {
+        findShapes();
         templates.init("AllBlockShapes.json", "ShapeGenTest.csv");
         director->setTimeLimit(5000);
         director->setSSDelegate(listener);
     }
 
-    const ShapeFiles files;
     ShapeTemplateManager templates;
     const std::shared_ptr<Listener> listener = std::make_shared<Listener>();
     std::shared_ptr<BlockShapeDirector> director = BlockShapeDirector::create();
@@ -135,7 +135,7 @@ TEST_F(DirectorOfShapes, EveryKindIsAnsweredOnceWithTheCandidatesThatWereSearche
             director->setBoardAndShapesGroup(board, templates.getAllTemplateSG(), 1);
             director->refreshBy(static_cast<RefreshShapeType>(kind));
             EXPECT_EQ(listener->reports.size(), kind < 2 ? 1 : 0);  // a template pick answers at once
-            director->setBoardAndShapesGroup(board, templates.getShapesGroup(2), 1);
+            director->setBoardAndShapesGroup(board, templates.getShapesGroup(3), 1);
 
             ASSERT_TRUE(runUntil([&] { return !listener->reports.empty(); }));
             runFor(5ms);

@@ -21,6 +21,7 @@ struct Screen : BlockShapeDelegate {
 class Dealing : public testing::Test {
 protected:
     Dealing() {
+        findShapes();
         engine::UserStore::getInstance()->remove(record.statsKey);
         system->setup(record);
     }
@@ -52,7 +53,6 @@ protected:
         return params;
     }
 
-    const ShapeFiles files;
     std::unique_ptr<Screen> screen = std::make_unique<Screen>();
     const BlockShapeSystemSetupParams record = paramsOf(screen.get());
     std::shared_ptr<BlockShapeSystem> system = BlockShapeSystem::create();
@@ -60,7 +60,7 @@ protected:
 };
 
 const auto blast = [](ScriptedStrategy& strategy) { strategy.refreshByTianKuai_Blast(9); };
-const auto pick = [](ScriptedStrategy& strategy) { strategy.refreshByTemplate(2); };
+const auto pick = [](ScriptedStrategy& strategy) { strategy.refreshByTemplate(3); };
 // A search that never finds anything.
 const auto hopeless = [](ScriptedStrategy& strategy) { strategy.refreshByGaoShuang(9, 6); };
 
@@ -92,7 +92,7 @@ TEST_F(Dealing, ARequestBringsThreeShapesAfterTheBoardWasAnalysed) {
 
     system->refreshBy(true, note());
     ASSERT_TRUE(runUntil([&] { return answers.size() == 2; }));
-    for (const auto& cells : answers[1].shapeCells) EXPECT_EQ(cells.size(), 4);  // template 2
+    EXPECT_EQ(answers[1].candidates.globalIds, controller->getShapeTemplate()->getShapesGroup(3).globalIds);
     EXPECT_EQ(controller->strategy->heard, std::vector({true, true}));
 }
 
@@ -121,9 +121,10 @@ TEST_F(Dealing, EveryRequestIsAnsweredOnceHoweverItsSearchesEnd) {
 }
 
 TEST_F(Dealing, WithoutWeightsAnyShapesAreDealt) {
-    const ShapeFiles unweighted("");
+    BlockShapeSystemSetupParams unweighted = record;
+    unweighted.weightFile = "no such file";
     system = BlockShapeSystem::create();
-    system->setup(record);
+    system->setup(unweighted);
     begin(playedBoard(), {.deal = blast, .afterFailure = blast});
     system->refreshBy(false, note());
     ASSERT_TRUE(answered());
@@ -246,7 +247,7 @@ TEST_F(Dealing, AHardLevelStaysForLaterRequests) {
     EXPECT_EQ(strategy.getHardLevel(), 0);
     strategy.refreashByTypeAndShape(RefreshShapeType::Template, {}, 1);
     EXPECT_EQ(strategy.getHardLevel(), 1);
-    EXPECT_TRUE(strategy.setMobanId(2));
+    EXPECT_TRUE(strategy.setMobanId(3));
     EXPECT_FALSE(strategy.setMobanId(404));
 }
 

@@ -38,13 +38,8 @@ void BlockShapeStrategyCtrl::onLevelBegin(const sGameInfo& /*info*/) {
     strategyData.setSubGroupId(subId);
     levelDebugText += fmt::format("\n策略分组:{},子策略:{} ===", strategyGroup, subId);
 
-    std::shared_ptr<BlockShapeStrategyBase> strategy = StrategyFactory::createStrategy(strategyGroup, subId);
-    strategy->gameDelegate = delegate;
-    strategy->initStartegy(strategyGroup);
-    strategy->subId = subId;
     setCtrlStrategy(subId);
-    beginWith(std::move(strategy), dataKey);
-    if (wave > 0) curStrategy->updateBySaveData();
+    beginWithSubId(strategyGroup, subId, dataKey);
 }
 
 void BlockShapeStrategyCtrl::setCtrlStrategy(int subId) {

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "Classes/dealing/controllers/StrategyFactory.h"
+
 namespace SS {
 
 const std::map<int, int> StrategyHolder::highLineScores{{1, 10},  {2, 50},  {3, 100},
@@ -26,6 +28,15 @@ void StrategyHolder::beginWith(std::shared_ptr<BlockShapeStrategyBase> strategy,
     curStrategy->director = director;
     if (!dataKey.empty()) curStrategy->initWithDataKey(dataKey);
     curStrategy->onBeginGame();
+}
+
+void StrategyHolder::beginWithSubId(int group, int subId, const std::string& dataKey) {
+    std::shared_ptr<BlockShapeStrategyBase> strategy = StrategyFactory::createStrategy(group, subId);
+    strategy->gameDelegate = delegate;
+    strategy->initStartegy(group);
+    strategy->subId = subId;
+    beginWith(std::move(strategy), dataKey);
+    if (dataFs->getGameInfo().wave > 0) curStrategy->updateBySaveData();
 }
 
 void StrategyHolder::onLevelEnd() {

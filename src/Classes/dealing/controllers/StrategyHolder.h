@@ -21,6 +21,9 @@ protected:
     // unless that is empty.
     void beginWith(std::shared_ptr<BlockShapeStrategyBase> strategy, const std::string& dataKey);
 
+    // The same with the factory's strategy. In a game under way it goes on where it was.
+    void beginWithSubId(int group, int subId, const std::string& dataKey);
+
     // For the sub ids whose last digit is a band of the front-5 score. Settings stay until another sub id
     // replaces them.
     void updateOtherStrategyBySubId(int subId);

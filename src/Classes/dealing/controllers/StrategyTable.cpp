@@ -3,6 +3,11 @@
 #include <map>
 
 #include "Classes/dealing/controllers/StrategyFactory.h"
+#include "Classes/dealing/deals/DealStrategy28.h"
+#include "Classes/dealing/deals/DealStrategy9997.h"
+#include "Classes/dealing/deals/DealStrategyHqm.h"
+#include "Classes/dealing/deals/GroupDeals.h"
+#include "Classes/dealing/deals/LoopStrategies.h"
 #include "Classes/dealing/strategies/GroupStrategies.h"
 
 namespace SS {
@@ -24,11 +29,14 @@ const std::map<int, Maker> wholeGroups{
 
 // For sub id 0, by group.
 const std::map<int, Maker> byGroup{
+    {5, make<BlockShapeStrategyA>},   {6, make<BlockShapeStrategyB>},   {7, make<BlockShapeStrategyC>},
     {8, make<BlockShapeStrategyC1>},  {9, make<BlockShapeStrategyC2>},  {10, make<BlockShapeStrategyC3>},
     {11, make<BlockShapeStrategyC2>}, {12, make<BlockShapeStrategyC2>}, {13, make<BlockShapeStrategyC3>},
     {14, make<BlockShapeStrategyC3>}, {17, make<BlockShapeStrategyC3>}, {18, make<BlockShapeStrategyC3>},
-    {21, make<BlockShapeStrategyC3>}, {27, make<BlockShapeStrategyC3>}, {29, make<BlockShapeStrategyC3>},
-    {32, make<BlockShapeStrategyC3>},
+    {21, make<BlockShapeStrategyC3>}, {23, make<DealStrategy23X>},      {27, make<BlockShapeStrategyC3>},
+    {28, make<DealStrategy28Front5>}, {29, make<BlockShapeStrategyC3>}, {31, make<DealStrategyHqm2, 20>},
+    {32, make<BlockShapeStrategyC3>}, {103, make<DealStrategyHqm1>},    {104, make<DealStrategyHqm2>},
+    {105, make<DealStrategyHqm3>},
 };
 
 struct SubIds {
@@ -38,14 +46,23 @@ struct SubIds {
 };
 
 const SubIds bySubId[] = {
-    {1, 2, make<BlockShapeStrategyE1>},
-    {3, 6, make<BlockShapeStrategyE>},
-    {11, 12, make<BlockShapeStrategyF1>},
-    {13, 16, make<BlockShapeStrategyF>},
+    {1, 2, make<BlockShapeStrategyE1>},   {3, 6, make<BlockShapeStrategyE>},
+    {11, 12, make<BlockShapeStrategyF1>}, {13, 16, make<BlockShapeStrategyF>},
+    {21, 22, make<DealStrategy10>},       {23, 26, make<DealStrategy10X>},
+    {31, 32, make<DealStrategy10>},       {33, 36, make<DealStrategy10X>},
+    {41, 42, make<DealStrategy10>},       {43, 46, make<DealStrategy10X>},
+    {51, 52, make<DealStrategy10>},       {53, 56, make<DealStrategy10X>},
+    {61, 62, make<DealStrategy21>},       {63, 66, make<DealStrategy10X>},
+    {71, 72, make<DealStrategy23X12>},    {73, 76, make<DealStrategy23X345>},
+    {81, 82, make<DealStrategy28_12>},    {83, 86, make<DealStrategy28_X>},
+    {91, 92, make<DealStrategy10>},       {93, 96, make<DealStrategy10X>},
+    {97, 97, make<DealStrategyHqm2>},     {9971, 9976, make<DealStrategy9997>},
+    {9981, 9986, make<DealStrategy9997>}, {9994, 9994, make<DealStrategyHqm2_1>},
+    {9995, 9995, make<DealStrategyHqm2>},
 };
 
 // For all others.
-constexpr Maker otherwise = make<BlockShapeStrategyC3>;
+constexpr Maker otherwise = make<BlockShapeStrategyB>;
 
 }  // namespace
 

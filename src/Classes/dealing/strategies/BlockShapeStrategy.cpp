@@ -53,7 +53,6 @@ void BlockShapeStrategy::onBeginGame() {
     easyWaveLimit = easy.waves;
     if (subId == 1 || subId == 11) fillTemplateId = openingTemplateId = openBoardTemplateId = 25;
 
-    lastBiSiOk = lastXianJingOk = lastGaoShuangOk = false;
     pendingBiSi = pendingXianJing = pendingGaoShuang = false;
     biSiRate = 10;
     xianJingRate = 500;
@@ -116,13 +115,14 @@ void BlockShapeStrategy::updateWaveWeight(const BiSiGrowth& growth) {
     biSiRate = std::min(biSiRate, growth.highest);
 }
 
-void BlockShapeStrategy::updateNextLoopParam() {
+int BlockShapeStrategy::updateNextLoopParam() {
     xianJingHardLevel = std::clamp(wave / 10, 1, 4);
     const int waves = Random::integer(5, 8);
     biSiBudget = 1;
     trapBudget = 1;
     gaoShuangBudget = (waves + 2) / 3;
     nextLoopWave += waves;
+    return waves;
 }
 
 void BlockShapeStrategy::drawTraps() {
@@ -131,6 +131,11 @@ void BlockShapeStrategy::drawTraps() {
     if (!happen(biSiRate)) return;
     pendingBiSi = true;
     pendingXianJing = false;
+}
+
+int BlockShapeStrategy::takeLuck() {
+    if (wave == 0) extraParam2 = gameDelegate ? gameDelegate->getLucky() : -1;
+    return extraParam2;
 }
 
 // ---- Requests and their answers

@@ -44,11 +44,15 @@ protected:
     // The chances of special deals, which change with wave and score. Once for every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});
 
-    // A new loop: how hard its traps are, and how many special deals it has.
-    void updateNextLoopParam();
+    // A new loop: how hard its traps are, and how many special deals it has. Returns its length in waves.
+    int updateNextLoopParam();
 
     // A trap deal may become due, or a death deal in its place.
     void drawTraps();
+
+    // The player's luck, from 0 up; -1 where the screen knows of none. A game under way keeps the luck that
+    // it began with.
+    int takeLuck();
 
     int heldTemplate(int templateId) const;  // resolves a HeldTemplate
     void setDebuglog(const std::string& text);
@@ -82,9 +86,6 @@ protected:
     bool pendingBiSi = false;
     bool pendingXianJing = false;
     bool pendingGaoShuang = false;
-    bool lastBiSiOk = false;
-    bool lastXianJingOk = false;
-    bool lastGaoShuangOk = false;
 
     // What is left of them in this loop.
     int biSiBudget = 0;
@@ -115,8 +116,8 @@ protected:
     // By share of the best score, from half up: 1 once the score has passed it.
     std::vector<int> scoreMilestones;
 
-    int extraParam1 = 0;  // for derived strategies; both are saved
-    int extraParam2 = 0;
+    int extraParam1 = 0;  // for derived strategies
+    int extraParam2 = 0;  // the luck
 
 private:
     template <class Visitor>

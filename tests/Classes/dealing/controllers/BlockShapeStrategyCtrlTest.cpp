@@ -27,6 +27,7 @@ std::string storedText(const std::string& key) {
 class Controllers : public testing::Test {
 protected:
     Controllers() {
+        findShapes();
         engine::Clock::setSource([] { return today; });
         forgetGames();
     }
@@ -41,7 +42,7 @@ protected:
         BlockShapeSystemSetupParams params;
         params.delegate = &screen;
         params.strategyGroupId = group;
-        params.weightFile = "ShapeGenTest.csv";
+        params.weightFile = weightFile;
         params.statsKey = "stats";
         params.ctrlDataKey = "choice";
         params.strategyDataKey = "state";
@@ -60,8 +61,8 @@ protected:
         return game;
     }
 
-    const ShapeFiles files;
     Screen screen;
+    std::string weightFile = "ShapeGenTest.csv";
 };
 
 int scoreOf(BlockShapeSystem& system, int lines, int combo = 0) {
@@ -143,29 +144,34 @@ TEST_F(Controllers, AGameUnderWayGoesOnWithItsStrategy) {
     EXPECT_NE(storedText("state").find(R"("c3": 3)"), std::string::npos);
 }
 
+namespace {
+
+// One for each strategy.
+struct Player {
+    int group, front5Score;
+};
+constexpr Player players[] = {{5, 0},       {6, 0},    {7, 0},     {8, 0},   {9, 0},     {11, 5},
+                              {11, 1975},   {12, 5},   {12, 1975}, {13, 5},  {13, 5000}, {21, 5},
+                              {23, 0},      {23, 5},   {23, 5000}, {28, 0},  {28, 5},    {28, 5000},
+                              {32, 4000},   {103, 0},  {105, 0},   {201, 0}, {202, 0},   {203, 0},
+                              {204, 10000}, {9996, 5}, {9998, 0},  {9999, 0}};
+
+}  // namespace
+
 TEST_F(Controllers, EveryStrategyAnswersEveryRequestOnce) {
-    struct Player {
-        int group, front5Score;
-    };
-    for (const Player player : {Player{8, 0},
-                                {9, 0},
-                                {11, 5},
-                                {11, 1975},
-                                {12, 5},
-                                {12, 1975},
-                                {9998, 0},
-                                {9999, 0},
-                                {201, 0},
-                                {202, 0}}) {
-        SCOPED_TRACE(testing::Message() << player.group << ", " << player.front5Score);
-        forgetGames();
-        const auto system = systemFor(player.group, player.front5Score);
-        for (const BoardGrid& board : {playedBoard(), boardOfHoles()}) {
-            for (const int wave : {0, 40}) {
-                sGameInfo game = gameOn(board, wave);
-                game.timeUsed = 30 * wave;
-                system->onLevelBegin(game);
-                for (const bool relive : {false, true}) {
+    for (const char* weights : {"ShapeGenTest.csv", "no such file"}) {
+        weightFile = weights;
+        for (const auto& [group, front5Score] : players) {
+            forgetGames();
+            const auto system = systemFor(group, front5Score);
+            for (const BoardGrid& board : {playedBoard(), boardOfHoles()}) {
+                for (const auto& [wave, relive] :
+                     {std::pair{0, false}, std::pair{40, false}, std::pair{40, true}}) {
+                    SCOPED_TRACE(testing::Message() << group << ", " << front5Score << ", wave " << wave);
+                    sGameInfo game = gameOn(board, wave);
+                    game.timeUsed = 30 * wave;
+                    game.goalProgress = 2 * wave;
+                    system->onLevelBegin(game);
                     std::vector<std::size_t> answers;
                     system->refreshBy(relive, [&](bool solvable, const SubThreadReturn& result) {
                         EXPECT_TRUE(solvable);
@@ -174,8 +180,8 @@ TEST_F(Controllers, EveryStrategyAnswersEveryRequestOnce) {
                     ASSERT_TRUE(runUntil([&] { return !answers.empty(); }));
                     runFor(5ms);
                     EXPECT_EQ(answers, std::vector<std::size_t>{3});
+                    system->onLevelEnd();
                 }
-                system->onLevelEnd();
             }
         }
     }

@@ -4,7 +4,11 @@
 
 #include <typeinfo>
 
-#include "Classes/dealing/strategies/GroupStrategies.h"
+#include "Classes/dealing/deals/DealStrategy28.h"
+#include "Classes/dealing/deals/DealStrategy9997.h"
+#include "Classes/dealing/deals/DealStrategyHqm.h"
+#include "Classes/dealing/deals/GroupDeals.h"
+#include "Classes/dealing/deals/LoopStrategies.h"
 #include "engine/base/Random.h"
 
 using namespace SS;
@@ -77,20 +81,49 @@ TEST(StrategyFactory, InGroups27And28ChanceDecidesToo) {
 }
 
 TEST(StrategyFactory, EachGroupAndSubIdHasItsStrategy) {
-    struct Case {
-        int group, subId;
+    struct Row {
         const std::type_info& strategy;
+        std::vector<int> ids;
     };
-    const Case cases[] = {
-        {8, 0, typeid(BlockShapeStrategyC1)},    {9, 0, typeid(BlockShapeStrategyC2)},
-        {12, 0, typeid(BlockShapeStrategyC2)},   {13, 0, typeid(BlockShapeStrategyC3)},
-        {32, 0, typeid(BlockShapeStrategyC3)},   {11, 2, typeid(BlockShapeStrategyE1)},
-        {11, 3, typeid(BlockShapeStrategyE)},    {11, 6, typeid(BlockShapeStrategyE)},
-        {12, 11, typeid(BlockShapeStrategyF1)},  {12, 16, typeid(BlockShapeStrategyF)},
-        {9998, 6, typeid(BlockShapeStrategyC3)}, {9999, 6, typeid(BlockShapeStrategyZ)},
+    const Row byGroup[] = {
+        {typeid(BlockShapeStrategyA), {5}},
+        {typeid(BlockShapeStrategyB), {6, 33, 201, 9996, 9997}},
+        {typeid(BlockShapeStrategyC), {7}},
+        {typeid(BlockShapeStrategyC1), {8}},
+        {typeid(BlockShapeStrategyC2), {9, 11, 12}},
+        {typeid(BlockShapeStrategyC3), {10, 13, 14, 17, 18, 21, 27, 29, 32, 9998}},
+        {typeid(BlockShapeStrategyZ), {9999}},
+        {typeid(DealStrategy23X), {23}},
+        {typeid(DealStrategy28Front5), {28}},
+        {typeid(DealStrategyHqm1), {103}},
+        {typeid(DealStrategyHqm2), {31, 104}},
+        {typeid(DealStrategyHqm3), {105}},
     };
-    for (const Case& c : cases) {
-        const auto strategy = StrategyFactory::createStrategy(c.group, c.subId);
-        EXPECT_EQ(typeid(*strategy), c.strategy) << c.group << ", " << c.subId;
-    }
+    const Row bySubId[] = {
+        {typeid(BlockShapeStrategyE1), {1, 2}},
+        {typeid(BlockShapeStrategyE), {3, 4, 5, 6}},
+        {typeid(BlockShapeStrategyF1), {11, 12}},
+        {typeid(BlockShapeStrategyF), {13, 14, 15, 16}},
+        {typeid(DealStrategy10), {21, 22, 31, 32, 41, 42, 51, 52, 91, 92}},
+        {typeid(DealStrategy10X), {23, 26, 33, 36, 43, 46, 53, 56, 63, 66, 93, 96}},
+        {typeid(DealStrategy21), {61, 62}},
+        {typeid(DealStrategy23X12), {71, 72}},
+        {typeid(DealStrategy23X345), {73, 76}},
+        {typeid(DealStrategy28_12), {81, 82}},
+        {typeid(DealStrategy28_X), {83, 86}},
+        {typeid(DealStrategyHqm2), {97, 9995}},
+        {typeid(DealStrategyHqm2_1), {9994}},
+        {typeid(DealStrategy9997), {9971, 9976, 9981, 9986}},
+        {typeid(BlockShapeStrategyB), {7, 10, 17, 27, 37, 47, 57, 67, 77, 87, 98, 100, 9970, 9977, 9987}},
+    };
+    const auto expectStrategy = [](int group, int subId, const std::type_info& strategy) {
+        const auto made = StrategyFactory::createStrategy(group, subId);
+        EXPECT_EQ(typeid(*made), strategy) << group << ", " << subId;
+    };
+    for (const auto& [strategy, groups] : byGroup)
+        for (const int group : groups) expectStrategy(group, 0, strategy);
+    for (const auto& [strategy, subIds] : bySubId)
+        for (const int subId : subIds) expectStrategy(13, subId, strategy);
+    expectStrategy(9998, 6, typeid(BlockShapeStrategyC3));
+    expectStrategy(9999, 6, typeid(BlockShapeStrategyZ));
 }

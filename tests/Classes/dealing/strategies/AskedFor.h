@@ -1,12 +1,16 @@
 #pragma once
 // Strategies that write down what they ask for, in place of searching.
 
+#include <gtest/gtest.h>
+
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/Deals.h"
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
+#include "support/TextFile.h"
 
 // Every template that strategies name, the weight of one-cell shapes telling which it is.
 inline std::string numberedTemplates() {
@@ -18,13 +22,14 @@ inline std::string numberedTemplates() {
 // What a strategy needs around it.
 struct Table {
     Table() {
-        templates.init("AllBlockShapes.json", "ShapeGenTest.csv");
+        findShapes();
+        templates.init("AllBlockShapes.json", weights.path);
         controller.setDataFs(data.get());
         controller.setShapeTemplate(&templates);
     }
     int currentTemplate() const { return templates.getWeights().front() / 8; }
 
-    ShapeFiles files{numberedTemplates()};
+    TextFile weights{numberedTemplates()};
     ShapeTemplateManager templates;
     std::unique_ptr<DataForSolution2> data = DataForSolution2::create("strategy test");
     SS::BlockShapeStrategyCtrlBase controller;
@@ -75,23 +80,31 @@ public:
     std::string asked;
 
     using Strategy::bestScore;
+    using Strategy::biSiBudget;
     using Strategy::biSiRate;
     using Strategy::bStatusLength;
     using Strategy::chaos;
     using Strategy::easyWaveLimit;
     using Strategy::emptyCells;
+    using Strategy::extraParam1;
     using Strategy::gameSeconds;
     using Strategy::gaoShuangBudget;
     using Strategy::gaoShuangRate;
     using Strategy::getHardLevel;
     using Strategy::hasHighHit;
+    using Strategy::levelProgress;
+    using Strategy::levelReplays;
+    using Strategy::loopCount;
+    using Strategy::nextLoopWave;
     using Strategy::pendingBiSi;
+    using Strategy::pendingGaoShuang;
     using Strategy::pendingXianJing;
     using Strategy::phaseTemplateId;
     using Strategy::score;
     using Strategy::scoreMilestones;
     using Strategy::status;
     using Strategy::statusDeals;
+    using Strategy::statusNote;
     using Strategy::trapBudget;
     using Strategy::wave;
     using Strategy::xianJingHardLevel;
@@ -104,3 +117,27 @@ protected:
         asked = textOf(kind, templateId, this->getHardLevel());
     }
 };
+
+// What is asked for in a status, on a board.
+struct Deal {
+    SS::BlockShapeStrategy::BSStatus status;
+    int wave;
+    int emptyCells;
+    int chaos;
+    std::string asked;
+};
+
+template <class Strategy>
+void expectDeals(int subId, const std::vector<Deal>& deals) {
+    Table table;
+    for (const Deal& deal : deals) {
+        Asking<Strategy> strategy(table, subId);
+        strategy.status = deal.status;
+        strategy.wave = deal.wave;
+        strategy.emptyCells = deal.emptyCells;
+        strategy.chaos = deal.chaos;
+        EXPECT_EQ(strategy.deal(), deal.asked)
+            << "sub id " << subId << ", status " << deal.status << ", wave " << deal.wave << ", "
+            << deal.emptyCells << " empty cells, chaos " << deal.chaos;
+    }
+}

@@ -13,29 +13,6 @@ namespace {
 constexpr auto W = BlockShapeStrategy::W, A = BlockShapeStrategy::A, M = BlockShapeStrategy::M,
                B = BlockShapeStrategy::B;
 
-struct Deal {
-    BlockShapeStrategy::BSStatus status;
-    int wave;
-    int emptyCells;
-    int chaos;
-    std::string asked;
-};
-
-template <class Strategy>
-void expectDeals(int subId, const std::vector<Deal>& deals) {
-    Table table;
-    for (const Deal& deal : deals) {
-        Asking<Strategy> strategy(table, subId);
-        strategy.status = deal.status;
-        strategy.wave = deal.wave;
-        strategy.emptyCells = deal.emptyCells;
-        strategy.chaos = deal.chaos;
-        EXPECT_EQ(strategy.deal(), deal.asked)
-            << "sub id " << subId << ", status " << deal.status << ", wave " << deal.wave << ", "
-            << deal.emptyCells << " empty cells, chaos " << deal.chaos;
-    }
-}
-
 // How often each request comes up in a thousand first deals.
 template <class Strategy>
 std::map<std::string, int> countDeals(const std::function<void(Asking<Strategy>&)>& prepare) {

@@ -1,0 +1,14 @@
+#pragma once
+// How the strategies of group 23 begin a game.
+
+#include "Classes/dealing/strategies/StatusRules.h"
+
+namespace SS {
+
+constexpr StatusRules withFillingStart(StatusRules rules) {
+    rules.openingWaves = 3;
+    rules.opening = {RefreshShapeType::TianKuai_Blast, 9};
+    return rules;
+}
+
+}  // namespace SS

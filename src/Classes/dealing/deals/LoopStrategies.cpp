@@ -1,0 +1,151 @@
+#include "Classes/dealing/deals/LoopStrategies.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace SS {
+
+namespace {
+
+using enum RefreshShapeType;
+
+constexpr int openBoard = 46;  // empty cells
+
+// By empty cells.
+constexpr std::array<RequestBand, 3> hardDealsOfA{{
+    {26, {ZhangKuai, 13, 1}},
+    {16, {TianKuai_Blast, 9}},
+    {0, {TianKuai_GaoOuHe, 9}},
+}};
+constexpr std::array<RequestBand, 3> hardDealsOfB{{
+    {31, {ZhangKuai, 14, 1}},
+    {26, {TianKuai_Blast, 12}},
+    {0, {TianKuai_GaoOuHe, 12}},
+}};
+constexpr std::array<RequestBand, 3> easyDealsOfB{{
+    {53, {Template, 16}},
+    {46, {Template, 15}},
+    {26, {TianKuai_Blast, 15}},
+}};
+
+// With fewer empty cells than any of these, one after another.
+constexpr std::array<Request, 3> easyCrowdedDealsOfB{{
+    {TianKuai_GaoTianChong, 15},
+    {TianKuai_GaoOuHe, 15},
+    {GaoShuang, 15, 3},
+}};
+
+}  // namespace
+
+void LoopStrategy::calculateChukuai() {
+    updateProbability();
+    if (wave < easyWaveLimit) return ask(easy_chukuai());
+
+    if (wave == easyWaveLimit || wave == nextLoopWave) {
+        stepCounter = 0;
+        beginLoop();
+    } else {
+        ++stepCounter;
+    }
+    ask(hard_chukuai());
+}
+
+void LoopStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+    BlockShapeStrategy::chukuaiCallBack(kind, solvable);
+    if (kind == GaoShuang) pendingGaoShuang = !solvable;
+    if (kind == BiSi) pendingBiSi = !solvable;
+    if (kind == XianJing) pendingXianJing = !solvable;
+    spendBudget(kind, solvable);
+    if (!solvable) ask(afterFailure());
+}
+
+// ---- A
+
+void BlockShapeStrategyA::updateProbability() {
+    updateWaveWeight();
+    if (happen(gaoShuangRate)) pendingGaoShuang = true;
+    if (trapBudget >= 1) drawTraps();
+}
+
+Request BlockShapeStrategyA::easy_chukuai() {
+    return {Template, 16};
+}
+
+Request BlockShapeStrategyA::hard_chukuai() {
+    if (emptyCells >= openBoard) return {ZhangKuai, 18, 1};
+    if (hasHighHit && pendingGaoShuang) return {GaoShuang, 9, 3};
+    if (pendingBiSi) return {BiSi, 9};
+    if (pendingXianJing) return {XianJing, 9, Request::loopLevel};
+    return requestFor(emptyCells, hardDealsOfA);
+}
+
+void BlockShapeStrategyA::beginLoop() {
+    updateNextLoopParam();
+}
+
+void BlockShapeStrategyA::spendBudget(RefreshShapeType kind, bool solvable) {
+    if (solvable && (kind == BiSi || kind == XianJing)) --trapBudget;
+}
+
+Request BlockShapeStrategyA::afterFailure() const {
+    return {ZhangKuai, 9, 1};
+}
+
+void BlockShapeStrategyA::reliveChukuai() {
+    trapBudget = 1;
+    setMobanId(9);
+    ask({TianKuai_GaoOuHe, 9});
+}
+
+// ---- B
+
+void BlockShapeStrategyB::updateProbability() {
+    updateWaveWeight({.perMilestone = 1, .perFifthWave = 0, .highest = INT_MAX});
+    if (happen(gaoShuangRate)) pendingGaoShuang = true;
+    drawTraps();
+}
+
+Request BlockShapeStrategyB::easy_chukuai() {
+    loopCount = 0;
+    if (wave <= 1) return {Template, 16};
+    if (hasHighHit && happen(95)) return {GaoShuang, 15, 3};
+    if (emptyCells < easyDealsOfB.back().from)
+        return easyCrowdedDealsOfB[++stepCounter % easyCrowdedDealsOfB.size()];
+    stepCounter = 0;
+    return requestFor(emptyCells, easyDealsOfB);
+}
+
+Request BlockShapeStrategyB::hard_chukuai() {
+    if (emptyCells >= openBoard) return {Template, 13};
+    if (pendingBiSi && biSiBudget >= 1) return {BiSi, 12};
+    if (gaoShuangBudget >= 1 && hasHighHit && pendingGaoShuang) return {GaoShuang, 9, 3};
+    if (trapBudget >= 1 && pendingXianJing) return {XianJing, 12, phaseTemplateId};
+    return requestFor(emptyCells, hardDealsOfB);
+}
+
+// The phase template serves as the level of the traps.
+void BlockShapeStrategyB::beginLoop() {
+    phaseTemplateId = std::min(++loopCount, 4);
+    trapBudget = updateNextLoopParam() / 4;
+}
+
+void BlockShapeStrategyB::spendBudget(RefreshShapeType kind, bool /*solvable*/) {
+    if (kind == GaoShuang) --gaoShuangBudget;
+    if (kind == BiSi) --biSiBudget;
+    if (kind == XianJing) --trapBudget;
+}
+
+Request BlockShapeStrategyB::afterFailure() const {
+    const bool wasFill = lastRefreshType == static_cast<int>(ZhangKuai) && lastTemplateId == 18;
+    return {ZhangKuai, wasFill ? 9 : 18, 1};
+}
+
+void BlockShapeStrategyB::reliveChukuai() {
+    biSiBudget = 0;
+    trapBudget = 1;
+    gaoShuangBudget = 3;
+    setMobanId(12);
+    ask({ShuangKuai, 12});
+}
+
+}  // namespace SS

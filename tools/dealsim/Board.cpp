@@ -1,0 +1,57 @@
+#include "Board.h"
+
+#include <bit>
+#include <tuple>
+
+#include "Classes/analysis/Board64.h"
+#include "Classes/analysis/ReShapeFunc.h"
+
+namespace {
+
+int linesOf(uint64_t board) {
+    return (std::popcount(board64::fullRows(board)) + std::popcount(board64::fullColumns(board))) / 8;
+}
+
+// Empty cells without an empty neighbour.
+int holesOf(uint64_t board) {
+    const uint64_t empty = ~board;
+    const uint64_t besideEmpty =
+        (empty & ~board64::RIGHT) << 1 | (empty & ~board64::LEFT) >> 1 | empty << 8 | empty >> 8;
+    return std::popcount(empty & ~besideEmpty);
+}
+
+bool isBetter(const Board::Placement& a, const Board::Placement& b) {
+    return std::tuple(-a.linesCleared, a.holes, a.roughness) <
+           std::tuple(-b.linesCleared, b.holes, b.roughness);
+}
+
+}  // namespace
+
+std::optional<Board::Placement> Board::bestPlacement(
+    const std::vector<std::vector<engine::Vec2>>& shapes) const {
+    std::optional<Placement> best;
+    for (size_t slot = 0; slot < shapes.size(); ++slot) {
+        if (shapes[slot].empty()) continue;
+        const board64::Shape shape(ReShapeFunc::reshapeAllShape({shapes[slot]}).front());
+        for (uint64_t anchors = shape.anchors(cells); anchors; anchors &= anchors - 1) {
+            const int anchor = std::countr_zero(anchors);
+            const uint64_t filled = cells | shape.at(anchor);
+            const uint64_t next = board64::cleared(filled);
+            const Placement placement{static_cast<int>(slot), anchor,        next,
+                                      linesOf(filled),        holesOf(next), board64::blastScore(next)};
+            if (!best || isBetter(placement, *best)) best = placement;
+        }
+    }
+    return best;
+}
+
+BoardGrid Board::grid() const {
+    BoardGrid rows(8, std::vector<int>(8, -1));
+    for (int cell = 0; cell < 64; ++cell)
+        if (cells >> cell & 1) rows[cell / 8][cell % 8] = 1;
+    return rows;
+}
+
+int Board::filledCount() const {
+    return std::popcount(cells);
+}

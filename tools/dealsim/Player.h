@@ -1,0 +1,50 @@
+#pragma once
+// One simulated player: some games in a row, with everything that the dealing layer learns of them.
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Board.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "engine/events/Listeners.h"
+#include "json11/json11.hpp"
+
+class Player : public BlockShapeDelegate {
+public:
+    // The number decides how well the player did in the first five games, and how long ago that was.
+    Player(int strategyGroup, int number);
+    ~Player() override;
+
+    // Until nothing fits any more or the level is won. Every second game is relived once.
+    void play();
+
+    // {"games": [{"strategy", "score", "deals", "milliseconds"}], "searches": {kind: [started, solved,
+    // late]}, "faults": [text]}
+    json11::Json result() const;
+
+    int getFirstLaunchSec() override;
+    bool maxLevelGreaterThan(int level) override;
+
+private:
+    void requestShapes(bool relive);
+    bool placeShapes();  // false when one of them does not fit
+    void lookAtBoard();
+
+    const int strategyGroup;
+    const int days;  // since the first launch
+    std::shared_ptr<BlockShapeSystem> system = BlockShapeSystem::create();
+    engine::CustomListener* listener;
+    std::string strategy;  // as the debug display names it
+
+    Board board;
+    sGameInfo info;  // of the present game
+    int lines = 0;
+    int highScore = 0;
+    std::vector<std::vector<engine::Vec2>> shapes;  // those still to place; placed ones have no cells
+    double milliseconds = 0;                        // that its requests took
+
+    std::vector<int> answers;  // by request, how many there were
+    json11::Json::array games;
+    json11::Json::array faults;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// What the players' games come to, by strategy group and by strategy.
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Classes/dealing/BlockShapeDirector.h"
+#include "json11/json11.hpp"
+
+class Report {
+public:
+    // Of one player, as `Player::result` gives it.
+    void add(int strategyGroup, const json11::Json& result);
+    void addFault(int strategyGroup, const std::string& fault);
+
+    void print() const;
+    bool hasFaults() const { return !faults.empty(); }
+
+private:
+    struct Games {
+        std::vector<int> scores;
+        int deals = 0;
+        double milliseconds = 0;
+        std::map<int, BlockShapeDirector::Tally> searches;  // by kind
+    };
+    static std::string lineOf(const Games& games);
+
+    std::map<int, Games> byGroup;
+    std::map<std::string, Games> byStrategy;
+    std::map<std::string, int> faults;  // how often
+};
