@@ -4,6 +4,7 @@
 // The map keeps the entity's value for each cell, and its default value for each empty one, so that slides
 // and isBlankAt need not ask the entities. An entity whose value is the default one is blank to them.
 
+#include <array>
 #include <functional>
 #include <map>
 #include <string>
@@ -96,6 +97,18 @@ public:
     bool hasBlankPos() const;
     bool beAllBlankPos() const;
     engine::Vec2 randomBlankPos() const;  // (-1, -1) on a full board
+
+    // ---- Where a shape fits. Its cells count from the top left of its grid.
+    bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
+
+    // Row by row. The grid may stand out over every edge of the board. A visitor that answers true ends the
+    // search, and gives its answer.
+    bool forEachPlace(const std::vector<engine::Vec2>& cells, engine::Size grid,
+                      const std::function<bool(engine::Vec2 cell)>& visitor) const;
+
+    // Of a shape that stands there in the world; (-1, -1) is where it stands now. See block3dSorbInfo.
+    std::array<engine::Vec2, 5> getPutTposOfShape(const engine::Node* shape,
+                                                  engine::Vec2 worldPosition) const;
 
     // ---- Gravity.
     struct Slide {

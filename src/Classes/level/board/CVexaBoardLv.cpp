@@ -267,6 +267,11 @@ int CVexaBoardLv::getTileZorder(Vec2 cell) const {
 
 // ---- Pictures and effects.
 
+BlockBaseAni& CVexaBoardLv::getTheme() const {
+    static BlockBaseAni silent;
+    return _gameLayer->themeAni ? *_gameLayer->themeAni : silent;
+}
+
 std::string CVexaBoardLv::getTileImg(Vec2 cell, int type, eTileStatusLv status) const {
     const std::string* const names[] = {&blockBaseSkin::Normal, &blockBaseSkin::CanErase,
                                         &blockBaseSkin::Grey};

@@ -54,7 +54,6 @@ struct CVexaBoardLvParams {
 class CVexaBoardLv : public CBoardNN, public CDataJsonSer {
 public:
     using EraseObj = EraseObjLv;
-    using PutInfo = block3dSorb::Place;
 
     explicit CVexaBoardLv(const CVexaBoardLvParams& params);
     ~CVexaBoardLv() override;
@@ -62,6 +61,7 @@ public:
 
     // ---- What tiles and shapes find here.
     LevelScreen* getScreen() const { return _gameLayer; }
+    BlockBaseAni& getTheme() const;  // a silent one when the screen has none
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getFlyLayer() const { return _flyLayer; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
@@ -139,8 +139,6 @@ public:
     void operationFinish() { _dragShapeIdx = -1; }
 
     // ---- Where shapes land.
-    PutInfo getPutTposOfShape(const CVexaShapeLv* shape, engine::Vec2 worldPoint) const;
-    bool isShapeCanPutAt(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
     std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
     ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const;
     static bool posInEraseRange(engine::Vec2 cell, const ErasePreview& preview) {
@@ -256,8 +254,6 @@ private:
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     std::vector<CVexaShapeLv*> shapesBySlot() const;
-    bool forEachPlace(const std::vector<engine::Vec2>& offsets,
-                      const std::function<bool(engine::Vec2 cell)>& visitor) const;
     bool showOnlyPlace();  // if there is just one
 
     // Drags.

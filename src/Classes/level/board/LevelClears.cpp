@@ -52,7 +52,7 @@ void CVexaBoardLv::checkErases() {
             play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
         ++_comboCount;
         _addScoreFlowLabel(_eraseCentre, lines * getPerLineAddScoreByCntLv(lines), lines);
-        if (_gameLayer->themeAni) _gameLayer->themeAni->onPlayEraseSound();
+        getTheme().onPlayEraseSound();
     } else {
         _comboCount = 0;
     }

@@ -148,7 +148,7 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
 
 void CVexaBoardLv::showNewShapes() {
     _gameLayer->onShapeAppear(shapesBySlot());
-    if (_gameLayer->themeAni) _gameLayer->themeAni->onPlayShapeRefreshSound();
+    getTheme().onPlayShapeRefreshSound();
 }
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {

@@ -57,7 +57,7 @@ bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     shape->setShapeStatus(eShapeLvPicked, true);
     shape->upAniCtrl(true, _shapeLayer->convertToNodeSpace(touch->getLocation()));
     _gameLayer->playShouZhiTouchBegin(touch);
-    if (_gameLayer->themeAni) _gameLayer->themeAni->onPlayPutUpSound();
+    getTheme().onPlayPutUpSound();
     return true;
 }
 
@@ -111,16 +111,6 @@ void CVexaBoardLv::onTouchCancelled(Touch* /*touch*/) {
 
 // ---- Where it would land.
 
-CVexaBoardLv::PutInfo CVexaBoardLv::getPutTposOfShape(const CVexaShapeLv* shape, Vec2 worldPoint) const {
-    const Size size = shape->getContentSize(), tile = _mapCfg.tileSz;
-    const Vec2 toCorner((tile.width - size.width) / 2, (size.height - tile.height) / 2);
-    const Vec2 asked = worldPoint == nowhere ? shape->getPosition() : worldPoint;
-    const Vec2 corner = _tileLayer->convertToNodeSpace(asked) + toCorner;
-    const Vec2 cell = getMap().tposAt(corner);
-    const Vec2 centre = position(cell, eAnchorCenter);
-    return {worldPoint, corner, cell, centre - corner, centre - toCorner};
-}
-
 std::shared_ptr<block3dSorbInfo> CVexaBoardLv::findLanding(const CVexaShapeLv* shape) const {
     return block3dSorb::checkSorb(
         shape->getPosArr(), _dragPos,
@@ -128,11 +118,6 @@ std::shared_ptr<block3dSorbInfo> CVexaBoardLv::findLanding(const CVexaShapeLv* s
         [this, shape](Vec2 point) {
             return getPutTposOfShape(shape, _shapeLayer->convertToWorldSpace(point));
         });
-}
-
-bool CVexaBoardLv::isShapeCanPutAt(const std::vector<Vec2>& offsets, Vec2 cell) const {
-    return std::ranges::all_of(
-        offsets, [&](Vec2 offset) { return getMap().beValidLoc(cell + offset) && isBlankAt(cell + offset); });
 }
 
 std::pair<bool, bool> CVexaBoardLv::isShapeCanPutAt2(const std::vector<Vec2>& offsets, Vec2 cell) const {
@@ -201,7 +186,7 @@ bool CVexaBoardLv::dealPutShape(CVexaShapeLv* shape) {
             return 0.0f;
         })
         .exe();
-    if (_gameLayer->themeAni) _gameLayer->themeAni->onPlayPutDownSound();
+    getTheme().onPlayPutDownSound();
     return true;
 }
 

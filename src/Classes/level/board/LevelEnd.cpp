@@ -17,24 +17,14 @@ using namespace engine;
 
 // ---- Where shapes fit.
 
-// Row by row. A shape's grid may stand out over every edge of the board. A visitor that answers true ends the
-// search.
-bool CVexaBoardLv::forEachPlace(const std::vector<Vec2>& offsets,
-                                const std::function<bool(Vec2)>& visitor) const {
-    for (float y = -_mapCfg.maxShapeSize.height; y < _mapCfg.mapSz.height; ++y)
-        for (float x = -_mapCfg.maxShapeSize.width; x < _mapCfg.mapSz.width; ++x)
-            if (isShapeCanPutAt(offsets, {x, y}) && visitor({x, y})) return true;
-    return false;
-}
-
 bool CVexaBoardLv::isCanPutOfPosArr(const std::vector<Vec2>& offsets) const {
-    return forEachPlace(offsets, [](Vec2) { return true; });
+    return forEachPlace(offsets, _mapCfg.maxShapeSize, [](Vec2) { return true; });
 }
 
 std::vector<CVexaBoardLv::Placement> CVexaBoardLv::getPutInfoArr(bool all) const {
     std::vector<Placement> places;
     const auto note = [&](const CVexaShapeLv& shape) {
-        return forEachPlace(shape.getPosArr(), [&](Vec2 cell) {
+        return forEachPlace(shape.getPosArr(), _mapCfg.maxShapeSize, [&](Vec2 cell) {
             places.push_back({shape.getPosArr(), cell});
             return !all && places.size() >= 2;
         });

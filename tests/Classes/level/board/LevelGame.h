@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/dealing/Deals.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CDataCenterLv.h"
@@ -15,6 +15,7 @@
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "support/Screen.h"
 #include "ui/core/QCoreLayer.h"
@@ -92,7 +93,7 @@ protected:
         *_block3dLevelConfig() = config;
 
         BlockShapeSystemSetupParams record;
-        record.weightFile = "ShapeGenTest.csv";
+        record.weightFile = "ShapeGenTest_block3dlevel.csv";
         record.statsKey = "level_board_test";
         services.shapeSystem = BlockShapeSystem::create();
         services.shapeSystem->setup(record);
@@ -250,7 +251,6 @@ protected:
     }
 
     ScreenOf<360, 640> screen;
-    const ShapeFiles files;
     const CbCfgLv config = *_block3dLevelConfig();
     LevelServices services;
     TestDelegate delegate;
