@@ -5,6 +5,8 @@
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/tiles/CTileFlowerEat.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/AnimationCache.h"
+#include "ui/qj/sprite.h"
 
 using engine::Vec2;
 
@@ -25,6 +27,19 @@ bool CSameTileManger::removeTile(CVexaTileLv* tile) {
     if (found == _tiles.end()) return false;
     _tiles.erase(found);
     return true;
+}
+
+// ---- Tiles that change their colour.
+
+void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
+    TileMangerOf::initWithBoard(board);
+    std::vector<engine::SpriteFrame*> frames;
+    for (const char* color : {"Blue", "Green", "Red", "Orange"})
+        frames.push_back(qj::sprite::getSpriteFrameU(std::string("ColorChange_") + color + ".png"));
+    engine::AnimationCache* const cache = engine::AnimationCache::getInstance();
+    cache->add(engine::Animation::create(frames, 0.08f), "ColorChangeOnce");
+    frames.push_back(qj::sprite::getSpriteFrameU("ColorChange_Any.png"));  // stays
+    cache->add(engine::Animation::create(frames, 0.15f), "ColorChangeRepeat");
 }
 
 // ---- Flowers.

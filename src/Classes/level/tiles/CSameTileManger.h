@@ -45,13 +45,18 @@ class CTileCannonManger : public TileMangerOf<CTileCannonManger, eEleCannon> {};
 class CTileBallBoxManger : public TileMangerOf<CTileBallBoxManger, eEleBallBox> {};
 class CTileStarManger : public TileMangerOf<CTileStarManger, eEleStar> {};
 class CTileBombManger : public TileMangerOf<CTileBombManger, eEleTimerBomb> {};
-class CTileColorChangeManger : public TileMangerOf<CTileColorChangeManger, eEleColorChange> {};
 class TileRedGem2Manger : public TileMangerOf<TileRedGem2Manger, eEleRedGem2> {};
 class TileGreenGem2Manger : public TileMangerOf<TileGreenGem2Manger, eEleGreenGem2> {};
 class TilePinkGem2Manger : public TileMangerOf<TilePinkGem2Manger, eElePinkGem2> {};
 class TileYellowGem2Manger : public TileMangerOf<TileYellowGem2Manger, eEleYellowGem2> {};
 class TileBlueGem2Manger : public TileMangerOf<TileBlueGem2Manger, eEleBlueGem2> {};
 class CTileSpecialBlockManger : public TileMangerOf<CTileSpecialBlockManger, eEleSpecialBlock> {};
+
+class CTileColorChangeManger : public TileMangerOf<CTileColorChangeManger, eEleColorChange> {
+public:
+    // Makes the animations that such tiles play on the board and on shapes.
+    void initWithBoard(CVexaBoardLv* board) override;
+};
 
 class CTileFlowerEatManger : public TileMangerOf<CTileFlowerEatManger, eEleFlowerEat> {
 public:

@@ -1,0 +1,32 @@
+// What the tiles of both themes look like.
+
+#include "Classes/level/tiles/TilesGame.h"
+
+class TileLooks : public TilesGame {
+protected:
+    void layAll() {
+        engine::Random::seed(3);  // dice
+        params.boardBk = engine::Sprite::create("board.png");
+        params.boardBk->setPosition(320, 696);
+        layer->addChild(params.boardBk, -1);
+        lay({{301, 0, 0}, {302, 1, 0}, {303, 2, 0}, {304, 3, 0}, {305, 4, 0}, {306, 5, 0}, {1, 6, 0},
+             {2, 7, 0},   {3, 0, 1},   {4, 1, 1},   {20, 2, 1},  {21, 3, 1},  {22, 4, 1},  {23, 5, 1},
+             {204, 6, 1}, {37, 7, 1},  {31, 0, 2},  {32, 1, 2},  {33, 2, 2},  {34, 3, 2},  {35, 4, 2},
+             {15, 5, 2},  {16, 6, 2},  {17, 7, 2},  {18, 0, 3},  {19, 1, 3},  {7, 2, 4},   {13, 4, 4},
+             {301, 0, 5}, {302, 1, 5}, {31, 2, 5},  {304, 3, 5}});
+        const int covers[] = {eEleIce1, eEleIce2, eEleIce3, eEleSolid};
+        for (int x = 0; x < 4; ++x) board->levelTileAt({static_cast<float>(x), 5})->addCoverTile(covers[x]);
+        wait(1);
+    }
+};
+
+TEST_F(TileLooks, AllTilesOfTheTechnicalTheme) {
+    layAll();
+    EXPECT_LOOKS_LIKE(screen, "technical");
+}
+
+TEST_F(TileLooks, AllTilesOfTheGemTheme) {
+    useGemSkin();
+    layAll();
+    EXPECT_LOOKS_LIKE(screen, "gems");
+}
