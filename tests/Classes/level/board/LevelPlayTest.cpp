@@ -1,6 +1,7 @@
 // Turns: shapes go onto the board, lines clear, goals count.
 
 #include "Classes/level/board/LevelGame.h"
+#include "engine/actions/Moves.h"
 
 using engine::Vec2;
 
@@ -93,6 +94,8 @@ TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
 
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
     start({"", "", "..a"}, {pair(), dot(), dot()});
+    board->getShapes()[0]->setPosition({0, 0});
+    board->getShapes()[0]->runAction(engine::MoveBy::create(0.5f, {0, 111}));  // it is still coming in
     for (const Vec2 cell : {Vec2(1, 2), Vec2(7, 5), Vec2(0, -7)}) {
         ASSERT_TRUE(pickUp(0));
         carryTo(cell);
