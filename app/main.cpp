@@ -23,6 +23,7 @@
 #include "engine/services/Folders.h"
 #include "jni/Java.h"
 #include "jvm/StartJava.h"
+#include "kvstore/MappedFile.h"
 
 using namespace engine;
 using MonotonicClock = std::chrono::steady_clock;
@@ -39,6 +40,24 @@ void useDataFolder(const std::string& folder, char** arguments) {
     if (present && path == present) return;
     setenv("GAME_DATA", path.c_str(), 1);
     execv("/proc/self/exe", arguments);
+}
+
+// Two games would each save over the other's progress. A run that ends by itself has nothing to lose, and a
+// game that was just closed may need some seconds to finish its work.
+bool isPlayedAlready(const Options& options) {
+    const std::string& folder = folders::data();
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    const auto end = MonotonicClock::now() + std::chrono::seconds(5);
+    while (true) {
+        static std::unique_ptr<WriterLock> lock;
+        lock = WriterLock::take(folder + "play.lock");
+        if (lock || options.frames || access(folder.c_str(), W_OK) != 0) return false;
+        if (MonotonicClock::now() > end) break;
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+    fprintf(stderr, "play: the game is running already, with its data in %s\n", folder.c_str());
+    return true;
 }
 
 bool hasDisplay() {
@@ -121,6 +140,7 @@ int main(int count, char** arguments) {
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (options.data) useDataFolder(*options.data, arguments);
+    if (isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
     gameEntry(startPhone());

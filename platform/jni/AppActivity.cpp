@@ -1,8 +1,14 @@
-// The activity's notices, which become custom events with a JSON value.
+#include "jni/AppActivity.h"
 
 #include "engine/events/EventDispatcher.h"
 #include "jni/NativeCall.h"
 #include "json11/json11.hpp"
+
+void executeCppNotiFun(const std::string& eventName, const std::string& jsonText) {
+    std::string error;
+    json11::Json value = json11::Json::parse(jsonText, error);
+    engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(eventName, &value);
+}
 
 namespace engine {
 
@@ -12,9 +18,7 @@ extern "C" JNIEXPORT void JNICALL Java_game_blocks_AppActivity_CPPNotiFun(JNIEnv
     guarded([&] {
         onMainThread([name = Java::toText(env, eventName), text = Java::toText(env, jsonText)] {
             androidLog(LogPriority::Debug, "CPPNotiFun", "%s", name.c_str());
-            std::string error;
-            json11::Json value = json11::Json::parse(text, error);
-            Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(name, &value);
+            executeCppNotiFun(name, text);
         });
     });
 }

@@ -17,10 +17,6 @@ public:
 };
 
 // On the main thread.
-//
-// `init` first connects `ServicesAbove` and, of the natives that ask for more than the SDK's core, the house
-// ads' three: nativeKestroRequestInterstitialAdMapCallback, nativeKestroInterstitialAdCallback and
-// nativeIsHasKestroInterstitialAd.
 class KestroSdk {
 public:
     static KestroSdk* getInstance();
@@ -53,17 +49,12 @@ public:
     void setLogMode(bool on);
     bool isLogMode() const;
 
-    // Settings of consent to advertisements.
-    void showGDPRPrivacySettings();
-    bool isPrivacySettingsButtonEnabled() const;
-
     void requestConfigDataFromServer();
 
 private:
     KestroSdk() = default;
 
     void _init(KestroDelegate* game, int levelType, int userGroup, int testValue);
-    void _addOnAskUpgradeTrigger();
 
     KestroDelegate* delegate = nullptr;
     int group = 0;

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/drawing/Image.h"
+#include "kvstore/MappedFile.h"
 
 namespace {
 
@@ -47,6 +48,15 @@ TEST_F(Play, DrivesTheGameWithoutAPerson) {
 
 TEST_F(Play, RunsWithoutJava) {
     EXPECT_EQ(play("--frames 2 --step 0.02", "JAVA_HOME=/nowhere"), 0);
+}
+
+TEST_F(Play, StartsOnlyOnceForAPlayer) {
+    const std::string data = folder / "data";
+    std::filesystem::create_directories(data);
+    const auto first = WriterLock::take(data + "/play.lock");
+    ASSERT_TRUE(first);
+    EXPECT_EQ(play("--data " + data), 1);
+    EXPECT_EQ(play("--frames 1 --data " + data), 0) << "nobody plays there";
 }
 
 TEST_F(Play, RefusesWhatItCannotRead) {

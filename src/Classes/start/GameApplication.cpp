@@ -12,6 +12,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "lumora/zintra/BTManger.h"
+#include "sdk/KestroSdk.h"
 #include "storage/BigFile.h"
 #include "trees/TreeWorkspace.h"
 #include "ui/compo/CompoEvent.h"
@@ -73,7 +74,10 @@ bool GameApplication::applicationDidFinishLaunching() {
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));
     setDesignResolution(director->getView());
-    if (!g_release) director->setDisplayStats(false);
+    if (!g_release) {
+        director->setDisplayStats(false);
+        KestroSdk::getInstance()->setLogMode(true);
+    }
     director->setAnimationInterval(1 / 60.0f);
 
     GAC::GameAppController::getInstance()->applicationDidFinishLaunching();

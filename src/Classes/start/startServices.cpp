@@ -2,12 +2,59 @@
 
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/GameServices.h"
+#include "Classes/classic/settings/PlayerGroups.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/KestroSdk.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/game/GameAds.h"
+#include "sdk/game/GameEvents.h"
 
-void startServices() {
+namespace {
+
+// Ads leave the game as it is.
+class KestroDelegateV2 : public KestroDelegate {
+    void kestroInterstitialAdCallback(const std::string& /*position*/) override {}
+    void kestroInterstitialAdOpen() override {}
+    void kestroInterstitialAdClose() override {}
+    void bannerFirstShowCallback() override {}
+};
+
+void connectReports() {
+    g_reports.onEvent_startLevel = onEvent_startLevel;
+    g_reports.onEvent_finishLevel = onEvent_finishLevel;
+    g_reports.onEvent_appendDbgInfo = onEvent_appendDbgInfo;
+    g_reports.onEvent_customInt = onEvent_customInt;
+    g_reports.onEvent_customInt3 = onEvent_customInt3;
+    g_reports.onEvent_customInt4 = onEvent_customInt4;
+    g_reports.onEvent_customInt6_25 = onEvent_customInt6_25;
     g_reports.getOpenUUid = getOpenUUid;
     g_reports.getCurVersion = getCurVersion;
+}
+
+void connectServices() {
+    g_services.applicationDidEnterBackground = [] {
+        KestroSdk::getInstance()->applicationDidEnterBackground();
+    };
+    g_services.applicationWillEnterForeground = [] {
+        KestroSdk::getInstance()->applicationWillEnterForeground();
+    };
+    g_services.checkGameLaunchAd = checkGameLaunchAd;
+    g_services.enableInterstitialAd = enableInterstitialAd;
+    g_services.showAdReturnIsButtonValid = showAdReturnIsButtonValid;
+    g_services.dealShowOverFb = dealShowOverFb;
+    g_services.hasVideoAd = hasVideoAd;
+    g_services.showVideoAd = showVideoAd;
     g_services.getFirstLaunchSec = [] { return KestroFile::getInstance()->getFirstLaunchSec(); };
     g_services.getMaxLevel = [] { return KestroFile::getInstance()->getMaxLevel(); };
+    g_services.getAppInfo = getAppInfo;
+}
+
+}  // namespace
+
+void startServices() {
+    static KestroDelegateV2 delegate;
+    KestroSdk::getInstance()->init(&delegate, g_group, g_group);
+    KestroSdk::getInstance()->requestDeviceId();
+    connectReports();
+    connectServices();
 }

@@ -1,19 +1,37 @@
 #pragma once
-// What the SDK's core asks of services that are built on it.
+// What the SDK asks of services that are built on its core.
+
+#include <string>
 
 #include "engine/base/Handler.h"
 
 // `KestroSdk` connects them to the services before it starts these. A function that is not set does nothing
-// and answers false.
+// and answers false or with an empty text.
 struct ServicesAbove {
+    // Ads.
     engine::Handler<bool()> isAdShowing;    // an interstitial or a video covers the game
     engine::Handler<void()> pauseResumeAd;  // the player leaves for another app: no ad on the way back
+    engine::Handler<void(bool mute)> setMuteAd;
+    engine::Handler<std::string()> getAdConfigFileName;
+    engine::Handler<void(const std::string& packageName, const std::string& fileName)>
+        checkAdConfigPackageName;
+
+    // Ads of a page. One callback is called when the show has ended or did not take place.
+    engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
+        showInterstitial = [](const std::string&, const auto& ended) { ended(false); };
+    engine::Handler<bool(const std::string& page)> hasVideo;
+    engine::Handler<void(const std::string& page, const engine::Handler<void()>& rewarded,
+                         const engine::Handler<void()>& skipped)>
+        showVideo;
 
     // The tracker of returning players.
     engine::Handler<void(int index, int value)> setIntSpare;
     engine::Handler<void(int levelType)> setLevelType;
     engine::Handler<void()> resetSendDay;
     engine::Handler<void()> handSendRequest;
+
+    // Level statistics: when the current level was entered, in seconds since 1970; -1 before the first one.
+    engine::Handler<int()> getCurEnterLevelTimeSec = [] { return -1; };
 
     static ServicesAbove& connected();
 };

@@ -16,6 +16,11 @@ public:
 
     static GameTimeDataMonitor* getInstance();
 
+    // An object sees what the run before it has kept, and keeps its own days when it ends.
+    GameTimeDataMonitor();
+    ~GameTimeDataMonitor();
+    GameTimeDataMonitor(const GameTimeDataMonitor&) = delete;
+
     void onLeverStartOrEnd();
     void onApplicationPause();
     void onApplicationResume();
@@ -49,9 +54,6 @@ public:
     int todayIndex = 0;  // launch day
 
 private:
-    GameTimeDataMonitor();
-    ~GameTimeDataMonitor();
-
     void _readVector();
     void _saveVector();
     void _checkNoSaveData();

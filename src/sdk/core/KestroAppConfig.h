@@ -12,6 +12,8 @@ class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();
 
+    KestroAppConfig();
+    ~KestroAppConfig();
     void init();
 
     bool isUseAdSdk() const;
@@ -75,8 +77,7 @@ public:
 private:
     struct Document;
 
-    KestroAppConfig();
-    ~KestroAppConfig();
+    float getFloat(const std::string& section, const std::string& key, float defaultValue) const;
 
     std::unique_ptr<Document> document;
     std::string googleS2SToken;

@@ -2,13 +2,11 @@
 // Sends statistics and attribution reports, and packs what they carry.
 
 #include <cstdint>
-#include <map>
-#include <random>
 #include <string>
 #include <vector>
 
 #include "engine/base/Handler.h"
-#include "engine/net/Downloader.h"
+#include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
 // As `KestroNet`, for other reports; answers of the statistics server are unpacked.
@@ -23,27 +21,25 @@ public:
     std::string getUrl(NET_ACT act) const;
     bool checkResponeDataStatus(NET_ACT act, const std::string& reply) const;
     void downloadFile(const std::string& url, const std::string& path, Callback callback,
-                      const std::string& unused);
+                      const std::string& unused);  // tells only how it ended
 
-    std::string randomString(int count);  // letters and digits
-    int randomInt(int min, int max);      // both ends possible
-    int randomIntEx(int min, int max);
+    std::string randomString(int count) const;  // letters and digits
+    int randomInt(int min, int max) const;      // both ends possible
+    int randomIntEx(int min, int max) const;
 
     // The form of `KestroTool::encrypt`.
-    std::string encrypt(const std::string& text);
+    std::string encrypt(const std::string& text) const;
     std::string decrypt(const std::string& text) const;
 
+    // A text ends at its first zero byte.
     std::string gzip(const std::string& text) const;
     std::vector<uint8_t> zip(const std::string& text) const;
     std::string UnGzip(const std::string& bytes) const;
 
 private:
-    GameToolNet();
+    GameToolNet() = default;
 
-    std::minstd_rand generator;
-    engine::Downloader downloader;
-    std::map<std::string, Callback> downloadCallbacks;
-    std::map<std::string, int> downloadUrls;
+    FileLoads loads;
 };
 
 // Unpacks gzip data in one step and gives zlib's status: 1 when all of it fitted.

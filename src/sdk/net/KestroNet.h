@@ -1,11 +1,10 @@
 #pragma once
 // Sends reports to the company's servers and loads files.
 
-#include <map>
 #include <string>
 
 #include "engine/base/Handler.h"
-#include "engine/net/Downloader.h"
+#include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
 // On the main thread. A report is sent again after `delay` seconds while `retries` remain; the callback then
@@ -33,7 +32,5 @@ public:
 private:
     KestroNet() = default;
 
-    engine::Downloader downloader;
-    std::map<std::string, Callback> downloadCallbacks;  // by task
-    std::map<std::string, int> downloadUrls;            // under way
+    FileLoads loads;
 };

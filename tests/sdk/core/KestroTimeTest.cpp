@@ -56,8 +56,8 @@ private:
             Packet answer(48, '\x7f');
             const auto seconds = static_cast<uint32_t>(time + 2208988800);
             for (int i = 0; i < 4; ++i) answer[40 + i] = static_cast<char>(seconds >> (24 - 8 * i));
-            sendto(socket_, answer.data(), length, 0, reinterpret_cast<sockaddr*>(&client), size);
             ++questions;
+            sendto(socket_, answer.data(), length, 0, reinterpret_cast<sockaddr*>(&client), size);
         }
     }
 

@@ -207,7 +207,7 @@ void CVexaBoard::startTishi() {
 }
 
 void CVexaBoard::autoTishi(float /*seconds*/) {
-    showFlashBig();
+    if (!game.over) showFlashBig();
 }
 
 void CVexaBoard::showFlashBig() {

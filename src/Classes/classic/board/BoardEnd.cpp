@@ -85,6 +85,7 @@ void CVexaBoard::openOver(float delay, const std::string& key) {
 
 void CVexaBoard::onLvlFinish(CVexaBoardFailReason reason) {
     if (logMode != eLogModeNormal) return;
+    if (reason == eFailLeft && game.newRecord) saveHighScore();
     g_data->setLevel(playerLevel + 1);
     if (g_bCfg.shouldSendCustomInt5()) reportEarlyGames();
     if (playerLevel >= 4) reportDebugInfo();
@@ -162,6 +163,7 @@ void CVexaBoard::markHighScores() const {
 // ---- Tiles.
 
 void CVexaBoard::playTilesOver() {
+    stopFlashBig();
     const auto dieLater = [](CVexaTile* tile, float delay) {
         tile->scheduleOnce([tile](float waited) { tile->playDieAni(waited); }, delay, "playDieAni");
     };

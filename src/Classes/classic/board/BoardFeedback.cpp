@@ -1,8 +1,11 @@
 // The large effects that answer clears, for players of one group. They stand in for the flying score.
 
+#include <algorithm>
+
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/effects/HalvoEffectRunParams.h"
 #include "_Lib/LibThen.h"
+#include "engine/scene/Director.h"
 
 using engine::Node;
 using engine::RefPtr;
@@ -97,7 +100,9 @@ void CVexaBoard::showFeedback(int score, Vec2 worldPoint, const std::vector<Eras
         screen->playEraseTip();
         const Gain gain = addScoreKernal(score, true);
         const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
-        run->position = worldPoint;
+        constexpr float halfOfScore = 120;  // it is seen completely at the edges too
+        const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
+        run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
         run->score = score;
         play(screen->getFeedbackEffect(Score), run, [board = engine::WeakPtr<CVexaBoard>(this), gain] {
             if (board && !board->hasLeft) board->showScoreArrived(gain);

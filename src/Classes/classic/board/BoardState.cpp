@@ -116,6 +116,7 @@ void CVexaBoard::loadHighScore() {
     } else {
         high.score = readUpTo(stored, mostScore);
     }
+    high.score = std::max(high.score, game.score);  // that a game goes on with
     high.level = getHighLvlFromHighScore();
 }
 

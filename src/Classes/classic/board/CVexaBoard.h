@@ -259,6 +259,7 @@ private:
     void createLvlSpecies();
 
     // Guide levels and the end.
+    std::vector<int> ownRecord(std::vector<int> record) const;
     void dealGuideShapes();
     bool isLastGuideLevel() const;
     void checkNextGuide();

@@ -92,7 +92,8 @@ public:
 
     // ---- The share of today's players that the score beats.
     void reportTodayScore() override;
-    bool _refreshTodayRankInfo();  // false while it is not known yet
+    void takeTodayRank(const std::string& answer);  // the server's
+    bool _refreshTodayRankInfo();                   // false while it is not known yet
     void _enterTodayRank();
     void _outTodayRank();
 

@@ -126,7 +126,8 @@ void CVexaGameLayer::cutGuideHoles() {
     const CVexaShape* const shape = guidedShape();
     const float half = shape->getContentSize().width * shape->getScale() / 2 + 6;  // the largest shape's
     const Vec2 slot = middleOfSlot(shape->getSlot());
-    cut({slot + Vec2(-half, -half), slot + Vec2(half, -half), slot + Vec2(half, half), slot + Vec2(-half, half)},
+    cut({slot + Vec2(-half, -half), slot + Vec2(half, -half), slot + Vec2(half, half),
+         slot + Vec2(-half, half)},
         1);
 
     std::vector<Vec2> cells;

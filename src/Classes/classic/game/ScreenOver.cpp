@@ -219,14 +219,18 @@ void CVexaGameLayer::reportTodayScore() {
                      {"score", _board->getGame().score},
                      {"appInfo", g_services.getAppInfo(true)},
                      {"uid", getOpenUUid()}};
-    const auto take = [layer = WeakPtr<CVexaGameLayer>(this)](const std::string& text) {
-        std::string error;
-        Json answer = Json::parse(text, error);
-        if (!layer || !error.empty()) return;
-        layer->_todayRankValue = answer["rate"].number_value();
-        Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtTodayRankGot, &answer);
+    const auto take = [layer = WeakPtr<CVexaGameLayer>(this)](const std::string& answer) {
+        if (layer) layer->takeTodayRank(answer);
     };
     qj::http::getStrFromServer(g_const.rankServerBase + g_const.rankDayPath, report, -1, take, nullptr);
+}
+
+void CVexaGameLayer::takeTodayRank(const std::string& answer) {
+    std::string error;
+    Json rank = Json::parse(answer, error);
+    if (!error.empty()) return;
+    _todayRankValue = rank["rate"].number_value();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtTodayRankGot, &rank);
 }
 
 bool CVexaGameLayer::_refreshTodayRankInfo() {

@@ -16,6 +16,8 @@
 
 using namespace engine;
 
+static constexpr int aboveScores = 1001;  // that fly over the screen
+
 // ---- Opening.
 
 bool CVexaGameLayer::hasGuideStep() const {
@@ -50,7 +52,7 @@ void CVexaGameLayer::_openPause() {
 void CVexaGameLayer::loadPauseMenu() {
     _pauseLayer = CompoZintra::loadWithOneNotify("pauseLayer1.lumora");
     if (!_pauseLayer) return;
-    addChild(_pauseLayer);
+    addChild(_pauseLayer, aboveScores);
     CompoZintra::GetOrCreateFrom(_pauseLayer)
         ->registerOnNotify([this](auto*, auto*, const std::string& key, const std::string&, bool, Node*) {
             onPauseChoice(key);

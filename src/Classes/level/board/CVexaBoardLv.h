@@ -151,6 +151,7 @@ public:
     // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     void addOverCheckLock() { ++_pendingFlights; }
+    void dropOverCheckLock() { --_pendingFlights; }  // the tile will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
     void dealBallArrived(CVexaTileLv* ball);
     void dealDiceArrived(CVexaTileLv* dice);

@@ -10,9 +10,10 @@
 #include <string>
 
 #include "Classes/classic/map/MapTypes.h"
-#include "engine/base/Color.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Sprite.h"
+#include "ui/qj/other.h"
+#include "ui/qj/sprite.h"
 
 // How an element looks that is more than a picture.
 struct blockBaseSkinParams {
@@ -43,7 +44,6 @@ public:
 
     static const std::string Normal, CanErase, Select, Grey;
 
-    static std::shared_ptr<blockBaseSkin> create();
     virtual ~blockBaseSkin() = default;
 
     // ---- What each theme answers.
@@ -98,16 +98,16 @@ public:
     void setBoardSize(engine::Size size) { _boardSize = size; }  // before all other questions
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // from the board to the window
-    static int indexFromLoc(engine::Vec2 cell, int width);
+    static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
     int getBoardTileValue(engine::Vec2 cell) const;  // 1 to 64
     engine::Vec2 getSplitShdaowOffset(engine::Vec2 windowCell, float scale) const;
     engine::Vec2 getSplitShdaowOffsetByAnyMap(engine::Vec2 cell, float scale) const;
     engine::Vec2 getPosByOffset(engine::Vec2 position, engine::Vec2 cell) const;
 
     // ---- Sprites and their shadows.
-    static engine::Color3 hex2c3b(int rgb);
-    static engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // or null
-    static bool setSpriteU(engine::Sprite* sprite, const std::string& name);
+    static constexpr auto& hex2c3b = qj::other::hex2c3b;
+    static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
+    static constexpr auto& setSpriteU = qj::sprite::setSpriteU;
     engine::GLProgramState* getSplitShadowProgram(int index) const;
     void dealTileSplitShadow(engine::Sprite* sprite, const std::string& tileFrame, engine::Vec2 windowCell,
                              const std::string& maskFrame, bool flipX, bool flipY, int shade) const;
@@ -119,6 +119,8 @@ public:
                           const std::function<bool(eDir dir)>& hasNeighbour);
 
 protected:
+    std::string getTileShadowName(engine::Vec2 cell, const std::function<bool(eDir dir)>& hasNeighbour) const;
+
     float _yinfuScale = -1, _yinfuScaleOnShape = -1;  // below 0 until they are first asked for
     std::string _skinName;
     bool _is3D = false;

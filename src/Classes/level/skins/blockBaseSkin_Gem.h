@@ -1,32 +1,30 @@
 #pragma once
 // The skin of the gem theme.
 
-#include "Classes/level/skins/blockBaseSkin.h"
+#include "Classes/level/skins/ThemeSkin.h"
 
-class blockBaseSkin_Gem : public blockBaseSkin {
+class blockBaseSkin_Gem : public ThemeSkin {
 public:
-    static std::shared_ptr<blockBaseSkin_Gem> create();
+    static std::shared_ptr<blockBaseSkin_Gem> create() { return createSkin<blockBaseSkin_Gem>(); }
 
-    float getYinfuScaleOnShape(int type) override;
-    engine::Node* getGoalNode(const std::string& goalName) override;
-    engine::Node* getTeXiaoNode(int color) override;
-    engine::Node* getTileZintra(engine::Vec2 cell, const std::string& status, int type) override;
-    bool hasBlackShadow() override;
-    float getPerTileDisapperDeltaTime() override;
-    float getShapeNormalScale() override;
-    float getTileScaleForBoard(int type) override;
-    float getTileScaleForShape(int type) override;
-    float getTileScaleForShapeSelect(int type) override;
-    float getYinfuScale(int type) override;
-    std::string getBkImage() override;
-    std::string getHintImage() override;
-    std::string getShadowImage() override;
-    std::string getTileBkImage() override;
-    std::string getTileShadowImage(blockBaseSkinTouchStatus status, engine::Vec2 cell) override;
-    float getTileShadowScale(engine::Vec2 cell, const std::string& status, int type, int color) override;
     void init() override;
     void setSkin(const std::string& name) override;
-    void setTileStatus(engine::Node* node, engine::Vec2 cell, const std::string& status, int type) override;
     std::string getImage(engine::Vec2 cell, const std::string& status, int type, int color,
                          ColorTable& colors) override;
+    engine::Node* getGoalNode(const std::string& goalName) override;
+
+    float getYinfuScaleOnShape(int type) override;
+    float getYinfuScale(int /*type*/) override { return 0.425f; }
+    bool hasBlackShadow() override { return true; }
+    float getPerTileDisapperDeltaTime() override { return _is3D ? 0 : 0.1f; }
+    float getShapeNormalScale() override { return 0.4f; }
+    float getTileScaleForBoard(int type) override;
+    float getTileScaleForShapeSelect(int /*type*/) override { return 0.425f; }
+    std::string getHintImage() override { return _is3D ? "orthHint_2.png" : "卡通宝石_提示框.png"; }
+    std::string getTileBkImage() override { return {}; }
+    std::string getTileShadowImage(blockBaseSkinTouchStatus status, engine::Vec2 cell) override;
+    float getTileShadowScale(engine::Vec2 cell, const std::string& status, int type, int color) override;
+
+protected:
+    std::string getFlatBkImage() const override { return "卡通宝石_棋盘格.png"; }
 };

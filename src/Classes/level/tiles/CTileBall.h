@@ -16,6 +16,8 @@ public:
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
+    void flyToGoal();
+
     engine::Node* _collectNode = nullptr;  // a child
 };
 

@@ -13,6 +13,9 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
+    void play(const std::string& animation);  // and rests after it
+    void givePearl(float delay);
+
     spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
     int _boxState;                                  // 1: open, 2: closed
 };

@@ -16,6 +16,8 @@ public:
     void tileShake(engine::Vec2 /*cell*/) override {}
 
 private:
+    void showBallCount(size_t count);
+
     engine::Node* _nestNode = nullptr;              // a child
     std::array<engine::Node*, 4> _ballPlaces = {};  // nodes of its scene; null: empty
 };

@@ -16,6 +16,9 @@ public:
     virtual void setDisappearByBombed(bool bombed) { _disappearByBombed = bombed; }
 
 private:
+    void showCount();
+    void play(const std::string& timeline);
+
     int _bombCount = 5;
     QCoreLayer* _bombLayer = nullptr;  // a child
     bool _disappearByBombed = false;

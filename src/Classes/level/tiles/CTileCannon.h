@@ -4,6 +4,8 @@
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
 
+class CTileBall;
+
 class CTileCannon : public CVexaTileLv {
 public:
     CTileCannon(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
@@ -13,6 +15,10 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
+    void play(const std::string& animation);  // and rests after it
+    void showShot(const std::string& animation);
+    void shoot(CTileBall* ball, float delay, bool toTheRight);
+
     int _cannonState = 1;                              // 1: open, 2: closed for good
     spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child
 };

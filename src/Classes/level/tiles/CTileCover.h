@@ -20,7 +20,7 @@ protected:
     CVexaTileLv* _tile;  // the parent
     int _hp;
     int _coverType;
-    engine::Node* _coverNode = nullptr;  // a child
+    engine::Node* _coverNode = nullptr;  // its picture
 };
 
 // Stays.
@@ -28,7 +28,6 @@ class CTileCoverSolid : public CTileCover {
 public:
     explicit CTileCoverSolid(CVexaTileLv* tile);
     bool beatWhenErase(int /*hits*/) override { return false; }
-    void updateImg();
 };
 
 // A dome of glass that breaks after some hits, which can be a goal.
@@ -36,5 +35,7 @@ class CTileCoverIce : public CTileCover {
 public:
     CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);
     bool beatWhenErase(int hits) override;
-    void updateIceImg();
+
+private:
+    void leaveTile();
 };

@@ -15,5 +15,11 @@ public:
     void on2dTileErase() override;  // of the one that completes the goal
 
 private:
+    void leave(engine::Action* action);
+    void leap();
+    void land();
+
     int _diceFace = 1;
+    int _points = 0;         // that the goal's display has still to count
+    bool _isFlying = false;  // it is about to leap, or in the air
 };

@@ -15,5 +15,7 @@ public:
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
+    void play(const std::string& animation);  // and sways after it
+
     spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child
 };

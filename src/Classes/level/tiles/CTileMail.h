@@ -12,5 +12,7 @@ public:
     void tileShake(engine::Vec2 /*cell*/) override {}
 
 private:
+    void showState(const std::string& state);
+
     engine::Node* _collectorNode = nullptr;  // a child
 };

@@ -12,6 +12,9 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
+    void play(const std::string& animation);  // and hums after it
+    void sendNote(engine::Node* holder);
+
     engine::Vec2 _anchorCell;                       // the lower left one
     spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
 };

@@ -5,7 +5,7 @@
 
 class CTileRandom : public CTileMyBlock {
 public:
-    CTileRandom(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
+    using CTileMyBlock::CTileMyBlock;
 
     void on2dTileErase() override;
 

@@ -64,6 +64,8 @@ public:
     CVexaBoardLv* getBoard() const { return _board; }
 
 protected:
+    void endErase();  // the tile's end has been seen: calls the function of `disappearAni`, and goes
+
     std::string _gemName;  // of the collectible that flies off, if it is one
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;

@@ -1,0 +1,106 @@
+#include "sdk/core/KestroServerConfig.h"
+
+#include "engine/files/FileUtils.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
+
+using json11::Json;
+
+namespace {
+
+// Parameters of the configuration; all are texts.
+constexpr char levelStatisticsRate[] = "LSR";  // players in a thousand
+constexpr char gtStatisticsRate[] = "GTSR";
+constexpr char mustUpdate[] = "IFU";
+constexpr char forcedPackage[] = "FUTPN";
+constexpr char newestVersion[] = "GV";
+constexpr char newestPackage[] = "GVPN";
+
+bool isDrawn(const std::string& rate) {
+    return KestroTool::getInstance()->randomInt(1, 1000) <= string2Int(rate);
+}
+
+}  // namespace
+
+KestroServerConfig* KestroServerConfig::getInstance() {
+    static auto* const only = new KestroServerConfig;
+    return only;
+}
+
+void KestroServerConfig::init(int testValue) {
+    adTestValue = testValue;
+    const std::string fileName = ServicesAbove::connected().getAdConfigFileName();
+    if (fileName.empty()) return;
+    std::string text, problem;
+    _readAdConfig(text);
+    const Json config = Json::parse(text, problem);
+    QXASSERT(problem.empty(), "配置文件读取错误(ad.json)", AssertLevel::Stop);
+    if (problem.empty()) {
+        adConfig = config;
+        ServicesAbove::connected().checkAdConfigPackageName(adConfig["package"].string_value(), fileName);
+    }
+    readParameters(adConfig);
+
+    KestroFile* const file = KestroFile::getInstance();
+    if (file->getLevelStatisticsUserState() == -1) {
+        file->setLevelStatisticsUser(isDrawn(getParametersForKey(levelStatisticsRate)));
+    }
+    if (file->getGTStatisticsUserState() == -1) {
+        file->setGTStatisticsUser(isDrawn(getParametersForKey(gtStatisticsRate)));
+    }
+    forceUpdate();
+}
+
+std::string KestroServerConfig::getParametersForKey(const std::string& key) const {
+    return parameters[key].string_value();
+}
+
+void KestroServerConfig::updateJsonParameters(const std::string& jsonText) {
+    std::string problem;
+    const Json config = Json::parse(jsonText, problem);
+    if (!problem.empty()) return;
+    readParameters(config);
+    forceUpdate();
+}
+
+void KestroServerConfig::setServerConfig(const std::string& jsonText) const {
+    KestroFile::getInstance()->setServerConfig(jsonText);
+}
+
+std::string KestroServerConfig::getServerConfig() const {
+    return KestroFile::getInstance()->getServerConfig();
+}
+
+bool KestroServerConfig::isGameUpdatePrompt() const {
+    const KestroPlatform* const platform = KestroPlatform::getInstance();
+    return platform->getAppVersion() < string2Int(getParametersForKey(newestVersion)) &&
+           platform->isNetworkAvailable();
+}
+
+void KestroServerConfig::gameUpdateToStore() const {
+    const KestroPlatform* const platform = KestroPlatform::getInstance();
+    const std::string packageName = getParametersForKey(newestPackage);
+    platform->showUpdateGameDialog(packageName.empty() ? platform->getPackageName() : packageName, true);
+}
+
+void KestroServerConfig::_readAdConfig(std::string& text) const {
+    text = engine::FileUtils::getInstance()->readText(ServicesAbove::connected().getAdConfigFileName());
+}
+
+// They stand in the configuration as a text of their own. Without a readable one the old ones stay.
+void KestroServerConfig::readParameters(const Json& config) {
+    std::string problem;
+    const Json read = Json::parse(config["parameters"].string_value(), problem);
+    if (problem.empty()) parameters = read;
+}
+
+void KestroServerConfig::forceUpdate() const {
+    const std::string packageName = getParametersForKey(forcedPackage);
+    if (getParametersForKey(mustUpdate) == "1" && !packageName.empty()) {
+        KestroPlatform::getInstance()->forceUpdateGame(packageName);
+    }
+}

@@ -1,0 +1,49 @@
+#pragma once
+// What the game and the SDK ask about the player, the app and the device, in one place.
+
+#include <string>
+
+// On the main thread. Times are seconds.
+class KestroUserData {
+public:
+    static KestroUserData* getInstance();
+
+    // Levels.
+    int getPlayNumForLevel(int level) const;
+    int getCurEnterLevelTimeSec() const;  // since 1970; -1 before the first level
+    int getCurLevel() const;
+    void setCurLevel(int level) const;
+    void setCurLevelLeave() const {}
+    int getMaxLevel() const;
+    int getLevelTotalTimeSec() const;
+
+    // This run.
+    int getCurPlayGameTimeSec() const { return playTime; }
+    void addCurPlayGameTimeSec(int seconds) { playTime += seconds; }
+    int getCurLoginGameTimeSec() const { return loginTime; }  // since 1970; -1 until the SDK starts
+    void setCurLoginGameTimeSec(int time) { loginTime = time; }
+
+    // All runs.
+    int getLoginGameNum() const;
+    int getFirstLaunchSec() const;  // since 1970
+    int getGameTotalTimeSec() const;
+    int getAdShowForDay(int day) const;
+    std::string getRandomUUID() const;
+
+    // The app and the device.
+    int getAppVersion() const;       // version codes
+    int getFirstAppVersion() const;  // the first one installed
+    bool getIsFirstInstallVersion() const { return getAppVersion() == getFirstAppVersion(); }
+    std::string getDeviceName() const;
+    std::string getDeviceResolution() const;
+    std::string getAndroidVersion() const;
+    int getAndroidAPIVersion() const;
+    std::string getCountryCode() const;
+    std::string getCurrentLanguageCode() const;
+
+private:
+    KestroUserData() = default;
+
+    int loginTime = -1;
+    int playTime = 0;
+};

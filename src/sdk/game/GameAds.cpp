@@ -1,0 +1,86 @@
+#include "sdk/game/GameAds.h"
+
+#include <climits>
+
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "ui/core/QjLog.h"
+
+namespace {
+
+constexpr float launchDelay = 0.2f;
+
+bool interstitialsOn = true;
+bool videosOn = true;
+bool launchAdDue = true;
+
+bool setSwitch(bool& isOn, int value) {
+    if (value != INT_MIN) isOn = value != 0;
+    return isOn;
+}
+
+void showLater(const char* key, float delay, const std::string& page, const AdCallback& onDone) {
+    const auto show = [page, onDone](float) { showInterstitialAd(page, onDone, nullptr); };
+    engine::Director::getInstance()->getScheduler()->schedule(show, &interstitialsOn, 0, 0, delay, false,
+                                                              key);
+}
+
+}  // namespace
+
+bool enableInterstitialAd(int value) {
+    return setSwitch(interstitialsOn, value);
+}
+
+bool enableVideoAd(int value) {
+    return setSwitch(videosOn, value);
+}
+
+void showInterstitialAd(const std::string& page, const AdCallback& onDone, const AdCallback& onFail) {
+    if (!interstitialsOn) return onDone();
+    ServicesAbove::connected().showInterstitial(page, [page, onDone, onFail](bool isShown) {
+        if (!isShown) return onFail();
+        g_log.visualLog("插页广告:", "展示成功", page);
+        onDone();
+    });
+}
+
+bool hasVideoAd(const std::string& page) {
+    return ServicesAbove::connected().hasVideo(page);
+}
+
+void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
+                 const AdCallback& onSkipped) {
+    if (!videosOn) return onRewarded();
+    if (!hasVideoAd(page)) {
+        g_log.visualLog("视频广告", "无可展示", page);
+        return onNoVideo();
+    }
+    const auto logged = [page](const char* outcome, const AdCallback& callback) {
+        return [page, outcome, callback] {
+            g_log.visualLog("视频广告", outcome, page);
+            callback();
+        };
+    };
+    ServicesAbove::connected().showVideo(page, logged("展示成功", onRewarded),
+                                         logged("展示被跳过", onSkipped));
+}
+
+void checkGameLaunchAd(bool isLaunch, const std::string& page) {
+    if (!isLaunch || !launchAdDue) return;
+    launchAdDue = false;
+    showLater("gameLuanch", launchDelay, page, nullptr);
+}
+
+void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone) {
+    if (show) showLater("showOverAd", delay, before ? "Before" : "After", onDone);
+}
+
+void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone) {
+    showLater("showOverAd2", delay, page, onDone);
+}
+
+bool showAdReturnIsButtonValid(const std::string& /*unused*/) {
+    showInterstitialAd("After", nullptr, nullptr);
+    return true;
+}

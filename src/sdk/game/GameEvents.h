@@ -1,0 +1,30 @@
+#pragma once
+// What the game reports about levels and its own counters.
+
+#include <map>
+#include <string>
+
+// Levels. The type is the player's group.
+void onEvent_eventLevel(int type, int level);
+void onEvent_startLevel(const int& type, const int& level, const std::string& unused);
+void onEvent_failLevel(const int& type, const int& level, const std::string& unused, const std::string& info);
+void onEvent_finishLevel(const int& type, const int& level, const std::string& unused, std::string info,
+                         int moves, int score, int star, int curLevelSkill, int skillLv);
+void onEvent_replayLevel(const int& type, const int& level, const std::string& info);
+void onEvent_quitLevel(const int& type, const int& level, const std::string& info);
+
+// Counters of the player's day, each with a note on what it counts.
+void onEvent_customInt(std::string note, int index, int value);
+void onEvent_customInt3(std::string note, int value);
+void onEvent_customInt4(std::string note, int value);
+void onEvent_customInt5(std::string note, int value);
+void onEvent_customInt6_25(std::string note, int index, int value);
+
+void onEvent_appendDbgInfo(const std::string& info);
+void onEvent_firebase(const std::string& name, const std::map<std::string, std::string>& parameters);
+
+// The score of a level, for a ranking.
+void gVexaLevelScoreRport(int first, int second, const std::string& text);
+
+// How the game names itself in reports, as in "Blocks_game.blocks_1.2".
+std::string getAppInfo(bool withId);

@@ -1,0 +1,66 @@
+#include "sdk/net/Reports.h"
+
+#include "engine/files/Codecs.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "json11/json11.hpp"
+#include "sdk/core/KestroTool.h"
+
+using engine::HttpRequest;
+using engine::HttpResponse;
+
+namespace {
+
+constexpr int httpOk = 200;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+// An unpacked text ends at its first zero byte.
+std::string textOf(const HttpResponse& response, bool isPacked) {
+    return isPacked ? engine::inflate(response.data()).takeText().c_str() : response.data();
+}
+
+void retry(const Report& report) {
+    if (report.retries < 1) return report.callback("NETWORK_FAIL");
+    Report next = report;
+    --next.retries;
+    sendReportLater(next);
+}
+
+}  // namespace
+
+void sendReport(const Report& report) {
+    const NetEndpoint endpoint = netEndpoint(report.client, report.act);
+    // Without an address before it the query would be taken for the name of a server.
+    if (endpoint.url.empty()) return scheduler().runOnMainThread([report] { retry(report); });
+
+    HttpRequest* const request = HttpRequest::create();
+    request->method = report.body ? HttpRequest::Method::Post : HttpRequest::Method::Get;
+    request->url = endpoint.url + report.query;
+    if (report.body) request->body = report.body->c_str();  // up to its first zero byte
+    request->completion = [report, isPacked = endpoint.isPacked](engine::HttpClient*,
+                                                                 HttpResponse* response) {
+        if (response->statusCode() != httpOk) return retry(report);
+        const std::string answer = textOf(*response, isPacked);
+        if (!isAnswerAccepted(report.client, report.act, answer)) return retry(report);
+        report.callback(answer);
+    };
+    engine::HttpClient::getInstance()->send(request);
+    request->release();
+}
+
+void sendReportLater(const Report& report) {
+    static const char target = 0;  // of all such timers
+    const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
+    scheduler().schedule([report](float) { sendReport(report); }, &target, static_cast<float>(report.delay),
+                         0, 0, false, key);
+}
+
+bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer) {
+    if (!netEndpoint(client, act).checksStatus) return true;
+    std::string problem;
+    return json11::Json::parse(answer, problem)["status"].int_value() == 1;
+}

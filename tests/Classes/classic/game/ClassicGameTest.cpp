@@ -1,0 +1,184 @@
+// Whole games on the classic screen, as a finger plays them.
+
+#include <functional>
+
+#include "Classes/classic/game/RewardOffers.h"
+#include "Play.h"
+#include "ui/compo/CompoEvent.h"
+#include "ui/core/QjCoreAudio.h"
+
+using engine::Director;
+using engine::Vec2;
+
+TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
+    data.setLevel(1);
+    open();
+    EXPECT_TRUE(isShown("spFinger"));
+    press("btnMode");
+    press("btnMode");
+    wait(0.6f);
+    EXPECT_LOOKS_LIKE(screen, "Guide");
+
+    int steps = 0;
+    for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
+        EXPECT_FALSE(layer->beGuideOver());
+        put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
+        wait(1.5f);
+    }
+    EXPECT_EQ(steps, 4);
+    EXPECT_FALSE(isShown("spFinger"));
+    EXPECT_EQ(board()->getPlayerLevel(), 3);
+    EXPECT_GE(statistics.guideInterval, 0);
+    EXPECT_TRUE(layer->beGuideOver());
+}
+
+TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
+    openWith({"xxxxxxx."}, {Dot, Dot, BarOf3}, 7);
+    EXPECT_EQ(text("lbCurScore"), "7");
+    EXPECT_EQ(text("lbHighScore"), "7");
+    put(0, {5, -2});
+    wait(2);
+    EXPECT_EQ(
+        rows(),
+        std::string("........\n........\n........\n........\n........\n........\n........\n........\n"));
+    EXPECT_EQ(text("lbCurScore"), "18");
+
+    put(1, {1, 1});
+    const std::string left = rows();
+    CompoEvent::applicationDidEnterBackground();
+    open();
+    EXPECT_EQ(rows(), left);
+    EXPECT_EQ(text("lbCurScore"), "19");
+}
+
+TEST_F(Play, EachModeKeepsItsGame) {
+    openWith({"x......x"}, {Dot, Dot, Dot});
+    const std::string first = rows();
+    press("btnMode");
+    wait(1);
+    EXPECT_TRUE(board()->isGuiding()) << "the other mode begins with its own levels";
+    EXPECT_TRUE(isShown("spFinger"));
+    press("btnMode");
+    wait(1);
+    EXPECT_EQ(rows(), first);
+    EXPECT_FALSE(isShown("spFinger"));
+}
+
+TEST_F(Play, ThePauseMenuActsOnTheGame) {
+    const Vec2 pause(60, Director::getInstance()->getWindowSize().height - 60);
+    const auto open = [&] {
+        tap(pause);
+        wait(0.5f);
+    };
+    openWith({"x"}, {Dot, Dot, Dot}, 30);
+    open();
+    open();
+    EXPECT_LOOKS_LIKE(screen, "Paused");
+    const bool soundBefore = QjCoreAudio::instance()->isEffectsOn();
+    tap(fromMiddle(-142, 222));
+    EXPECT_NE(QjCoreAudio::instance()->isEffectsOn(), soundBefore);
+    tap(fromMiddle(-142, 222));
+    EXPECT_EQ(QjCoreAudio::instance()->isEffectsOn(), soundBefore);
+
+    tap(fromMiddle(0, 99));  // continue
+    wait(0.5f);
+    put(0, {2, 2});
+    EXPECT_EQ(board()->getGame().score, 31);
+
+    open();
+    tap(fromMiddle(0, -31));  // restart
+    wait(1);
+    EXPECT_EQ(board()->getGame().score, 0);
+    EXPECT_EQ(text("lbCurScore"), "0");
+    EXPECT_EQ(text("lbHighScore"), "31") << "the best score of a game that was left counts";
+    EXPECT_EQ(board()->getPlayerLevel(), 22);
+}
+
+TEST_F(Play, AGameEndsAndAnotherBegins) {
+    openAlmostOver(1233);
+    put(0, {5, 5});
+    wait(1.5f);
+    EXPECT_TRUE(isShown("lbOverTitle"));
+    tap(fromMiddle(0, -268));
+    EXPECT_TRUE(isShown("lbOverTitle")) << "not by a finger that was still playing";
+    wait(1.5f);
+    EXPECT_EQ(text("lbCurScoreO"), "1234");
+    EXPECT_EQ(text("lbHighScoreO"), "1,234");
+    EXPECT_EQ(text("lbBeatStr"), "");
+    tap(fromMiddle(0, -268));
+    wait(1);
+    EXPECT_FALSE(isShown("lbOverTitle"));
+    EXPECT_EQ(board()->getPlayerLevel(), 22);
+    EXPECT_EQ(text("lbCurScore"), "0");
+    EXPECT_FALSE(board()->getGame().over);
+}
+
+// ---- Going on after the end.
+
+TEST_F(Play, AVideoLetsAGameGoOnOnce) {
+    answerVideos(true);
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(1.5f);
+    EXPECT_EQ(text("lbContinueScore"), "1");
+    const std::string tiles = rows();
+    layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    wait(1.5f);
+    EXPECT_EQ(videos, "ReliveSingle ");
+    EXPECT_FALSE(board()->getGame().over);
+    EXPECT_EQ(rows(), tiles);
+    EXPECT_FALSE(board()->shouldRefreshShape());
+
+    board()->endByDebug();
+    wait(2);
+    EXPECT_TRUE(isShown("lbOverTitle")) << "no second offer";
+}
+
+TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {
+    const auto skip = [this] {
+        answerVideos(false);
+        layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    };
+    const auto close = [this] { layer->onReliveClose(nullptr, engine::Control::TouchUpInside); };
+    const auto letLapse = [this] { wait(6); };
+    for (const std::function<void()>& answer :
+         {std::function<void()>(skip), std::function<void()>(close), std::function<void()>(letLapse)}) {
+        answerVideos(true);
+        openAlmostOver();
+        put(0, {5, 5});
+        wait(1.5f);
+        EXPECT_FALSE(isShown("lbOverTitle"));
+        answer();
+        wait(1);
+        EXPECT_TRUE(isShown("lbOverTitle"));
+    }
+}
+
+TEST_F(Play, OnlyPlayersOfSomeGamesAreOfferedToGoOn) {
+    answerVideos(true);
+    openWith({}, {Dot, Dot, Dot});
+    EXPECT_FALSE(layer->willShowRelive(8));
+    EXPECT_TRUE(layer->willShowRelive(9));
+    data.setLevel(g_bCfg.adMinLevel);
+    EXPECT_FALSE(layer->willShowRelive(9));
+    data.setLevel(20);
+    g_rewardType = eRewardGiftCoin;
+    EXPECT_FALSE(layer->willShowRelive(9));
+    g_rewardType = eRewardRelive;
+    g_services.hasVideoAd = nullptr;
+    EXPECT_FALSE(layer->willShowRelive(9));
+}
+
+TEST_F(Play, TheRankAppearsWhenItArrives) {
+    g_bCfg.dayRankOn = 1;
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(2);
+    EXPECT_FALSE(isShown("lbBeatStr"));
+    layer->takeTodayRank(R"({"rate": 42.46})");
+    EXPECT_TRUE(isShown("lbBeatStr"));
+    EXPECT_NE(text("lbBeatStr").find("42.5%"), std::string::npos) << text("lbBeatStr");
+    layer->takeTodayRank("no answer");
+    EXPECT_NE(text("lbBeatStr").find("42.5%"), std::string::npos);
+}

@@ -1,0 +1,78 @@
+// What new shapes cost, and where coins come from.
+
+#include "Classes/classic/game/RewardOffers.h"
+#include "Play.h"
+#include "engine/widgets/ControlButton.h"
+
+using engine::Control;
+using engine::ControlButton;
+
+TEST_F(Play, NewShapesCostTwiceAsMuchEachTime) {
+    g_rewardType = eRewardGiftCoin;
+    openWith({}, {Dot, Dot, Dot});
+    EXPECT_TRUE(isShown("lnCoinInfo"));
+    struct {
+        int coins;
+        const char* nextPrice;
+    } const uses[] = {{8, "4"}, {4, "8"}, {4, "8"}};
+    for (const auto& use : uses) {
+        press("btnTrash");
+        wait(1.2f);
+        EXPECT_EQ(data._coins, use.coins);
+        EXPECT_EQ(text("lbTrashCoin"), use.nextPrice);
+        EXPECT_EQ(text("lbCoin"), std::to_string(use.coins));
+        EXPECT_FALSE(board()->shouldRefreshShape());
+    }
+    EXPECT_EQ(board()->getGame().trashUsed, 2);
+    EXPECT_EQ(layer->getMember<ControlButton>("btnTrash")->getOpacity(), 64);
+
+    layer->_onStart(true, "");
+    EXPECT_EQ(text("lbTrashCoin"), "2");
+}
+
+TEST_F(Play, AGameBringsCoinsByItsScore) {
+    g_rewardType = eRewardGiftCoin;
+    struct {
+        int score;
+        const char* coins;
+    } const games[] = {{0, "1"}, {300, "2"}, {1000, "5"}, {2500, "12"}, {5000, "48"}, {40000, "2147483647"}};
+    for (const auto& game : games) {
+        data._coins = 10;
+        openWith({}, {Dot, Dot, Dot}, game.score);
+        board()->endByDebug();
+        wait(1.7f);
+        EXPECT_EQ(text("lbOverDonateCoin"), game.coins) << game.score;
+        EXPECT_GT(data._coins, 10);
+    }
+}
+
+TEST_F(Play, APresentHoldsCoins) {
+    g_rewardType = eRewardGiftCoin;
+    openWith({}, {Dot, Dot, Dot});
+    layer->postMessageAdClose("giftCoin");
+    wait(0.8f);
+    EXPECT_EQ(text("lbGiftResult"), "no lbGiftResult");
+    wait(0.5f);
+    const int present = std::stoi(text("lbGiftResult"));
+    EXPECT_TRUE(present >= 1 && present <= 20) << present;
+    EXPECT_EQ(data._coins, 10);
+    wait(2.5f);
+    EXPECT_EQ(data._coins, 10 + present);
+    EXPECT_EQ(text("lbCoin"), std::to_string(10 + present));
+}
+
+// The button comes with the game, and leaves with the new shapes.
+TEST_F(Play, AVideoPaysForNewShapes) {
+    g_rewardType = eRewardRefreshAlways;
+    answerVideos(true);
+    openWith({}, {Dot, Dot, Dot});
+    wait(0.5f);
+    press("btnRewarRefresh");
+    wait(1.5f);
+    EXPECT_EQ(videos, "blockRefreshAlway ");
+    EXPECT_EQ(board()->getGame().videoLooked, 1);
+    EXPECT_FALSE(layer->_isRewardAdLoaded("blockRefreshAlway", 1)) << "once a game";
+
+    layer->_onStart(true, "");
+    EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
+}

@@ -1,0 +1,240 @@
+#pragma once
+// The classic screen with its board, a finger that touches it, and advertisements that the test answers for.
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/board/CEffectPool.h"
+#include "Classes/classic/game/CVexaGameVsLayer.h"
+#include "Classes/classic/player/CDataCenter.h"
+#include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/GameReports.h"
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/solver/PatternSearch.h"
+#include "engine/base/EngineConfig.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "lumora/reader/LayerLoader.h"
+#include "support/Screen.h"
+#include "ui/compo/CompoZintra.h"
+#include "ui/core/CGString.h"
+#include "ui/core/QCoreLayerLoader.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/node.h"
+
+class Play : public testing::Test {
+protected:
+    Play() {
+        static const bool isReady = prepare();
+        EXPECT_TRUE(isReady);
+        setCurrentGroup(1);  // the board deals
+        g_bCfg = {};
+        g_bCfg.autoSolveCheck = false;
+        g_bCfg.hintOn = 0;
+        g_services = {};
+        g_rewardType = 4;
+        g_guideLvls = guideLevels();
+        engine::Random::seed(1);
+        engine::UserStore* const store = engine::UserStore::getInstance();
+        for (const char* key : {stateKey, highKey, "block_gamesave_blockothr8_modenormal", "block_gameCfg",
+                                "block_statCfg", "recordTest"})
+            store->remove(key);
+        data.init();
+        data.setLevel(20 + 1);
+        g_data = &data;
+        g_stat = &statistics;
+    }
+    ~Play() override {
+        screen.scene->removeAllChildren();
+        g_rewardType = 4;
+        g_services = {};
+    }
+
+    void open(bool versus = false) {
+        loadsVersus = versus;
+        screen.scene->removeAllChildren();
+        layer = CompoZintra::safeLoadFromZintra<CVexaGameLayer*>("gameLayer.lumora",
+                                                                 qj::ccb::registerNodeLoaderLibrary());
+        if (versus) addOpponentsPlaces();
+        layer->onLayerDidLoad();
+        screen.scene->addChild(layer);
+        wait(1);
+    }
+
+    // One text a row, "x" for a tile. Shapes are places in the first mode's list of patterns.
+    void openWith(const std::vector<std::string>& rows, const std::vector<int>& shapes, int score = 0) {
+        json11::Json::array tiles, dealt;
+        for (int y = 0; y < static_cast<int>(rows.size()); ++y)
+            for (int x = 0; x < static_cast<int>(rows[y].size()); ++x)
+                if (rows[y][x] == 'x')
+                    tiles.push_back(json11::Json::object{{"pos", json11::Json::object{{"x", x}, {"y", y}}},
+                                                         {"value", 1}});
+        for (const int shape : shapes) dealt.push_back(json11::Json::array{-1, shape});
+        CDataJsonSer::_saveData(
+            stateKey,
+            json11::Json::object{{"armScore", 80}, {"score", score}, {"_board", tiles}, {"_shape", dealt}},
+            false);
+        open();
+    }
+    // A single cell fits, and after it nothing does.
+    void openAlmostOver(int score = 0) {
+        openWith(
+            {"x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.."},
+            {Dot, BarOf3, BarOf3}, score);
+    }
+
+    void wait(float seconds) {
+        for (constexpr float frame = 1.0f / 30; seconds > 0; seconds -= frame) screen.show(frame);
+    }
+
+    CVexaBoard* board() const { return layer->getBoard(); }
+    std::string rows() const {
+        std::string text;
+        board()->eachTile([&](engine::Vec2 cell, CEntity* tile, int) {
+            text += tile ? 'x' : '.';
+            if (cell.x == 7) text += '\n';
+            return false;
+        });
+        return text;
+    }
+    std::string text(const char* member) const {
+        const auto* const label = layer->getMember<engine::Label>(member);
+        return label ? label->getString() : "no " + std::string(member);
+    }
+    bool isShown(const char* member) const {
+        const engine::Node* const node = layer->getMember(member);
+        return node && node->isVisible() && !qj::node::hasHiddenParents(node);
+    }
+
+    // ---- A finger.
+    enum class Finger { Down, Move, Up };
+    static void touch(Finger finger, engine::Vec2 point) {
+        engine::GLView* const view = engine::Director::getInstance()->getView();
+        const engine::Size window = engine::Director::getInstance()->getWindowSize();
+        const float scale = view->getFrameSize().width / window.width;
+        const float x = point.x * scale, y = (window.height - point.y) * scale;
+        const intptr_t id = 0;
+        if (finger == Finger::Down) view->touchesBegin(1, &id, &x, &y);
+        if (finger == Finger::Move) view->touchesMove(1, &id, &x, &y);
+        if (finger == Finger::Up) view->touchesEnd(1, &id, &x, &y);
+    }
+    void tap(engine::Vec2 point) {
+        touch(Finger::Down, point);
+        wait(0.05f);
+        touch(Finger::Up, point);
+        wait(0.1f);
+    }
+    void press(const char* button) { tap(qj::node::posAtNode(layer->getMember(button), {0.5f, 0.5f}, true)); }
+    static engine::Vec2 fromMiddle(float x, float y) {
+        const engine::Size window = engine::Director::getInstance()->getWindowSize();
+        return {window.width / 2 + x, window.height / 2 + y};
+    }
+
+    // Drags a shape until the corner of its grid is over the cell.
+    void put(int slot, engine::Vec2 cell) {
+        const engine::RefPtr<CVexaShape> shape = board()->getShapes().at(static_cast<size_t>(slot));
+        ASSERT_TRUE(shape);
+        engine::Vec2 finger =
+            qj::node::posAtNode(layer->getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
+        touch(Finger::Down, finger);
+        wait(0.1f);
+        const engine::Size size = shape->getContentSize();
+        const engine::Vec2 middle =
+            board()->position(cell, eAnchorTopLeft) + engine::Vec2(size.width / 2, -size.height / 2);
+        const engine::Vec2 way = board()->getGameLayer()->convertToWorldSpace(middle) -
+                                 shape->getParent()->convertToWorldSpace(shape->getPosition());
+        for (int step = 0; step < 10; ++step) {
+            finger += way * 0.1f;
+            touch(Finger::Move, finger);
+            wait(0.02f);
+        }
+        touch(Finger::Up, finger);
+        wait(0.2f);
+    }
+
+    enum Pattern { Dot = 0, BarOf3 = 1 };
+
+    // Which answer the next videos give.
+    void answerVideos(bool watched) {
+        g_services.hasVideoAd = [](const std::string&) { return true; };
+        g_services.showVideoAd = [this, watched](const std::string& page, const Callback&,
+                                                 const Callback& rewarded, const Callback& skipped) {
+            videos += page + " ";
+            watched ? rewarded() : skipped();
+        };
+    }
+
+    static constexpr const char* stateKey = "block_gamesave_blockothl8_modenormal";
+    static constexpr const char* highKey = "block_gamehighscore_blockothl8_modenormal";
+
+    using Callback = GameServices::Callback;
+    ScreenOf<360, 640> screen;
+    CDataCenter data;
+    CPlayerStat statistics;
+    CVexaGameLayer* layer = nullptr;
+    std::string videos;
+
+private:
+    static inline bool loadsVersus = false;
+
+    class ScreenLoader : public lumora::LayerLoader {
+    public:
+        static ScreenLoader* create() { return engine::createObject<ScreenLoader>(); }
+        engine::Node* createNode(engine::Node*, lumora::ZUBReader*) override {
+            return loadsVersus ? CVexaGameVsLayer::create() : CVexaGameLayer::create();
+        }
+    };
+
+    void addOpponentsPlaces() {
+        const auto add = [this](const char* name, engine::Node* node, const char* like) {
+            const engine::Node* const model = layer->getMember(like);
+            node->setContentSize(model->getContentSize());
+            node->setScale(model->getScale());
+            layer->addChild(node);
+            layer->members[name] = node;
+        };
+        add("lyVsBoard", engine::Node::create(), "lyBoard");
+        add("lnVsShape", engine::Node::create(), "lnShape");
+        add("lbVsCurScore", engine::Label::createWithBitmapFont("0", "score.fnt"), "lbCurScore");
+        for (const char* slot : {"nVsShape0", "nVsShape1", "nVsShape2"})
+            add(slot, engine::Node::create(), "nShape0");
+    }
+
+    static const std::vector<sGuideLvlCfg>& guideLevels() {
+        static const std::vector<sGuideLvlCfg> levels = [] {
+            g_guideLvls.clear();
+            initGudeLvls("board0.json");
+            return g_guideLvls;
+        }();
+        return levels;
+    }
+
+    static bool prepare() {
+        using namespace engine;
+        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
+        EngineConfig::setIgnoreCCBPath(true);
+        EngineConfig::setAutoAddSingleImage2Cache(true);
+        FileUtils::getInstance()->addSearchPath("res");
+        for (const char* sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
+            SpriteFrameCache::getInstance()->addSheet(sheet);
+        const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", QCoreLayerLoader::create()},
+                                              {"CVexaGameLayer", ScreenLoader::create()}};
+        qj::ccb::registerNodeLoaderLibrary(loaders);
+        CompoZintra::registerNodeLoaderLibrary(loaders);
+        CGString::instance()->setUpLoc("loc.plist");
+        Random::seed(3);  // some patterns draw their colours
+        g_shapeAlg = 1;
+        initShapes();
+        init_patterns();
+        t7_init();
+        g_efxPool = new CEffectPool;
+        return true;
+    }
+};

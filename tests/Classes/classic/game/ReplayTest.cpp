@@ -1,0 +1,87 @@
+// Recorded games play themselves, alone and beside the player's own.
+
+#include "Classes/classic/replay/CVexaBoardVSMan.h"
+#include "Play.h"
+
+using json11::Json;
+
+namespace {
+
+// The log of a game that was dealt twice.
+std::string twoDeals() {
+    const auto deal = [](int second) { return Json::array{0, Json::array{-256, -256 | second, -256}}; };
+    const Json move = Json::array{1, 0.1, 0, 0, 0.1, 1, Json::array{}, Json::array{}};
+    return Json(Json::object{{"b", 3},
+                             {"g", 0},
+                             {"l", 21},
+                             {"n", 1},
+                             {"p", "null"},
+                             {"r", 1},
+                             {"o", Json::array{deal(1), move, move, move, deal(2), move}}})
+        .dump();
+}
+
+}  // namespace
+
+TEST_F(Play, ARecordedGamePlaysItself) {
+    g_bCfg.recordGames = true;
+    openWith({"xxxxxxx.", "x"}, {Dot, BarOf3, Dot});
+    put(0, {5, -2});
+    put(2, {1, 1});
+    wait(1);
+    const std::string played = rows();
+    const int score = board()->getGame().score;
+    const std::string log = board()->getRecord()->serialize().dump();
+
+    g_bCfg.recordGames = false;
+    layer->_onStart(false, log);
+    EXPECT_NE(rows(), played);
+    wait(5);
+    EXPECT_EQ(rows(), played);
+    EXPECT_EQ(board()->getGame().score, score);
+    EXPECT_EQ(data.getLevel(), 21) << "a replay is no game of the player's";
+}
+
+TEST_F(Play, ALogThatCannotBeReadIsAnEmptyGame) {
+    openWith({"x"}, {Dot, Dot, Dot});
+    const std::string stored = engine::UserStore::getInstance()->getText(stateKey);
+    for (const char* log : {"no log", R"({"b": 99, "o": [[1, 0, 9], [7], [0, [-1, 5]], "x"]})"}) {
+        layer->_onStart(false, log);
+        wait(2);
+        EXPECT_FALSE(board()->shouldRefreshShape());
+    }
+    board()->saveWhenAppTerminate();
+    EXPECT_EQ(engine::UserStore::getInstance()->getText(stateKey), stored);
+}
+
+// The last operation is never looked at, so the third deal is the board's own.
+TEST_F(Play, TheOwnBoardIsDealtWhatTheRecordedOneWas) {
+    openWith({}, {Dot, Dot, Dot});
+    CVexaBoardVSMan own(layer, Record::create(twoDeals()));
+    EXPECT_EQ(own.getRefreshPatterns(), (Deal{{-1, 0}, {-1, 1}, {-1, 0}}));
+    EXPECT_EQ(own.getRefreshPatterns(), (Deal{{-1, 0}, {-1, 2}, {-1, 0}}));
+    EXPECT_EQ(own.getPlayedRecord().cursor, 6);
+    EXPECT_EQ(own.getRefreshPatterns().size(), 3u);
+    EXPECT_EQ(own.getPlayedRecord().cursor, 6);
+}
+
+TEST_F(Play, TwoBoardsPlaySideBySide) {
+    g_bCfg.recordGames = true;
+    open();
+    put(0, {3, 3});
+    wait(0.5f);
+    const int points = board()->getGame().score;
+    board()->saveRecordDataTest();
+    const std::vector<int> second = board()->getShapes()[1]->getPattern();
+
+    g_bCfg.recordGames = false;
+    open(true);
+    EXPECT_EQ(board()->getShapes()[1]->getPattern()[1], second[1]);
+    EXPECT_EQ(text("lbCurScore"), "0");
+    EXPECT_EQ(text("lbVsCurScore"), "0");
+    wait(6);
+    EXPECT_EQ(text("lbVsCurScore"), std::to_string(points));
+    EXPECT_EQ(text("lbCurScore"), "0");
+    put(1, {2, 2});
+    EXPECT_GT(board()->getGame().score, 0);
+}

@@ -1,0 +1,138 @@
+#include "sdk/KestroSdk.h"
+
+#include <algorithm>
+
+#include "engine/files/FileUtils.h"
+#include "platform/engine/net/Frames.h"
+#include "platform/engine/net/TestServer.h"
+#include "platform/jni/JavaTest.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroServerConfig.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+#include "sdk/core/LogManager.h"
+#include "sdk/core/Servers.h"
+#include "sdk/core/SetClock.h"
+
+using json11::Json;
+using Texts = std::vector<std::string>;
+
+class KestroSdkTest : public JavaTest, public KestroDelegate {
+protected:
+    KestroSdkTest() {
+        engine::FileUtils::getInstance()->addSearchPath("res");
+        Servers::inUse().time = "";
+        Servers::inUse().adAccount = server.address("").substr(7);
+    }
+    ~KestroSdkTest() override { Servers::inUse() = {}; }
+
+    void kestroInterstitialAdCallback(const std::string& position) override { opened = position; }
+    void kestroInterstitialAdOpen() override {}
+    void kestroInterstitialAdClose() override {}
+    void bannerFirstShowCallback() override {}
+
+    static std::string reply(const Json::object& config, const std::string& adVersion) {
+        const std::string scrambled = KestroTool::getInstance()->encrypt(Json(config).dump());
+        return answerOf(
+            Json(Json::object{{"data", Json::object{{"adJson", scrambled}, {"adVersion", adVersion}}}})
+                .dump());
+    }
+
+    KestroSdk& sdk = *KestroSdk::getInstance();
+    KestroFile& kept = *KestroFile::getInstance();
+    TestServer server{[](const std::string&) { return answerOf("damaged"); }};
+    std::string opened;
+};
+
+TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
+    EXPECT_EQ(sdk.getKestroDelegate(), nullptr);
+    sdk.init(this, 3, 4);
+    EXPECT_EQ(sdk.getKestroDelegate(), this);
+    EXPECT_EQ(sdk.getGroup(), 4);
+    const int value = sdk.getAdTestValue();
+    EXPECT_TRUE(value == 1 || value == 2) << value;
+    EXPECT_EQ(kept.getLoginGameNum(), 1);
+    EXPECT_GT(KestroUserData::getInstance()->getCurLoginGameTimeSec(), 1700000000);
+
+    const Texts all = calls();
+    const auto at = [&](const std::string& call) { return std::find(all.begin(), all.end(), call); };
+    EXPECT_LT(at("platform.remoteConfigFetchAndActivate"), at("platform.setGameLaunchFinished"));
+    EXPECT_NE(at("platform.setGameLaunchFinished"), all.end());
+    EXPECT_TRUE(std::none_of(all.begin(), all.end(),
+                             [](const std::string& call) { return call.find("Assertion") != call.npos; }));
+
+    send("CallNative.nativeKestroInterstitialAdCallback", {"20"});
+    EXPECT_EQ(opened, "20");
+}
+
+TEST_F(KestroSdkTest, TakesTheServersAdConfiguration) {
+    answer("platform.getAppVersion", "129");
+    answer("platform.getPackageName", "a.b");
+    const auto request = [&](const std::string& answer) {
+        server.answerWith([answer](const std::string&) { return answer; });
+        const size_t before = server.requests().size();
+        sdk.requestConfigDataFromServer();
+        EXPECT_TRUE(runFramesUntil([&] { return server.requests().size() > before; }));
+    };
+    const auto waitForVersion = [&](int version) {
+        return runFramesUntil([&] { return kept.getServerConfigAdVersion() == version; });
+    };
+    KestroServerConfig& config = *KestroServerConfig::getInstance();
+
+    request(answerOf("damaged"));
+    request(answerOf(R"({"data": {"adJson": "damaged", "adVersion": "11"}})"));
+    request(reply({{"ad", 1}, {"parameters", R"({"GV": "200"})"}}, "12"));
+    ASSERT_TRUE(waitForVersion(12));
+    EXPECT_EQ(config.getParametersForKey("GV"), "200");
+    EXPECT_EQ(config.getServerConfig(), R"({"ad": 1, "parameters": "{\"GV\": \"200\"}"})");
+    request(reply({{"parameters", R"({"GV": "300"})"}}, "13"));
+    ASSERT_TRUE(waitForVersion(13));
+    EXPECT_EQ(config.getParametersForKey("GV"), "200");
+
+    EXPECT_TRUE(server.requests().back().starts_with(
+        "GET "
+        "/adsaccount/www/gateway.php?act=105&data=%7B%22sdkVersion%22%3A%223%22%2C%22appVersion%22%3A%22129"
+        "%22%2C%22adVersion%22%3A%2212%22%2C%22packname%22%3A%22a.b%22%2C%22uid%22%3A%22" +
+        kept.getRandomUUID() + "%22%7D HTTP"));
+}
+
+TEST_F(KestroSdkTest, CountsPlayTimeOfTheGameAndOfLevels) {
+    SetClock clock(1700000000);
+    const int game = kept.getGameTotalTimeSec(), levels = kept.getLevelTotalTimeSec();
+    const int run = KestroUserData::getInstance()->getCurPlayGameTimeSec();
+    sdk.applicationWillEnterForeground();
+    clock.now += 10;
+    sdk.levelStart(5);
+    clock.now += 50;
+    sdk.levelEnd(5, 1);
+    EXPECT_EQ(kept.getPlayNumForLevel(5), 1);
+    EXPECT_EQ(kept.getLevelTotalTimeSec(), levels + 50);
+    EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60);
+
+    clock.now += 11 * 3600;  // the device slept
+    sdk.applicationDidEnterBackground();
+    EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60 + 36000);
+    EXPECT_EQ(KestroUserData::getInstance()->getCurPlayGameTimeSec(), run + 60 + 36000);
+}
+
+TEST_F(KestroSdkTest, AsksForADeviceIdOnce) {
+    sdk.requestDeviceId();
+    EXPECT_EQ(calls().back(), "platform.requestDeviceId");
+    kept.setDeviceId("d");
+    calls();
+    sdk.requestDeviceId();
+    EXPECT_TRUE(calls().empty());
+    kept.setDeviceId("");
+}
+
+TEST_F(KestroSdkTest, SilencesItsLoggers) {
+    const auto logger = kestro::LogManager::getInstance()->getLogger("sdk_test");
+    const auto level = logger->level();
+    sdk.setLogMode(true);
+    EXPECT_TRUE(sdk.isLogMode());
+    EXPECT_EQ(logger->level(), level);
+    sdk.setLogMode(false);
+    EXPECT_FALSE(sdk.isLogMode());
+    EXPECT_EQ(logger->level(), spdlog::level::err);
+    EXPECT_EQ(calls(), Texts({"platform.setLogMode,true", "platform.setLogMode,false"}));
+}

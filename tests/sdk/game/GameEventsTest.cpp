@@ -1,0 +1,58 @@
+#include "sdk/game/GameEvents.h"
+
+#include "Classes/classic/settings/CGConst.h"
+#include "platform/engine/net/Frames.h"
+#include "platform/engine/net/TestServer.h"
+#include "platform/jni/JavaTest.h"
+#include "ui/core/QjLog.h"
+
+using Texts = std::vector<std::string>;
+
+class GameEventsTest : public JavaTest {
+protected:
+    GameEventsTest() {
+        g_log.setEnable(true);
+        g_log.fieldsSink = [this](const std::string& channel, const std::string& name,
+                                  const QjLog::Fields& fields) {
+            std::string line = channel + " " + name;
+            for (const auto& [key, value] : fields) line += " " + key + "=" + value;
+            lines.push_back(line);
+        };
+    }
+    ~GameEventsTest() override { g_log = {}; }
+
+    Texts lines;
+};
+
+TEST_F(GameEventsTest, ShowsReportsInTheVisualLog) {
+    onEvent_startLevel(2, 7, "unused");
+    onEvent_finishLevel(2, 7, "unused", "info", 12, 3400, 3, 0, 1);
+    onEvent_customInt("note", 7, 2);
+    onEvent_customInt5("note", -1);
+    onEvent_firebase("event", {{"a", "b"}});
+    EXPECT_EQ(lines,
+              Texts({"GT onEvent_startLevel level=7 type=2",
+                     "GT onEvent_finishLevel curLevelSkill=0 level=7 moves=12 score=3400 skillLv=1 "
+                     "star=3 type=2",
+                     "GT CustomInt 7=2 备注=note", "GT CustomInt5 5=-1 备注=note", "Firebase event a=b"}));
+}
+
+TEST_F(GameEventsTest, NamesTheApp) {
+    answer("NativeUtils.getAppName", "Demo");
+    answer("NativeUtils.getPackNameStr", "a.b");
+    answer("NativeUtils.getCurVersion", "1.2");
+    EXPECT_EQ(getAppInfo(true), "Demo_a.b_1.2");
+    EXPECT_EQ(getAppInfo(false), "Demo__1.2");
+}
+
+TEST_F(GameEventsTest, SendsScoresOfLevels) {
+    TestServer server([](const std::string&) { return answerOf(""); });
+    g_const.rankServerBase = server.address("");
+    g_const.rankLevelPath = "/scores";
+    gVexaLevelScoreRport(7, -3, "a b");
+    ASSERT_TRUE(runFramesUntil([&] { return !server.requests().empty(); }));
+    const std::string request = server.requests()[0];
+    EXPECT_TRUE(request.starts_with("POST /scores ")) << request;
+    EXPECT_TRUE(request.ends_with("\r\n\r\nact=-1&data=%5B7%2C+-3%2C+%22%22%2C+%22a+b%22%5D")) << request;
+    g_const = {};
+}
