@@ -73,9 +73,10 @@ TEST_F(LevelGame, WhichLinesClear) {
 }
 
 TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
-    start({"", "aaaaaaa.", "b"}, {dot(), dot(), dot()});
+    start({"", "bcdefab.", "c", ".e"}, {dot(), pair(), dot()});
     ASSERT_TRUE(pickUp(0));
     carryTo({7, 1});
+    EXPECT_LOOKS_LIKE(screen, "LineLightsUp");
     EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getPosArr()), Vec2(7, 1));
     EXPECT_TRUE(held->getShadow()->isVisible());
     const auto isLit = [this](Vec2 cell) { return !board->levelTileAt(cell)->chgStatus(eTileLvCanErase); };
