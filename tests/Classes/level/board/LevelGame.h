@@ -236,7 +236,7 @@ protected:
     }
 
     ScreenOf<360, 640> screen;
-    const CbCfgLv config = *_block3dLevelConfig();
+    const CbCfgLv config = (_blockShapeslv(), *_block3dLevelConfig());  // with the names of elements
     LevelServices services;
     TestDelegate delegate;
     block3dLevelGroupDelegate groups;
