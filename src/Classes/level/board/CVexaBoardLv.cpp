@@ -120,6 +120,8 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
+    // Of a missing level an empty board is left.
+    if (_lvlCfg.mapSize.width < 1 || _lvlCfg.mapSize.height < 1) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
 }
 
 void CVexaBoardLv::scaleGoals() {

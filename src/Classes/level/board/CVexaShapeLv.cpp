@@ -224,6 +224,11 @@ Node* CVexaShapeLv::createTilesShadowBatchNode() {
 
 // ---- In the slot and in the hand.
 
+void CVexaShapeLv::finishEntrance() {
+    stopAllActions();
+    setPosition(_slotPosition);
+}
+
 void CVexaShapeLv::setShapeStatus(eShapeStatusLv status, bool animated) {
     _status = status;
     const bool inSlot = status == eShapeLvInSlot;

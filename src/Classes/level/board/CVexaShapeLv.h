@@ -57,6 +57,7 @@ public:
 
     // ---- In the slot and in the hand.
     eShapeStatusLv getStatus() const { return _status; }
+    void finishEntrance();  // that its theme let it come in with
     void setShapeStatus(eShapeStatusLv status, bool animated);
     void upAniCtrl(bool up, engine::Vec2 touch);  // lifts it above the finger, or stops that
     bool isLiftEnded() const { return _liftEnded; }

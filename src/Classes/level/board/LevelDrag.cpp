@@ -53,6 +53,7 @@ bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     _previewShown = false;
     _erasePreview = {};
     CVexaShapeLv* const shape = draggedShape();
+    shape->finishEntrance();
     _dragHomePos = shape->getPosition();
     shape->setShapeStatus(eShapeLvPicked, true);
     shape->upAniCtrl(true, _shapeLayer->convertToNodeSpace(touch->getLocation()));

@@ -13,28 +13,13 @@
 #include "Classes/level/data/CDataCenterLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"
-#include "Classes/level/skins/blockBaseSkin.h"
+#include "Classes/level/skins/blockBaseSkin_Tec.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "support/Screen.h"
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/node.h"
-
-// Colours for the six types of coloured tiles, one picture for all others.
-class TestSkin : public blockBaseSkin {
-public:
-    float getShapeNormalScale() override { return 0.4f; }
-    float getTileScaleForBoard(int) override { return 0.5f; }
-    float getTileScaleForShape(int) override { return 0.5f; }
-    float getTileScaleForShapeSelect(int) override { return 0.45f; }
-    float getYinfuScale(int) override { return 0.5f; }
-    bool hasBlackShadow() override { return false; }
-    std::string getImage(engine::Vec2, const std::string& status, int type, int, ColorTable&) override {
-        if (status == Grey) return "0orthg.png";
-        return "0orth" + std::to_string(type > eEleColor1 ? type - 300 : 1) + ".png";
-    }
-};
 
 class TestTheme : public BlockBaseAni {
 public:
@@ -103,7 +88,7 @@ protected:
 
         layer = TestScreen::create();
         layer->isTecLevel = layer->isCatOrTecLevel = true;
-        layer->skin = std::make_shared<TestSkin>();
+        layer->skin = blockBaseSkin_Tec::create();
         layer->themeAni = theme;
         screen.scene->addChild(layer);
         params.gameLayer = layer;
@@ -251,7 +236,7 @@ protected:
     }
 
     ScreenOf<360, 640> screen;
-    const CbCfgLv config = *_block3dLevelConfig();
+    const CbCfgLv config = (_blockShapeslv(), *_block3dLevelConfig());  // with the names of elements
     LevelServices services;
     TestDelegate delegate;
     block3dLevelGroupDelegate groups;

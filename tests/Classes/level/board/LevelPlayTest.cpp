@@ -1,6 +1,7 @@
 // Turns: shapes go onto the board, lines clear, goals count.
 
 #include "Classes/level/board/LevelGame.h"
+#include "engine/actions/Moves.h"
 
 using engine::Vec2;
 
@@ -72,9 +73,10 @@ TEST_F(LevelGame, WhichLinesClear) {
 }
 
 TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
-    start({"", "aaaaaaa.", "b"}, {dot(), dot(), dot()});
+    start({"", "bcdefab.", "c", ".e"}, {dot(), pair(), dot()});
     ASSERT_TRUE(pickUp(0));
     carryTo({7, 1});
+    EXPECT_LOOKS_LIKE(screen, "LineLightsUp");
     EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getPosArr()), Vec2(7, 1));
     EXPECT_TRUE(held->getShadow()->isVisible());
     const auto isLit = [this](Vec2 cell) { return !board->levelTileAt(cell)->chgStatus(eTileLvCanErase); };
@@ -93,6 +95,8 @@ TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
 
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
     start({"", "", "..a"}, {pair(), dot(), dot()});
+    board->getShapes()[0]->setPosition({0, 0});
+    board->getShapes()[0]->runAction(engine::MoveBy::create(0.5f, {0, 111}));  // it is still coming in
     for (const Vec2 cell : {Vec2(1, 2), Vec2(7, 5), Vec2(0, -7)}) {
         ASSERT_TRUE(pickUp(0));
         carryTo(cell);
