@@ -238,7 +238,7 @@ void SkeletonNode::draw(engine::Renderer* renderer, const engine::Mat4& transfor
         DrawnSlot& slot = drawnSlots_[i];
         if (slot.vertices.empty()) continue;
         commands_[i].init(
-            getGlobalZOrder(), slot.texture, getGLProgramState(), slot.blend,
+            getGlobalZOrder(), slot.texture, getProgramState(), slot.blend,
             {slot.vertices.data(), slot.indices.data(), int(slot.vertices.size()), int(slot.indices.size())},
             transform, flags);
         renderer->addCommand(&commands_[i]);

@@ -43,12 +43,13 @@ void CompoThenHelper::run() {
     node->schedule([](float) {}, 100, runs);
 }
 
-// Events that are added meanwhile are called from the next frame on.
+// Events that are added meanwhile are called from the next frame on. None is called after one that has closed
+// the screen: what it would ask may be gone.
 void CompoThenHelper::update(float /*seconds*/) {
     if (perFrameEvents.empty()) return;
     const auto events = perFrameEvents;
     for (const auto& [key, event] : events) {
-        if (getOwner()) event();
+        if (getOwner() && getOwner()->getReferenceCount() > 0) event();
     }
     for (const std::string& key : removedPerFrameEvents) perFrameEvents.erase(key);
     removedPerFrameEvents.clear();

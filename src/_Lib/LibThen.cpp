@@ -67,7 +67,7 @@ std::vector<std::string> LibThen::exe() {
 
 // Runs steps until one has to wait. Each is taken out first: its function may add to the chain.
 void LibThen::exe(std::shared_ptr<Chain> chain) {
-    while (!chain->steps.empty() && chain->chainNode) {
+    while (!chain->steps.empty() && !chain->isOver()) {
         Task step = std::move(chain->steps.front());
         chain->steps.pop_front();
         const std::string key = chain->getKey(step);
@@ -78,9 +78,9 @@ void LibThen::exe(std::shared_ptr<Chain> chain) {
 
         const float wait = run(step, *chain);
         log(key);
-        Node* node = chain->chainNode;
-        if (chain->isBroken || !node) return log(key + "_break");
+        if (chain->isOver()) return log(key + "_break");
         if (wait == 0) continue;
+        Node* node = chain->chainNode;
         if (!node->isScheduled(key)) node->scheduleOnce([chain](float) { exe(chain); }, wait, key);
         return;
     }
@@ -140,6 +140,12 @@ void LibThen::apply(Action action, Node* node) {
             if (button) button->setSwallowTouches(action == Action::SwallowTouches);
             break;
     }
+}
+
+// A node that nobody holds any more still lives to the end of the call that its timer or listener has made.
+// What further steps would use may be gone by then: a step has closed the screen.
+bool LibThen::Chain::isOver() const {
+    return isBroken || !chainNode || chainNode->getReferenceCount() == 0;
 }
 
 std::string LibThen::Chain::getKey(const Task& step) const {

@@ -79,6 +79,7 @@ public:
 private:
     struct Chain {
         ~Chain() { stopListening(); }
+        bool isOver() const;
         std::string getKey(const Task& step) const;
         void listen(const std::shared_ptr<Chain>& self);
         void stopListening();

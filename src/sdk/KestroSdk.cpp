@@ -4,7 +4,12 @@
 
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
+#include "sdk/analytics/AdFlowLogHandle.h"
+#include "sdk/analytics/UserBehaviorData.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
@@ -22,6 +27,7 @@
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
+using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
 
@@ -39,6 +45,10 @@ constexpr char shotTime[] = "CurShootTime";
 
 KestroTool& tool() {
     return *KestroTool::getInstance();
+}
+
+UserBehaviorData& behavior() {
+    return *UserBehaviorData::getInstance();
 }
 
 void addPlayTime() {
@@ -72,6 +82,20 @@ void countLaunch() {
     file->getFirstVersionCode();
     file->addLoginGameNum();
     KestroUserData::getInstance()->setCurLoginGameTimeSec(tool().getCurTimeSec());
+}
+
+// The shots of a level make one list.
+std::string shotText() {
+    const UserBehaviorData& shot = behavior();
+    std::string moves = shot.getCurMoveTimeMsecString();
+    if (!moves.empty()) moves.pop_back();
+    const engine::Vec2 min = shot.getCurAreaMinVec2(), max = shot.getCurAreaMaxVec2();
+    return engine::format("%s%d,%d,%s@%d,%d,%d,%d,%d,%d,%d,%d,%d", shot.getCurShootStepNum() == 1 ? "" : ",",
+                          shot.getCurShootStepNum(), tool().getIntervalTimeMsecForStart(shotTime),
+                          moves.c_str(), static_cast<int>(min.x), static_cast<int>(min.y),
+                          static_cast<int>(max.x), static_cast<int>(max.y), shot.getCurClickSwapNum(),
+                          shot.getCurShootCollisionNum(), shot.getCurShootExplodeNum(),
+                          shot.getCurShootDropNum(), shot.getCurContinueShootNum());
 }
 
 void startTiktok() {
@@ -110,10 +134,16 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
+    ad::AdFlowLogHandle::setAdRequestLogMode(true);
+    ad::AdFlowLogHandle::setFlowLogMode(true);
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
     tool().setStartTime(gameTime);
     tool().setStartTime(launchTime);
+    behavior().sendUserInfo();
+    behavior().sendGameOutInfo(true);
+    ZubGoogleAnalytics::getInstance();
     requestConfigDataFromServer();
+    zublog::confirmLoggingState();
     startTiktok();
     kestro::ZubMusic::getInstance()->onGameLaunch();
 }
@@ -122,17 +152,26 @@ void KestroSdk::requestDeviceId() {
     if (KestroFile::getInstance()->getDeviceId().empty()) KestroPlatform::getInstance()->requestDeviceId();
 }
 
+// A full-screen ad takes the app to the background too; analytics does not hear of that.
 void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
+    behavior().sendUserInfo();
+    behavior().sendGameOutInfo(false);
+    behavior().sendPlayLevelInfo();
+    if (!ServicesAbove::connected().isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
     backgrounded = true;
+    zublog::onPause();
 }
 
 void KestroSdk::applicationWillEnterForeground() {
+    const bool isReturn = backgrounded && !ServicesAbove::connected().isAdShowing();
+    if (isReturn) ZubGoogleAnalytics::getInstance()->onAppResume();
     backgrounded = false;
     GameTimeDataMonitor::getInstance()->onApplicationResume();
     tool().setStartTime(gameTime);
+    zublog::onResume();
 }
 
 void KestroSdk::applicationDidBecomeActive() {
@@ -143,22 +182,46 @@ void KestroSdk::levelStart(int level) {
     tool().setStartTime(levelTime);
     KestroFile::getInstance()->addPlayNumForLevel(level);
     GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    behavior().resetCurShootStepNum();
+    behavior().setCurLevelStar(0);
+    behavior().setCurGameState(0);
+    behavior().resetCurAreaVer2();
+    behavior().sendPlayLevelInfo();
 }
 
-void KestroSdk::levelEnd(int /*level*/, int /*gameState*/) {
-    KestroFile::getInstance()->addLevelTotalTimeSec(tool().getIntervalTimeForStart(levelTime));
+void KestroSdk::levelEnd(int /*level*/, int gameState) {
+    const int seconds = tool().getIntervalTimeForStart(levelTime);
+    KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
+    behavior().setCurPlayLevelTimeSec(seconds);
+    behavior().setCurGameState(gameState);
+    behavior().sendPlayLevelInfo();
     addPlayTime();
+    behavior().sendUserInfo();
+    behavior().sendGameOutInfo(false);
     GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
     tool().setStartTime(gameTime);
 }
 
 void KestroSdk::levelShootStart() {
+    behavior().addCurShootStepNum();
     tool().setStartTimeMsec(shotTime);
+    behavior().setCurPlayLevelTimeSec(tool().getIntervalTimeForStart(levelTime));
+    behavior().resetCurMoveTimeMsecString();
+    behavior().resetCurClickSwapNum();
+    behavior().resetCurShootCollisionNum();
+    behavior().resetCurShootExplodeNum();
+    behavior().resetCurShootDropNum();
+    behavior().resetCurContinueShootNum();
+    behavior().resetCurShootScoreNum();
     GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
 }
 
 void KestroSdk::levelShootEnd() {
+    const int level = KestroUserData::getInstance()->getCurLevel();
+    const int play = KestroUserData::getInstance()->getPlayNumForLevel(level);
+    behavior().addLevelInfoForShootStep(level, play, shotText());
     GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    behavior().resetCurAreaVer2();
 }
 
 void KestroSdk::setLogMode(bool on) {

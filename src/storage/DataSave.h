@@ -6,7 +6,6 @@
 #include <memory>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "storage/DataSaveSpace.h"
 #include "storage/DataSyncConfig.h"

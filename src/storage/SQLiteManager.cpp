@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <memory>
 
+#include "_Lib/TextCuts.h"
 #include "engine/files/FileUtils.h"
 
 namespace {
@@ -25,14 +26,9 @@ std::string quoted(const std::string& name) {
 }
 
 std::string quotedColumns(const std::string& names) {
-    std::string list, name;
-    for (const char letter : names + ",") {
-        if (letter == ',') {
-            list += (list.empty() ? "" : ",") + quoted(name);
-            name.clear();
-        } else if (letter != ' ') {
-            name += letter;
-        }
+    std::string list;
+    for (const std::string& name : TextCuts::splitStr(names, ',')) {
+        list += (list.empty() ? "" : ",") + quoted(name);
     }
     return list;
 }

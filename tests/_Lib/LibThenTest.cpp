@@ -7,6 +7,7 @@
 #include "engine/widgets/ControlButton.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 #include "platform/engine/Stage.h"
+#include "ui/compo/CompoEvent.h"
 
 using engine::Node;
 
@@ -93,6 +94,34 @@ TEST_F(LibThenTest, AChainEndsWithItsNode) {
     ASSERT_EQ(ids.size(), 3u);
     EXPECT_NE(ids[0].find("_fade_LibThen::task1"), std::string::npos);
     EXPECT_EQ(keys, (std::vector{ids[0], ids[1], ids[1] + "_break"}));
+}
+
+TEST_F(LibThenTest, NoStepFollowsTheOneThatClosesTheScreen) {
+    const auto close = [this] { return scene->removeAllChildren(), 0.0f; };
+    for (const bool afterTimer : {true, false}) {
+        Node* screen = Node::create();
+        node = Node::create();
+        screen->addChild(node);
+        scene->addChild(screen);
+        runFrames(1, 0);
+        LibThen chain(node, "");
+        afterTimer ? chain.then(0.1f) : chain.then(true, [] { return true; });
+        chain.then(step('a')).then(close).then(step('b')).exe();
+        runFrames(3);
+    }
+    EXPECT_EQ(done, "aa");
+}
+
+TEST_F(LibThenTest, NoConditionIsAskedAfterTheOneThatClosesTheScreen) {
+    const auto close = [this] {
+        done += 'x';
+        scene->removeAllChildren();
+        return true;
+    };
+    for (int i = 0; i < 2; ++i) LibThen(node, "").then(true, close).then(step('b')).exe();
+    CompoEvent::GetOrCreateFrom(node)->addPerFrameEvent("", step('c'));
+    runFrames(2);
+    EXPECT_EQ(done, "x");
 }
 
 TEST_F(LibThenTest, WaitingChainsEndWithTheirNodeAndHandlesMayStay) {

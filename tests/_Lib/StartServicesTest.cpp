@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <set>
+#include <map>
 
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibEditor.h"

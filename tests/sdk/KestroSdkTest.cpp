@@ -6,6 +6,7 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
+#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTool.h"
@@ -113,6 +114,28 @@ TEST_F(KestroSdkTest, CountsPlayTimeOfTheGameAndOfLevels) {
     sdk.applicationDidEnterBackground();
     EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60 + 36000);
     EXPECT_EQ(KestroUserData::getInstance()->getCurPlayGameTimeSec(), run + 60 + 36000);
+}
+
+// An ad that covers the game sends it to the background as well.
+TEST_F(KestroSdkTest, TellsAnalyticsWhenThePlayerLeaves) {
+    const auto events = [] {
+        std::string names;
+        for (const std::string& call : calls()) {
+            const std::string start = "platform.SendGoogleAnalyticsEventLog,ANA_k";
+            if (call.starts_with(start))
+                names += call.substr(start.size(), call.find(',', start.size()) - start.size()) + " ";
+        }
+        return names;
+    };
+    sdk.applicationDidEnterBackground();
+    sdk.applicationWillEnterForeground();
+    sdk.applicationWillEnterForeground();
+    EXPECT_EQ(events(), "AppOnPause AppOnResume ");
+    ServicesAbove::connected().isAdShowing = [] { return true; };
+    sdk.applicationDidEnterBackground();
+    sdk.applicationWillEnterForeground();
+    EXPECT_EQ(events(), "");
+    ServicesAbove::connected().isAdShowing = nullptr;
 }
 
 TEST_F(KestroSdkTest, AsksForADeviceIdOnce) {

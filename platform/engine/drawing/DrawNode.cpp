@@ -187,7 +187,7 @@ void DrawNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     for (TrianglesCommand& command : commands_) {
         const int left = total - static_cast<int>(next - vertices_.data());
         const int count = std::min(left, verticesInCommand);
-        command.init(getGlobalZOrder(), Texture::getWhite(), getGLProgramState(), blend_,
+        command.init(getGlobalZOrder(), Texture::getWhite(), getProgramState(), blend_,
                      {next, countingIndices(), count, count}, transform, flags);
         renderer->addCommand(&command);
         next += count;

@@ -104,8 +104,8 @@ void Material::readPass(Pass* pass, const Properties& block, const std::string& 
     }
     for (const Properties& inner : block.blocks) {
         if (inner.keyword == "renderState") readRenderState(pass, inner);
-        if (inner.keyword != "uniforms" || !pass->getGLProgramState()) continue;
-        for (const auto& [name, value] : inner.values) readUniform(pass->getGLProgramState(), name, value);
+        if (inner.keyword != "uniforms" || !pass->getProgramState()) continue;
+        for (const auto& [name, value] : inner.values) readUniform(pass->getProgramState(), name, value);
     }
 }
 
@@ -116,7 +116,7 @@ void Material::readShader(Pass* pass, const Properties& block, const std::string
     GLProgramState* state = GLProgramState::create(GLProgramCache::getInstance()->load(
         folder + *vertexFile, folder + *fragmentFile, block.getText("defines")));
     if (!state) return;
-    pass->setGLProgramState(state);
+    pass->setProgramState(state);
     for (const auto& [name, value] : block.values) {
         if (name != "vertexShader" && name != "fragmentShader" && name != "defines")
             readUniform(state, name, value);

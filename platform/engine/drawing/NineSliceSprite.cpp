@@ -127,7 +127,7 @@ void NineSliceSprite::draw(Renderer* renderer, const Mat4& transform, uint32_t f
     static std::array<uint16_t, 54> indices = makeIndices();
     Texture* const texture = frame_->getTexture();
     const BlendFunc blend = texture->hasPremultipliedAlpha() ? BlendFunc::premultiplied : BlendFunc::straight;
-    command_.init(getGlobalZOrder(), texture, getGLProgramState(), blend,
+    command_.init(getGlobalZOrder(), texture, getProgramState(), blend,
                   {vertices_.data(), indices.data(), static_cast<int>(vertices_.size()),
                    static_cast<int>(indices.size())},
                   transform, flags);

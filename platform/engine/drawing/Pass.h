@@ -14,8 +14,8 @@ public:
     // With a program state, and so uniform values, of its own.
     Pass* clone() const;
 
-    GLProgramState* getGLProgramState() const { return programState_; }
-    void setGLProgramState(GLProgramState* state) { programState_ = state; }
+    GLProgramState* getProgramState() const { return programState_; }
+    void setProgramState(GLProgramState* state) { programState_ = state; }
 
     // Also puts the textures of the program state, whose program is in use, on their units.
     void bind() const override;

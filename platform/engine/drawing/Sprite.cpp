@@ -99,8 +99,8 @@ bool Sprite::isDrawnInBatch() const {
 
 // ---- Program and material
 
-GLProgramState* Sprite::getGLProgramState() const {
-    GLProgramState* own = Node::getGLProgramState();
+GLProgramState* Sprite::getProgramState() const {
+    GLProgramState* own = Node::getProgramState();
     return own ? own : GLProgramState::getStock();
 }
 
@@ -121,16 +121,16 @@ void Sprite::setCustomMaterial(const std::string& name) {
 
 void Sprite::stepMaterial(bool takeBlendFunc) {
     if (!material_ || !materialEnabled_) {
-        if (ownProgramState_) setGLProgramState(ownProgramState_);
+        if (ownProgramState_) setProgramState(ownProgramState_);
         ownProgramState_.reset();
         return;
     }
     const float seconds = Director::getInstance()->getDeltaTime();
     for (const Technique* technique : material_->getTechniques()) {
         for (const Pass* pass : technique->getPasses()) {
-            if (GLProgramState* state = pass->getGLProgramState()) {
-                if (!ownProgramState_) ownProgramState_ = getGLProgramState();
-                setGLProgramState(state);
+            if (GLProgramState* state = pass->getProgramState()) {
+                if (!ownProgramState_) ownProgramState_ = getProgramState();
+                setProgramState(state);
                 if (takeBlendFunc && material_->useBlendFunc()) setBlendFunc(material_->getBlendFunc());
             }
             material_->updateUniformTime(seconds);
@@ -185,8 +185,8 @@ void Sprite::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     stepMaterial();
     if (quadDirty_) updateQuad();
     static uint16_t indices[] = {0, 1, 2, 3, 2, 1};
-    command_.init(getGlobalZOrder(), getTexture(), getGLProgramState(), blend_,
-                  {&quad_.topLeft, indices, 4, 6}, transform, flags);
+    command_.init(getGlobalZOrder(), getTexture(), getProgramState(), blend_, {&quad_.topLeft, indices, 4, 6},
+                  transform, flags);
     renderer->addCommand(&command_);
 }
 

@@ -49,8 +49,8 @@ public:
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
     // The stock state while none is set.
-    GLProgramState* getGLProgramState() const override;
-    void resetProgramState() { setGLProgramState(nullptr); }
+    GLProgramState* getProgramState() const override;
+    void resetProgramState() { setProgramState(nullptr); }
 
     void setCustomMaterial(SpriteMaterial* material);
     void setCustomMaterial(const std::string& name);  // no such file: none; no material in it: unchanged

@@ -315,7 +315,7 @@ void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),
                                   static_cast<int>(batch.vertices.size()),
                                   static_cast<int>(batch.indices.size())};
-        batch.command.init(getGlobalZOrder(), batch.texture, getGLProgramState(), blend, triangles, place,
+        batch.command.init(getGlobalZOrder(), batch.texture, getProgramState(), blend, triangles, place,
                            flags);
         renderer->addCommand(&batch.command);
     }

@@ -56,7 +56,7 @@ void ParticleBatchNode::draw(Renderer* renderer, const Mat4& transform, uint32_t
     for (Node* const child : getChildren()) {
         const auto* const system = dynamic_cast<ParticleEmitter*>(child);
         if (!system || system->getBatchNode() != this || !system->isVisible()) continue;
-        command->init(getGlobalZOrder(), texture_, getGLProgramState(), blend_,
+        command->init(getGlobalZOrder(), texture_, getProgramState(), blend_,
                       &atlas_[size_t(system->atlasIndex_)], system->particles_.capacity(), transform, flags);
         renderer->addCommand(&*command++);
     }

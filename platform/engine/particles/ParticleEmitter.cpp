@@ -141,8 +141,8 @@ void ParticleEmitter::updateBlendFunc() {
     }
 }
 
-GLProgramState* ParticleEmitter::getGLProgramState() const {
-    GLProgramState* own = Node::getGLProgramState();
+GLProgramState* ParticleEmitter::getProgramState() const {
+    GLProgramState* own = Node::getProgramState();
     return own ? own : GLProgramState::getStock();
 }
 
@@ -259,7 +259,7 @@ Color4 ParticleEmitter::getQuadColor(int particle) const {
 
 void ParticleEmitter::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (batchNode_ || particleCount_ == 0) return;
-    command_.init(getGlobalZOrder(), texture_, getGLProgramState(), blend_, quads_.data(), particleCount_,
+    command_.init(getGlobalZOrder(), texture_, getProgramState(), blend_, quads_.data(), particleCount_,
                   transform, flags);
     renderer->addCommand(&command_);
 }

@@ -136,7 +136,7 @@ public:
     virtual bool isBlendAdditive() const { return blend_ == BlendFunc::additive; }
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-    GLProgramState* getGLProgramState() const override;  // the stock state while none is set
+    GLProgramState* getProgramState() const override;  // the stock state while none is set
 
     // ---- Playing.
     void start() override { resetSystem(); }

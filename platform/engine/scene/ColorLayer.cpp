@@ -34,7 +34,7 @@ void ColorLayer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags)
         vertices_[i].color = cornerColor(corners[i]);
         vertices_[i].texCoord = corners[i];
     }
-    command_.init(getGlobalZOrder(), Texture::getWhite(), getGLProgramState(), blend_,
+    command_.init(getGlobalZOrder(), Texture::getWhite(), getProgramState(), blend_,
                   {vertices_.data(), indices, 4, 6}, transform, flags);
     renderer->addCommand(&command_);
 }

@@ -332,11 +332,12 @@ size_t Node::getNumberOfRunningActions() const {
 // ---- Components
 
 // Components that come while these are called join in the next pass; those that leave are not called any
-// more.
+// more, and none is when nobody holds the node any longer.
 void Node::update(float seconds) {
     if (components_.empty()) return;
     const std::vector<RefPtr<Component>> components = components_;
     for (Component* component : components) {
+        if (getReferenceCount() == 0) return;
         if (component->getOwner() == this && component->isEnabled()) component->update(seconds);
     }
 }
@@ -382,7 +383,7 @@ void Node::setBatchNode(Ref* node) {
     if (!batchNode_) batchNode_ = node;
 }
 
-void Node::setGLProgramState(GLProgramState* state) {
+void Node::setProgramState(GLProgramState* state) {
     programState_ = state;
 }
 

@@ -229,8 +229,8 @@ public:
     void* getUserData() const { return userData_; }
     void setBatchNode(Ref* node);  // the first one stays
     Ref* getBatchNode() const { return batchNode_; }
-    virtual void setGLProgramState(GLProgramState* state);
-    virtual GLProgramState* getGLProgramState() const { return programState_; }
+    virtual void setProgramState(GLProgramState* state);
+    virtual GLProgramState* getProgramState() const { return programState_; }
 
     virtual void triggerLumoraTimelineEvent(int /*event*/) {}
     virtual int getLumoraTimelineEvent() const { return 0; }

@@ -79,7 +79,7 @@ void ProgressTimer::setSpriteFrame(SpriteFrame* frame) {
 
 void ProgressTimer::resetBySpriteFrame() {
     if (!sprite_) return;
-    setGLProgramState(nullptr);
+    setProgramState(nullptr);
     setContentSize(sprite_->getContentSize());
     if (hasVertices_) updateVertices();
 }
@@ -182,7 +182,7 @@ void ProgressTimer::draw(Renderer* renderer, const Mat4& transform, uint32_t fla
     if (!sprite_ || indices_.empty()) return;
     const Triangles triangles{vertices_.data(), indices_.data(), static_cast<int>(vertices_.size()),
                               static_cast<int>(indices_.size())};
-    command_.init(getGlobalZOrder(), sprite_->getTexture(), getGLProgramState(), sprite_->getBlendFunc(),
+    command_.init(getGlobalZOrder(), sprite_->getTexture(), getProgramState(), sprite_->getBlendFunc(),
                   triangles, transform, flags);
     renderer->addCommand(&command_);
 }

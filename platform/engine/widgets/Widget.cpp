@@ -51,7 +51,7 @@ void Widget::setBright(bool bright) {
 }
 
 void Widget::applyBright(Node* picture) const {
-    if (picture) picture->setGLProgramState(bright_ ? nullptr : greyState());
+    if (picture) picture->setProgramState(bright_ ? nullptr : greyState());
 }
 
 SpriteFrame* Widget::loadPicture(const std::string& path, PictureKind kind) {

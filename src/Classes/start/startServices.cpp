@@ -5,6 +5,7 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"
@@ -55,6 +56,7 @@ void startServices() {
     static KestroDelegateV2 delegate;
     KestroSdk::getInstance()->init(&delegate, g_group, g_group);
     KestroSdk::getInstance()->requestDeviceId();
+    g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
     connectReports();
     connectServices();
 }

@@ -88,7 +88,7 @@ void Subject::capture(float percentage, Sprite* sprite) const {
 
 void showBlurred(Sprite* sprite, float radius, float samples) {
     const Size pixels = sprite->getTexture()->getContentSizeInPixels();
-    sprite->setGLProgramState(
+    sprite->setProgramState(
         NodeBlur::createBlurProgramState(pixels, static_cast<int>(radius), static_cast<int>(samples)));
 }
 

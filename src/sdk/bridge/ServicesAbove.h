@@ -1,6 +1,8 @@
 #pragma once
 // What the SDK asks of services that are built on its core.
 
+#include <map>
+#include <optional>
 #include <string>
 
 #include "engine/base/Handler.h"
@@ -23,6 +25,18 @@ struct ServicesAbove {
     engine::Handler<void(const std::string& page, const engine::Handler<void()>& rewarded,
                          const engine::Handler<void()>& skipped)>
         showVideo;
+
+    // What events for analytics tell about ads. Show types are `ad::AdShowType`.
+    engine::Handler<std::string()> getAdMediation;
+    engine::Handler<std::string()> getAdStrategy;
+    engine::Handler<bool()> isSpecialBindUsed;
+    engine::Handler<int()> getAdSessionNumber;
+    engine::Handler<bool()> isNewAdSession;
+    engine::Handler<std::optional<std::string>(int showType)> getAdRequestIndex;  // none without a preloader
+    engine::Handler<int(const std::string& adId)> getAdPriority = [](const std::string&) { return -1; };
+    engine::Handler<std::string()> getPlayerCountry;  // reads it first when it is not known yet
+    engine::Handler<int()> getAdShowDays;             // on how many dates ads were shown
+    engine::Handler<std::map<std::string, std::string>()> getAdShowsOfLastMinutes;
 
     // The tracker of returning players.
     engine::Handler<void(int index, int value)> setIntSpare;

@@ -2,8 +2,11 @@
 
 #include "Classes/classic/settings/CGConst.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "ui/core/QjLog.h"
 #include "ui/qj/http.h"
+
+zubAnalytics::ZubGoogleAnalytics* g_rga = nullptr;
 
 namespace {
 
@@ -79,6 +82,7 @@ void onEvent_appendDbgInfo(const std::string& info) {
 }
 
 void onEvent_firebase(const std::string& name, const std::map<std::string, std::string>& parameters) {
+    if (g_rga) g_rga->onZubANACustomEvent(name, parameters);
     g_log.visualLog("Firebase", name, parameters);
 }
 

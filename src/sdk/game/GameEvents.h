@@ -4,6 +4,12 @@
 #include <map>
 #include <string>
 
+namespace zubAnalytics {
+class ZubGoogleAnalytics;
+}
+
+extern zubAnalytics::ZubGoogleAnalytics* g_rga;  // set by the game's start-up; null before
+
 // Levels. The type is the player's group.
 void onEvent_eventLevel(int type, int level);
 void onEvent_startLevel(const int& type, const int& level, const std::string& unused);

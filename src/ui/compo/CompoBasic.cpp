@@ -27,7 +27,7 @@ void CompoBasic::setGreyProgrameStateTree() {
     grey.scale = {0.7126f, 0.0152f, 0.2722f};
     GLProgramState* const state = grey.state();
     const auto apply = [state](Node* node) {
-        if (auto* const sprite = dynamic_cast<Sprite*>(node)) sprite->setGLProgramState(state);
+        if (auto* const sprite = dynamic_cast<Sprite*>(node)) sprite->setProgramState(state);
         return false;
     };
     apply(getOwner());

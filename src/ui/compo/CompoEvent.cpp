@@ -74,7 +74,7 @@ void CompoEvent::removeListener(EventListener* listener) {
 // them lives on.
 void CompoEvent::dispatchDeleteEvent() {
     const Node* const owner = getOwner();
-    if (owner->getUserObject() || owner->getGLProgramState() || owner->getBatchNode()) return;
+    if (owner->getUserObject() || owner->getProgramState() || owner->getBatchNode()) return;
     dispatcher().dispatchCustomEvent(deleteEventName());
 
     std::vector<RefPtr<EventListener>> ended;
@@ -110,7 +110,9 @@ bool CompoEvent::isStop() const {
 
 void CompoEvent::update(float /*seconds*/) {
     const auto called = perFrameEvents;  // they may add others, which come with the next frame
-    for (const auto& [name, callback] : called) callback();
+    for (const auto& [name, callback] : called) {
+        if (getOwner() && getOwner()->getReferenceCount() > 0) callback();  // one may have closed the screen
+    }
     for (const std::string& name : perFrameRemovals) perFrameEvents.erase(name);
     perFrameRemovals.clear();
 }

@@ -85,7 +85,7 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
     });
 }
 
-// A shape is dragged onto the board; then the program dies in the background without a word.
+// A shape is dragged onto the board; then the program dies without a word.
 TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
     const std::string file = folders::writable() + "state";
     start([&] {
@@ -109,7 +109,6 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
         playFrames(60);
         EXPECT_EQ(board->getShapes()[0], nullptr);
         EXPECT_GT(board->getGame().score, 0);
-        Application::getInstance()->enterBackground();
         FileUtils::getInstance()->writeText(board->getStateData().dump(), file);
     });
     start([&] {

@@ -1,12 +1,7 @@
 #include "_Lib/debug/LibDebug.h"
 
-#include <climits>
-
-#include "engine/drawing/Sprite.h"
-#include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/labels/Label.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"

@@ -138,7 +138,7 @@ TEST(NodeBlur, ALongBlurChangesInStepsAndThenStandsStill) {
     EXPECT_FALSE(sprite->isScheduled("__Blur__"));
     EXPECT_EQ(sprite->getContentSize(), Size(200, 200));
     EXPECT_EQ(sprite->getPosition(), Vec2(300, 400));
-    EXPECT_EQ(sprite->getGLProgramState(), GLProgramState::getStock());
+    EXPECT_EQ(sprite->getProgramState(), GLProgramState::getStock());
     const auto red = [&](int x) { return int{pixelOf(sprite->getTexture(), x, 100).r}; };
     EXPECT_GT(red(20), 250);
     EXPECT_NEAR(red(100), 128, 30);

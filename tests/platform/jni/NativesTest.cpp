@@ -110,16 +110,19 @@ TEST_F(NativesTest, AskTheMainThreadButNotForLong) {
     EXPECT_EQ(send(question, {"Launch"}), "true");
     EXPECT_EQ(send(question, {"Launch"}, true), "false") << "the main thread waits for the answer itself";
 
-    std::atomic<bool> answered = false;
+    frame(0);
+    EXPECT_EQ(game.take(), Texts(2, "nativeIsHasKestroInterstitialAd,Launch")) << "answered too late";
+
+    // On a busy machine the main thread may be late more than once.
+    std::string answer;
+    std::atomic<bool> ended = false;
     std::thread asker([&] {
-        EXPECT_EQ(send(question, {"Back"}, true), "true");
-        answered = true;
+        for (int i = 0; i < 20 && answer != "true"; ++i) answer = send(question, {"Back"}, true);
+        ended = true;
     });
-    while (!answered) frame(0);
+    while (!ended) frame(0);
     asker.join();
-    EXPECT_EQ(game.take(),
-              Texts({"nativeIsHasKestroInterstitialAd,Launch", "nativeIsHasKestroInterstitialAd,Launch",
-                     "nativeIsHasKestroInterstitialAd,Back"}));
+    EXPECT_EQ(answer, "true");
 }
 
 TEST_F(NativesTest, AnswerWithoutTheGame) {

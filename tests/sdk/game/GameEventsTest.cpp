@@ -4,6 +4,7 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "ui/core/QjLog.h"
 
 using Texts = std::vector<std::string>;
@@ -35,6 +36,22 @@ TEST_F(GameEventsTest, ShowsReportsInTheVisualLog) {
                      "GT onEvent_finishLevel curLevelSkill=0 level=7 moves=12 score=3400 skillLv=1 "
                      "star=3 type=2",
                      "GT CustomInt 7=2 备注=note", "GT CustomInt5 5=-1 备注=note", "Firebase event a=b"}));
+}
+
+TEST_F(GameEventsTest, SendsEventsToAnalyticsOnceThatHasStarted) {
+    const auto isSent = [] {
+        const Texts all = calls();
+        return std::any_of(all.begin(), all.end(), [](const std::string& call) {
+            return call.starts_with("platform.SendGoogleAnalyticsEventLog,event,") &&
+                   call.find(R"("zubctm_a": "b")") != call.npos;
+        });
+    };
+    onEvent_firebase("event", {{"a", "b"}});
+    EXPECT_FALSE(isSent());
+    g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
+    onEvent_firebase("event", {{"a", "b"}});
+    EXPECT_TRUE(isSent());
+    g_rga = nullptr;
 }
 
 TEST_F(GameEventsTest, NamesTheApp) {

@@ -1,14 +1,11 @@
 #include "storage/DataSave.h"
 
-#include <sys/stat.h>
-
 #include <future>
 
 #include "storage/FolderArchive.h"
 #include "storage/SQLiteManager.h"
 #include "storage/starts/Starts.h"
 
-using engine::Data;
 using engine::FileUtils;
 
 namespace {

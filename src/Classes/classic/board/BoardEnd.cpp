@@ -28,6 +28,7 @@ void CVexaBoard::checkGameOver(bool countStep) {
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
     if (countStep) ++game.step;
+    saveWhenAppTerminate();  // the program may be killed without having been in the background
 }
 
 void CVexaBoard::endByDebug() {

@@ -3,23 +3,11 @@
 #include <algorithm>
 
 #include "Classes/classic/board/CVexaBoard.h"
-#include "Classes/classic/player/CDataCenter.h"
 
 using engine::Vec2;
 
-// The levels name shapes by their places in the first mode's list. Other modes have them at other places.
-std::vector<int> CVexaBoard::ownRecord(std::vector<int> record) const {
-    const auto& firstList = g_patternsCfg.at(static_cast<size_t>(g_data->_modeCfgs.front().boardType));
-    const auto place = static_cast<size_t>(record.at(1));
-    if (&firstList == &patterns || place >= firstList.size()) return record;
-    const auto same = std::ranges::find(patterns, firstList[place].cells, &patternItem::cells);
-    if (same != patterns.end()) record[1] = static_cast<int>(same - patterns.begin());
-    return record;
-}
-
 void CVexaBoard::startGuideByCfg(const sGuideLvlCfg& level) {
     guide = {.running = true, .level = level};
-    for (std::vector<int>& shape : guide.level.shapes) shape = ownRecord(shape);
     for (const std::vector<int>& tile : level.tiles)
         createTile({static_cast<float>(tile[1]), static_cast<float>(tile[2])}, validTileValue(tile[0]),
                    false);

@@ -259,7 +259,6 @@ private:
     void createLvlSpecies();
 
     // Guide levels and the end.
-    std::vector<int> ownRecord(std::vector<int> record) const;
     void dealGuideShapes();
     bool isLastGuideLevel() const;
     void checkNextGuide();

@@ -88,8 +88,7 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
 TEST_F(Game, AGuideLevelLeadsStepByStep) {
     g_guideLvls = {{}, {}};
     g_guideLvls[0].tiles = {{2, 0, 0}};
-    constexpr int dotOfTheFirstMode = 0;
-    g_guideLvls[0].shapes = {{-1, dotOfTheFirstMode}, {-1, dotOfTheFirstMode}};
+    g_guideLvls[0].shapes = {{-1, Dot}, {-1, Dot}};
     g_guideLvls[0].sBlanks = 1;
     g_guideLvls[0].order = {1, 0};
     g_guideLvls[0].spos = {{1, 1}, {2, 2}};  // of the grid; the dot is in its middle

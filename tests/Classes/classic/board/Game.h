@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <string>
 #include <vector>
 
@@ -82,6 +83,9 @@ protected:
         setCurrentGroup(1);
         g_bCfg = {};
         g_bCfg.autoSolveCheck = false;
+        // Tiles fall and sparks fly the same way in every order of the tests.
+        engine::Random::seed(3);
+        std::srand(3);
         g_guideLvls.clear();
         g_reports = {};
         TestBoard::deals.clear();
@@ -90,6 +94,7 @@ protected:
         data.init();
         g_data = &data;
         g_stat = &statistics;
+        g_efxPool = &effects;
         layer = qj::ccb::safeLoadFromCCB<TestScreen*>("gameLayer.lumora");
         screen.scene->addChild(layer);
         layer->playAnimation("come");
@@ -180,6 +185,7 @@ protected:
     ScreenOf<360, 640> screen;
     CDataCenter data;
     CPlayerStat statistics;
+    CEffectPool effects;
     TestScreen* layer = nullptr;
     engine::RefPtr<TestBoard> board;
     engine::RefPtr<engine::Touch> touch;
@@ -206,7 +212,6 @@ private:
         Random::seed(3);  // some patterns draw their colours
         init_patterns();
         t7_init();
-        g_efxPool = new CEffectPool;
         return true;
     }
 };

@@ -19,13 +19,14 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     wait(0.6f);
     EXPECT_LOOKS_LIKE(screen, "Guide");
 
-    int steps = 0;
+    size_t steps = 0, planned = 0;
+    for (const sGuideLvlCfg& level : g_guideLvls) planned += level.order.size();
     for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
         EXPECT_FALSE(layer->beGuideOver());
         put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
         wait(1.5f);
     }
-    EXPECT_EQ(steps, 4);
+    EXPECT_EQ(steps, planned);
     EXPECT_FALSE(isShown("spFinger"));
     EXPECT_EQ(board()->getPlayerLevel(), 3);
     EXPECT_GE(statistics.guideInterval, 0);

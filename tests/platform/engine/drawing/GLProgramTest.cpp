@@ -16,7 +16,7 @@ const char* const shadeText = "uniform float shade; void main() { gl_FragColor =
 Sprite* addSprite(const Screen& screen, float x, GLProgramState* state) {
     auto* sprite = Sprite::create(paintTexture(20, 20, [](int, int) { return Color4::red; }));
     sprite->setPosition(x, 50);
-    sprite->setGLProgramState(state);
+    sprite->setProgramState(state);
     screen.scene->addChild(sprite);
     return sprite;
 }

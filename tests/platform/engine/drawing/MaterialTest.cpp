@@ -93,10 +93,10 @@ TEST(Material, IsReadWithItsPassesAndShaders) {
     EXPECT_EQ(material->getTechnique()->getName(), "first");
     ASSERT_EQ(material->getTechnique()->getPasses().size(), 2u);
     const Pass* pass = material->getTechnique()->getPasses()[0];
-    ASSERT_TRUE(pass->getGLProgramState());
-    EXPECT_FALSE(material->getTechnique()->getPasses()[1]->getGLProgramState());
+    ASSERT_TRUE(pass->getProgramState());
+    EXPECT_FALSE(material->getTechnique()->getPasses()[1]->getProgramState());
 
-    pass->getGLProgramState()->apply(Mat4());
+    pass->getProgramState()->apply(Mat4());
     pass->bind();
     int source = 0, destination = 0, texture = 0;
     glGetIntegerv(GL_BLEND_SRC_RGB, &source);
@@ -107,7 +107,7 @@ TEST(Material, IsReadWithItsPassesAndShaders) {
     EXPECT_EQ(destination, GL_ONE);
     EXPECT_TRUE(glIsEnabled(GL_DEPTH_TEST));
     EXPECT_NE(texture, 0);
-    const GLProgram* program = pass->getGLProgramState()->getProgram();
+    const GLProgram* program = pass->getProgramState()->getProgram();
     float speed[2] = {};
     glGetUniformfv(program->getHandle(), program->getUniformLocation("speed"), speed);
     EXPECT_EQ(Vec2(speed[0], speed[1]), Vec2(3, 4)) << "a pass has the last word";
@@ -115,7 +115,7 @@ TEST(Material, IsReadWithItsPassesAndShaders) {
     material->setTechnique("second");
     const Material* copy = material->clone();
     EXPECT_EQ(copy->getTechnique()->getName(), "second");
-    EXPECT_NE(copy->getTechniques()[0]->getPasses()[0]->getGLProgramState(), pass->getGLProgramState());
+    EXPECT_NE(copy->getTechniques()[0]->getPasses()[0]->getProgramState(), pass->getProgramState());
 }
 
 TEST(Material, IsNoneForAFileWithoutTechnique) {

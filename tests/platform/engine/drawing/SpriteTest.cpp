@@ -29,7 +29,7 @@ struct FakeMaterial : SpriteMaterial {
         auto* technique = Technique::create();
         for (int i = 0; i < passes; ++i) {
             auto* pass = Pass::create();
-            pass->setGLProgramState(GLProgramState::create(
+            pass->setProgramState(GLProgramState::create(
                 GLProgramCache::getInstance()->find(GLProgramCache::positionTextureColorNoModelView)));
             technique->addPass(pass);
         }
@@ -131,7 +131,7 @@ TEST(Sprite, DrawsWithItsMaterialWhileThatIsEnabled) {
     Screen screen;
     auto* sprite = Sprite::create(rotatedFrame());
     screen.scene->addChild(sprite);
-    GLProgramState* own = sprite->getGLProgramState();
+    GLProgramState* own = sprite->getProgramState();
     const RefPtr<FakeMaterial> material = createObject<FakeMaterial>(2);
 
     sprite->setCustomMaterial(material);
@@ -143,18 +143,18 @@ TEST(Sprite, DrawsWithItsMaterialWhileThatIsEnabled) {
     sprite->setMaterialEnable(true);
     for (int i = 0; i < 4; ++i) screen.show(0.25f);
     EXPECT_FLOAT_EQ(material->time, 2);
-    EXPECT_EQ(sprite->getGLProgramState(), material->getTechnique()->getPasses()[1]->getGLProgramState());
+    EXPECT_EQ(sprite->getProgramState(), material->getTechnique()->getPasses()[1]->getProgramState());
 
     sprite->setMaterialEnable(false);
     screen.show();
-    EXPECT_EQ(sprite->getGLProgramState(), own);
+    EXPECT_EQ(sprite->getProgramState(), own);
     EXPECT_EQ(sprite->getBlendFunc(), BlendFunc::additive);
 
     // A state that is set later stays.
     GLProgramState* later = GLProgramState::create(own->getProgram());
-    sprite->setGLProgramState(later);
+    sprite->setProgramState(later);
     screen.show();
-    EXPECT_EQ(sprite->getGLProgramState(), later);
+    EXPECT_EQ(sprite->getProgramState(), later);
 }
 
 TEST(Sprite, TakesItsMaterialFromAFile) {
@@ -186,7 +186,7 @@ TEST(Sprite, HandsExtraValuesToTheShader) {
     auto* sprite = Sprite::create(paintTexture(100, 100, [](int, int) { return red; }));
     sprite->setAnchorPoint({0, 0});
     sprite->updateExpandVecWithRect({0, 0}, {1, 1}, true, false, 0.5f);
-    sprite->setGLProgramState(GLProgramState::create(program));
+    sprite->setProgramState(GLProgramState::create(program));
     sprite->setSpriteFrame(SpriteFrame::create(sprite->getTexture()));
     screen.scene->addChild(sprite);
     screen.show();

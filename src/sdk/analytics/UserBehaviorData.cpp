@@ -1,0 +1,160 @@
+#include "sdk/analytics/UserBehaviorData.h"
+
+#include <algorithm>
+
+#include "engine/services/Log.h"
+#include "json11/json11.hpp"
+#include "sdk/KestroSdk.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+#include "sdk/net/KestroNet.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr int reportedLevelType = 6;
+constexpr int lastReportedLevel = 10;
+constexpr int secondsOfDay = 86400;
+constexpr int playStep = 10000;  // levels stay below
+
+// Reports to the company's server.
+constexpr auto userReport = static_cast<NET_ACT>(4);
+constexpr auto gameOutReport = static_cast<NET_ACT>(5);
+constexpr auto playLevelReport = static_cast<NET_ACT>(6);
+
+std::string joined(std::initializer_list<int> numbers) {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text;
+}
+
+void send(NET_ACT act, Json::object report, const KestroNet::Callback& callback = {}) {
+    report["uuid"] = KestroFile::getInstance()->getRandomUUID();
+    report["packname"] = KestroPlatform::getInstance()->getPackageName();
+    const std::string scrambled = KestroTool::getInstance()->encrypt(Json(report).dump());
+    KestroNet::getInstance()->sendHttp(act, scrambled + "&test=1", callback, 1, 5);
+}
+
+std::string deviceInfo() {
+    const KestroUserData& user = *KestroUserData::getInstance();
+    return user.getDeviceName() + "," + user.getDeviceResolution() + "," + user.getAndroidVersion() + "," +
+           user.getCurrentLanguageCode() + "," + user.getCountryCode();
+}
+
+// Whether the player came back on the day after the first launch. Known as soon as that day has begun.
+int isSecondDayPlayer(int now) {
+    constexpr int undecided = -2;
+    KestroFile& file = *KestroFile::getInstance();
+    const int days = now / secondsOfDay - file.getFirstLaunchSec() / secondsOfDay;
+    if (file.getIs2DayLoginUser() == undecided) {
+        if (days <= 0) return 0;
+        file.setIs2DayLoginUser(days == 1 ? 1 : 0);
+    }
+    return file.getIs2DayLoginUser();
+}
+
+void noteDelivery(const std::string& reply) {
+    std::string problem;
+    if (Json::parse(reply, problem)["status"] == Json(1)) {
+        KestroFile::getInstance()->setDeviceInfoSendFinish(true);
+    }
+}
+
+}  // namespace
+
+UserBehaviorData* UserBehaviorData::getInstance() {
+    static auto* const only = new UserBehaviorData;
+    return only;
+}
+
+void UserBehaviorData::setStartButtonTimeMsec(int milliseconds) {
+    if (startButtonTimeMsec == -1) startButtonTimeMsec = milliseconds;
+}
+
+void UserBehaviorData::addClickNumBeforeStartButton() {
+    if (startButtonTimeMsec == -1) ++clickNumBeforeStartButton;
+}
+
+void UserBehaviorData::setSkipStartAnimPosition(int position) {
+    skipStartAnimPosition = position;
+    skipStartAnimTimeMsec = KestroTool::getInstance()->getIntervalTimeMsecForStart("ClickSkipAnimTime");
+}
+
+void UserBehaviorData::addCurMoveTimeMsecString(int milliseconds) {
+    curMoveTimeMsecString += std::to_string(milliseconds) + ",";
+}
+
+void UserBehaviorData::resetCurAreaVer2() {
+    curAreaMin = {10000, 10000};
+    curAreaMax = {};
+}
+
+void UserBehaviorData::setCurAreaVec2(const engine::Vec2& point) {
+    curAreaMin = {std::min(curAreaMin.x, point.x), std::min(curAreaMin.y, point.y)};
+    curAreaMax = {std::max(curAreaMax.x, point.x), std::max(curAreaMax.y, point.y)};
+}
+
+void UserBehaviorData::addLevelInfoForShootStep(int level, int play, const std::string& text) {
+    levelInfoForShootStep[level + play * playStep] += text;
+}
+
+std::string UserBehaviorData::getLevelInfoForShootStep(int level, int play) const {
+    const auto found = levelInfoForShootStep.find(level + play * playStep);
+    return (found == levelInfoForShootStep.end() ? "" : found->second) + "@";
+}
+
+bool UserBehaviorData::areReportsOn() const {
+    return KestroSdk::getInstance()->isUserBehaviorData() && gameLevelType == reportedLevelType;
+}
+
+void UserBehaviorData::sendUserInfo() {
+    if (!areReportsOn()) return;
+    KestroFile& file = *KestroFile::getInstance();
+    const KestroUserData& user = *KestroUserData::getInstance();
+    const int now = KestroTool::getInstance()->getCurTimeSec();
+    Json::object report = {
+        {"createTime", file.getFirstLaunchSec()},
+        {"firstVersion", user.getFirstAppVersion()},
+        {"usInfo",
+         joined({now, user.getLoginGameNum(), now - file.getFirstLaunchSec(), user.getGameTotalTimeSec(),
+                 user.getLevelTotalTimeSec(), file.getMaxLevel(), isSecondDayPlayer(now)})},
+    };
+    if (!file.isDeviceInfoSendFinished()) report["deviceInfo"] = deviceInfo();
+    send(userReport, report, noteDelivery);
+}
+
+void UserBehaviorData::sendGameOutInfo(bool arm) {
+    if (!areReportsOn()) return;
+    if (arm && KestroFile::getInstance()->getMaxLevel() > lastReportedLevel) return;
+    gameOutArmed = gameOutArmed || arm;
+    if (!gameOutArmed) return;
+    const KestroUserData& user = *KestroUserData::getInstance();
+    send(gameOutReport,
+         {
+             {"createTime", user.getCurLoginGameTimeSec()},
+             {"loginId", user.getLoginGameNum()},
+             {"loginInfo", joined({startButtonTimeMsec, clickNumBeforeStartButton, skipStartAnimPosition,
+                                   skipStartAnimTimeMsec, user.getCurPlayGameTimeSec()})},
+         });
+}
+
+void UserBehaviorData::sendPlayLevelInfo() {
+    const KestroUserData& user = *KestroUserData::getInstance();
+    if (!areReportsOn() || user.getCurLevel() > lastReportedLevel || user.getCurEnterLevelTimeSec() == -1) {
+        return;
+    }
+    const int level = user.getCurLevel();
+    const int play = user.getPlayNumForLevel(level);
+    send(playLevelReport, {
+                              {"createTime", user.getCurEnterLevelTimeSec()},
+                              {"lvId", level},
+                              {"playId", play},
+                              {"loginId", user.getLoginGameNum()},
+                              {"lvInfo", getLevelInfoForShootStep(level, play) +
+                                             joined({curGameState, curPlayLevelTimeSec, curLevelStar,
+                                                     curShootBubbleNum, curRemainShootBubbleNum})},
+                          });
+}

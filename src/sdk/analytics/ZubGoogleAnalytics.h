@@ -1,0 +1,111 @@
+#pragma once
+// Builds the events that the game and the SDK send to analytics.
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "json11/json11.hpp"
+#include "sdk/ads/AdType.h"
+#include "sdk/analytics/EventTypes.h"
+
+namespace zubAnalytics {
+
+// On the main thread. An event goes to the Java side and to the remote event log, a custom event to one of
+// them. Most are only sent when "sdk_event.json" names them.
+class ZubGoogleAnalytics {
+public:
+    using Properties = json11::Json::object;
+    using Texts = std::map<std::string, std::string>;
+    using Items = std::map<int, int>;  // counts by item
+
+    enum class ANA_AD_TYPE : int32_t { Banner = 1, Interstitial = 2, Video = 3 };
+    enum class ANA_LEVEL_END_TYPE : int32_t { Won = 1, Failed = 2, Replayed = 3, Quit = 4 };
+
+    // Devices that send nothing. Name them before the first call of `getInstance`.
+    static void addAnalyticsBlacklist(const std::string& deviceId);
+    void isInAnalyticsBlacklist(const std::string& deviceId);  // silences the builder if it is
+
+    static ZubGoogleAnalytics* getInstance();
+
+    // The app and its player.
+    void onAppResume();
+    void onAppPause();
+    void onAdWorthCountryGot(const std::string& country);
+    void onGotIPAndServerTime(const std::string& address, int serverTime);
+    void onGotUserIDFA(const std::string& advertisingId);
+
+    // Levels.
+    void onLevelStart(int level);
+    void onLevelEnd(int level, ANA_LEVEL_END_TYPE end, int seconds, int moves, const Properties& more);
+
+    // Ads. Prices are for a thousand shows.
+    void onAdShouldShow(ANA_AD_TYPE type, const std::string& timing, int level);
+    void onInternetOKShouldShowAd(const std::string& adId);
+    void onAdShow(const std::string& adId, float price, ad::AdType type, const std::string& platform,
+                  const std::string& timing, const std::string& encryptedPrice);
+    void onAdShowFailed(ad::AdShowType type, const std::string& reason);
+    void onAdClicked(const std::string& adId);
+    void onBannerShowOrRefresh(const std::string& adId, float price, int showingTime, int oldTime,
+                               int nowTime);
+    void onFacebookBannerBid(int oldTime, int lastLevelTime);
+    void onAdRequestEnd(const Texts& properties);
+    void onGoogbigRequest(Properties& properties);  // this and the next complete what they are given
+    void onGoogbigResponse(Properties& properties);
+    void onAdSourceGot(const std::string& api, const std::string& channel, const std::string& subChannelFrom,
+                       const std::string& subChannelCreative, const std::string& country, float price,
+                       const std::string& campaignId, const std::string& deepLink);
+
+    // The price of the latest ad.
+    void setPrice(float value) { price = value; }
+    float getPrice() const { return price; }
+
+    // What ads have earned, under names that the ad rules choose.
+    void onZubAnalyticsEventNoParam(const std::string& name);
+    void onZubAnalyticsEventPurchase(const std::string& name, float value);
+    void sendRFcEvent(const std::string& name, Properties properties);
+    void _sendTestLoginDayWeightWorthEvent();
+
+    // House ads. `type` is a number in a text.
+    void onGetInternalAdConfig(const std::string& type, const std::string& adId);
+    void onDownloadInternalAd(const std::string& type, const std::string& adId);
+    void onMapInternalAdShow(const std::string& adId);
+    void onLevelOverInternalAdTableShow(const std::string& adId);
+    void onInternalAdInterstitialShow(const std::string& type, const std::string& adId, int result);
+
+    // Purchases. They are only reported here.
+    void getReward(int timing, int level, const Items& items);
+    void initPurchase(int item, int timing, int level);
+    void inAppPurchased(int item, int level, int timing, const Items& items);
+    void consume(int item, int count, int level, const Items& items);
+    void PaymentAction(int shopId, int timing, int action, int error);
+
+    // Events with any name and properties. The names of the properties get a prefix. The second pair is only
+    // sent when "sdk_event.json" names the event.
+    void onZubANACustomEvent(const std::string& name, const Texts& properties);
+    void onZubANACustomEvent(const std::string& name, Properties properties);
+    void _onZubANACustomEvent(const std::string& name, const Texts& properties);
+    void _onZubANACustomEvent(const std::string& name, Properties properties);
+
+    // The way that all events take. The properties come back as they were sent.
+    void addOtherEventInfoAndSend(const std::string& name, ANA_LOG_EVENT_TYPE type, Properties& properties,
+                                  bool checkConfig);
+    void addOtherEventInfoAndSend(ANA_LOG_EVENT_TYPE type, Properties& properties);
+    static std::string _getEventNameWithEventType(ANA_LOG_EVENT_TYPE type);
+
+    // Reads what earlier runs kept and reports the start of the app.
+    void _init();
+
+private:
+    void _registUser();
+    void onAppStart();
+
+    uint32_t logIndex = 0;    // of the latest event
+    uint32_t adLogIndex = 0;  // of the latest ad shown
+    float price = 0;
+    int64_t sessionStartMs = 0;
+    std::string savedUserIdfa;
+    bool isBlacklisted = false;
+};
+
+}  // namespace zubAnalytics

@@ -1,0 +1,83 @@
+#include "sdk/analytics/ZubSdkEventConfig.h"
+
+#include "engine/files/FileUtils.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/analytics/TimeText.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr char fileName[] = "sdk_event.json";
+
+std::set<std::string> namesIn(const Json& list) {
+    std::set<std::string> names;
+    for (const Json& name : list.array_items()) names.insert(name.string_value());
+    return names;
+}
+
+}  // namespace
+
+bool ZubSdkEventConfig::_isInitCompleted = false;
+ZubSdkEventConfig::Names ZubSdkEventConfig::_baseProperties;
+ZubSdkEventConfig::Names ZubSdkEventConfig::_activatedEvents;
+std::unordered_map<std::string, ZubSdkEventConfig::Names> ZubSdkEventConfig::_activatedEventsProperties;
+
+void ZubSdkEventConfig::_checkInitState() {
+    if (_isInitCompleted) return;
+    _isInitCompleted = true;
+    const engine::FileUtils& files = *engine::FileUtils::getInstance();
+    QXASSERT(files.fileExists(fileName), "BigQuery事件配置文件sdk_event.json不存在", AssertLevel::Stop);
+    std::string problem;
+    const Json config = Json::parse(files.readText(fileName), problem);  // null when it is damaged
+    _baseProperties = namesIn(config["base_properties"]);
+    for (const auto& [name, properties] : config["activated"].object_items()) {
+        _activatedEvents.insert(name);
+        if (properties.is_array()) _activatedEventsProperties[name] = namesIn(properties);
+    }
+}
+
+bool ZubSdkEventConfig::isSendEvent(const std::string& name) {
+    _checkInitState();
+    return _activatedEvents.contains(name);
+}
+
+void ZubSdkEventConfig::checkBaseEventProperties(const std::string& name, Json::object& properties) {
+    _checkInitState();
+    const auto own = _activatedEventsProperties.find(name);
+    if (own == _activatedEventsProperties.end()) return;
+    std::erase_if(properties, [&](const auto& property) {
+        return !own->second.contains(property.first) && !_baseProperties.contains(property.first);
+    });
+}
+
+void ZubSdkEventConfig::addBaseEventProperties(Json::object& properties, int eventNumber) {
+    _checkInitState();
+    Json::object base = _makeBaseEventProperties(eventNumber);
+    if (!_baseProperties.empty()) {
+        std::erase_if(base, [](const auto& property) { return !_baseProperties.contains(property.first); });
+    }
+    properties.merge(base);
+}
+
+Json::object ZubSdkEventConfig::_makeBaseEventProperties(int eventNumber) {
+    const ServicesAbove& services = ServicesAbove::connected();
+    const KestroSdk& sdk = *KestroSdk::getInstance();
+    return {
+        {"idx", eventNumber},
+        {"user_id", KestroFile::getInstance()->getRandomUUID()},
+        {"time", KestroTool::getInstance()->getCurTimeSec()},
+        {"local_time", localTimeText()},
+        {"ver", KestroPlatform::getInstance()->getAppVersion()},
+        {"group", sdk.getGroup()},
+        {"adGroup", sdk.getAdTestValue()},
+        {"mediation", services.getAdMediation()},
+        {"group_dynamic", services.getAdStrategy()},
+        {"use_special_bind", services.isSpecialBindUsed()},
+    };
+}

@@ -1,0 +1,15 @@
+#pragma once
+// What the remote event log is told by "app.txt", and what it keeps between runs.
+
+#include <string>
+
+#include "kvstore/KeyValueStore.h"
+#include "sdk/core/KestroAppConfig.h"
+
+inline std::string logSetting(const std::string& key, const std::string& absent = "") {
+    return KestroAppConfig::getInstance()->getConfigStringValue("ZubGoolgLog", key, absent);
+}
+
+inline KeyValueStore& logStore() {
+    return *KeyValueStore::open("zub.kestro.log");
+}

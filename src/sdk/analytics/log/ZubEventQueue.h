@@ -1,0 +1,27 @@
+#pragma once
+// The events that wait for their upload.
+
+#include <cstdint>
+#include <set>
+#include <utility>
+
+#include "sdk/analytics/log/ZubLogEvent.h"
+
+namespace zublog {
+
+// On the main thread.
+class ZubEventQueue {
+public:
+    void addEvent(ZubLogEvent::Pointer event) { waiting.push_back(std::move(event)); }
+    void addEvent(Events events);  // sorts all by id
+    void clearEvents(const std::set<uint32_t>& ids);
+    int size() const { return static_cast<int>(waiting.size()); }
+
+    Events exportAllEvents() { return std::exchange(waiting, {}); }
+    Events& getNowEventList() { return waiting; }
+
+private:
+    Events waiting;
+};
+
+}  // namespace zublog

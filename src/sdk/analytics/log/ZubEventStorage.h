@@ -1,0 +1,23 @@
+#pragma once
+// Keeps the events that could not be uploaded. Of more than 400 the oldest are lost.
+
+#include <functional>
+
+#include "sdk/analytics/log/ZubLogEvent.h"
+
+namespace zublog {
+
+// Called on the main thread; reads and writes in the background, in the order of the calls.
+class ZubEventStorage {
+public:
+    static void persist(Events events);
+
+    // Hands all stored events out, on the main thread, and forgets them.
+    static void readFromFile(std::function<void(Events)> callback);
+
+    // At once, because the app may not get another chance: stores the events and puts those that were stored
+    // earlier in front of them.
+    static void onPausePersistAndRead(Events& events);
+};
+
+}  // namespace zublog

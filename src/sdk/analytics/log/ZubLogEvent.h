@@ -1,0 +1,54 @@
+#pragma once
+// One event of the remote log.
+
+#include <rapidjson/document.h>
+
+#include <cstdint>
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "json11/json11.hpp"
+
+namespace zublog {
+
+class ZubLogEvent;
+
+// An event does not change once it is made, so threads may share it.
+using Events = std::list<std::shared_ptr<const ZubLogEvent>>;
+
+class ZubLogEvent {
+public:
+    using Pointer = std::shared_ptr<const ZubLogEvent>;
+    using Texts = std::map<std::string, std::string>;
+
+    // Before the first event of a run.
+    static void initInSingleThread();
+
+    // An event of the log's own, which tells about player, app and time itself.
+    static Pointer makeEvent(const std::string& name, const Texts& properties = {});
+
+    // An event for analytics, which has told that already. All values become texts.
+    static Pointer makeEventFromFirebase(const std::string& name, const json11::Json::object& properties);
+
+    // What `toString` gave: the id, "|" and the payload. A damaged payload becomes null.
+    static Pointer makeEventFromString(const std::string& text);
+    std::string toString() const;
+
+    uint32_t id() const { return number; }  // grows from event to event, across runs
+    const rapidjson::Document& payload() const { return document; }
+
+    bool operator<(const ZubLogEvent& other) const { return number < other.number; }
+    bool operator>(const ZubLogEvent& other) const { return number > other.number; }
+
+private:
+    explicit ZubLogEvent(uint32_t id) : number(id), document(rapidjson::kObjectType) {}
+
+    void add(const std::string& key, const std::string& text);
+
+    uint32_t number;
+    rapidjson::Document document;
+};
+
+}  // namespace zublog

@@ -1,0 +1,109 @@
+#include "sdk/analytics/log/ZubLogRequestHandle.h"
+
+#include <set>
+
+#include "engine/net/HttpClient.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/analytics/log/LogSettings.h"
+#include "sdk/analytics/log/ZubEventLogger.h"
+#include "sdk/analytics/log/ZubLogTokenHandle.h"
+#include "sdk/analytics/log/zublog.h"
+#include "sdk/bridge/QXASSERT.h"
+
+namespace zublog {
+
+namespace {
+
+constexpr char uploadCountKey[] = "zub_google_send_count";
+constexpr int succeeded = 200;
+constexpr int refusedForGood = 400;
+constexpr int badToken = 401;
+
+using Texts = std::map<std::string, std::string>;
+using Ids = std::set<uint32_t>;
+
+int uploadNumber() {
+    return logStore().getInt32(uploadCountKey);
+}
+
+std::string projectId() {
+    return KestroAppConfig::getInstance()->getLoggingProjectId();
+}
+
+void report(const std::string& outcome, const Texts& properties) {
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("ZGL_SendToServer_" + outcome,
+                                                                          properties);
+}
+
+// The service reads time and id of an entry beside its payload.
+std::string batchText(const Events& events) {
+    using rapidjson::Value;
+    rapidjson::Document batch(rapidjson::kObjectType);
+    auto& memory = batch.GetAllocator();
+    const std::string project = projectId();
+
+    Value labels(rapidjson::kObjectType), resource(rapidjson::kObjectType);
+    labels.AddMember("project_id", Value(project.c_str(), memory), memory);
+    resource.AddMember("type", "generic_node", memory).AddMember("labels", labels, memory);
+    batch.AddMember("resource", resource, memory);
+
+    Value entries(rapidjson::kArrayType);
+    for (const auto& event : events) {
+        const Value& payload = event->payload();
+        Value entry(rapidjson::kObjectType);
+        entry.AddMember("jsonPayload", Value(payload, memory), memory);
+        for (const char* key : {"timestamp", "insertId"}) {
+            if (!payload.IsObject() || !payload.HasMember(key)) continue;
+            entry.AddMember(rapidjson::StringRef(key), Value(payload[key], memory), memory);
+        }
+        entries.PushBack(entry, memory);
+    }
+    batch.AddMember("entries", entries, memory);
+    batch.AddMember("logName", Value(("projects/" + project + "/logs/events").c_str(), memory), memory);
+    return stringifyRapidJsonDoc(batch);
+}
+
+void takeReply(int status, const Ids& ids) {
+    const Texts properties = {{"code", std::to_string(status)},
+                              {"idx", std::to_string(uploadNumber())},
+                              {"size", std::to_string(ids.size())}};
+    if (status == badToken) ZubLogTokenHandle::updateToken();
+    if (status == succeeded || status == refusedForGood) {
+        ZubEventLogger::getInstance()->deleteEvents(ids);
+    } else {
+        ZubEventLogger::getInstance()->saveEventsToFile();
+    }
+    report(status == succeeded ? "Succeed" : "Failed", properties);
+    ZubEventLogger::isFlushing = false;
+}
+
+}  // namespace
+
+void ZubLogRequestHandle::initInSingleThread() {
+    QXASSERT(!projectId().empty(), "projectId不可以为空! 请检查app.txt", AssertLevel::Stop);
+    QXASSERT(projectId().find('#') == std::string::npos, "projectId有误,注释和代码不可以写在同一行",
+             AssertLevel::Stop);
+}
+
+// Without a project the logger stays busy and keeps its events for a run that has one.
+void ZubLogRequestHandle::sendEvent(const Events& events) {
+    if (projectId().empty()) return;
+    logStore().setInt32(uploadCountKey, uploadNumber() + 1);
+    report("Start", {{"idx", std::to_string(uploadNumber())}, {"size", std::to_string(events.size() + 1)}});
+
+    Ids ids;
+    for (const auto& event : events) ids.insert(event->id());
+    engine::HttpRequest* const request = engine::HttpRequest::create();
+    request->method = engine::HttpRequest::Method::Post;
+    request->url = logSetting("host", "https://logging.googleapis.com") + "/v2/entries:write";
+    request->headers = {"Authorization: Bearer " + ZubLogTokenHandle::getToken(),
+                        "Content-Type: application/json"};
+    request->body = batchText(events);
+    request->completion = [ids](engine::HttpClient*, engine::HttpResponse* response) {
+        takeReply(response->statusCode(), ids);
+    };
+    engine::HttpClient::getInstance()->send(request);
+    request->release();
+}
+
+}  // namespace zublog

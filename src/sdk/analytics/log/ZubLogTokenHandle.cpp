@@ -1,0 +1,110 @@
+#include "sdk/analytics/log/ZubLogTokenHandle.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "engine/base/Clock.h"
+#include "engine/files/Codecs.h"
+#include "engine/files/FileUtils.h"
+#include "engine/net/HttpClient.h"
+#include "json11/json11.hpp"
+#include "sdk/analytics/log/LogSettings.h"
+#include "sdk/analytics/log/RsaText.h"
+#include "sdk/analytics/log/ZubEventLogger.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroFile.h"
+
+using json11::Json;
+
+namespace zublog {
+
+namespace {
+
+struct Token {
+    std::string text;  // empty: none
+    int64_t renewal = 0;
+    int64_t expiry = 0;  // seconds since 1970
+};
+
+Token& token() {
+    static auto& only = *new Token;
+    return only;
+}
+
+bool isRequesting = false;
+
+int64_t now() {
+    return static_cast<int64_t>(engine::Clock::seconds());
+}
+
+// The server checks the digest of user and time.
+std::string makePostData() {
+    const std::string user = KestroFile::getInstance()->getRandomUUID();
+    const std::string time = std::to_string(now());
+    std::string marks = logSetting("token_marks");
+    marks.resize(3, ' ');
+    const std::string signedText = marks[0] + user + marks[1] + time + marks[2];
+    return Json(Json::object{
+                    {"timestamp", time}, {"user_id", user}, {"validation", engine::md5Hex(signedText)}})
+        .dump();
+}
+
+int64_t wholeSeconds(const Json& value) {
+    return static_cast<int64_t>(std::clamp(value.number_value(), 0.0, 1e12));
+}
+
+void takeReply(const std::string& reply) {
+    const std::string key = engine::FileUtils::getInstance()->readText(logSetting("token_key_file"));
+    std::string problem;
+    const Json data = Json::parse(rsaDecrypt(engine::base64Decode(reply).view(), key), problem);
+    const bool isWhole = data["access_token"].is_string() && data["timestamp_expire"].is_number() &&
+                         data["timestamp_get"].is_number() && data["expires_in"].is_number();
+    if (!isWhole) return;
+    const bool isFirst = token().text.empty();
+    token() = {data["access_token"].string_value(), wholeSeconds(data["timestamp_expire"]),
+               wholeSeconds(data["timestamp_get"]) + wholeSeconds(data["expires_in"])};
+    if (isFirst) ZubEventLogger::getInstance()->forcedFlush();
+}
+
+// One at a time.
+void sendRequest() {
+    const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
+    if (isRequesting || url.empty() || !KestroPlatform::getInstance()->isNetworkAvailable()) return;
+    isRequesting = true;
+    engine::HttpRequest* const request = engine::HttpRequest::create();
+    request->method = engine::HttpRequest::Method::Post;
+    request->url = url;
+    request->headers = {"Content-Type: text/plain"};
+    request->body = makePostData();
+    request->tag = "zublogtoken";
+    request->completion = [](engine::HttpClient*, engine::HttpResponse* response) {
+        if (response->statusCode() == 200) takeReply(response->data());
+        isRequesting = false;
+    };
+    engine::HttpClient::getInstance()->send(request);
+    request->release();
+}
+
+}  // namespace
+
+void ZubLogTokenHandle::initInSingleThread() {
+    const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
+    QXASSERT(!url.empty(), "url不可以为空! 请检查app.txt", AssertLevel::Stop);
+    QXASSERT(url.find('#') == std::string::npos, "url有误,注释和代码不可以写在同一行", AssertLevel::Stop);
+    updateToken();
+}
+
+void ZubLogTokenHandle::updateToken() {
+    const bool isExpired = token().expiry < now();
+    if (isExpired) token().text.clear();
+    if (isExpired || now() >= token().renewal) sendRequest();
+}
+
+std::string ZubLogTokenHandle::getToken() {
+    updateToken();
+    return token().text;
+}
+
+}  // namespace zublog

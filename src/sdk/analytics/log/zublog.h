@@ -1,0 +1,34 @@
+#pragma once
+// The remote event log: a copy of the analytics events on a logging service.
+
+#include <rapidjson/fwd.h>
+
+#include <map>
+#include <string>
+
+#include "json11/json11.hpp"
+#include "sdk/analytics/EventTypes.h"
+
+// On the main thread. Switched off in "app.txt", nothing of it exists and all calls do nothing.
+namespace zublog {
+
+extern bool isOpenLogging;
+extern bool isfiltered;  // only the few most important kinds of events are kept
+extern bool isInitCompleted;
+
+// Starts the log by the first call and tells whether it is on.
+bool confirmLoggingState();
+bool isLoggingOpen();
+
+void sendEvent(const std::string& name);
+void sendEvent(const std::string& name, const std::map<std::string, std::string>& properties);
+void sendFirebaseEvent(const std::string& name, zubAnalytics::ANA_LOG_EVENT_TYPE type,
+                       const json11::Json::object& properties);
+void onPause();
+void onResume();
+
+std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // without blanks
+std::string generateZuluTimeStamp();                                     // "2026-03-01T12:30:00Z"
+std::string generateEventId();                                           // "20260301T123000-12345"
+
+}  // namespace zublog

@@ -1,0 +1,115 @@
+#include "sdk/analytics/UserBehaviorData.h"
+
+#include "json11/json11.hpp"
+#include "platform/engine/net/Frames.h"
+#include "platform/engine/net/TestServer.h"
+#include "platform/jni/JavaTest.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
+#include "sdk/core/SetClock.h"
+
+using json11::Json;
+
+class UserBehaviorDataTest : public JavaTest {
+protected:
+    UserBehaviorDataTest() {
+        answer("platform.getPackageName", "a.b");
+        Servers::inUse().report = server.address("").substr(7);
+        KestroSdk::getInstance()->setIsUserBehaviorData(true);
+        ServicesAbove::connected().getCurEnterLevelTimeSec = [] { return 1700000100; };
+    }
+    ~UserBehaviorDataTest() override {
+        KestroSdk::getInstance()->setIsUserBehaviorData(false);
+        ServicesAbove::connected() = {};
+        Servers::inUse() = {};
+    }
+
+    // Of the next report with this number. Reports may overtake each other.
+    Json reportOf(const std::string& act) {
+        const std::string start = "act=" + act + "&data=";
+        std::string text;
+        runFramesUntil([&] {
+            size_t number = 0;
+            for (const std::string& request : server.requests()) {
+                const size_t at = request.find(start);
+                if (at == request.npos || number++ < seen[act]) continue;
+                text = request.substr(at + start.size());
+                ++seen[act];
+                return true;
+            }
+            return false;
+        });
+        std::string problem;
+        text.resize(std::min(text.size(), text.find("&test=1 HTTP/")));
+        return Json::parse(KestroTool::getInstance()->decrypt(text), problem);
+    }
+
+    SetClock clock{1700000000};
+    UserBehaviorData& data = *UserBehaviorData::getInstance();
+    TestServer server{[](const std::string&) { return answerOf(R"({"status": 1})"); }};
+    std::map<std::string, size_t> seen;
+};
+
+TEST_F(UserBehaviorDataTest, ReportsThePlayerAndTheFirstSteps) {
+    KestroFile& file = *KestroFile::getInstance();
+    file.saveCurTimeToFirstLaunchSec();
+    data.sendGameOutInfo(false);  // not armed yet
+
+    data.sendUserInfo();
+    Json report = reportOf("501");
+    EXPECT_EQ(report["createTime"], Json(1700000000));
+    EXPECT_EQ(report["packname"], Json("a.b"));
+    EXPECT_EQ(report["usInfo"], Json("1700000000,0,0,0,0,0,0"));
+    EXPECT_TRUE(report["deviceInfo"].is_string());
+    EXPECT_EQ(file.getIs2DayLoginUser(), -2);
+    ASSERT_TRUE(runFramesUntil([&] { return file.isDeviceInfoSendFinished(); }));
+
+    clock.now += 86400;
+    data.sendUserInfo();
+    report = reportOf("501");
+    EXPECT_EQ(report["usInfo"], Json("1700086400,0,86400,0,0,0,1"));
+    EXPECT_TRUE(report["deviceInfo"].is_null());
+
+    data.addClickNumBeforeStartButton();
+    data.setStartButtonTimeMsec(900);
+    data.addClickNumBeforeStartButton();
+    data.setStartButtonTimeMsec(1000);
+    data.sendGameOutInfo(true);
+    EXPECT_EQ(reportOf("502")["loginInfo"], Json("900,1,0,0,0"));
+}
+
+TEST_F(UserBehaviorDataTest, ReportsTheShotsOfEarlyLevels) {
+    KestroFile::getInstance()->setCurLevel(11);
+    data.sendPlayLevelInfo();
+    KestroFile::getInstance()->setCurLevel(10);
+    data.setGameLevelType(5);
+    data.sendPlayLevelInfo();
+    data.setGameLevelType(6);
+
+    KestroSdk& sdk = *KestroSdk::getInstance();
+    sdk.levelStart(10);
+    Json report = reportOf("503");
+    EXPECT_EQ(report["lvId"], Json(10));
+    EXPECT_EQ(report["playId"], Json(1));
+    EXPECT_EQ(report["lvInfo"], Json("@0,0,0,0,0"));
+
+    sdk.levelShootStart();
+    data.addCurMoveTimeMsecString(120);
+    data.addCurMoveTimeMsecString(340);
+    data.setCurAreaVec2({10.7f, 40});
+    data.setCurAreaVec2({30.9f, 20.2f});
+    data.addCurClickSwapNum();
+    data.setCurShootCollisionNum(2);
+    sdk.levelShootEnd();
+    sdk.levelShootStart();
+    sdk.levelShootEnd();
+    clock.now += 7;
+    sdk.levelEnd(10, 1);
+    const std::string info = reportOf("503")["lvInfo"].string_value();
+    EXPECT_TRUE(info.starts_with("1,")) << info;
+    EXPECT_NE(info.find(",120,340@10,20,30,40,1,2,0,0,0,2,"), info.npos) << info;
+    EXPECT_TRUE(info.ends_with(",@10000,10000,0,0,0,0,0,0,0@1,7,0,0,0")) << info;
+}
