@@ -29,6 +29,9 @@ public:
     std::string getNowLevelFile() const;
     int getNowLevelID() const;
 
+    // For whoever makes levels: what is wrong with a level file, one line a finding.
+    static std::string checkLevelFile(const std::string& path);
+
     // ---- Back to the classic side.
     void changePrivacyState() const { params.changePrivacyFn(); }
     void onPlayClassic() const { params.playClassicFn(); }

@@ -138,7 +138,7 @@ void blockBaseSkin::dealTileSplitShadow(Sprite* sprite, const std::string& tileF
     const SpriteFrame* const mask = getSpriteFrameU(maskFrame);
     const SpriteFrame* const tile = getSpriteFrameU(tileFrame);
     if (!mask || !tile) return;
-    sprite->setGLProgramState(getSplitShadowProgram(0));
+    sprite->setProgramState(getSplitShadowProgram(0));
 
     const auto centerOf = [](const SpriteFrame* frame) {
         const Rect rect = frame->getRectInPixels();
