@@ -117,6 +117,7 @@ Vec2 CVexaGameLayerLv::getGoalPos2World(int goal) {
 float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* layer, bool animate) {
     auto* const bar = layer->getMember<ProgressTimer>("scoreProgress");
     const WeakPtr<Node> marker = layer->getMember("scoreFeature");
+    if (!bar || !marker) return 0;
     const int shown = std::min(value, target);
     const float percent =
         target == 0 ? 100 : std::min(100.0f, static_cast<float>(shown) / static_cast<float>(target) * 100);
