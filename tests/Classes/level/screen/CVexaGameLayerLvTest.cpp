@@ -6,6 +6,7 @@
 
 #include "../board/LevelGame.h"
 #include "engine/labels/Label.h"
+#include "engine/scene/ColorLayer.h"
 #include "engine/widgets/ProgressTimer.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
@@ -152,6 +153,7 @@ TEST_F(LevelScreenTest, AGuideShowsTheMove) {
     params.skipGuide = false;
     start();
     level->board = board;
+    screen.scene->addChild(engine::ColorLayer::create({90, 111, 208, 255}), -1);
     EXPECT_FALSE(level->beGuideOver());
     wait(2);
     EXPECT_LOOKS_LIKE(screen, "guide");
