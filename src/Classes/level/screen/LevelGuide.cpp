@@ -29,6 +29,8 @@ bool CVexaGameLayerLv::beGuideOver() const {
 void CVexaGameLayerLv::onGuideFinish() {
     if (!teachLayer) return;
     teachLayer->removeFromParent();
+    teachLayer = nullptr;
+    spBottom = nullptr;
     if (guideTipNode) guideTipNode->removeFromParent();
 }
 
