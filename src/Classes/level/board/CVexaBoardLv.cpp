@@ -56,6 +56,9 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _patterns(patternsFor(params.gameLayer)),
       armScore(getLevelScoreLv(1)) {
     LibBugly::logStr(_levelFileName);
+    const std::string key = profileKey();
+    const Json state = _loadData(key, false);
+    if (isStateWanted(state)) _params.skipGuide = true;  // the level itself was left, not its guide
     readLevel();
     scaleGoals();
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
@@ -66,9 +69,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
 
-    const std::string key = profileKey();
-    const Json state = _loadData(key, false);
-    if (isStateWanted(state)) {
+    if (isStateWanted(state) && hasSameGoals(state)) {
         startFromStateData(state);
     } else {
         _deleteData(key, false);

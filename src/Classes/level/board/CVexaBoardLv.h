@@ -232,6 +232,7 @@ private:
     // The stored game.
     static std::string profileKey();
     bool isStateWanted(const json11::Json& state) const;
+    bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
     void restoreShape(int slot, const json11::Json& stored);
 
@@ -310,7 +311,7 @@ private:
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;           // deals of the dealing layer
-    int64_t _startTime = 0;  // milliseconds; moved back by the time played before
+    int64_t _startTime = 0;  // microseconds; moved back by the time played before
     int _highScore = 0;
     bool _goalsDone = false;     // and shown to be
     int _specialCountdown = -1;  // placements until a special tile; -1: not drawn

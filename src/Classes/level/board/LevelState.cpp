@@ -27,12 +27,6 @@ std::vector<int> elementOf(const Json& stored) {
     return {stored["value"].int_value(), cell["x"].int_value(), cell["y"].int_value()};
 }
 
-// Else the level has been changed since.
-bool hasSameGoals(const Json& names, const std::vector<std::pair<std::string, int>>& goals) {
-    return std::ranges::equal(names.array_items(), goals, {}, &Json::string_value,
-                              &std::pair<std::string, int>::first);
-}
-
 }  // namespace
 
 std::string CVexaBoardLv::profileKey() {
@@ -80,8 +74,12 @@ Json CVexaBoardLv::getStateData() const {
 
 bool CVexaBoardLv::isStateWanted(const Json& state) const {
     return !state.is_null() && !_params.replay && !_params.nextLevel && !state["finish"].bool_value() &&
-           !state["over"].bool_value() && state["_level"].int_value() == _level &&
-           hasSameGoals(state["goalKeys"], _lvlCfg.goals);
+           !state["over"].bool_value() && state["_level"].int_value() == _level;
+}
+
+bool CVexaBoardLv::hasSameGoals(const Json& state) const {
+    return std::ranges::equal(state["goalKeys"].array_items(), _lvlCfg.goals, {}, &Json::string_value,
+                              &std::pair<std::string, int>::first);
 }
 
 void CVexaBoardLv::startFromStateData(const Json& state) {

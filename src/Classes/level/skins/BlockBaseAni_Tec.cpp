@@ -13,6 +13,11 @@ static void play(Node* node, const std::string& animation) {
     if (node) LibThen::playAni(node, animation, 0, false);
 }
 
+// Some levels have more slots than the screen has lights.
+static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
+    if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
+}
+
 // They come up from below.
 void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
     constexpr Vec2 way(0, 111);
@@ -30,11 +35,11 @@ void BlockBaseAni_Tec::resetShapeGuang() {
 }
 
 void BlockBaseAni_Tec::controlGuangShow(int slot, bool show) {
-    play(params.glowNodes.at(static_cast<size_t>(slot)), show ? "xiaoguo_in" : "xiaoguo_out");
+    playAt(params.glowNodes, slot, show ? "xiaoguo_in" : "xiaoguo_out");
 }
 
 void BlockBaseAni_Tec::playShapeAppearEfx(int slot) {
-    play(params.appearNodes.at(static_cast<size_t>(slot)), "donghua");
+    playAt(params.appearNodes, slot, "donghua");
     play(params.appearAllNode, "dongtai");
 }
 

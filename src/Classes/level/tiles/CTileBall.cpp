@@ -31,7 +31,7 @@ std::string gemNameOf(int type) {
 }  // namespace
 
 CTileBall::CTileBall(CVexaBoardLv* board, const std::vector<Vec2>& cells, int newValue, int imageType)
-    : CTileBasic(board, cells, imageType) {
+    : CTileBasic(board, cells, imageType), _color(imageType == eEleBall ? eEleNone : imageType) {
     setValue(newValue);
     _gemName = gemNameOf(newValue);
     _collectNode = flights::addScene(g_levelServices->params.collectFile, this);
@@ -43,8 +43,7 @@ void CTileBall::on2dTileErase() {
         flyToGoal();
         blowUp({sprite, _collectNode});
     } else {
-        const int color = _initType == eEleBall ? eEleNone : _initType;
-        burst({sprite, _collectNode}, color, [this] { flyToGoal(); });
+        burst({sprite, _collectNode}, _color, [this] { flyToGoal(); });
     }
 }
 

@@ -18,6 +18,7 @@ public:
 private:
     void flyToGoal();
 
+    int _color;                            // of its effects
     engine::Node* _collectNode = nullptr;  // a child
 };
 

@@ -69,6 +69,7 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
 // ---- Its cover.
 
 void CVexaTileLv::addCoverTile(int coverType) {
+    CTileCover* const before = _coverTile;  // a large tile can be covered in each of its cells
     switch (coverType) {
         case eEleSolid:
             _coverTile = new CTileCoverSolid(this);
@@ -85,6 +86,7 @@ void CVexaTileLv::addCoverTile(int coverType) {
         default:
             return;
     }
+    if (before) before->removeFromParent();
     _coverTile->autorelease();
     addChild(_coverTile, 1);
 }

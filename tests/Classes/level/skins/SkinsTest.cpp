@@ -13,7 +13,8 @@ constexpr const char* view3D = "木头3D皮肤";
 
 struct Skins : testing::Test {
     Skins() {
-        for (blockBaseSkin* const skin : {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())})
+        for (blockBaseSkin* const skin :
+             {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())})
             skin->setBoardSize({8, 8});
         tec->setSkin("科技关卡2D皮肤");
         gem->setSkin("宝石关卡2D皮肤");
@@ -57,8 +58,10 @@ TEST_F(Skins, ChoosePicturesByStatusAndElement) {
 
 // Every picture that an element can have on a flat board is there.
 TEST_F(Skins, HaveTheirPictures) {
-    for (blockBaseSkin* const skin : {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())}) {
-        for (const int type : {1, 2, 3, 4, 20, 21, 22, 23, 31, 32, 33, 34, 35, 200, 201, 202, 203, 204, 301, 302, 303, 304, 305, 306})
+    for (blockBaseSkin* const skin :
+         {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())}) {
+        for (const int type : {1,  2,   3,   4,   20,  21,  22,  23,  31,  32,  33,  34,
+                               35, 200, 201, 202, 203, 204, 301, 302, 303, 304, 305, 306})
             EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(skin->getShapeImageWithColor({}, type, 1))) << type;
         for (const std::string& picture : {skin->getBkImage(), skin->getHintImage(), skin->getShadowImage(),
                                            skin->getBoardTileImageWithColor({}, blockBaseSkin::Grey, 1, 1)})
@@ -127,15 +130,20 @@ TEST_F(Skins, ShadowsFollowTheNeighbours) {
         std::vector<eDir> neighbours;
         std::string shadow;
     };
-    for (const auto& [cell, neighbours, shadow] :
-         {Case{{0, 2}, {eDirRight}, "shadow_1_L.png"}, {{7, 2}, {}, "shadow_2_R.png"},
-          {{0, 7}, {}, "shadow_4_L.png"}, {{3, 7}, {}, "shadow_3.png"}, {{3, 3}, {}, "shadow_6.png"},
-          {{3, 3}, {eDirDownLeft}, "shadow_7_L.png"}, {{3, 3}, {eDirRight}, "shadow_7_R.png"},
-          {{3, 3}, {eDirLeft, eDirDown}, "shadow_5.png"}, {{3, 3}, {eDirLeft, eDirRight}, "shadow_5.png"}}) {
+    for (const auto& [cell, neighbours, shadow] : {Case{{0, 2}, {eDirRight}, "shadow_1_L.png"},
+                                                   {{7, 2}, {}, "shadow_2_R.png"},
+                                                   {{0, 7}, {}, "shadow_4_L.png"},
+                                                   {{3, 7}, {}, "shadow_3.png"},
+                                                   {{3, 3}, {}, "shadow_6.png"},
+                                                   {{3, 3}, {eDirDownLeft}, "shadow_7_L.png"},
+                                                   {{3, 3}, {eDirRight}, "shadow_7_R.png"},
+                                                   {{3, 3}, {eDirLeft, eDirDown}, "shadow_5.png"},
+                                                   {{3, 3}, {eDirLeft, eDirRight}, "shadow_5.png"}}) {
         engine::SpriteFrame* const frame = engine::SpriteFrame::create(any->getTexture());
         cache->add(frame, shadow);
         engine::Sprite* const sprite = engine::Sprite::create();
-        gem->updateTileShadow(sprite, cell, [&](eDir dir) { return std::ranges::find(neighbours, dir) != neighbours.end(); });
+        gem->updateTileShadow(
+            sprite, cell, [&](eDir dir) { return std::ranges::find(neighbours, dir) != neighbours.end(); });
         EXPECT_EQ(sprite->getSpriteFrame(), frame) << shadow;
         cache->remove(shadow);
     }

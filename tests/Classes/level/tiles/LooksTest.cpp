@@ -4,11 +4,13 @@
 
 class TileLooks : public TilesGame {
 protected:
-    void layAll() {
-        engine::Random::seed(3);  // dice
+    TileLooks() {
+        engine::Random::seed(3);
         params.boardBk = engine::Sprite::create("board.png");
         params.boardBk->setPosition(320, 696);
         layer->addChild(params.boardBk, -1);
+    }
+    void layAll() {
         lay({{301, 0, 0}, {302, 1, 0}, {303, 2, 0}, {304, 3, 0}, {305, 4, 0}, {306, 5, 0}, {1, 6, 0},
              {2, 7, 0},   {3, 0, 1},   {4, 1, 1},   {20, 2, 1},  {21, 3, 1},  {22, 4, 1},  {23, 5, 1},
              {204, 6, 1}, {37, 7, 1},  {31, 0, 2},  {32, 1, 2},  {33, 2, 2},  {34, 3, 2},  {35, 4, 2},
@@ -29,4 +31,42 @@ TEST_F(TileLooks, AllTilesOfTheGemTheme) {
     useGemSkin();
     layAll();
     EXPECT_LOOKS_LIKE(screen, "gems");
+}
+
+// ---- A turn: the shape in the hand lights its line up, and the line goes.
+
+class TurnLooks : public TileLooks {
+protected:
+    void holdShape() {
+        lay({{301, 0, 3},
+             {302, 1, 3},
+             {31, 2, 3},
+             {304, 3, 3},
+             {305, 4, 3},
+             {306, 5, 3},
+             {303, 2, 4},
+             {20, 3, 4},
+             {301, 6, 4}},
+            {{"ball1", 5}, {"ball4", 5}, {"Star", 5}});
+        deal({pair(), shape({{0, 0}, {0, 1}, {1, 1}}), dot()});
+        ASSERT_TRUE(pickUp(0));
+        carryTo({6, 3});
+    }
+};
+
+TEST_F(TurnLooks, TechnicalTurn) {
+    holdShape();
+    EXPECT_LOOKS_LIKE(screen, "technicalHand");
+    letGo();
+    wait(0.3f);
+    EXPECT_LOOKS_LIKE(screen, "technicalClear");
+}
+
+TEST_F(TurnLooks, GemTurn) {
+    useGemSkin();
+    holdShape();
+    EXPECT_LOOKS_LIKE(screen, "gemHand");
+    letGo();
+    wait(0.6f);
+    EXPECT_LOOKS_LIKE(screen, "gemClear");
 }
