@@ -17,6 +17,11 @@ struct LevelServices {
     EnterBlock3dLevelParams params;                      // of the last entry
     float scoreGoalRate = 1, goalRate = 1;               // factors for the amounts of goals
     engine::Handler<int(int level)> triggerReplayCount;  // adds one to the replays of a level, and gives them
+
+    // The player has seen the result of a level.
+    void onExitGameLayer() const {
+        if (params.exitGameLayerFn) params.exitGameLayerFn();
+    }
 };
 
 inline LevelServices* g_levelServices = nullptr;

@@ -6,6 +6,7 @@
 
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/data/LevelFile.h"
+#include "engine/drawing/GLProgramCache.h"
 #include "engine/files/FileUtils.h"
 #include "ui/qj/str.h"
 
@@ -180,4 +181,12 @@ sLvlCfgLv block3dLevelHelper::getLevelCfgLv(int level, bool numbered) {
         read.goals.emplace_back(_block3dLevelConfig()->eleTypeNames[eEleNormal], static_cast<int>(count));
     }
     return read;
+}
+
+engine::GLProgram* block3dLevelHelper::getSplitShadowProgram(int kind) {
+    if (!_3d || kind < 0 || kind > 9) return nullptr;
+    return engine::GLProgramCache::getInstance()->load(
+        "block_splitShader.vert",
+        kind == 0 ? "block_splitShaderNormal.frag" : "block_splitShaderNormal2.frag",
+        "KIND " + std::to_string(kind));
 }

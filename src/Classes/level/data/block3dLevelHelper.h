@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/level/data/sLvlCfgLv.h"
+#include "engine/drawing/GLProgram.h"
 
 class block3dLevelHelper {
 public:
@@ -13,4 +14,9 @@ public:
 
     // Of the daily challenge.
     static sLvlCfgLv getLevelCfgLv(int level, bool numbered);
+
+    // The shadow that tiles throw on one another, in kinds from 0 to 9. Null unless levels are drawn in
+    // perspective.
+    static engine::GLProgram* getSplitShadowProgram(int kind);
+    static inline bool _3d = false;
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 #include "Classes/level/data/CDataCenterLv.h"
 #include "Classes/level/data/CbCfgLv.h"
@@ -9,6 +10,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
+#include "support/Screen.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -129,4 +131,23 @@ TEST_F(LevelFiles, NamesAndScores) {
     EXPECT_EQ(next.getBestScore(), 0);
     next.init();
     EXPECT_EQ(next.getBestScore(), 70);
+}
+
+TEST(SplitShadow, HasAProgramForEachKind) {
+    Screen screen;
+    engine::FileUtils::getInstance()->addSearchPath("res");
+    EXPECT_EQ(block3dLevelHelper::getSplitShadowProgram(0), nullptr);
+    block3dLevelHelper::_3d = true;
+    std::set<const engine::GLProgram*> programs;
+    for (int kind = 0; kind < 10; ++kind) {
+        const engine::GLProgram* const program = block3dLevelHelper::getSplitShadowProgram(kind);
+        ASSERT_TRUE(program);
+        EXPECT_TRUE(program->getAttributeMask() & 1 << engine::GLProgram::Extra);
+        EXPECT_EQ(program, block3dLevelHelper::getSplitShadowProgram(kind));
+        programs.insert(program);
+    }
+    EXPECT_EQ(programs.size(), 10u);
+    EXPECT_FALSE(block3dLevelHelper::getSplitShadowProgram(-1) ||
+                 block3dLevelHelper::getSplitShadowProgram(10));
+    block3dLevelHelper::_3d = false;
 }
