@@ -174,7 +174,8 @@ void AdWorthEventUtils::_initAdJust() {
 }
 
 void AdWorthEventUtils::_readAdJustConfigFromFile() {
-    for (const auto& [name, token] : readFile(adjustFileName).object_items()) {
+    const Json tokens = readFile(adjustFileName);
+    for (const auto& [name, token] : tokens.object_items()) {
         adjustTokens[name] = token.string_value();
     }
 }
