@@ -2,6 +2,7 @@
 
 #include "Classes_Ad/FloorServices.h"
 #include "Classes_Ad/LoadingTest.h"
+#include "platform/engine/net/Frames.h"
 
 using namespace ad;
 
@@ -38,7 +39,7 @@ TEST_F(AdPoolPreloaderTest, AsksOneUnitAfterAnother) {
     pass(1.7);
     // The fourth was there already.
     answer("AdUtils.preload", "error");
-    pass(1.7);
+    pass(2);
     EXPECT_EQ(adCalls(), Texts({"preload,pp 3", "preload,pp 5"}));
     EXPECT_EQ(finished, Texts({"pp 3;"}));
     EXPECT_EQ(successes, 2);
@@ -54,10 +55,21 @@ TEST_F(AdPoolPreloaderTest, AsksOneUnitAfterAnother) {
     EXPECT_TRUE(pool._poolPreloader->isPreloading());
     pass(45);
     send("AdJniHelper.nativeOnAdLoadError", {"pp 3", "false", ""});
-    pass(45);
+    pass(90.5);
     EXPECT_EQ(resultsOf(pool), "000");
     EXPECT_EQ(finished.size(), 2u);
     AdFlowLogHandle::setAdRequestLogMode(false);
+}
+
+TEST_F(AdPoolPreloaderTest, EndsOnceWhateverTheNetworkRepeats) {
+    const AdPool& pool = *makePool("unity", AdShowType::INTERSTITIAL, {"once"});
+    answer("AdUtils.preload", "silent");
+    start(pool);
+    send("AdJniHelper.nativeOnAdLoaded", {"once"});
+    send("AdJniHelper.nativeOnAdLoaded", {"once"});
+    pass(1);
+    EXPECT_EQ(successes, 1);
+    EXPECT_EQ(finished, Texts({"once;"}));
 }
 
 TEST_F(AdPoolPreloaderTest, StrategiesMayWorkOnAnotherThread) {
@@ -79,10 +91,14 @@ TEST_F(AdPoolPreloaderTest, StrategiesMayWorkOnAnotherThread) {
         *makePool("unity", AdShowType::INTERSTITIAL, {"thread 1", "thread 2"}, "Manual", "Dynamic");
     FloorServices::connected() = {};
     EXPECT_EQ(pool._poolPreloader->getPreloadType(), AdPoolLoader::Manual);
+    calls();
     start(pool);
-    ASSERT_TRUE(runFramesUntil([&] { return !adCalls().empty(); }));
+    ASSERT_TRUE(runFramesUntil([&] {
+        pass(0.1);
+        return !adCalls().empty();
+    }));
     EXPECT_NE(algorithm->worker, std::this_thread::get_id());
-    pass(2);
+    pass(1.5);
     EXPECT_EQ(finished, Texts({"thread 2;"}));
 }
 

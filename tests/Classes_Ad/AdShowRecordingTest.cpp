@@ -1,4 +1,3 @@
-#include "Classes_Ad/AdWorthDataUtils.h"
 #include "Classes_Ad/AdWorthStatistic.h"
 #include "Classes_Ad/LoadingTest.h"
 #include "platform/engine/net/Frames.h"
@@ -33,7 +32,7 @@ protected:
 
     Texts rules;
     AdWorthUtils& worth = *AdWorthUtils::getInstance();
-    AdWorthDataUtils& totals = *AdWorthDataUtils::getInstance();
+    AdWorthDataUtils& totals = emptyTotals();
 };
 
 TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {

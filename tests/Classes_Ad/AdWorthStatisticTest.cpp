@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Classes_Ad/AdWorthDataUtils.h"
+#include "Classes_Ad/WorthTables.h"
 
 using namespace ad;
 
@@ -19,7 +19,7 @@ protected:
     }
 
     AdWorthStatistic& statistic = *AdWorthStatistic::getInstance();
-    AdWorthDataUtils& totals = *AdWorthDataUtils::getInstance();
+    AdWorthDataUtils& totals = emptyTotals();
 };
 
 TEST_F(AdWorthStatisticTest, AddsUpWhatWasShown) {
@@ -28,15 +28,13 @@ TEST_F(AdWorthStatisticTest, AddsUpWhatWasShown) {
     add("s a3", inter, AdType_Interstitial_Admob, "admob", 2);
     add("s v", video, AdType_Video_Admob, "admob", 0);
     add("s k", inter, AdType_Native_Kestro, "kestro", 0);
-    const int shows = statistic.adShow_All();
-    const float worth = statistic.adWorth_All();
     for (const auto& [adId, price] : std::initializer_list<std::pair<const char*, float>>{
              {"s a1", 2.5f}, {"s a1", 1.5f}, {"s a2", 8}, {"s v", 16}, {"s k", 0}, {"unknown", 32}}) {
         totals.addUserTotalAdWorthForAdType(adId, price);
     }
 
-    EXPECT_EQ(statistic.adShow_All(), shows + 6);
-    EXPECT_EQ(statistic.adWorth_All(), worth + 60);
+    EXPECT_EQ(statistic.adShow_All(), 6);
+    EXPECT_EQ(statistic.adWorth_All(), 60);
     EXPECT_EQ(totals.getUserTotalAdShowForKey("s a1"), 2);
     EXPECT_EQ(totals.getUserTotalAdWorthForAdKey("s a1"), 4);
     EXPECT_EQ(totals.getUserTotalAdShowForKey("never"), 0);
@@ -61,8 +59,8 @@ TEST_F(AdWorthStatisticTest, AddsUpWhatWasShown) {
                                                             {22200, 0}}));
 
     const AdWorthDataUtils nextRun;
-    EXPECT_EQ(nextRun.getUserTotalAdShow(), totals.getUserTotalAdShow());
-    EXPECT_EQ(nextRun.getUserTotalAdWorth(), totals.getUserTotalAdWorth());
+    EXPECT_EQ(nextRun.getUserTotalAdShow(), 6);
+    EXPECT_EQ(nextRun.getUserTotalAdWorth(), 60);
     EXPECT_EQ(nextRun.getUserTotalAdShowForKey("s a1"), 2);
     EXPECT_EQ(nextRun.getUserTotalAdWorthForAdKey("s a1"), 4);
 }

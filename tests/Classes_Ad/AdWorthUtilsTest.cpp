@@ -2,9 +2,11 @@
 
 #include "AdSource/AttributionTest.h"
 #include "Classes_Ad/WorthTables.h"
+#include "Classes_Ad/connectWorth.h"
 #include "sdk/ads/AdBidderFactory.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdServices.h"
+#include "sdk/bridge/ServicesAbove.h"
 
 using namespace ad;
 using Texts = std::vector<std::string>;
@@ -15,6 +17,7 @@ protected:
     AdWorthUtilsTest() {
         for (const char* const key : {"awu_2oi2_sc2", "awu_2oi2_ci1"}) store.remove(key);
         worth._country.clear();
+        connectWorth();
         server.answerWith([this](const std::string& request) {
             const bool wantsCountry = request.find("getCountry.php") != request.npos;
             return answerOf(wantsCountry ? country : prices);
@@ -24,6 +27,7 @@ protected:
     ~AdWorthUtilsTest() override {
         AdConfig::_isDynamic = false;
         AdServices::connected() = {};
+        ServicesAbove::connected() = {};
     }
 
     void live(const std::string& place) {
@@ -66,10 +70,8 @@ TEST_F(AdWorthUtilsTest, PricesAreThoseOfThePlayersCountry) {
     EXPECT_EQ(worth.getAmazonPrice("slot"), 1.5f);
     EXPECT_EQ(worth.getAmazonPrice("other"), -1);
 
-    // The installation's source knows better, and says so itself.
+    // The source of the installation knows better, and says so itself.
     hub.receiveAdSource("", {.fromType = adsource::FROM_ADJUST, .channel = "c", .country = "US"});
-    EXPECT_EQ(worth._country, "DE") << "nobody has connected the two";
-    worth.refreshOnCountryChanged();
     EXPECT_EQ(worth._country, "US");
     EXPECT_EQ(worth.getEcpmForAdKey("a"), 3);
 }

@@ -1,8 +1,10 @@
 #pragma once
-// The tables of prices that come with the app, as tests have them.
+// The tables of prices that come with the app, as tests have them, and totals of a new installation.
 
+#include "Classes_Ad/AdWorthDataUtils.h"
 #include "Classes_Ad/AdWorthUtils.h"
 #include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
 
 // Before anything asks for prices.
 inline ad::AdWorthUtils& worthWithTables() {
@@ -19,4 +21,12 @@ inline ad::AdWorthUtils& worthWithTables() {
     files.writeText(R"({"package": "game.blocks", "prices": {"a": 7}})", folder + "dynamic_ad/ad_worth.json");
     files.writeText(R"({"slot": 1.5})", folder + "ad_amazon_worth.json");
     return *ad::AdWorthUtils::getInstance();
+}
+
+inline ad::AdWorthDataUtils& emptyTotals() {
+    for (const char* const key :
+         {"adwdu_213_adType", "adwdu_213_total", "adwdu_213_adType_adShow", "adwdu_213_total_adShow"}) {
+        engine::UserStore::getInstance()->remove(key);
+    }
+    return *ad::AdWorthDataUtils::getInstance() = ad::AdWorthDataUtils();
 }

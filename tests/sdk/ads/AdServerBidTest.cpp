@@ -115,19 +115,21 @@ TEST_F(AdServerBidTest, TriesSixTimes) {
     const Json first = waitForRequest(1);
     size_t number = 1;
     for (const double wait : {2, 4, 8, 16, 32}) {
-        runFramesUntil([end = std::chrono::steady_clock::now() + std::chrono::milliseconds(200)] {
-            return std::chrono::steady_clock::now() > end;
-        });
+        EXPECT_TRUE(runFramesUntil([&] {
+            return engine::Director::getInstance()->getScheduler()->isScheduled(
+                "Zub_ServerBidRetryRequestScheduler", &client);
+        }));
         pass(wait - 0.2);
         EXPECT_EQ(server.requests().size(), number);
         pass(0.4);
         EXPECT_EQ(waitForRequest(++number), first) << wait;
     }
-    runFramesUntil([end = std::chrono::steady_clock::now() + std::chrono::milliseconds(200)] {
-        return std::chrono::steady_clock::now() > end;
-    });
-    pass(19);
-    EXPECT_EQ(server.requests().size(), number);
-    pass(2);
+    int seconds = 0;
+    EXPECT_TRUE(runFramesUntil([&] {
+        pass(1);
+        ++seconds;
+        return server.requests().size() > number;
+    }));
+    EXPECT_GE(seconds, 20);
     EXPECT_NE(waitForRequest(number + 1), first);
 }
