@@ -127,7 +127,8 @@ KestroAd::Entries KestroAd::makeEntries(const Json& ads) {
         if (KestroPlatform::getInstance()->isInstalledApp(package)) continue;
         const std::string& address = ad["Path"].string_value();
         const std::string folder = folderName(address);
-        const Json entry = Json::array{package, ad["adsId"].string_value(), hasFolder(folder) ? folder : address};
+        const Json entry =
+            Json::array{package, ad["adsId"].string_value(), hasFolder(folder) ? folder : address};
         entries.insert(entries.end(), 2, entry);
     }
     return entries;
@@ -236,8 +237,9 @@ void KestroAd::updateIconCcbiPathArray() {
     iconPathArray.clear();
     for (int i = 0; i < getAdMaxNum(); ++i) {
         const IconCcbiPathData icon = getIconCcbiPath(i);
-        const bool isKnown = std::ranges::any_of(
-            iconPathArray, [&icon](const IconCcbiPathData& other) { return other.ccbiPath == icon.ccbiPath; });
+        const bool isKnown = std::ranges::any_of(iconPathArray, [&icon](const IconCcbiPathData& other) {
+            return other.ccbiPath == icon.ccbiPath;
+        });
         if (icon.adIndex != -1 && !isKnown) iconPathArray.push_back(icon);
     }
 }

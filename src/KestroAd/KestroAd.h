@@ -15,8 +15,8 @@ struct IconCcbiPathData {
 
 // On the main thread. A place lives as long as the program: answers of servers come late.
 //
-// An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, its folder's
-// name stands in place of the address. Each ad has two entries, one behind the other.
+// An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, its
+// folder's name stands in place of the address. Each ad has two entries, one behind the other.
 class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;

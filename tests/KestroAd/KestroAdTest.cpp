@@ -83,9 +83,9 @@ TEST_F(KestroAdTest, FoldersTellWhatAnAdConsistsOf) {
     };
     fill({"ZubInterstitialAd.ccbi", "a.plist", "a.JPG", "b.jpg", "c.mp3", "d.png", "zubAdPng1.png",
           "x_adIcon.png"});
-    EXPECT_EQ(ads.getAdResData(0), Json(Json::array{folder + "ad test", Json::array{"a.plist"},
-                                                    Json::array{"b.jpg"}, Json::array{"c.mp3"},
-                                                    Json::array{"d.png"}}));
+    EXPECT_EQ(ads.getAdResData(0),
+              Json(Json::array{folder + "ad test", Json::array{"a.plist"}, Json::array{"b.jpg"},
+                               Json::array{"c.mp3"}, Json::array{"d.png"}}));
     EXPECT_EQ(ads.getIconCcbiPath(0).adIndex, -1) << "no icon";
     EXPECT_FALSE(fs::exists(own)) << "incomplete";
     fill({"a.plist"});
@@ -130,8 +130,9 @@ TEST_F(KestroAdTest, ShowsAndClicksAreReported) {
     std::sort(lines.begin() + 1, lines.end());
     const std::string gateway = "/newPush/www/wwwroot/gateway.php?act=105&data=";
     EXPECT_TRUE(lines[1].starts_with("/adtrack/www/wwwroot/push/tracking.php?dd="));
-    EXPECT_TRUE(lines[1].ends_with("&placementId=6&adsId=id+of+pebbleFerry&pn=game.pebbleFerry&lan=en"
-                                   "&country=US&launchDay=1&maxLevel=0"));
+    EXPECT_TRUE(
+        lines[1].ends_with("&placementId=6&adsId=id+of+pebbleFerry&pn=game.pebbleFerry&lan=en"
+                           "&country=US&launchDay=1&maxLevel=0"));
     for (const auto& [line, event] : {std::pair(0, "Impressions"), {2, "Click"}}) {
         ASSERT_TRUE(lines[static_cast<size_t>(line)].starts_with(gateway));
         const Json told = decode(lines[static_cast<size_t>(line)].substr(gateway.size()));

@@ -13,7 +13,9 @@ void connectHouseAds() {
     house.addAdInit = [](Text position, Text placementId) {
         KestroAdController::getInstance()->addAdInit(position, placementId);
     };
-    house.hasInterstitial = [](Text position) { return KestroAdController::getInstance()->isHasAd(position); };
+    house.hasInterstitial = [](Text position) {
+        return KestroAdController::getInstance()->isHasAd(position);
+    };
     house.openInterstitial = [](Text position, ad::AdAdapter* unit) {
         KestroInterstitialAd* const place =
             KestroAdController::getInstance()->getKestroInterstitialAd(position);

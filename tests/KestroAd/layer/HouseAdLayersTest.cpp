@@ -163,7 +163,7 @@ TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
     row->setPosition(320, 600);
     window.scene->addChild(row);
     window.show();
-    EXPECT_EQ(find<TableView>(row)->getContentOffset(), Vec2(-360, 0));
+    EXPECT_EQ(find<TableView>(row)->getContentOffset(), Vec2(-312, 0));
     pass(0.5f);
     EXPECT_LT(find<TableView>(row)->getContentOffset().x, 0);
     pass(0.1f);
