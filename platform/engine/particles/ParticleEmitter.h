@@ -147,10 +147,10 @@ public:
     int getParticleCount() const { return particleCount_; }
     bool isFull() const { return particleCount_ == totalParticles_; }
 
-    // Emits nothing meanwhile; the living go on.
+    // Emits nothing meanwhile; the living go on. The node itself is not paused by it.
     virtual void pauseEmissions() { emissionsPaused_ = true; }
     virtual void resumeEmissions() { emissionsPaused_ = false; }
-    virtual bool areEmissionsPaused() const { return emissionsPaused_; }
+    virtual bool isPaused() const { return emissionsPaused_; }
 
     // Hiding stops a system and showing starts it again, if its kind does so.
     void setVisible(bool visible) override;
@@ -164,7 +164,8 @@ public:
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
     virtual std::string getDescription() const;
 
-    // ---- Drawn together with others, while the parent is a batch node and on stage.
+    // ---- Drawn together with others, while the parent is a batch node and on stage. A system without a
+    // picture takes that of the batch.
     virtual void setBatchNode(ParticleBatchNode* batch);
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 
