@@ -155,7 +155,7 @@ void PLWParticleSystem::setTotalParticles(int count) {
 // ---- Birth
 
 void PLWParticleSystem::addParticles(int count) {
-    if (isPaused() || count == 0) return;
+    if (areEmissionsPaused() || count == 0) return;
     if (count < 0) return dropParticles(-count);
     NewParticles born = takeSlots(count);
     ParticleData& p = particles_;

@@ -147,10 +147,10 @@ public:
     int getParticleCount() const { return particleCount_; }
     bool isFull() const { return particleCount_ == totalParticles_; }
 
-    // Emits nothing meanwhile; the living go on. The node itself is not paused by it.
+    // Emits nothing meanwhile; the living go on.
     virtual void pauseEmissions() { emissionsPaused_ = true; }
     virtual void resumeEmissions() { emissionsPaused_ = false; }
-    virtual bool isPaused() const { return emissionsPaused_; }
+    virtual bool areEmissionsPaused() const { return emissionsPaused_; }
 
     // Hiding stops a system and showing starts it again, if its kind does so.
     void setVisible(bool visible) override;
