@@ -1,0 +1,14 @@
+// Guide levels in the level mode.
+
+#include "Classes/level/flow/lvblockController2.h"
+
+void lvblockController2::onGuideStart() {
+    showGuideStep(gamePage, 232);
+}
+
+// The guide is over, and the level itself begins.
+void lvblockController2::onStartByGuide() {
+    guideFlag = true;
+    onEnterGameLayer();
+    CompoZintra::runFunc(gamePage, "进入游戏界面", {}, {});
+}
