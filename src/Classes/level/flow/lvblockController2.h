@@ -21,9 +21,8 @@ public:
     // Needs the director's entry record.
     static lvblockController2* createMainLayer();
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
-    ~lvblockController2() override;
 
-    void onLayerDidLoad() override;
+    void onLayerDidLoaded();
 
     // ---- How the player comes in: to the journey with the classic game beside it, or to the classic game
     // alone.
@@ -97,6 +96,7 @@ private:
     using Places = std::vector<engine::RefPtr<engine::Node>>;
 
     // ---- Building.
+    void makeSkin();
     void loadControlScene();
     void makeTheme();
     void addDebugButtons(engine::Node* node);
@@ -116,9 +116,13 @@ private:
     void createTargets();
     engine::Node* createGoal(const std::string& name, int count) const;
     void updateGoal(int goal, bool arrived);
-    std::string displayNameOf(const std::string& goalName) const;
+    static void showGoal(engine::Node* goal, const std::string& state, int count);
+    static std::string displayNameOf(const std::string& goalName);
+    Texts withGoalTexts() const;
+    void shareScorePercentage() const;
 
-    // ---- Leaving a level.
+    // ---- A level and its end.
+    void showSoundSwitch(bool on);
     void leaveLevel();
 
     // ---- For the next board.
@@ -133,7 +137,8 @@ private:
     using Nodes = std::array<engine::WeakPtr<engine::Node>, Count>;
     engine::WeakPtr<engine::Node> controlScene, homePage, levelPage, gamePage, resultPage;
     engine::WeakPtr<engine::Node> levelPointList, homePointList;
-    engine::WeakPtr<engine::Node> boardParent, boardPicture, operationArea, lowerEffects, upperEffects;
+    engine::WeakPtr<engine::Node> boardParent, operationArea, lowerEffects, upperEffects;
+    engine::WeakPtr<engine::Sprite> boardPicture;
     engine::WeakPtr<engine::Node> feedbackGoals, guideLight;
     Nodes<3> shapeSlots, particleLights, covers;
     Nodes<5> gameGoals, hintGoals, resultGoals;
