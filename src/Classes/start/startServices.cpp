@@ -3,6 +3,7 @@
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "engine_ext/ZubAd.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -18,6 +19,15 @@ class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdOpen() override {}
     void kestroInterstitialAdClose() override {}
     void bannerFirstShowCallback() override {}
+};
+
+// For the visual logic of scene files.
+class SceneAds : public zubprotocol::ZubAdImpl {
+    void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
+    bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
+    void showVideo(const std::string& page, Callback reward, Callback noReward) override {
+        showVideoAd(page, noReward, reward, noReward);
+    }
 };
 
 void connectReports() {
@@ -59,4 +69,5 @@ void startServices() {
     g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
     connectReports();
     connectServices();
+    zubprotocol::ZubAd::getInstance()->setZubAdImpl(std::make_shared<SceneAds>());
 }
