@@ -9,6 +9,7 @@
 #include "KestroAd/layer/ZubAdLayerController.h"
 #include "KestroAd/layer/connectHouseAds.h"
 #include "audio/ZubWise.h"
+#include "engine_ext/ZubAd.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
@@ -29,6 +30,15 @@ class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdOpen() override {}
     void kestroInterstitialAdClose() override {}
     void bannerFirstShowCallback() override {}
+};
+
+// For the visual logic of scene files.
+class SceneAds : public zubprotocol::ZubAdImpl {
+    void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
+    bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
+    void showVideo(const std::string& page, Callback reward, Callback noReward) override {
+        showVideoAd(page, noReward, reward, noReward);
+    }
 };
 
 void connectReports() {
@@ -83,4 +93,5 @@ void startServices() {
     g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();
     connectReports();
     connectServices();
+    zubprotocol::ZubAd::getInstance()->setZubAdImpl(std::make_shared<SceneAds>());
 }
