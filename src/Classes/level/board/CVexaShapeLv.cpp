@@ -370,8 +370,9 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
         _tiles[i]->setScale(preview.contains(cell) ? skin().getTileScaleForShape(type)
                                                    : skin().getTileScaleForShapeSelect(type));
         Vec2 clamped = cell;
-        const int number = _board->getBoardTileValue(clamped);
-        showTileShadow(i, "orthShadow_A_" + std::to_string(number) + ".png", z);
+        const bool isFlat = !skin().is3D();  // with one picture for all cells
+        const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));
+        showTileShadow(i, "orthShadow" + number + ".png", z);
         showShadowBox(i, z);
     }
 }

@@ -100,6 +100,20 @@ TEST_F(FileGame, AGuideLevelLeadsStepByStep) {
     EXPECT_EQ(layer->told, "guide next guided ");
 }
 
+TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
+    write("group148_catlevel_level7.json", {"1"}, {dot()}, {{"goal1", "Normal#9"}, {"goal2", "Star#2"}});
+    write("group148_catlevel_level7_guide.json", {}, {dot()}, {{"guide", 1}, {"goal1", "Ice#1"}});
+    start();
+    deal({dot(), dot(), dot()});
+    put(0, {3, 3});
+    board->saveWhenAppTerminate();
+    params.skipGuide = false;
+    start();
+    EXPECT_FALSE(board->isGuiding());
+    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(board->getNum2Goal(eEleStar, false), 2);
+}
+
 // Its shapes are places in the catalogue, and their cells count for the goal.
 TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     layer->fromDailyChallenge = true;

@@ -1,6 +1,9 @@
 // What the tiles of both themes look like.
 
+#include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/TilesGame.h"
+
+using engine::Vec2;
 
 class TileLooks : public TilesGame {
 protected:
@@ -33,6 +36,27 @@ TEST_F(TileLooks, AllTilesOfTheGemTheme) {
     EXPECT_LOOKS_LIKE(screen, "gems");
 }
 
+// Lines went through each of them: what they give is on its way.
+TEST_F(TileLooks, TilesAtWork) {
+    lay({{15, 0, 2},
+         {7, 1, 4},
+         {13, 4, 4},
+         {37, 6, 1},
+         {20, 7, 2},
+         {16, 0, 6},
+         {19, 7, 6},
+         {18, 4, 6},
+         {1, 5, 6}},
+        {{"ball", 9}, {"music", 9}, {"bird", 9}, {"mail", 9}, {"Star", 9}, {"Dice", 9}});
+    wait(1);
+    CTileFlowerEatManger::instance()->checkEatTile();
+    for (const Vec2 cell :
+         {Vec2(0, 2), Vec2(1, 4), Vec2(4, 4), Vec2(6, 1), Vec2(7, 2), Vec2(0, 6), Vec2(7, 6)})
+        clear({cell});
+    wait(0.2f);
+    EXPECT_LOOKS_LIKE(screen, "work");
+}
+
 // ---- A turn: the shape in the hand lights its line up, and the line goes.
 
 class TurnLooks : public TileLooks {
@@ -57,6 +81,7 @@ protected:
 TEST_F(TurnLooks, TechnicalTurn) {
     holdShape();
     EXPECT_LOOKS_LIKE(screen, "technicalHand");
+    std::srand(1);  // sparks
     letGo();
     wait(0.3f);
     EXPECT_LOOKS_LIKE(screen, "technicalClear");
