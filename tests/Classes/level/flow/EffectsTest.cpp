@@ -21,6 +21,8 @@ namespace {
 class Effects : public testing::Test {
 protected:
     Effects() {
+        engine::Director::getInstance()->getView()->setDesignResolutionSize(
+            640, 1136, engine::ResolutionPolicy::FixedWidth);
         engine::EngineConfig::setParticleVisibleReset(true);
         engine::FileUtils::getInstance()->addSearchPath("res");
         engine::SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
@@ -54,7 +56,7 @@ protected:
             std::ranges::count_if(node->getChildren(), [](const Node* child) { return child->isVisible(); }));
     }
 
-    ScreenOf<640, 480> screen;
+    ScreenOf<360, 640> screen;
     int begun = 0, ended = 0;
 };
 
@@ -80,7 +82,7 @@ TEST_F(Effects, AGemBurstsInItsColour) {
     screen.scene->addChild(engine::ColorLayer::create({34, 43, 102, 255}));
     const auto effect = block3dEffect::create();
     for (int color = 0; color < 8; ++color) {
-        const int x = 80 + 160 * (color % 4), y = 120 + 240 * (color / 4);
+        const int x = 80 + 160 * (color % 4), y = 440 + 240 * (color / 4);
         const RefPtr<Node> node = run(effect, Vec2(static_cast<float>(x), static_cast<float>(y)), color);
         const auto* const sparks = dynamic_cast<ParticleEmitter*>(node->getChildByTag(1)->getChildByTag(3));
         if (color != 3) continue;
@@ -102,7 +104,7 @@ TEST_F(Effects, PiecesOfAGemFallOffTheScreen) {
     effect->onCache();
     for (int color = 0; color < 8; ++color)
         run<block3dGemDropEffectRunParams>(
-            effect, Vec2(80 + 160 * static_cast<float>(color % 4), 260 + 160 * static_cast<float>(color / 4)),
+            effect, Vec2(80 + 160 * static_cast<float>(color % 4), 500 + 300 * static_cast<float>(color / 4)),
             color);
     wait(0.3f);
     EXPECT_LOOKS_LIKE(screen, "pieces");
