@@ -1,19 +1,12 @@
 // The level mode as a player meets it: a finger, and what can be read on the screen.
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <set>
 #include <string>
 
-#include "Classes/level/Block3dLevelDirector.h"
-#include "Classes/level/flow/MirvaneDirector.h"
-#include "Classes/level/flow/lvblockController2.h"
-#include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
+#include "LevelMode.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
-#include "support/Screen.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
 
@@ -48,27 +41,13 @@ struct Reports : Block3dLevelDelegate {
     std::string told;
 };
 
-class LevelMode : public testing::Test {
+class Player : public LevelMode {
 protected:
-    LevelMode() {
-        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
-        FileUtils::getInstance()->addSearchPath("res");
-        _block3dLevelDirector()->clearData();
+    Player() {
         zubprotocol::ZubAd::getInstance()->setZubAdImpl(videos);
         lvblockController2::StartAniID = 0;
-
-        entry.themeListFile = "block3dLevelListTotal.json";
-        entry.levelListFile = "block3dLevelList1.json";
-        entry.skinName = "科技关卡2D皮肤";
-        entry.twoEntry = true;
-        entry.exitGameLayerFn = [] {};
-        entry.playClassicFn = [this] { ++classicGames; };
-        entry.classicLevelFn = [] { return 1; };
-        entry.front5ScoreFn = [] { return std::string("0"); };
-        entry.privacyEnabledFn = [this] { return hasConsent; };
-        entry.changePrivacyFn = [this] { hasConsent = !hasConsent; };
     }
-    ~LevelMode() override {
+    ~Player() override {
         _block3dLevelDirector()->delegate = _block3dLevelDirector()->mirvane.get();
         zubprotocol::ZubAd::getInstance()->setZubAdImpl(std::make_shared<zubprotocol::ZubAdImpl>());
     }
@@ -78,15 +57,9 @@ protected:
         UserStore::getInstance()->setText(
             "2023_12_07_MirvaneDirectorData",
             R"({"2026_journey1": {"_levelID": )" + std::to_string(level) + "}}");
-        Block3dLevelDirector& director = *_block3dLevelDirector();
-        director.mirvane = MirvaneDirector::create();  // the one before keeps what it has read
-        game = director.getLayerWithoutLoading(entry);
-        director.delegate = &reports;
-        screen.scene->addChild(game);
-        wait(1.5f);
-    }
-    void wait(float seconds) {
-        for (constexpr float frame = 1.0f / 20; seconds > frame / 2; seconds -= frame) screen.show(frame);
+        _block3dLevelDirector()->delegate = &reports;
+        LevelMode::open();
+        wait(0.5f);
     }
 
     // ---- What is read on the screen.
@@ -114,16 +87,10 @@ protected:
         return found;
     }
 
-    // ---- A finger, by points of the design.
+    // ---- A finger.
     void press(Vec2 point) {
-        GLView* const view = Director::getInstance()->getView();
-        const float x = point.x * view->getScaleX();
-        const float y = view->getFrameSize().height - point.y * view->getScaleY();
-        const intptr_t id = 1;
-        view->touchesBegin(1, &id, &x, &y);
-        wait(0.05f);
-        view->touchesEnd(1, &id, &x, &y);
-        wait(1.5f);
+        tap(point);
+        wait(0.5f);
     }
     void press(const std::string& text) {
         std::vector<Vec2> places;  // the last one lies on top
@@ -137,18 +104,13 @@ protected:
         press(Vec2(60, Director::getInstance()->getWindowSize().height - 60));
     }
 
-    ScreenOf<360, 640> screen;
-    EnterBlock3dLevelParams entry;
     Reports reports;
     std::shared_ptr<Videos> videos = std::make_shared<Videos>();
-    lvblockController2* game = nullptr;
-    int classicGames = 0;
-    bool hasConsent = true;
 };
 
 }  // namespace
 
-TEST_F(LevelMode, TheJourneyLeadsFromLevelToLevel) {
+TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     open();
     EXPECT_TRUE(reads({"Journey", "6D 23H", "Travel", "Classic"}));
     EXPECT_LOOKS_LIKE(screen, "home");
@@ -160,13 +122,13 @@ TEST_F(LevelMode, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_TRUE(reads({"Level 1", "Collect", "4"}));
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
-    game->board->quickFinishForDebug();
+    mode->board->quickFinishForDebug();
     wait(0.8f);
     EXPECT_TRUE(reads({"Well done!"}));
     wait(3);
     EXPECT_TRUE(reads({"Level complete", "Next level", "Journey"}));
     EXPECT_FALSE(reads({"Try again"}));
-    game->board->removeAllShapes();  // they are others each time
+    mode->board->removeAllShapes();  // they are others each time
     wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "won");
 
@@ -175,12 +137,12 @@ TEST_F(LevelMode, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_EQ(reports.told, "start1 finish adWon start2 ");
 }
 
-TEST_F(LevelMode, PointsThatWereWonLightUpOneAfterAnother) {
+TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
     open(2);
     press("Travel");
     EXPECT_EQ(levelInProgress(), "2");
     for (const int level : {2, 3, 4}) _block3dLevelDirector()->mirvane->onEvent_blockFinish(level, 0, 0);
-    game->onEnterLevelListZintra();
+    mode->onEnterLevelListZintra();
     EXPECT_EQ(levelInProgress(), "") << "the second is won now";
     wait(1.1f);
     EXPECT_EQ(levelInProgress(), "");
@@ -189,28 +151,28 @@ TEST_F(LevelMode, PointsThatWereWonLightUpOneAfterAnother) {
     EXPECT_EQ(lvblockController2::StartAniID, 5);
 }
 
-TEST_F(LevelMode, ALostLevelGoesOnOnceForAVideo) {
+TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     open();
     press("Travel");
     press("Level 1");
-    game->openFailLayer(true);
+    mode->openFailLayer(true);
     wait(1);
     EXPECT_TRUE(reads({"No more room", "Go on"}));
-    game->board->removeAllShapes();
+    mode->board->removeAllShapes();
     wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "relive");
     press("Go on");
     EXPECT_FALSE(reads({"No more room"}));
     EXPECT_EQ(videos->shown, 1);
 
-    game->openFailLayer(true);
+    mode->openFailLayer(true);
     wait(1);
     EXPECT_TRUE(reads({"No more room"}));
     EXPECT_FALSE(reads({"Go on"})) << "once in a level";
     wait(2);
     EXPECT_TRUE(reads({"Not this time", "Try again"}));
     press("Try again");
-    game->openFailLayer(true);
+    mode->openFailLayer(true);
     wait(1);
     EXPECT_TRUE(reads({"Go on"})) << "a new level";
 
@@ -220,18 +182,18 @@ TEST_F(LevelMode, ALostLevelGoesOnOnceForAVideo) {
     EXPECT_EQ(reports.told, "start1 fail ad start1 fail ");
 }
 
-TEST_F(LevelMode, WithoutAVideoNothingIsOffered) {
+TEST_F(Player, WithoutAVideoNothingIsOffered) {
     videos->isReady = false;
     open();
     press("Travel");
     press("Level 1");
-    game->openFailLayer(true);
+    mode->openFailLayer(true);
     wait(3);
     EXPECT_TRUE(reads({"Not this time"}));
     EXPECT_EQ(videos->shown, 0);
 }
 
-TEST_F(LevelMode, TheMenuLeadsOutOfALevel) {
+TEST_F(Player, TheMenuLeadsOutOfALevel) {
     open();
     press("Travel");
     press("Level 1");
@@ -251,32 +213,32 @@ TEST_F(LevelMode, TheMenuLeadsOutOfALevel) {
     EXPECT_TRUE(reads({"Classic"}));
     EXPECT_EQ(reports.told, "start1 replay ad start1 quit ad start1 quit ad ");
     press("Classic");
-    EXPECT_EQ(classicGames, 1);
+    EXPECT_EQ(told, "classic ");
 }
 
-TEST_F(LevelMode, AScoreIsAGoal) {
+TEST_F(Player, AScoreIsAGoal) {
     open(3);
     press("Travel");
     press("Level 3");
     EXPECT_TRUE(reads({"Reach", "200"}));
     wait(1);
-    game->updateScore(false, 80, false);
+    mode->updateScore(false, 80, false);
     wait(1);
     EXPECT_TRUE(reads({"80", "200"}));
-    game->board->removeAllShapes();
+    mode->board->removeAllShapes();
     wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "score");
-    game->updateScore(false, 150, false);
+    mode->updateScore(false, 150, false);
     wait(4);
     EXPECT_TRUE(reads({"Level complete", "200 / 200"}));
 }
 
-TEST_F(LevelMode, AfterTheLastLevelTheJourneyIsOver) {
+TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     open(12);
     press("Travel");
     press("Level 12");
     wait(1);
-    game->board->quickFinishForDebug();
+    mode->board->quickFinishForDebug();
     wait(4);
     EXPECT_TRUE(reads({"Level complete", "Journey"}));
     EXPECT_FALSE(reads({"Next level"}));
@@ -286,21 +248,20 @@ TEST_F(LevelMode, AfterTheLastLevelTheJourneyIsOver) {
     EXPECT_LOOKS_LIKE(screen, "journeyOver");
 }
 
-TEST_F(LevelMode, NewPlayersOnlyFindTheClassicGame) {
+TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
     entry.twoEntry = false;
     open();
     EXPECT_TRUE(reads({"Play"}));
     EXPECT_FALSE(reads({"Journey"}));
     press("Play");
-    EXPECT_EQ(classicGames, 1);
+    EXPECT_EQ(told, "classic ");
 }
 
-TEST_F(LevelMode, SwitchesKeepTheirState) {
+TEST_F(Player, SwitchesKeepTheirState) {
     open();
     press(Vec2(190, 70));
-    EXPECT_FALSE(hasConsent);
     press(Vec2(190, 70));
-    EXPECT_TRUE(hasConsent);
+    EXPECT_EQ(told, "privacy privacy ");
 
     press("Travel");
     press("Level 1");
