@@ -191,6 +191,9 @@ TEST_F(Player, WithoutAVideoNothingIsOffered) {
     wait(3);
     EXPECT_TRUE(reads({"Not this time"}));
     EXPECT_EQ(videos->shown, 0);
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "lost");
 }
 
 TEST_F(Player, TheMenuLeadsOutOfALevel) {
