@@ -13,6 +13,7 @@ foreach(name sdl2 SDL2_image SDL2_mixer SDL2_ttf glesv2 egl libzip pugixml polyc
   string(REPLACE "lib" "" target ${name})
   pkg_check_modules(${target} REQUIRED IMPORTED_TARGET ${name})
 endforeach()
+pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 
 # The JDK of the `javac` in use, whatever else is installed.
 find_program(JAVAC javac REQUIRED)

@@ -2,8 +2,18 @@
 
 #include <algorithm>
 
+#include "AdSource/AdSourceUtils.h"
+#include "AdSource/UnityEventManager.h"
+#include "AdSource/connectAttribution.h"
+#include "Classes_Ad/AdTimeCountUtils.h"
+#include "Classes_Ad/AdWorthDataUtils.h"
+#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/connectWorth.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
+#include "sdk/ads/AdConfig.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/connectAds.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -24,6 +34,11 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ZubMusic.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
+#include "sdk/tracking/KestroRetained.h"
+#include "sdk/tracking/LevelActionStatistics.h"
+#include "sdk/tracking/connectTracking.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -127,15 +142,34 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
             if (delegate) delegate->kestroInterstitialAdCallback(position);
         };
 
+    ad::connectAds();
+    connectTracking();
+    connectAttribution();
+    ad::connectWorth();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
+    ad::AdConfig::initAdConfig();
+    ad::AdTimeCountUtils::getInstance();
     KestroServerConfig::getInstance()->init(testValue);
     KestroPlatform::getInstance()->setGameLaunchFinished();
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
+    ad::AdWorthUtils::getInstance();
+    ad::AdWorthDataUtils::getInstance();
+    KestroRetained::getInstance()->init();
+    gtuser2::GTUser::getInstance()->setup(userGroup);
+    adsource::AdSourceUtils::getInstance()->requestAllSource();
+    KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
+    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
+        KestroAppConfig::getInstance()->isRefreshFacebookAd());
+    ad::AdUtils::shared()->init();
+    if (KestroAppConfig::getInstance()->isUseAdSdk()) ad::AdWorthUtils::getInstance()->readEcpmFromServer();
+    if (KestroFile::getInstance()->isFirstLaunchGame()) {
+        KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
+    }
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
     tool().setStartTime(gameTime);
     tool().setStartTime(launchTime);
@@ -144,6 +178,11 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ZubGoogleAnalytics::getInstance();
     requestConfigDataFromServer();
     zublog::confirmLoggingState();
+    KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->SendSessionEventByAuto();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventRevenue();
+    ad::AdConfig::initGDPR();
+    ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();
     kestro::ZubMusic::getInstance()->onGameLaunch();
 }
@@ -155,11 +194,16 @@ void KestroSdk::requestDeviceId() {
 // A full-screen ad takes the app to the background too; analytics does not hear of that.
 void KestroSdk::applicationDidEnterBackground() {
     ServerSendController::getInstance()->resetAllOnPause();
+    ad::AdUtils::shared()->onPause();
+    gtuser2::GTUser::getInstance()->onPause();
+    ad::AdTimeCountUtils::getInstance()->onAppPause();
     addPlayTime();
     GameTimeDataMonitor::getInstance()->onApplicationPause();
+    LevelActionStatistics::getInstance()->onPause();
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
     behavior().sendPlayLevelInfo();
+    KestroRetained::getInstance()->applicationOnPause();
     if (!ServicesAbove::connected().isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
     backgrounded = true;
     zublog::onPause();
@@ -169,8 +213,13 @@ void KestroSdk::applicationWillEnterForeground() {
     const bool isReturn = backgrounded && !ServicesAbove::connected().isAdShowing();
     if (isReturn) ZubGoogleAnalytics::getInstance()->onAppResume();
     backgrounded = false;
+    ad::AdUtils::shared()->onResume();
     GameTimeDataMonitor::getInstance()->onApplicationResume();
+    gtuser2::GTUser::getInstance()->onResume();
     tool().setStartTime(gameTime);
+    ad::AdTimeCountUtils::getInstance()->onAppResume();
+    KestroRetained::getInstance()->applicationOnResume();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     zublog::onResume();
 }
 
@@ -189,7 +238,8 @@ void KestroSdk::levelStart(int level) {
     behavior().sendPlayLevelInfo();
 }
 
-void KestroSdk::levelEnd(int /*level*/, int gameState) {
+void KestroSdk::levelEnd(int level, int gameState) {
+    ad::AdConfig::autoCheckPrivacyBanner(level);
     const int seconds = tool().getIntervalTimeForStart(levelTime);
     KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
     behavior().setCurPlayLevelTimeSec(seconds);
@@ -232,6 +282,14 @@ void KestroSdk::setLogMode(bool on) {
 
 bool KestroSdk::isLogMode() const {
     return tool().IsLogMode();
+}
+
+void KestroSdk::showGDPRPrivacySettings() {
+    ad::AdConfig::manualShowGDPRBanner();
+}
+
+bool KestroSdk::isPrivacySettingsButtonEnabled() const {
+    return ad::AdConfig::shouldShowGDPR();
 }
 
 void KestroSdk::requestConfigDataFromServer() {

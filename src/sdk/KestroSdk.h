@@ -49,6 +49,10 @@ public:
     void setLogMode(bool on);
     bool isLogMode() const;
 
+    // Consent to ads.
+    void showGDPRPrivacySettings();
+    bool isPrivacySettingsButtonEnabled() const;  // where the player has a choice
+
     void requestConfigDataFromServer();
 
 private:

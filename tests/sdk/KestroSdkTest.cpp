@@ -59,6 +59,7 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     const auto at = [&](const std::string& call) { return std::find(all.begin(), all.end(), call); };
     EXPECT_LT(at("platform.remoteConfigFetchAndActivate"), at("platform.setGameLaunchFinished"));
     EXPECT_NE(at("platform.setGameLaunchFinished"), all.end());
+    EXPECT_NE(at("AdSourceUtils.callGoogleReferrerApi"), all.end());
     EXPECT_TRUE(std::none_of(all.begin(), all.end(),
                              [](const std::string& call) { return call.find("Assertion") != call.npos; }));
 

@@ -3,6 +3,7 @@
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/Thousandths.h"
 
 using json11::Json;
 
@@ -13,10 +14,6 @@ namespace {
 constexpr char showsOfLastMinutes[] = "ANA_kZubGeneralEvent_5Mins_Ad_Shows";
 constexpr auto richEventType = static_cast<ANA_LOG_EVENT_TYPE>(140);
 constexpr size_t longestSource = 98;
-
-int thousandths(float price) {
-    return Json(price * 1000).int_value();
-}
 
 void addFlow(ad::AdShowType type, Json::object& properties, bool clear) {
     ad::AdFlowLogHandle::share(type)->getAdFlowInfo(properties, ad::AdFlowLogHandle::mostTexts, clear);

@@ -10,8 +10,24 @@
 
 namespace ad {
 
-// What a unit does, by a number of the adapters' and bidders' own.
-enum class AdFlowLogState : int32_t {};
+// What happens to a unit. The numbers stand in reports; some stand for two things that cannot be confused.
+enum class AdFlowLogState : int32_t {
+    PriceTooLow = 0,  // also: no answer came, however late
+    PriceRequested = 1,
+    PriceReady = 2,
+    PriceError = 3,
+    LoadStarted = 4,
+    Loaded = 5,
+    LoadFailed = 6,
+    PriceTimeout = 7,
+    LatePrice = 8,
+    LoadTimeout = 9,
+    LateLoad = 10,
+    Paused = 11,
+    Shown = 12,
+    Closed = 14,
+    Unavailable = 15,
+};
 
 // How the units of a pool were asked for ads, once through.
 struct RequestInfo {

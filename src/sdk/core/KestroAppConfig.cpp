@@ -39,6 +39,7 @@ KestroAppConfig::~KestroAppConfig() = default;
 void KestroAppConfig::init() {
     const std::string text = engine::FileUtils::getInstance()->readText("app.txt");
     QXASSERT(!text.empty(), "未能读取app.txt配置文件", AssertLevel::Stop);
+    document->ini.Reset();
     const bool isParsed = document->ini.LoadData(text) >= 0;
     QXASSERT(isParsed, "解析app.txt有误", AssertLevel::Stop);
     QXASSERT(getConfigLongValue(unnamed, "version", 0) == formatVersion,

@@ -14,6 +14,14 @@ struct Servers {
     std::string levelStatistics;
     std::string retention;
     std::string statistics;
+    std::string adPrices;  // with the folder of the price tables, as in "example.com/prices"
+    std::string adLog;     // without a port
+
+    // Services of others. Each with its protocol, as in "https://example.com"; one without an address is not
+    // asked.
+    std::string timeAndAddress;     // tells the time and the caller's IP address
+    std::string googleConversions;  // take what players did who came from an ad
+    std::string unityConversions;
 
     std::string companyPage;  // a whole address, opened in the browser
 

@@ -92,3 +92,8 @@ std::string unscramble(const std::string& text) {
     swapNeighbours(packed);
     return unpackText(packed);
 }
+
+std::string signUserAndTime(const std::string& user, const std::string& time, std::string marks) {
+    marks.resize(3, ' ');
+    return engine::md5Hex(marks[0] + user + marks[1] + time + marks[2]);
+}

@@ -18,3 +18,7 @@ std::string unpackText(std::string text);
 // that are strewn in.
 std::string scramble(const std::string& text, const std::function<char()>& filler);
 std::string unscramble(const std::string& text);
+
+// By this digest servers know that a request comes from the app. They know its three marks, single characters
+// around and between user and time.
+std::string signUserAndTime(const std::string& user, const std::string& time, std::string marks);

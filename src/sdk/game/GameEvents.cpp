@@ -3,14 +3,21 @@
 #include "Classes/classic/settings/CGConst.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
 #include "ui/core/QjLog.h"
 #include "ui/qj/http.h"
 
 zubAnalytics::ZubGoogleAnalytics* g_rga = nullptr;
+gtuser2::GTUser* g_gt2 = nullptr;
 
 namespace {
 
 constexpr char channel[] = "GT";
+
+KestroLevelStatistics& levels() {
+    return *KestroLevelStatistics::getInstance();
+}
 
 void logLevel(const char* event, int type, int level, QjLog::Fields fields = {}) {
     fields["type"] = std::to_string(type);
@@ -26,21 +33,25 @@ void logCounter(const char* event, int index, int value, const std::string& note
 }  // namespace
 
 void onEvent_eventLevel(int type, int level) {
+    levels().statistics_event_with_level(type, level);
     logLevel("onEvent_eventLevel", type, level);
 }
 
 void onEvent_startLevel(const int& type, const int& level, const std::string& /*unused*/) {
+    levels().levelStart_statistics(type, level);
     logLevel("onEvent_startLevel", type, level);
 }
 
 void onEvent_failLevel(const int& type, const int& level, const std::string& /*unused*/,
-                       const std::string& /*info*/) {
+                       const std::string& info) {
+    levels().levelFail_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_failLevel", type, level);
 }
 
-void onEvent_finishLevel(const int& type, const int& level, const std::string& /*unused*/,
-                         std::string /*info*/, int moves, int score, int star, int curLevelSkill,
-                         int skillLv) {
+void onEvent_finishLevel(const int& type, const int& level, const std::string& /*unused*/, std::string info,
+                         int moves, int score, int star, int curLevelSkill, int skillLv) {
+    levels().levelFinish_statistics(type, level, moves, score, star, curLevelSkill, skillLv, std::move(info),
+                                    {});
     logLevel("onEvent_finishLevel", type, level,
              {{"moves", std::to_string(moves)},
               {"score", std::to_string(score)},
@@ -49,35 +60,43 @@ void onEvent_finishLevel(const int& type, const int& level, const std::string& /
               {"skillLv", std::to_string(skillLv)}});
 }
 
-void onEvent_replayLevel(const int& type, const int& level, const std::string& /*info*/) {
+void onEvent_replayLevel(const int& type, const int& level, const std::string& info) {
+    levels().levelReplay_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_replayLevel", type, level);
 }
 
-void onEvent_quitLevel(const int& type, const int& level, const std::string& /*info*/) {
+void onEvent_quitLevel(const int& type, const int& level, const std::string& info) {
+    levels().levelQuit_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_quitLevel", type, level);
 }
 
 void onEvent_customInt(std::string note, int index, int value) {
+    g_gt2->updateCustomIntDic(index, value);
     logCounter("CustomInt", index, value, note);
 }
 
 void onEvent_customInt3(std::string note, int value) {
+    g_gt2->setCustomInt3(value);
     logCounter("CustomInt3", 3, value, note);
 }
 
 void onEvent_customInt4(std::string note, int value) {
+    g_gt2->setCustomInt4(value);
     logCounter("CustomInt4", 4, value, note);
 }
 
 void onEvent_customInt5(std::string note, int value) {
+    g_gt2->setCustomInt5(value);
     logCounter("CustomInt5", 5, value, note);
 }
 
 void onEvent_customInt6_25(std::string note, int index, int value) {
+    g_gt2->customInt(index, value);
     logCounter("CustomInt6_25", index, value, note);
 }
 
 void onEvent_appendDbgInfo(const std::string& info) {
+    g_gt2->appendDbgInfo(info);
     g_log.visualLog(channel, "appendDbgInfo", info);
 }
 

@@ -8,7 +8,13 @@ namespace zubAnalytics {
 class ZubGoogleAnalytics;
 }
 
-extern zubAnalytics::ZubGoogleAnalytics* g_rga;  // set by the game's start-up; null before
+namespace gtuser2 {
+class GTUser;
+}
+
+// Set by the game's start-up; null before.
+extern zubAnalytics::ZubGoogleAnalytics* g_rga;
+extern gtuser2::GTUser* g_gt2;
 
 // Levels. The type is the player's group.
 void onEvent_eventLevel(int type, int level);

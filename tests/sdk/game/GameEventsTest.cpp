@@ -5,6 +5,7 @@
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/tracking/GTUser.h"
 #include "ui/core/QjLog.h"
 
 using Texts = std::vector<std::string>;
@@ -12,6 +13,8 @@ using Texts = std::vector<std::string>;
 class GameEventsTest : public JavaTest {
 protected:
     GameEventsTest() {
+        g_gt2 = gtuser2::GTUser::getInstance();
+        g_gt2->setup(2);
         g_log.setEnable(true);
         g_log.fieldsSink = [this](const std::string& channel, const std::string& name,
                                   const QjLog::Fields& fields) {

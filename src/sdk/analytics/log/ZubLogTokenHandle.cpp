@@ -15,6 +15,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/TextCodecs.h"
 
 using json11::Json;
 
@@ -43,12 +44,8 @@ int64_t now() {
 std::string makePostData() {
     const std::string user = KestroFile::getInstance()->getRandomUUID();
     const std::string time = std::to_string(now());
-    std::string marks = logSetting("token_marks");
-    marks.resize(3, ' ');
-    const std::string signedText = marks[0] + user + marks[1] + time + marks[2];
-    return Json(Json::object{
-                    {"timestamp", time}, {"user_id", user}, {"validation", engine::md5Hex(signedText)}})
-        .dump();
+    const std::string validation = signUserAndTime(user, time, logSetting("token_marks"));
+    return Json(Json::object{{"timestamp", time}, {"user_id", user}, {"validation", validation}}).dump();
 }
 
 int64_t wholeSeconds(const Json& value) {

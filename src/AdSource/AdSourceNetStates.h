@@ -1,0 +1,43 @@
+#pragma once
+// Which questions about the installation's source are still open in this run, so that none is asked twice.
+
+#include <map>
+
+namespace adsource {
+
+enum ADSOURCE_NET_TYPE : int {
+    NET_GOOGLE_REFERRER = 0,
+    NET_FACEBOOK_API = 1,
+    NET_S2S = 2,
+    NET_IGNORE_S2S = 3,
+    NET_SEND_LOG = 4,
+    NET_GOOGLE_S2S = 5,
+};
+
+enum ADSOURCE_NET_STATE : int {
+    NET_STATE_IDLE = 0,
+    NET_STATE_FINISHED = 1,
+    NET_STATE_SENDING = 2,
+    NET_STATE_FAILED = 3,
+};
+
+class AdSourceNetStates {
+public:
+    static AdSourceNetStates* getInstance() {
+        static auto* const only = new AdSourceNetStates;
+        return only;
+    }
+
+    bool isNetNeedSend(ADSOURCE_NET_TYPE type) const {
+        const auto found = states.find(type);
+        return found == states.end() || found->second != NET_STATE_SENDING;
+    }
+    void onNetStateChanged(ADSOURCE_NET_TYPE type, ADSOURCE_NET_STATE state) { states[type] = state; }
+
+private:
+    AdSourceNetStates() = default;
+
+    std::map<ADSOURCE_NET_TYPE, ADSOURCE_NET_STATE> states;  // idle when missing
+};
+
+}  // namespace adsource

@@ -1,0 +1,144 @@
+// The part of `AdSourceUtils` that talks to the company's own servers.
+
+#include "AdSource/AdSourceData.h"
+#include "AdSource/AdSourceNetStates.h"
+#include "AdSource/AdSourcePlatformUtils.h"
+#include "AdSource/AdSourceUtils.h"
+#include "AdSource/UnityEventManager.h"
+#include "engine/files/UserStore.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/net/GameToolNet.h"
+#include "sdk/tracking/ServerReply.h"
+
+using json11::Json;
+
+namespace adsource {
+
+namespace {
+
+constexpr auto sourceReport = static_cast<NET_ACT>(15);
+constexpr auto ignoreReport = static_cast<NET_ACT>(16);
+constexpr auto logReport = static_cast<NET_ACT>(17);
+
+AdSourceData& data() {
+    return *AdSourceData::getInstance();
+}
+
+AdSourceNetStates& states() {
+    return *AdSourceNetStates::getInstance();
+}
+
+std::string storedText(const char* key) {
+    return engine::UserStore::getInstance()->getText(key);
+}
+
+std::string packageName() {
+    return KestroPlatform::getInstance()->getPackageName();
+}
+
+void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
+          const GameToolNet::Callback& callback) {
+    states().onNetStateChanged(request, NET_STATE_SENDING);
+    GameToolNet::getInstance()->sendHttp(report, "&data=[" + Json(values).dump() + "]&test=1", callback, 3,
+                                         5);
+}
+
+// The server reads all values by their places.
+Json::array foundSources(int serverDate, const std::string& advertisingId, const AdSource& best) {
+    Json::array values = {serverDate, KestroFile::getInstance()->getRandomUUID(), advertisingId};
+    const auto add = [&](const AdSource& source, bool withChannel) {
+        if (withChannel) values.emplace_back(source.channel);
+        values.insert(values.end(), {source.subChannelFrom, source.subChannelCreative, source.country,
+                                     static_cast<double>(source.price)});
+    };
+    add(best, true);
+    values.insert(values.end(), 4, "");
+    add(data().getSource(FROM_FACEBOOK_API), false);
+    add(data().getSource(FROM_S2S), true);
+    add(data().getSource(FROM_REFERRER_BROADCAST), false);
+    add(data().getSource(FROM_GOOGLE_REFERRER), false);
+    values.emplace_back("");
+    return values;
+}
+
+}  // namespace
+
+void AdSourceUtils::callS2SApi() {
+    if (data().isSourceRequestFinished(FROM_S2S) || !states().isNetNeedSend(NET_S2S)) return;
+    const std::string advertisingId = storedText("adsource_idfa");
+    if (advertisingId.empty()) return;
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onGotUserIDFA(advertisingId);
+    data().addAndSaveLog("callS2SApi_start");
+    send(sourceReport, NET_S2S,
+         {{"ia", advertisingId}, {"pn", packageName()}, {"ud", KestroFile::getInstance()->getRandomUUID()}},
+         [this](const std::string& reply) { takeS2SReply(reply); });
+}
+
+// There are two forms of the answer; the shorter one lacks the creative, the country and the price. After one
+// of another length the server is not asked again in this run.
+void AdSourceUtils::takeS2SReply(const std::string& reply) {
+    if (!isAccepted(reply)) return states().onNetStateChanged(NET_S2S, NET_STATE_FAILED);
+    const Json values = parseReply(reply)["data"];
+    const size_t count = values.array_items().size();
+    if (count != 6 && count != 9) return;
+
+    const auto text = [&](size_t place) { return values[place].string_value(); };
+    const size_t network = count - 4;  // from there on both are alike
+    AdSource source{.fromType = FROM_S2S, .channel = text(0), .subChannelFrom = text(1)};
+    if (count == 9) {
+        source.subChannelCreative = text(2);
+        source.country = text(3);
+        source.price = string2Float(text(4));
+    }
+    source.campaignId = text(network);
+    if (!source.channel.empty()) receiveAdSource("s2s", source);
+
+    engine::UserStore::getInstance()->setInt("UnityEventsSaveKey_InstallTime", string2Int(text(network + 3)));
+    UnityEventManager& unity = *UnityEventManager::GetUnityEventManager();
+    unity.SaveActData(text(network), text(network + 1), text(network + 2));
+    unity.SendSessionEventByAuto();
+    data().addAndSaveLog("callS2SApi_finish", reply);
+    data().setSourceReuestFinished(FROM_S2S);
+    states().onNetStateChanged(NET_S2S, NET_STATE_FINISHED);
+}
+
+void AdSourceUtils::ignoreS2SUser() {
+    if (data().isIgnoreS2SRequestSent() || !states().isNetNeedSend(NET_IGNORE_S2S)) return;
+    if (currentSource.getPriority() <= AdSource::getPriorityByFromType(FROM_S2S)) return;
+    const std::string channel = data().getSource(FROM_S2S).channel;
+    const std::string advertisingId = storedText("adsource_idfa");
+    if (channel.empty() || advertisingId.empty()) return;
+    data().addAndSaveLog("ignoreS2SUser_start");
+    send(ignoreReport, NET_IGNORE_S2S, {{"cn", channel}, {"ia", advertisingId}, {"pn", packageName()}},
+         [](const std::string& reply) {
+             data().addAndSaveLog("ignoreS2SUser_finish", reply);
+             if (isAccepted(reply)) data().onIgnoreS2SRequestSent();
+             states().onNetStateChanged(NET_IGNORE_S2S,
+                                        isAccepted(reply) ? NET_STATE_FINISHED : NET_STATE_FAILED);
+         });
+}
+
+void AdSourceUtils::sendLogs() {
+    if (data().isLogSynched()) return;
+    if (!states().isNetNeedSend(NET_SEND_LOG)) {
+        logResendPending = true;
+        return;
+    }
+    const std::string advertisingId = storedText("adsource_idfa_real");
+    if (advertisingId.empty()) return;
+    const int serverDate = KestroPlatform::getInstance()->getLongForKey("ReturnServerLoginDate2", 0);
+    if (serverDate == 0) return AdSourcePlatformUtils::requestServerDate();
+    send(logReport, NET_SEND_LOG,
+         {{"i", foundSources(serverDate, advertisingId, currentSource)}, {"p", packageName()}},
+         [this](const std::string& reply) {
+             if (!isAccepted(reply)) return states().onNetStateChanged(NET_SEND_LOG, NET_STATE_FAILED);
+             states().onNetStateChanged(NET_SEND_LOG, NET_STATE_FINISHED);
+             if (!logResendPending) data().setLogSynched(true);
+             logResendPending = false;
+         });
+}
+
+}  // namespace adsource

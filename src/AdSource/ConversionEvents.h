@@ -1,0 +1,47 @@
+#pragma once
+// Conversions as Google takes them, and what it answers.
+
+#include <string>
+
+enum S2SEVENT_TYPE : int {
+    FIRST_OPEN_TYPE = 1,
+    IN_APP_PURCHASE = 2,
+    VIEW_ITEM_LIST = 3,
+    VIEW_ITEM = 4,
+    ADD_TO_CART = 5,
+    SESSION_START = 6,
+    VIEW_SEARCH_RESULTS = 7,
+    ECOMMERCE_PURCHASE = 8,
+    CUSTOME_TYPE = 9,  // the caller names it
+};
+
+struct AdMobRequestEvent {
+    // Without a name it gets the usual one of its type; that is empty for custom and unknown types.
+    explicit AdMobRequestEvent(S2SEVENT_TYPE type, std::string name = "");
+
+    S2SEVENT_TYPE eventType;
+    std::string eventName;
+    float eventParam1Float = 0;  // dollars paid
+};
+
+enum class S2SRESULT_TYPE : int {
+    Attributed = 0,  // an ad led to the installation
+    NotAttributed = 1,
+    Failed = 2,
+};
+
+struct AdMobResponseEvent {
+    std::string channel;
+    std::string subchannel;
+    std::string material;
+    std::string country;
+    float price = 0;
+    S2SRESULT_TYPE resultType = S2SRESULT_TYPE::Failed;
+    std::string errorMsg;
+};
+
+// The answer lives as long as the call. May be null.
+using AdMobResponseCallback = void (*)(AdMobResponseEvent*);
+
+// A status code of -1 stands for no answer.
+AdMobResponseEvent readConversionAnswer(int statusCode, const std::string& body);

@@ -1,0 +1,17 @@
+#pragma once
+// Tells Google what the player did, once the advertising id is known.
+
+#include <string>
+
+#include "AdSource/ConversionEvents.h"
+
+// The token and the link id are those of "app.txt". A callback may be null.
+extern "C" {
+void SendFirstOpenEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback);
+void SendGoogleEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback,
+                     S2SEVENT_TYPE type);
+void SendGoogleEventInAppPurchase(std::string developerToken, std::string linkId,
+                                  AdMobResponseCallback callback, float value);
+void SendCustomEvent(std::string developerToken, std::string linkId, std::string name,
+                     AdMobResponseCallback callback);
+}

@@ -1,0 +1,29 @@
+#pragma once
+// The device's advertising id, which the app's Java side writes into the game's store as soon as it knows it.
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Handler.h"
+
+// On the main thread.
+class IDFATool {
+public:
+    using Callback = engine::Handler<void(const std::string& advertisingId)>;
+
+    static IDFATool* getInstance();
+
+    // At once or later. All waiting together lasts 30 seconds in a run; after that each call has one more
+    // look, and callbacks that got nothing wait for the next that finds the id.
+    void getIdfa(const Callback& callback);
+
+    std::string getIDFAForUnity() const;  // empty while it is not known
+
+private:
+    IDFATool() = default;
+
+    void check(float seconds);
+
+    std::vector<Callback> waitingCallbacks;
+    int checkCount = 0;  // looks in vain
+};

@@ -1,0 +1,78 @@
+#pragma once
+// Tells Unity's ad network what became of the players that it sent: their sessions, and what ads earn with
+// them.
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+// Times are seconds since 1970.
+struct SessionEvent_st {
+    std::string ifa;  // the advertising id
+    int tracking_enabled = 1;
+    std::string platform = "android";
+    std::string store_id;  // the app's package
+    int64_t ts = 0;
+    int64_t install_ts = 0;
+    int was_conversion_attributed = 1;
+};
+
+struct PurchaseEvent_st : SessionEvent_st {
+    float value = 0;
+    std::string currency = "USD";
+};
+
+// On the main thread. Events of players from that network are kept, also across runs, until it has confirmed
+// them.
+class UnityEventManager {
+public:
+    static UnityEventManager* GetUnityEventManager();
+
+    UnityEventManager();
+
+    // The network's own ids for this installation. Nothing is sent without them.
+    void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
+
+    // An ad was shown. Prices are money for 1000 shows.
+    void UnityPurchaseEventCountEcpm(float price);
+
+    void SendSessionEventByAuto();  // for now
+    void scanUnityEventLogSend();   // sessions that were not confirmed
+    void scanUnityEventRevenue();   // starts to report what ads earn
+
+    void setNewEventRecordSession(const std::string& ts);
+    void setNewEventRecordAdRevenue(int64_t ts, float value);
+    const std::vector<std::string>& getSessionRecords() const { return sessionRecords; }
+    const std::map<int64_t, float>& getAdRevenueRecords() const { return adRevenueRecords; }
+
+    void SendSessionEvent(const SessionEvent_st& event);
+    void SendAdRevenueEvent(const PurchaseEvent_st& event);
+    std::string FormatSessionUrl(const SessionEvent_st& event) const;  // path and query
+    std::string FormatAdRevenueUrl(const PurchaseEvent_st& event) const;
+
+private:
+    void readUnityEventRecordSession();
+    void saveUnityEventRecordSession() const;
+    void readUnityEventRecordAdRevenue();
+    void saveUnityEventRecordAdRevenue() const;
+    void deleteRecordAboutSession(const std::string& ts);
+    void deleteRecordAboutAdRevenue(int64_t ts);
+
+    bool hasActData() const { return !campaignId.empty() && !gameRid.empty() && !gameId.empty(); }
+    std::string startOfUrl(const SessionEvent_st& event) const;
+    std::string endOfUrl(const SessionEvent_st& event) const;
+    void startAdRevenuePeriod(int now);
+    void closeAdRevenuePeriod();
+    void sendOldestAdRevenue();
+
+    int adRevenueOldTime = 0;      // when the last record was made
+    float adRevenueEcpmCount = 0;  // prices since then
+    std::string campaignId;
+    std::string gameRid;  // of the player
+    std::string gameId;
+    std::map<int64_t, float> adRevenueRecords;  // by time
+    std::vector<std::string> sessionRecords;    // times
+    std::vector<int64_t> adRevenueSending;      // on their way
+    std::vector<std::string> sessionSending;
+};

@@ -1,0 +1,127 @@
+// The part of `UnityEventManager` that sends.
+
+#include <algorithm>
+
+#include "AdSource/AskService.h"
+#include "AdSource/IDFATool.h"
+#include "AdSource/UnityEventManager.h"
+#include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
+#include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
+#include "sdk/core/TextFunctions.h"
+
+namespace {
+
+constexpr int httpOk = 200;
+constexpr int shortestPeriod = 300;  // seconds of earnings in a record
+constexpr float checkInterval = 3;
+
+// False without an advertising id: then nothing can be told.
+bool fillIn(SessionEvent_st& event, int64_t ts) {
+    event.ifa = IDFATool::getInstance()->getIDFAForUnity();
+    event.store_id = KestroPlatform::getInstance()->getPackageName();
+    event.ts = ts;
+    event.install_ts = engine::UserStore::getInstance()->getInt("UnityEventsSaveKey_InstallTime");
+    return !event.ifa.empty();
+}
+
+template <class Value>
+void removeFirst(std::vector<Value>& values, const Value& value) {
+    const auto found = std::find(values.begin(), values.end(), value);
+    if (found != values.end()) values.erase(found);
+}
+
+template <class Answered>
+void send(const std::string& url, Answered answered) {
+    askService(engine::HttpRequest::Method::Get, Servers::inUse().unityConversions, url,
+               [answered](int statusCode, const std::string&) { answered(statusCode == httpOk); });
+}
+
+}  // namespace
+
+std::string UnityEventManager::startOfUrl(const SessionEvent_st& event) const {
+    const char* const idName = event.platform == "android" ? "aid=" : "ifa=";
+    return "/v1/events?" + (event.ifa.empty() ? "" : idName + event.ifa + "&") +
+           "tracking_enabled=" + std::to_string(event.tracking_enabled) + "&campaign_id=" + campaignId +
+           "&game_id=" + gameId + "&platform=" + event.platform + "&store_id=" + event.store_id;
+}
+
+std::string UnityEventManager::endOfUrl(const SessionEvent_st& event) const {
+    return "&ts=" + std::to_string(event.ts) + "&install_ts=" + std::to_string(event.install_ts) +
+           "&was_conversion_attributed=" + std::to_string(event.was_conversion_attributed) +
+           "&gamer_id=" + gameRid;
+}
+
+std::string UnityEventManager::FormatSessionUrl(const SessionEvent_st& event) const {
+    return startOfUrl(event) + "&event=session" + endOfUrl(event);
+}
+
+std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event) const {
+    return startOfUrl(event) + engine::format("&event=ad_revenue&value=%g&currency=", event.value) +
+           event.currency + endOfUrl(event);
+}
+
+// Whoever the player comes from; only the record, and with it a second try, depends on that.
+void UnityEventManager::SendSessionEventByAuto() {
+    SessionEvent_st event;
+    if (!fillIn(event, getTime())) return;
+    setNewEventRecordSession(std::to_string(event.ts));
+    SendSessionEvent(event);
+}
+
+void UnityEventManager::scanUnityEventLogSend() {
+    for (const std::string& ts : sessionRecords) {
+        if (std::count(sessionSending.begin(), sessionSending.end(), ts) > 0) continue;
+        SessionEvent_st event;
+        if (fillIn(event, string2Int(ts))) SendSessionEvent(event);
+    }
+}
+
+void UnityEventManager::SendSessionEvent(const SessionEvent_st& event) {
+    if (!hasActData()) return;
+    const std::string ts = std::to_string(event.ts);
+    sessionSending.push_back(ts);
+    send(FormatSessionUrl(event), [this, ts](bool isConfirmed) {
+        if (isConfirmed) deleteRecordAboutSession(ts);
+        removeFirst(sessionSending, ts);
+    });
+}
+
+void UnityEventManager::scanUnityEventRevenue() {
+    const auto check = [this](float) {
+        closeAdRevenuePeriod();
+        sendOldestAdRevenue();
+    };
+    engine::Director::getInstance()->getScheduler()->schedule(
+        check, this, checkInterval, false, "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
+}
+
+void UnityEventManager::closeAdRevenuePeriod() {
+    const int now = KestroTool::getInstance()->getCurTimeSec();
+    if (now - adRevenueOldTime < shortestPeriod || adRevenueEcpmCount <= 0) return;
+    const float earned = adRevenueEcpmCount / 1000;
+    startAdRevenuePeriod(now);
+    setNewEventRecordAdRevenue(getTime(), earned);
+}
+
+// One at a time.
+void UnityEventManager::sendOldestAdRevenue() {
+    if (!adRevenueSending.empty() || adRevenueRecords.empty()) return;
+    const auto& [ts, value] = *adRevenueRecords.begin();
+    PurchaseEvent_st event;
+    event.value = value;
+    if (fillIn(event, ts)) SendAdRevenueEvent(event);
+}
+
+void UnityEventManager::SendAdRevenueEvent(const PurchaseEvent_st& event) {
+    if (!hasActData()) return;
+    adRevenueSending.push_back(event.ts);
+    send(FormatAdRevenueUrl(event), [this, ts = event.ts](bool isConfirmed) {
+        if (isConfirmed) deleteRecordAboutAdRevenue(ts);
+        removeFirst(adRevenueSending, ts);
+    });
+}

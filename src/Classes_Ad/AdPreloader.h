@@ -1,0 +1,95 @@
+#pragma once
+// Loads the ads of one show type: has its pools ask their units and its bidders name prices, and then holds
+// the auction.
+
+#include <map>
+#include <string>
+
+#include "sdk/ads/AdAuction.h"
+#include "sdk/ads/AdBidders.h"
+#include "sdk/ads/AdLoaders.h"
+#include "sdk/ads/AdPool.h"
+
+namespace ad {
+
+// On the main thread. It lives to the end of the program. One network, "admob", both bids and has a pool: as
+// a rule the pool loads only when there was no bid. Pools and bidders work at the same time.
+class AdPreloader : public AdLoader {
+public:
+    // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.
+    static AdPreloader* create(AdShowType showType, int kind);
+    static AdPreloader* shared(AdShowType showType);
+    ~AdPreloader() override;
+
+    AdPreloader* init(AdAuction* auction, const AdPools& pools, const AdBidders& bidders);
+
+    void firstPreloadAllPool() override;
+    void preloadAllAd() override;
+    void sendBeforeLevelEndAdRequest() override { sendFlow("BeforeLevelEndAdRequest"); }
+    void sendOnPauseEvent() override { sendFlow("OnPause"); }
+
+    bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
+    std::string getOtherIdx()
+        const;  // passes since the installation and in this run, and the player's visits
+
+protected:
+    virtual void _preloadAll();
+    virtual void _cbPoolPreloadFinished(const std::string& name);
+    virtual void _cbBidderRequestFinished(AdBidder* bidder);
+    virtual void _prepareAuction();
+
+    void _updatePreloadIdx();
+    bool preloadPools(bool exceptAdmob);  // true when one of them is loading
+    void _requestPriceAll();
+    void doAuction() const;  // and reports how long the bidders took
+
+    bool _isHasAdmobBid() const { return _bidders.count("admob") > 0; }
+    bool _isAllPoolPreloadFinish() const;
+    bool _isMapBiddersHaveOneInState(AdBidderState state) const;
+    bool isRequestingPrice() const { return _isMapBiddersHaveOneInState(AdBidderState::REQUETING_PRICE); }
+
+    void sendPoolReports() const;
+    void sendBidReport() const;
+
+    AdPools _pools;
+    AdBidders _bidders;
+    engine::RefPtr<AdAuction> _auction;
+
+private:
+    void _preloadPool(AdPool& pool);
+
+    void _sendRequestStart() const;
+    void _sendRequestEnd() const;
+    void _sendRequestTime(std::map<std::string, std::string> times, int start) const;
+    void _sendCurrentPoolInfo() const;
+    void sendFlow(const char* event) const;
+
+    AdShowType _showType = AdShowType::UNKNOWN;
+    int _preloadIdx = 0;            // passes since the installation; stored
+    int _processPreloadIdx = 0;     // in this run
+    int _poolPreloadStartTime = 0;  // of the last pass, in seconds since 1970
+    int _bidRequestStartTime = 0;
+};
+
+// Bidders wait for the pools.
+class AdPreloaderTemp : public AdPreloader {
+protected:
+    void _preloadAll() override;
+    void _cbPoolPreloadFinished(const std::string& name) override;
+    void _prepareAuction() override;
+};
+
+// All at the same time; the auction only waits for the network that has both.
+class AdPreloaderAdmob : public AdPreloader {
+protected:
+    void _preloadAll() override;
+    void _cbPoolPreloadFinished(const std::string& name) override;
+    void _cbBidderRequestFinished(AdBidder* bidder) override;
+    void _prepareAuction() override;
+
+private:
+    bool _isHasAdmobAds() const { return _pools.contains("admob") || _isHasAdmobBid(); }
+    bool _isBidRequestPriceCompleted(const std::string& platform) const;
+};
+
+}  // namespace ad

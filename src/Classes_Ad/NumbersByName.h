@@ -1,0 +1,43 @@
+#pragma once
+// Tables of numbers as JSON objects.
+
+#include <map>
+#include <string>
+
+#include "json11/json11.hpp"
+
+namespace ad {
+
+template <class Number>
+using NumbersByName = std::map<std::string, Number>;
+
+// What is not a number reads as 0.
+inline NumbersByName<float> readFloats(const json11::Json& object) {
+    NumbersByName<float> numbers;
+    for (const auto& [name, value] : object.object_items()) {
+        numbers[name] = static_cast<float>(value.number_value());
+    }
+    return numbers;
+}
+
+inline NumbersByName<int> readInts(const json11::Json& object) {
+    NumbersByName<int> numbers;
+    for (const auto& [name, value] : object.object_items()) numbers[name] = value.int_value();
+    return numbers;
+}
+
+template <class Number>
+std::string toText(const NumbersByName<Number>& numbers) {
+    json11::Json::object object;
+    for (const auto& [name, number] : numbers) object[name] = static_cast<double>(number);
+    return json11::Json(object).dump();
+}
+
+// 0 when the table lacks the name.
+template <class Number>
+Number numberOf(const NumbersByName<Number>& numbers, const std::string& name) {
+    const auto found = numbers.find(name);
+    return found == numbers.end() ? 0 : found->second;
+}
+
+}  // namespace ad

@@ -1,0 +1,66 @@
+#pragma once
+// Which units of a pool are asked for an ad, one after another.
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "sdk/ads/AdType.h"
+#include "sdk/analytics/AdFlowLogHandle.h"
+
+namespace ad {
+
+// On the main thread but for `start`. In each pass `AdPoolPreloader` starts it, asks for a key while it
+// `_hasNext`, and answers for each key whether there was an ad. The pool's keys go from cheap to dear.
+class PreloadStrategy : public engine::Ref {
+public:
+    virtual void saveDataBeforeStart() {}
+    virtual bool isNeedSubThread() const { return false; }  // `start` takes long
+    virtual void start(float price) = 0;                    // the highest of the ads that are loaded
+
+    virtual std::string getCurrentAdKey() = 0;
+    virtual void onAdPreloadSuccess() = 0;
+    virtual void onAdPreloadFailed() = 0;
+
+    virtual void makeRequestEndInfo(RequestInfo& /*info*/) const {
+    }                              // for reports; `loadResults` is not its own
+    virtual void reloadModel() {}  // there is a new model of prices
+
+    bool _hasNext = false;
+};
+
+// Begins in the middle: upward while units load, or downward while they fail.
+class PreloadStrategyStatic : public PreloadStrategy {
+public:
+    explicit PreloadStrategyStatic(std::vector<std::string> adKeys) : _adKeys(std::move(adKeys)) {}
+
+    void start(float price) override;
+    std::string getCurrentAdKey() override { return _adKeys[_currentIdx]; }
+    void onAdPreloadSuccess() override;
+    void onAdPreloadFailed() override;
+
+private:
+    size_t middle() const { return (_adKeys.size() - 1) / 2; }
+
+    const std::vector<std::string> _adKeys;
+    size_t _currentIdx = 0;
+};
+
+// Halves the units by the prices that the tables have when it is made.
+class PreloadStrategyBinary : public PreloadStrategy {
+public:
+    explicit PreloadStrategyBinary(std::vector<std::string> adKeys);
+
+    void start(float price) override;
+    std::string getCurrentAdKey() override { return _sortedAdKeys[_currentIdx]; }
+    void onAdPreloadSuccess() override;
+    void onAdPreloadFailed() override;
+
+private:
+    std::vector<std::string> _sortedAdKeys;
+    size_t _currentIdx = 0;
+    size_t _lowIdx = 0;
+    size_t _highIdx = 0;
+};
+
+}  // namespace ad

@@ -1,0 +1,19 @@
+#pragma once
+// Small helpers of the ads' own pages.
+
+#include <cstdint>
+
+namespace engine {
+class Node;
+class Touch;
+}  // namespace engine
+
+namespace ad {
+
+class AdCommonUtils {
+public:
+    static int64_t millisecondNow();  // since 1970
+    static bool isTouchInNode(const engine::Touch* touch, const engine::Node* node);
+};
+
+}  // namespace ad

@@ -1,0 +1,29 @@
+#pragma once
+// What interstitials and videos have in common: named pages, one ad at a time, and what players do with it.
+
+#include <string>
+
+#include "sdk/ads/AdShowUtils.h"
+
+namespace ad {
+
+class AdFullScreenUtils : public AdShowUtils {
+public:
+    void init(const json11::Json& section) { readSection(section, _pages); }
+
+    float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
+    std::string getCurrentShowingPageName() const;          // "Unknown" before the first
+
+protected:
+    using AdShowUtils::AdShowUtils;
+
+    void noteShown(const AdAdapter& unit) const;
+    void noteClicked() const;
+    bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
+
+    AdPages _pages;
+    engine::RefPtr<AdPage> _currentPage;  // of the last show
+    bool _isShowing = false;              // or starting
+};
+
+}  // namespace ad

@@ -1,0 +1,52 @@
+#include "sdk/ads/AdShowUtils.h"
+
+#include "sdk/KestroSdk.h"
+#include "sdk/ads/AdServices.h"
+#include "sdk/ads/AdUtilsReader.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/KestroFile.h"
+
+namespace ad {
+
+void AdShowUtils::readSection(const json11::Json& section, AdPages& pages) {
+    _poolItems.clear();
+    _pools.clear();
+    _bidders.clear();
+    const AdUtilsReader reader(_showType, section);
+    reader.readPoolInfo(_poolItems, _pools);
+    reader.readBiddersInfo(_bidders);
+    reader.readPageInfo(_pools, _bidders, pages, _minPageLevel);
+    _auction = AdAuction::create(_showType)->init(_pools, _bidders);
+    _preloader = AdServices::connected().loading.createLoader(_showType, _auction, _pools, _bidders);
+    if (_preloader) _preloader->firstPreloadAllPool();
+}
+
+void AdShowUtils::preloadAllAd() {
+    if (_preloader) _preloader->preloadAllAd();
+}
+
+void AdShowUtils::preloadAllAdWithPageCheckFalse() {
+    if (!_preloader || KestroFile::getInstance()->getMaxLevel() >= _minPageLevel) return;
+    _preloader->preloadAllAd();
+    _preloader->sendBeforeLevelEndAdRequest();
+}
+
+void AdShowUtils::reloadModel() {
+    for (const auto& [name, pool] : _pools) {
+        if (pool->_poolPreloader) pool->_poolPreloader->reloadModel();
+    }
+}
+
+void AdShowUtils::onPause() {
+    if (_preloader) _preloader->sendOnPauseEvent();
+}
+
+void AdShowUtils::reportFailure(const char* reason) const {
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason);
+}
+
+void AdShowUtils::tellGame(void (KestroDelegate::*notice)()) {
+    if (KestroDelegate* const game = KestroSdk::getInstance()->getKestroDelegate()) (game->*notice)();
+}
+
+}  // namespace ad

@@ -1,0 +1,107 @@
+#pragma once
+// The way to everything about ads.
+
+#include <string>
+
+#include "engine/base/Handler.h"
+#include "engine/base/Ref.h"
+#include "json11/json11.hpp"
+#include "sdk/ads/AdUtilsBanner.h"
+#include "sdk/ads/AdUtilsInterstitial.h"
+#include "sdk/ads/AdUtilsVideo.h"
+
+namespace ad {
+
+// On the main thread. Ask `shared` anew each time: while ads are switched off it gives a stand-in that shows
+// nothing.
+class AdUtils : public engine::Ref {
+public:
+    using CustomOnResume = engine::Handler<void(std::string& page)>;
+
+    static AdUtils* shared();
+
+    AdUtilsVideo* getVideoUtils() const { return _videoUtils; }
+    AdUtilsInterstitial* getInterstitialUtils() const { return _interstitialUtils; }
+    AdUtilsBanner* getBannerAdUtils() const { return _bannerUtils; }
+
+    // Prices are money for 1000 shows; -1 when there is no answer.
+    virtual float getAvgPriceOfAdShow(AdShowType type, int count) const;
+    virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
+
+    // Ads start when the app wants them, consent is dealt with, and they are switched on.
+    void init();
+    virtual void passGDPRCheck();
+    virtual void enableAdSystem(bool save);   // `save`: also for the next runs
+    virtual void disableAdSystem(bool save);  // what runs goes on, but shows nothing any more
+    bool isInitialized() const { return _isInitialized; }
+
+    virtual void remoteConfigUpdateCompleted();
+    void reloadModel();
+
+    virtual void onPause();
+    virtual void onResume();
+
+    virtual void preloadAllAdWithPageCheckFalse();
+    virtual void setMuteAd(bool mute);
+
+    // What is on screen.
+    void setAdShowing(bool showing) { _isAdShowing = showing; }
+    bool getAdShowing() const { return _isAdShowing; }
+    void setAdShowingVideo(bool showing) { _isAdShowingVideo = showing; }
+    bool getAdShowingVideo() const { return _isAdShowingVideo; }
+    void setAppOpenAdsShowing(bool showing) { _isAppOpenAdsShowing = showing; }
+    bool isAppOpenAdsShowing() const { return _isAppOpenAdsShowing; }
+
+    // The interstitial for players who come back, or what takes its place.
+    void setOnResumePage(const std::string& page) { _onResumePage = page; }
+    void setCustomOnResume(CustomOnResume callback) { _customOnResume = std::move(callback); }
+
+    void setKestroAdActivate(bool active) { _isKestroAdActivate = active; }  // house ads
+    bool isKestroAdActivate() const { return _isKestroAdActivate; }
+    void setInterstitialAdActivate(bool active) {
+        _isInterstitialAdActivate = active;
+    }  // on the networks' pages
+    bool isInterstitialAdActivate() const { return _isInterstitialAdActivate; }
+
+    // The ad configuration's settings.
+    int getShowGap() const { return _showGap; }  // seconds between interstitials
+    int getAdPreloaderType() const {
+        return _adPreloaderType;
+    }  // 0 serial, 1 parallel, 2 led by Admob's auction
+
+    // Compares as many numbers as both have.
+    static bool compareWithMinVersion(const std::string& version, const std::string& minimum);
+
+protected:
+    // The three live as long as the program.
+    AdUtils(AdUtilsVideo* video, AdUtilsInterstitial* interstitial, AdUtilsBanner* banner);
+
+private:
+    void _delayInit(float seconds);
+    void initAdUitls();
+    bool readConfig(const json11::Json& config);
+    static void _initPlatformAppId(const json11::Json& networks);
+    bool _readGlobalConfig(const json11::Json& settings);
+    void onEnterForeground();
+    void showResumeAd();
+
+    std::string _onResumePage = "Before";
+    AdUtilsVideo* const _videoUtils;
+    AdUtilsInterstitial* const _interstitialUtils;
+    AdUtilsBanner* const _bannerUtils;
+    bool _isAdSystemEnabled;
+    int _showGap = 5;
+    int _bannerRefreshTime = 50;
+    int _adPreloaderType = 1;
+    bool _isAdShowing = false;
+    bool _isAdShowingVideo = false;
+    CustomOnResume _customOnResume;
+    bool _isAppOpenAdsShowing = false;
+    bool _isKestroAdActivate = true;
+    bool _isInterstitialAdActivate = true;
+    bool _isInitStarted = false;
+    bool _isInitialized = false;
+    bool _isGDPRPassed = false;
+};
+
+}  // namespace ad

@@ -1,0 +1,131 @@
+#include "sdk/ads/AdUtilsInterstitial.h"
+
+#include <utility>
+
+#include "sdk/KestroSdk.h"
+#include "sdk/ads/AdConditionGameResume.h"
+#include "sdk/ads/AdGlobalData.h"
+#include "sdk/ads/AdServerBidPreloader.h"
+#include "sdk/ads/AdServices.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/ZubMusic.h"
+
+using zubAnalytics::ZubGoogleAnalytics;
+
+namespace ad {
+
+namespace {
+
+// The networks whose clicks are counted apart.
+bool isAdmob(AdType type) {
+    return type == AdType_Interstitial_Admob || type == AdType_Interstitial_Admob_bidding_bind ||
+           type == AdType_AppOpenAds_Admob;
+}
+
+}  // namespace
+
+std::vector<std::string> AdUtilsInterstitial::getPageNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, page] : _pages) names.push_back(name);
+    return names;
+}
+
+void AdUtilsInterstitial::setShowing(bool showing) {
+    _isShowing = showing;
+    AdUtils::shared()->setAdShowing(showing);
+}
+
+void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& callback) {
+    const AdServices& services = AdServices::connected();
+    if (!AdUtils::shared()->isInitialized()) {
+        return callback({false, InterstitialShowResult::NotInitialized, "AdUtils not initialized"});
+    }
+    services.rules.updateGroup();
+    if (const InterstitialShowResult refused = refusal(page); refused.code != 0) return callback(refused);
+
+    _showCallback = callback;
+    setShowing(true);
+    _currentPage = _pages.at(page);
+    services.tracking.shouldDisplayPlacement(page);
+    ZubGoogleAnalytics::getInstance()->onAdShouldShow(ZubGoogleAnalytics::ANA_AD_TYPE::Interstitial, page, 0);
+    services.rules.interShouldShow();
+    _showInterstitial(_currentPage->getMaxPriceBiddable());
+}
+
+// Code 0 when the page may show an ad now.
+InterstitialShowResult AdUtilsInterstitial::refusal(const std::string& page) const {
+    using Result = InterstitialShowResult;
+    const Result refused = {false, Result::Refused, "AdPage is disabled"};
+    if (_isAdPageDisabled(page)) return {false, Result::PageDisabled, "AdPage is disabled"};
+    if (_isShowing || AdUtils::shared()->getAdShowing()) return refused;
+    if (!KestroTool::getInstance()->isMemorySafe()) return {false, Result::LowMemory, "Memory not safe"};
+    const AdPage* const found = _pages.at(page);
+    if (!found) return {false, Result::NoPage, "AdPage not found"};
+    if (!found->isCheckChainOK()) {
+        reportFailure("show_condition_check_fail");
+        return refused;
+    }
+    if (AdServices::connected().rules.adShowTypeStopShow(_showType)) return refused;
+    return {};
+}
+
+void AdUtilsInterstitial::_showInterstitial(const AdBiddable& biddable) {
+    if (!biddable._adapter) {
+        const bool online = KestroPlatform::getInstance()->isNetworkAvailable();
+        reportFailure(online ? "no_loaded" : "no_network");
+        onIntersitialAdShowFailed(online ? "No loaded" : "No network");
+        return preloadAllAd();
+    }
+    if (biddable._isBidder) {
+        biddable._bidder->showAd(this);
+    } else {
+        if (biddable._adapter->_adType == AdType_AppOpenAds_Admob) {
+            AdUtils::shared()->getBannerAdUtils()->_setHide();
+        }
+        biddable._adapter->show(this);
+    }
+    AdServices::connected().rules.sendWithInterAdShow();
+}
+
+void AdUtilsInterstitial::onIntersitialAdShown(AdAdapter* unit) {
+    noteShown(*unit);
+    if (unit->_adType != AdType_Native_Kestro) AdServices::connected().rules.interShow();
+    AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
+}
+
+void AdUtilsInterstitial::onIntersitialAdShowFailed(std::string message) {
+    setShowing(false);
+    AdServerBidPreloader::getInstance()->notifyAdShowFailed(_showType);
+    std::exchange(_showCallback, nullptr)({false, InterstitialShowResult::NotShown, std::move(message)});
+}
+
+void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* unit) {
+    setShowing(false);
+    std::exchange(_showCallback, nullptr)({true, InterstitialShowResult::Closed, ""});
+    if (unit) preloadAllAd();
+    AdConditionGameResume::shared()->_adOnScreen = false;
+    if (noteValidClick() && unit) {
+        KestroFile& file = *KestroFile::getInstance();
+        if (isAdmob(unit->_adType)) file.addTotalInterstitialAdValidClickNum_admob();
+        if (unit->_adType == AdType_Interstitial_Facebook_Bid) {
+            file.addTotalInterstitialAdValidClickNum_facebook();
+        }
+    }
+    tellGame(&KestroDelegate::kestroInterstitialAdClose);
+    AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
+    kestro::ZubMusic::getInstance()->onAdShowClosed();
+}
+
+void AdUtilsInterstitial::onIntersitialAdClicked(AdAdapter* unit) {
+    KestroFile& file = *KestroFile::getInstance();
+    file.addTotalInterstitialAdClickNum();
+    if (isAdmob(unit->_adType)) file.addTotalInterstitialAdClickNum_admob();
+    if (unit->_adType == AdType_Interstitial_Facebook_Bid) file.addTotalInterstitialAdClickNum_facebook();
+    noteClicked();
+}
+
+}  // namespace ad

@@ -1,0 +1,15 @@
+#pragma once
+// Posts a JSON text without holding up the caller.
+
+#include <httplib.h>
+
+#include <functional>
+#include <string>
+
+namespace ad {
+
+// `host` may name a port. The callback runs on a worker; the result is empty when no answer came.
+void asyncPost(const std::string& host, const std::string& path, const std::string& body,
+               std::function<void(const httplib::Result&)> callback);
+
+}  // namespace ad

@@ -1,0 +1,25 @@
+#pragma once
+// Spaces out what would keep the app's Java side busy.
+
+#include <queue>
+
+#include "engine/base/Handler.h"
+
+namespace ad {
+
+// On the main thread. Each task runs once, in order, 0.6 seconds after the one before.
+class PreloadLimiter {
+public:
+    using Task = engine::Handler<void()>;
+
+    static PreloadLimiter* getInstance();
+
+    void addTask(const Task& task);
+
+private:
+    void processTask();
+
+    std::queue<Task> tasks;
+};
+
+}  // namespace ad

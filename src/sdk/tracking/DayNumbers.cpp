@@ -1,0 +1,35 @@
+#include "sdk/tracking/DayNumbers.h"
+
+#include <ctime>
+
+#include "engine/base/Clock.h"
+
+int daysInYear(int year) {
+    const bool isLeap = (year % 4 == 0 && year % 100 != 0) || year % 400 == 0;
+    return isLeap ? 366 : 365;
+}
+
+int daysInMonth(int year, int month) {
+    if (month == 2) return daysInYear(year) - 337;
+    const bool isLong =
+        month == 1 || month == 3 || month == 5 || month == 7 || month == 8 || month == 10 || month == 12;
+    return isLong ? 31 : 30;
+}
+
+int daysTo19000101(int year, int month) {
+    int days = 0;
+    for (int before = 1900; before < year; ++before) days += daysInYear(before);
+    for (int before = 1; before < month; ++before) days += daysInMonth(year, before);
+    return days;
+}
+
+int todayTo19000101() {
+    return localDayTo19000101(static_cast<int64_t>(engine::Clock::seconds()));
+}
+
+int localDayTo19000101(int64_t secondsSince1970) {
+    const std::time_t time = secondsSince1970;
+    std::tm date{};
+    localtime_r(&time, &date);
+    return daysTo19000101(date.tm_year + 1900, 1) + date.tm_yday;
+}

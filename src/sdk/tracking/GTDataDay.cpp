@@ -1,0 +1,125 @@
+#include "sdk/tracking/GTDataDay.h"
+
+#include "engine/services/Log.h"
+#include "sdk/core/TextFunctions.h"
+
+using engine::format;
+
+namespace gtuser2 {
+
+namespace {
+
+using Parts = std::vector<std::string>;
+
+constexpr size_t fieldCount = 14;
+constexpr char emptyList[] = "N";
+
+// Lists look like "1*2*3|4*5*6".
+template <class List, class Write>
+std::string listText(const List& list, const Write& write) {
+    std::string text;
+    for (const auto& entry : list) text += (text.empty() ? "" : "|") + write(entry);
+    return text.empty() ? emptyList : text;
+}
+
+std::vector<Parts> readList(const std::string& text) {
+    std::vector<Parts> entries;
+    if (text == emptyList) return entries;
+    for (const std::string& entry : split1(text, "|")) {
+        if (!entry.empty()) entries.push_back(split1(entry, "*"));
+    }
+    return entries;
+}
+
+int number(const Parts& parts, size_t place) {
+    return place < parts.size() ? string2Int(parts[place]) : 0;
+}
+
+}  // namespace
+
+GTDataDay GTDataDay::create(const std::string& text) {
+    GTDataDay day;
+    const Parts fields = split1(text, ",");
+    if (fields.size() != fieldCount) return day;
+    day.isUsed = number(fields, 0) == 1;
+    day.gameTime = number(fields, 1);
+    day.useCount = number(fields, 2);
+    day.startCount = number(fields, 3);
+    day.winCount = number(fields, 4);
+    day.failCount = number(fields, 5);
+    day.replayCount = number(fields, 6);
+    day.quitCount = number(fields, 7);
+    day.paySum = string2Float(fields[8]);
+    day.payCount = number(fields, 9);
+    day.costGem = number(fields, 10);
+    for (const Parts& entry : readList(fields[11])) {
+        day.levels.push_back({number(entry, 0), number(entry, 1), number(entry, 2)});
+    }
+    for (const Parts& entry : readList(fields[12])) {
+        day.placements[entry[0]] = {number(entry, 1), number(entry, 2), number(entry, 3), number(entry, 4),
+                                    number(entry, 5)};
+    }
+    for (const Parts& entry : readList(fields[13])) {
+        day.interruptedLevels.push_back({number(entry, 0), number(entry, 1)});
+    }
+    return day;
+}
+
+std::string GTDataDay::toJsonString() const {
+    if (!isUsed) return {};
+    return format("1,%d,%d,%d,%d,%d,%d,%d,%.3f,%d,%d,", gameTime, useCount, startCount, winCount, failCount,
+                  replayCount, quitCount, paySum, payCount, costGem) +
+           listText(levels,
+                    [](const Level& entry) {
+                        return format("%d*%d*%d", entry.level, entry.finishState, entry.seconds);
+                    }) +
+           "," +
+           listText(placements,
+                    [](const auto& entry) {
+                        const Placement& counts = entry.second;
+                        return entry.first + format("*%d*%d*%d*%d*%d", counts.shouldDisplay,
+                                                    counts.netShouldDisplay, counts.displayed, counts.clicked,
+                                                    counts.houseAds);
+                    }) +
+           "," + listText(interruptedLevels, [](const Interrupted& entry) {
+               return format("%d*%d", entry.lastLevel, entry.finishState);
+           });
+}
+
+void GTDataDay::shouldDisplayPlacement(const std::string& name) {
+    ++use(name).shouldDisplay;
+}
+
+void GTDataDay::netShouldDisplayPlacement(const std::string& name) {
+    ++use(name).netShouldDisplay;
+}
+
+void GTDataDay::cancelDisplayPlacement(const std::string& name) {
+    int& count = use(name).shouldDisplay;
+    if (count > 0) --count;
+}
+
+void GTDataDay::hasDisplayPlacement(const std::string& name) {
+    ++use(name).displayed;
+}
+
+void GTDataDay::clickPlacement(const std::string& name) {
+    ++use(name).clicked;
+}
+
+void GTDataDay::kestroDisplayPlacement(const std::string& name) {
+    ++use(name).houseAds;
+}
+
+std::string GTDataDay::_checkPlacementName(const std::string& name) {
+    std::string clean = name;
+    std::erase_if(clean, [](char sign) { return sign == '*' || sign == '|' || sign == ','; });
+    return clean;
+}
+
+GTDataDay::Placement& GTDataDay::use(const std::string& name) {
+    isUsed = true;
+    return placements[_checkPlacementName(name)];
+}
+
+}  // namespace gtuser2

@@ -1,0 +1,62 @@
+#pragma once
+// What the tracker counted on one day.
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace gtuser2 {
+
+enum FinishState : int { Running = 0, Won = 1, Failed = 2, Replayed = 3, Quit = 4 };
+
+// Times are seconds. A day is stored as one line of text, which the statistics server reads too.
+struct GTDataDay {
+    struct Level {
+        int level = 0;
+        int finishState = Running;
+        int seconds = 0;
+    };
+    struct Interrupted {  // how things stood when the player came
+        int lastLevel = 0;
+        int finishState = Running;
+    };
+    struct Placement {
+        int shouldDisplay = 0;
+        int netShouldDisplay = 0;  // with a network
+        int displayed = 0;
+        int clicked = 0;
+        int houseAds = 0;
+    };
+
+    bool isUsed = false;  // a day that is not leaves no text
+    int gameTime = 0;
+    int useCount = 0;
+    int startCount = 0;
+    int winCount = 0;
+    int failCount = 0;
+    int replayCount = 0;
+    int quitCount = 0;
+    float paySum = 0;
+    int payCount = 0;
+    int costGem = 0;
+    std::vector<Level> levels;
+    std::vector<Interrupted> interruptedLevels;
+    std::map<std::string, Placement> placements;
+
+    static GTDataDay create(const std::string& text);  // unused when the text is damaged
+    std::string toJsonString() const;
+
+    void shouldDisplayPlacement(const std::string& name);
+    void netShouldDisplayPlacement(const std::string& name);
+    void cancelDisplayPlacement(const std::string& name);
+    void hasDisplayPlacement(const std::string& name);
+    void clickPlacement(const std::string& name);
+    void kestroDisplayPlacement(const std::string& name);
+
+    static std::string _checkPlacementName(const std::string& name);  // without the signs of the text
+
+private:
+    Placement& use(const std::string& name);
+};
+
+}  // namespace gtuser2

@@ -1,0 +1,153 @@
+// The tracker's part that tells the statistics server about the player.
+
+#include "engine/files/UserStore.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/DeviceIdUtils.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/ServerSendController.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/core/Thousandths.h"
+#include "sdk/net/GameToolNet.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroRetained.h"
+#include "sdk/tracking/ServerReply.h"
+#include "sdk/tracking/TrackingServices.h"
+
+using json11::Json;
+
+namespace gtuser2 {
+
+namespace {
+
+constexpr auto uploadReport = static_cast<NET_ACT>(18);
+constexpr auto reachReport = static_cast<NET_ACT>(26);
+
+constexpr int uploadVersion = 203;
+constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
+constexpr int fullUploads = 6;    // a day; later ones carry only today
+constexpr int mostSubmits = 2;    // a day that the server has had more often is not sent again
+
+}  // namespace
+
+void GTUser::packToServer() {
+    _sendDataToServer();
+}
+
+// Saves in any case. Only players who were drawn for it are told about.
+void GTUser::_sendDataToServer() {
+    _checkUserTimeAndCount();
+    _saveToFile();
+    if (!_loadCurrentDayIndex()) return;
+    if (!ServerSendController::getInstance()->isSendCheckOk(ServerSendController::Tracking)) return;
+    saveSummary();
+    TrackingServices::connected().attribution.requestAllSource();
+    KestroRetained::getInstance()->resetSendDay();
+    KestroRetained::getInstance()->handSendRequest();
+    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
+
+    const std::vector<int> days = _takeSendDayIndex();
+    const std::string text = makeUpload(days);
+    if (text == lastSentText) return;
+    if (todayIndex > 0 && getTime() - lastSendSuccessTime < shortestGap) return;
+    GameToolNet& net = *GameToolNet::getInstance();
+    net.sendHttp(
+        uploadReport, net.encrypt(text),
+        [this, text, day = todayIndex, days](const std::string& reply) {
+            if (isAccepted(reply)) onUploadAccepted(text, day, days);
+        },
+        0, 5);
+}
+
+void GTUser::saveSummary() const {
+    engine::UserStore& store = *engine::UserStore::getInstance();
+    store.setInt("gtu2128919_r_1", userData.totalUseCount);
+    store.setInt("gtu2128919_r_2", getUserTotalUseDays());
+    store.setFloat("gtu2128919_r_3", static_cast<float>(thousandths(userData.totalPay)) / 1000);
+    store.setInt("gtu2128919_r_4", userData.totalPayCount);
+    store.setInt("gtu2128919_r_5", userData.totalCostGem);
+    store.setInt("gtu2128919_r_6", getUserTotalGotGems());
+}
+
+std::vector<int> GTUser::_takeSendDayIndex() const {
+    if (todaySendCount >= fullUploads) return {todayIndex};
+    std::vector<int> days;
+    for (int day = 0; day <= todayIndex; ++day) {
+        if (userData.submitCounts[static_cast<size_t>(day)] <= mostSubmits) days.push_back(day);
+    }
+    return days;
+}
+
+Json GTUser::_makeSendDaysData(const std::vector<int>& days) const {
+    Json::object texts;
+    for (const int day : days) {
+        const GTDataDay* const data = findDay(day);
+        if (data && data->isUsed) texts[std::to_string(day)] = data->toJsonString();
+    }
+    return texts;
+}
+
+std::string GTUser::makeUpload(const std::vector<int>& days) {
+    const TrackingServices& services = TrackingServices::connected();
+    Json::object upload = {
+        {"days", _makeSendDaysData(days)},
+        {"pps", userData.getPropsString()},
+        {"dcl", userData.getCustomIntsString()},
+        {"flt", userData.firstLoginTime},
+        {"llt", getTime()},
+        {"di", DeviceIdUtils::getDeviceId()},
+        {"ruid", userData.randomUUID},
+        {"lg", userData.language},
+        {"cnt", ServicesAbove::connected().getPlayerCountry()},
+        {"lv", userData.maxLevel},
+        {"up", userData.group},
+        {"pck", userData.packageName},
+        {"fst", userData.firstVersion},
+        {"lst", userData.currentVersion},
+        {"device", userData.deviceName},
+        {"screen", userData.deviceResolution},
+        {"osVersion", userData.androidVersion},
+        {"channel", services.attribution.getCurrentChannel()},
+        {"sc", services.attribution.getCurrentSubChannelFrom()},
+        {"md", todayIndex},
+        {"tm", userData.totalMin / 60.0},
+        {"tuc", userData.totalUseCount},
+        {"tas", userData.totalAdShow},
+        {"v", uploadVersion},
+        {"tp", userData.totalPay},
+        {"tpc", userData.totalPayCount},
+        {"fpl", userData.firstPayLv},
+        {"gc", userData.gemCount},
+        {"tcg", userData.totalCostGem},
+        {"dbg", userData.dbg},
+    };
+    for (int number = 3; number <= customIntCount; ++number) {
+        upload["ci" + std::to_string(number)] = getCustomInt(number);
+    }
+    upload["ci1"] = thousandths(services.rules.getSumOfTheDailyValue());
+    upload["ci2"] = thousandths(services.worth.getAdSum(ad::AdShowType::UNKNOWN, "").worth);
+    return Json(upload).dump();
+}
+
+void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days) {
+    _addSubmitCount(day, days);
+    lastSentText = sent;
+    lastSendSuccessTime = getTime();
+    _saveToFile();
+    ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
+}
+
+// The first upload of a day counts for all earlier days in it. A reply after midnight counts for none.
+void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
+    if (day != todayIndex) return;
+    for (const int sent : days) {
+        if (todaySendCount == 0 && sent != day) ++userData.submitCounts[static_cast<size_t>(sent)];
+    }
+    ++todaySendCount;
+    _saveTodaySendCount();
+}
+
+void GTUser::neworkIsOk(engine::Handler<void(const std::string&)> callback) const {
+    GameToolNet::getInstance()->sendHttp(reachReport, "", std::move(callback), 3, 5);
+}
+
+}  // namespace gtuser2

@@ -1,0 +1,285 @@
+#include "sdk/tracking/KestroLevelStatistics.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "sdk/KestroSdk.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+#include "sdk/net/KestroNet.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/ServerReply.h"
+#include "sdk/tracking/TrackingServices.h"
+#include "storage/UrlEncodeHelper.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr auto levelReport = static_cast<NET_ACT>(11);
+constexpr auto replayReport = static_cast<NET_ACT>(12);
+constexpr char firstReportKey[] = "UploadReplayFirstTime";
+
+KestroFile& file() {
+    return *KestroFile::getInstance();
+}
+
+const KestroUserData& player() {
+    return *KestroUserData::getInstance();
+}
+
+bool areReportsOn() {
+    return file().getLevelStatisticsUserState() > 0;
+}
+
+std::string packed(const std::string& text) {
+    return text.empty() ? "" : KestroTool::getInstance()->compress(text);
+}
+
+void send(NET_ACT act, const std::string& code, const Json& report, const KestroNet::Callback& callback) {
+    KestroNet::getInstance()->post(
+        act, "act=" + code + "&data=[" + UrlEncodeHelper::url_encode(report.dump()) + "]&test=1", callback, 1,
+        5);
+}
+
+void raiseMaxLevel(int level) {
+    if (player().getMaxLevel() < level) gtuser2::GTUser::getInstance()->setMaxLv(level);
+    file().setMaxLevel(level);
+}
+
+// What was reported for the first time is not marked as such again.
+void onAcknowledged(int levelType, int level, int state) {
+    file().setFirstLevelState(levelType, level, state);
+    file().setLevelAdClickSendFinished(level - 1);
+    file().setLevelAdClick(level - 1, 0);
+    file().setDeviceInfoSendFinish_levelStatistics(true);
+}
+
+template <class List>
+void setSpare(List& spares, int index, int value) {
+    if (index >= 0 && index < std::ssize(spares)) spares[static_cast<size_t>(index)] = value;
+}
+
+}  // namespace
+
+KestroLevelStatistics* KestroLevelStatistics::getInstance() {
+    static auto* const only = new KestroLevelStatistics;
+    return only;
+}
+
+void KestroLevelStatistics::levelStart_statistics(int levelType, int level) {
+    record({levelType, level, LEVEL_STATE_START, {}, "", {}});
+}
+
+void KestroLevelStatistics::levelFinish_statistics(int levelType, int level, int moves, int score, int star,
+                                                   int curLevelSkill, int skillLv, std::string text,
+                                                   const Properties& properties) {
+    record({levelType,
+            level,
+            LEVEL_STATE_FINISH,
+            {moves, score, star, curLevelSkill, skillLv},
+            std::move(text),
+            properties});
+}
+
+void KestroLevelStatistics::levelFail_statistics(int levelType, int level, int curLevelSkill, int skillLv,
+                                                 std::string text, const Properties& properties) {
+    record(
+        {levelType, level, LEVEL_STATE_FAIL, {0, 0, 0, curLevelSkill, skillLv}, std::move(text), properties});
+}
+
+void KestroLevelStatistics::levelQuit_statistics(int levelType, int level, int curLevelSkill, int skillLv,
+                                                 std::string text, const Properties& properties) {
+    record(
+        {levelType, level, LEVEL_STATE_QUIT, {0, 0, 0, curLevelSkill, skillLv}, std::move(text), properties});
+}
+
+void KestroLevelStatistics::levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv,
+                                                   std::string text, const Properties& properties) {
+    record({levelType,
+            level,
+            LEVEL_STATE_REPLAY,
+            {0, 0, 0, curLevelSkill, skillLv},
+            std::move(text),
+            properties});
+}
+
+void KestroLevelStatistics::statistics_event_with_level(int levelType, int level) {
+    _levelInfoEvent({levelType, level, LEVEL_STATE_START, {}, "", {}});
+}
+
+void KestroLevelStatistics::record(const Event& event) {
+    _levelInfoEvent(event);
+    LevelActionStatistics::getInstance()->levelActionHandle(event.levelType, event.level, event.state);
+}
+
+void KestroLevelStatistics::_levelInfoEvent(const Event& event) {
+    countLevel(event);
+    KestroUserData::getInstance()->setCurLevel(event.level);
+    const int playTime = tellTime(event);
+    if (!areReportsOn()) return;
+    report(event, playTime);
+    TrackingServices::connected().attribution.scanUnityEventLogSend();
+}
+
+void KestroLevelStatistics::countLevel(const Event& event) {
+    gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
+    const int level = event.level;
+    switch (event.state) {
+        case LEVEL_STATE_START: {
+            file().aLSN();
+            ad::AdUtils& ads = *ad::AdUtils::shared();
+            ads.setAdShowing(false);
+            ads.setAdShowingVideo(false);
+            user.addStartLevel(level);
+            TrackingServices::connected().worth.requestPrices(level);
+            ad::AdUtilsBanner& banner = *ads.getBannerAdUtils();
+            if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
+            break;
+        }
+        case LEVEL_STATE_FINISH:
+            file().aLFN();
+            user.addWinLevel(level, event.values[0], event.properties);
+            raiseMaxLevel(level + 1);
+            ad::AdUtils::shared()->preloadAllAdWithPageCheckFalse();
+            return;
+        case LEVEL_STATE_FAIL:
+            user.addFailLevel(level, event.properties);
+            break;
+        case LEVEL_STATE_QUIT:
+            user.addQuitLevel(level, event.properties);
+            break;
+        case LEVEL_STATE_REPLAY:
+            user.addReplayLevel(level, event.properties);
+            break;
+    }
+    raiseMaxLevel(level);
+}
+
+// Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
+int KestroLevelStatistics::tellTime(const Event& event) {
+    const TrackingServices& services = TrackingServices::connected();
+    KestroSdk& sdk = *KestroSdk::getInstance();
+    const int now = KestroTool::getInstance()->getCurTimeSec();
+    if (event.state == LEVEL_STATE_START) {
+        curEnterLevelTimeSec = now;
+        sdk.levelStart(event.level);
+        services.worth.setLevelStartTime();
+        return 0;
+    }
+
+    const int playTime = curEnterLevelTimeSec == -1 ? 0 : std::max(0, now - curEnterLevelTimeSec);
+    services.worth.countLevelStartTime();
+    if (event.state == LEVEL_STATE_FINISH) sdk.levelEnd(event.level, 1);
+    if (event.state == LEVEL_STATE_FAIL) sdk.levelEnd(event.level, 2);
+    if (event.state == LEVEL_STATE_QUIT) sdk.levelEnd(event.level, 3);
+    curEnterLevelTimeSec = -1;
+    services.rules.updatetLastStartLevelTimeStampSeconds();
+    if (event.state == LEVEL_STATE_FAIL) file().addLevelFailNum(event.level);
+    if (event.state == LEVEL_STATE_QUIT) file().addLevelQuitNum(event.level);
+    return playTime;
+}
+
+void KestroLevelStatistics::report(const Event& event, int playTime) const {
+    Json::object values = {{"p", KestroPlatform::getInstance()->getPackageName()},
+                           {"f", levelValues(event, playTime)},
+                           {"g", playerValues(event)},
+                           {"rl", event.level}};
+    if (!file().isDeviceInfoSendFinished_levelStatistics()) {
+        values["h"] = Json::array{player().getAndroidVersion(), player().getDeviceName(),
+                                  player().getDeviceResolution(), player().getCurrentLanguageCode(),
+                                  player().getCountryCode()};
+    }
+    const std::string text = file().isSendScreenRecordFinished(event.level) ? "" : packed(event.text);
+    if (!text.empty()) values["r"] = text;
+    send(levelReport, "203", values,
+         [levelType = event.levelType, level = event.level, state = event.state](const std::string& reply) {
+             if (isAccepted(reply)) onAcknowledged(levelType, level, state);
+         });
+}
+
+// The server knows the values by their places.
+Json::array KestroLevelStatistics::levelValues(const Event& event, int playTime) const {
+    const int before = event.level - 1;
+    const int clicks = file().getLevelAdClick(before);
+    const bool hasNewClicks = clicks > 0 && file().getLevelAdClickSend(before) == 0;
+    Json::array values = {event.level,
+                          player().getAppVersion(),
+                          event.levelType,
+                          event.state,
+                          int{file().getFirstLevelState(event.levelType, event.level, event.state)},
+                          playTime,
+                          KestroTool::getInstance()->getIntervalSecForFirstLaunch()};
+    values.insert(values.end(), event.values.begin(), event.values.end());
+    for (const int value : {std::min(file().getLevelFailNum(before), 1), clicks, int{hasNewClicks}, 0,
+                            std::min(file().getLevelQuitNum(before), 1), 0, 0, 0}) {
+        values.push_back(value);
+    }
+    values.insert(values.end(), levelGameSpareList.begin(), levelGameSpareList.end());
+    return values;
+}
+
+Json::array KestroLevelStatistics::playerValues(const Event& event) const {
+    Json::array values = {player().getRandomUUID(),
+                          file().getMaxLevel(),
+                          file().getTotalAdShowNum(),
+                          file().getTotalInterstitialAdClickNum(),
+                          event.values[4],
+                          player().getAppVersion(),
+                          KestroTool::getInstance()->getIntervalSecForFirstLaunch(),
+                          0,
+                          file().getTotalBannerAdClickNum(),
+                          file().getTotalInterstitialAdValidClickNum(),
+                          file().getTotalInterstitialAdValidClickNum_admob(),
+                          file().getTotalInterstitialAdValidClickNum_facebook(),
+                          file().getTotalInterstitialAdClickNum_admob()};
+    values.insert(values.end(), playerGameSpareList.begin(), playerGameSpareList.end());
+    for (const int value : {getUpladReplayFirstTime(), event.levelType, player().getFirstAppVersion(),
+                            file().getTotalInterstitialAdClickNum_facebook(), 0}) {
+        values.push_back(value);
+    }
+    return values;
+}
+
+void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, REPLAY_STATE state,
+                                                    const std::string& text,
+                                                    const std::array<int, 8>& values) {
+    if (!areReportsOn()) return;
+    Json::array info = {getUpladReplayFirstTime(),
+                        player().getRandomUUID(),
+                        player().getAppVersion(),
+                        levelType,
+                        level,
+                        state,
+                        values[1],
+                        values[0]};  // the server has these two turned round
+    info.insert(info.end(), values.begin() + 2, values.end());
+    const Json report = Json::object{
+        {"p", KestroPlatform::getInstance()->getPackageName()}, {"p_i", info}, {"r", packed(text)}};
+    send(replayReport, "301", report, nullptr);
+}
+
+int KestroLevelStatistics::getUpladReplayFirstTime() const {
+    const KestroPlatform& store = *KestroPlatform::getInstance();
+    const int known = store.getLongForKey(firstReportKey, 0);
+    if (known != 0) return known;
+    const std::time_t now = KestroTool::getInstance()->getCurTimeSec();
+    std::tm date{};
+    localtime_r(&now, &date);
+    date.tm_hour = date.tm_min = date.tm_sec = 0;
+    date.tm_isdst = -1;
+    const int midnight = static_cast<int>(std::mktime(&date));
+    store.setLongForKey(firstReportKey, midnight);
+    return midnight;
+}
+
+void KestroLevelStatistics::setLevelGameSpareForIndex(int index, int value) {
+    setSpare(levelGameSpareList, index, value);
+}
+
+void KestroLevelStatistics::setPlayerGameSpareForIndex(int index, int value) {
+    setSpare(playerGameSpareList, index, value);
+}

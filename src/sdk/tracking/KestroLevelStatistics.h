@@ -1,0 +1,65 @@
+#pragma once
+// What happens in levels: tells the SDK's other parts and reports it to the company.
+
+#include <array>
+#include <string>
+
+#include "json11/json11.hpp"
+#include "sdk/tracking/LevelActionStatistics.h"
+
+enum REPLAY_STATE : int {};  // carried unchanged
+
+// On the main thread. `text` is the game's record of the level, mostly empty; `properties` go with the
+// analytics event. Times are seconds since 1970.
+class KestroLevelStatistics {
+public:
+    using Properties = json11::Json::object;
+
+    static KestroLevelStatistics* getInstance();
+
+    void levelStart_statistics(int levelType, int level);
+    void levelFinish_statistics(int levelType, int level, int moves, int score, int star, int curLevelSkill,
+                                int skillLv, std::string text, const Properties& properties);
+    void levelFail_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
+                              const Properties& properties);
+    void levelQuit_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
+                              const Properties& properties);
+    void levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
+                                const Properties& properties);
+    void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
+
+    // The log of a whole game. The values are the game's own.
+    void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
+                                 const std::array<int, 8>& values);
+    int getUpladReplayFirstTime() const;  // the midnight before the first report
+
+    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }  // -1 between levels
+
+    // Numbers of the game's own in each report. Other places than 0 to 9 and 0 to 5 are ignored.
+    void setLevelGameSpareForIndex(int index, int value);
+    void setPlayerGameSpareForIndex(int index, int value);
+
+private:
+    struct Event {
+        int levelType;
+        int level;
+        LEVEL_STATE state;
+        std::array<int, 5> values;
+        std::string text;
+        const Properties& properties;
+    };
+
+    KestroLevelStatistics() = default;
+
+    void record(const Event& event);
+    void _levelInfoEvent(const Event& event);
+    void countLevel(const Event& event);
+    int tellTime(const Event& event);
+    void report(const Event& event, int playTime) const;
+    json11::Json::array levelValues(const Event& event, int playTime) const;
+    json11::Json::array playerValues(const Event& event) const;
+
+    std::array<int, 10> levelGameSpareList{};
+    std::array<int, 6> playerGameSpareList{};
+    int curEnterLevelTimeSec = -1;
+};

@@ -1,0 +1,269 @@
+#include "sdk/tracking/KestroRetained.h"
+
+#include <algorithm>
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/scene/Director.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/tracking/RetainedKeys.h"
+#include "sdk/tracking/ServerReply.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr int secondsADay = 86400;
+constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
+constexpr int oldDays = 400;       // as many as earlier versions of the game kept
+
+constexpr char exitKey[] = "ReturnExitGameSec";
+constexpr char markedDayKey[] =
+    "ReturnIntervalLoginDay2";  // the last day in the bitmap, from the first launch
+constexpr char levelTypeKey[] = "return_levelType";
+constexpr char returnsKey[] = "ZUBReturnArray";
+constexpr char intSparesKey[] = "ZUBIntSpare";
+constexpr char stringSparesKey[] = "ZUBStringSpare";
+constexpr char loginsKey[] = "c1_nfd";
+constexpr char secondsKey[] = "c2_sfd";
+constexpr char takenOverKey[] = "c999_ifod";
+
+const KestroPlatform& store() {
+    return *KestroPlatform::getInstance();
+}
+
+int today() {
+    return getTime() / secondsADay;
+}
+
+template <class List>
+std::string joined(const List& numbers) {
+    std::string text;
+    for (const auto number : numbers) {
+        text += (text.empty() ? "" : ",") + std::to_string(static_cast<int>(number));
+    }
+    return text;
+}
+
+// A text with another count of numbers gives zeros.
+template <class List>
+void readNumbers(const char* key, List& numbers) {
+    numbers = {};
+    const std::vector<std::string> parts = split1(store().getStringForKey(key), ",");
+    if (parts.size() != numbers.size()) return;
+    std::transform(parts.begin(), parts.end(), numbers.begin(),
+                   [](const std::string& part) { return string2Int(part); });
+}
+
+}  // namespace
+
+KestroRetained* KestroRetained::getInstance() {
+    static auto* const only = new KestroRetained;
+    return only;
+}
+
+void KestroRetained::init() {
+    initRetainedFromPlatformDataAndroid();
+    loginNumForDay = parseReply(store().getStringForKey(loginsKey)).object_items();
+    useSecForDay = parseReply(store().getStringForKey(secondsKey)).object_items();
+    initReturnArray();
+    saveReturnArray();
+    initStringSpareList();
+    initIntSpareList();
+    isRequestingServerTime = false;
+    listen();
+}
+
+void KestroRetained::initRetainedFromPlatformDataAndroid() {
+    firstVersionCode = store().getIntForKey("ReturnFirstVersionCode", 0);
+    clientLoginDay = store().getLongForKey("ReturnClientLoginDay2", 0);
+    const bool hasOldData = firstVersionCode > 0;
+    if (!hasOldData) {
+        firstVersionCode = KestroFile::getInstance()->getFirstVersionCode();
+        clientLoginDay = KestroFile::getInstance()->getFirstLaunchSec() / secondsADay;
+    }
+    if (store().getBoolForKey(takenOverKey)) return;
+    if (hasOldData) takeOverOldData();
+    store().setBoolForKey(takenOverKey, true);
+}
+
+// Earlier versions of the game kept a key for each number.
+void KestroRetained::takeOverOldData() {
+    const auto old = [](const char* name, int number) {
+        return store().getIntForKey(name + std::to_string(number), 0);
+    };
+    for (int day = today(); day > today() - oldDays; --day) {
+        const int seconds = old("ReturnUseTime_", day), logins = old("ReturnLoginDay_", day);
+        if (seconds > 0) useSecForDay[std::to_string(day)] = seconds;
+        if (logins > 0) loginNumForDay[std::to_string(day)] = logins;
+    }
+    int place = 0;
+    for (uint32_t& word : returnArray) word = static_cast<uint32_t>(old("ReturnUnitLoginDay2_", place++));
+    place = 0;
+    for (int& value : intSpareList) value = old("Return_IntSpareList_", place++);
+    place = 0;
+    for (std::string& text : stringSpareList) {
+        text = store().getStringForKey("Return_StringSpareList_" + std::to_string(place++));
+    }
+    store().setStringForKey(loginsKey, Json(loginNumForDay).dump());
+    store().setStringForKey(secondsKey, Json(useSecForDay).dump());
+    saveReturnArray();
+    saveIntSpareList();
+    saveStringSpareList();
+}
+
+// The Java side sends these as messages.
+void KestroRetained::listen() {
+    engine::EventDispatcher& events = *engine::Director::getInstance()->getEventDispatcher();
+    events.addCustomListener("NetworkOnChange", [this](engine::CustomEvent* event) {
+        const auto* const state = static_cast<const std::string*>(event->getUserData());
+        const bool isOnline = state && string2Int(*state) == 1;
+        if (isOnline && isIntervalSendDayFinished()) sendRequest(false);
+    });
+    events.addCustomListener("resetSendDay", [this](engine::CustomEvent*) { resetSendDay(); });
+    events.addCustomListener("handSendRequest", [this](engine::CustomEvent*) { handSendRequest(); });
+    events.addCustomListener("resetSendDayAndhandSendRequest", [this](engine::CustomEvent*) {
+        resetSendDay();
+        handSendRequest();
+    });
+}
+
+// The report goes out before this return counts.
+void KestroRetained::applicationOnResume() {
+    if (isIntervalSendDayFinished()) {
+        if (store().getLongForKey(RetainedKeys::serverLoginDate, 0) != 0) {
+            sendRequest(true);
+        } else {
+            saveTimeForServer();
+        }
+    }
+    enterGame();
+}
+
+void KestroRetained::applicationOnPause() {
+    exitGame();
+    handSendRequest();
+}
+
+void KestroRetained::enterGame() {
+    enterGameSec = getTime();
+    const int lastLoginDay = store().getLongForKey(RetainedKeys::lastLoginDay, 0);
+    if (lastLoginDay == 0) {
+        store().setLongForKey(RetainedKeys::lastLoginDay, today());
+    } else if (lastLoginDay != today()) {
+        sendEverydayRequest();
+    }
+    if (enterGameSec - store().getLongForKey(exitKey, 0) > longestBreak) addLoginNumForDay(today());
+}
+
+// The whole time counts for the day on which it ended.
+void KestroRetained::exitGame() {
+    const int now = getTime();
+    store().setLongForKey(exitKey, now);
+    const int seconds = now - enterGameSec;
+    if (seconds > 0 && seconds < secondsADay) addUseSecForDay(today(), seconds);
+}
+
+void KestroRetained::handSendRequest() {
+    if (isIntervalSendDayFinished()) sendRequest(true);
+}
+
+bool KestroRetained::isIntervalSendDayFinished() const {
+    return getSendDay() < today();
+}
+
+void KestroRetained::resetSendDay() {
+    store().setLongForKey(RetainedKeys::sendDay, 0);
+}
+
+int KestroRetained::getSendDay() const {
+    return store().getLongForKey(RetainedKeys::sendDay, 0);
+}
+
+void KestroRetained::setLevelType(int type) {
+    if (type == getLevelType()) return;
+    store().setIntForKey(levelTypeKey, type);
+    resetSendDay();
+}
+
+int KestroRetained::getLevelType() const {
+    return store().getIntForKey(levelTypeKey, 0);
+}
+
+void KestroRetained::setIntSpare(int index, int value) {
+    const bool exists = index >= 0 && index < std::ssize(intSpareList);
+    QXASSERT(exists, "setIntSpare (index) 不在数组范围内!!!");
+    if (!exists || value == getIntSpare(index)) return;
+    intSpareList[static_cast<size_t>(index)] = value;
+    saveIntSpareList();
+    resetSendDay();
+}
+
+int KestroRetained::getIntSpare(int index) const {
+    const bool exists = index >= 0 && index < std::ssize(intSpareList);
+    return exists ? intSpareList[static_cast<size_t>(index)] : -1;
+}
+
+void KestroRetained::setStringSpare(int index, const std::string& text) {
+    const bool exists = index >= 0 && index < std::ssize(stringSpareList);
+    QXASSERT(exists, "setStringSpare index 不在数组范围内!!!");
+    if (!exists || text == stringSpareList[static_cast<size_t>(index)]) return;
+    stringSpareList[static_cast<size_t>(index)] = text;
+    saveStringSpareList();
+    resetSendDay();
+}
+
+int KestroRetained::getLoginNumForDay(int day) const {
+    return Json(loginNumForDay)[std::to_string(day)].int_value();
+}
+
+int KestroRetained::getUseSecForDay(int day) const {
+    return Json(useSecForDay)[std::to_string(day)].int_value();
+}
+
+void KestroRetained::addLoginNumForDay(int day) {
+    loginNumForDay[std::to_string(day)] = getLoginNumForDay(day) + 1;
+    store().setStringForKey(loginsKey, Json(loginNumForDay).dump());
+}
+
+void KestroRetained::addUseSecForDay(int day, int seconds) {
+    useSecForDay[std::to_string(day)] = getUseSecForDay(day) + seconds;
+    store().setStringForKey(secondsKey, Json(useSecForDay).dump());
+}
+
+// The last bit stands for all days from its own on.
+void KestroRetained::createReturnArray() {
+    const int day = std::min(today() - clientLoginDay, static_cast<int>(returnArray.size() * 32));
+    if (clientLoginDay == 0 || day <= store().getIntForKey(markedDayKey, 0)) return;
+    const auto bit = static_cast<size_t>(day) - 1;
+    returnArray[bit / 32] |= 1u << bit % 32;
+    saveReturnArray();
+    store().setIntForKey(markedDayKey, day);
+}
+
+void KestroRetained::initReturnArray() {
+    readNumbers(returnsKey, returnArray);
+}
+
+void KestroRetained::saveReturnArray() const {
+    store().setStringForKey(returnsKey, joined(returnArray));
+}
+
+void KestroRetained::initIntSpareList() {
+    readNumbers(intSparesKey, intSpareList);
+}
+
+void KestroRetained::saveIntSpareList() const {
+    store().setStringForKey(intSparesKey, joined(intSpareList));
+}
+
+void KestroRetained::initStringSpareList() {
+    const Json texts = parseReply(store().getStringForKey(stringSparesKey));
+    for (size_t i = 0; i < stringSpareList.size(); ++i) stringSpareList[i] = texts[i].string_value();
+}
+
+void KestroRetained::saveStringSpareList() const {
+    store().setStringForKey(stringSparesKey, Json(stringSpareList).dump());
+}

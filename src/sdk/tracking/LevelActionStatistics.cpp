@@ -1,0 +1,243 @@
+#include "sdk/tracking/LevelActionStatistics.h"
+
+#include <algorithm>
+
+#include "engine/files/UserStore.h"
+#include "engine/services/Log.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/tracking/ServerReply.h"
+#include "storage/SQLiteManager.h"
+
+using engine::format;
+using engine::UserStore;
+using json11::Json;
+
+namespace {
+
+constexpr char waitingKey[] = "LevelActionStatistics_Temp_LevelAction_Data";
+constexpr int savedInPause = 0;
+constexpr int secondsADay = 86400;
+
+constexpr char tableStatement[] =
+    "CREATE TABLE level_action (start_time INTEGER PRIMARY KEY UNIQUE ON CONFLICT ROLLBACK "
+    "NOT NULL ON CONFLICT ROLLBACK, end_time INTEGER NOT NULL, level_type INTEGER NOT NULL, "
+    "level_id INTEGER NOT NULL, end_state INTEGER NOT NULL, play_time INTEGER NOT NULL);";
+
+SQLiteManager& db() {
+    return *SQLiteManager::getInstance();
+}
+
+std::string writeStatement(const LevelAction& play) {
+    return format("INSERT OR REPLACE INTO level_action VALUES (%d, %d, %d, %d, %d, %d);", play.start_time,
+                  play.end_time, play.level_type, play.level_id, play.end_state, play.play_time);
+}
+
+// Earlier versions of the game knew a level as "type_level".
+void readOldLevel(const std::string& text, LevelAction& play) {
+    const std::vector<std::string> parts = split1(text, "_");
+    play.level_type = string2Int(parts[0]);
+    play.level_id = parts.size() > 1 ? string2Int(parts[1]) : 0;
+}
+
+int addPlay(void* plays, int, char** values, char**) {
+    const auto number = [&](int column) { return values[column] ? string2Int(values[column]) : 0; };
+    static_cast<std::vector<LevelAction>*>(plays)->push_back({.level_id = number(3),
+                                                              .level_type = number(2),
+                                                              .start_time = number(0),
+                                                              .end_time = number(1),
+                                                              .end_state = number(4),
+                                                              .play_time = number(5)});
+    return 0;
+}
+
+int addOldPlay(void* plays, int, char** values, char**) {
+    const auto number = [&](int column) { return values[column] ? string2Int(values[column]) : 0; };
+    LevelAction play{
+        .start_time = number(0), .end_time = number(1), .end_state = number(3), .play_time = number(4)};
+    readOldLevel(values[2] ? values[2] : "", play);
+    static_cast<std::vector<LevelAction>*>(plays)->push_back(play);
+    return 0;
+}
+
+Json toJson(const LevelAction& play) {
+    return Json::object{{"start_time", play.start_time}, {"end_time", play.end_time},
+                        {"level_type", play.level_type}, {"level_id", play.level_id},
+                        {"end_state", play.end_state},   {"play_time", play.play_time}};
+}
+
+LevelAction fromJson(const Json& json) {
+    LevelAction play{.level_id = json["level_id"].int_value(),
+                     .level_type = json["level_type"].int_value(),
+                     .start_time = json["start_time"].int_value(),
+                     .end_time = json["end_time"].int_value(),
+                     .end_state = json["end_state"].int_value(),
+                     .play_time = json["play_time"].int_value()};
+    if (!json.object_items().contains("level_type")) readOldLevel(json["level_id"].string_value(), play);
+    return play;
+}
+
+Json::array waitingPlays() {
+    return parseReply(UserStore::getInstance()->getText(waitingKey)).array_items();
+}
+
+void saveWaitingPlays(const Json::array& plays) {
+    UserStore::getInstance()->setText(waitingKey, Json(plays).dump());
+    UserStore::getInstance()->flush();
+}
+
+// In place of what was known of the same play before.
+void keepWaiting(const LevelAction& play) {
+    Json::array plays = waitingPlays();
+    std::erase_if(plays, [&](const Json& other) { return other["start_time"] == Json(play.start_time); });
+    plays.push_back(toJson(play));
+    saveWaitingPlays(plays);
+}
+
+// The play as it would be if it ended now. A clock set back takes no time away.
+LevelAction endedNow(LevelAction play, int state) {
+    play.end_time = getTime();
+    play.end_state = state;
+    play.play_time = std::max(0, play.end_time - play.start_time);
+    return play;
+}
+
+int countIn(const char* what, int64_t from, int64_t to, const char* condition) {
+    QXASSERT(to >= from, "【LevelActionStatistics】: 查询时间范围不正确");
+    return db().getOneLineOneInt(
+        format("SELECT COUNT(%s) FROM level_action WHERE start_time >= %lld AND start_time <= %lld%s;", what,
+               static_cast<long long>(from), static_cast<long long>(to), condition));
+}
+
+}  // namespace
+
+LevelActionStatistics* LevelActionStatistics::getInstance() {
+    static auto* const only = new LevelActionStatistics;
+    return only;
+}
+
+LevelActionStatistics::LevelActionStatistics() {
+    if (db().tableIsExist("level_action")) {
+        _changeTableToNewStucture();
+    } else {
+        db().createTable(tableStatement, "level_action");
+    }
+    if (!db().indexIsExist("level_action_end_state")) {
+        db().createIndex("level_action_end_state", "level_action", "end_state");
+    }
+    _saveLastGameNoSaveData();
+}
+
+// The latest plays are taken over. Without success the old table stays, and new plays wait for the next run.
+void LevelActionStatistics::_changeTableToNewStucture() {
+    if (db().tableColumnIsExist("level_action", "level_type")) return;
+    std::vector<LevelAction> plays;
+    db().getDataInfo("SELECT * FROM level_action WHERE end_state != 0 ORDER BY start_time DESC LIMIT 10;",
+                     addOldPlay, &plays);
+    std::string change = std::string("BEGIN; DROP TABLE level_action; ") + tableStatement;
+    for (const LevelAction& play : plays) change += writeStatement(play);
+    if (db().updateData(change + "COMMIT;") != 0) db().updateData("ROLLBACK;");
+}
+
+void LevelActionStatistics::_saveLastGameNoSaveData() {
+    Json::array plays = waitingPlays();
+    if (plays.empty()) return;
+    std::erase_if(plays, [](const Json& play) {
+        const int known = db().getDataCount(
+            format("SELECT * FROM level_action WHERE start_time = %d;", play["start_time"].int_value()));
+        QXASSERT(known == 0 || known == 1, "Database Record is wrong");
+        return known == 0 ? db().insertData(writeStatement(fromJson(play))) == 0 : known == 1;
+    });
+    saveWaitingPlays(plays);
+}
+
+void LevelActionStatistics::levelActionHandle(int levelType, int level, int state) {
+    if (level < 1) return;
+    if (state == LEVEL_STATE_START) {
+        _levelStartHandle(levelType, level);
+    } else {
+        _levelEndHandle(level, state);
+    }
+}
+
+void LevelActionStatistics::_levelStartHandle(int levelType, int level) {
+    QXASSERT(current.end_state != LEVEL_STATE_START, "Cant' t start level with not end last level");
+    current = {
+        .level_id = level, .level_type = levelType, .start_time = getTime(), .end_state = LEVEL_STATE_START};
+    _insertRecord(current);
+}
+
+void LevelActionStatistics::_levelEndHandle(int level, int state) {
+    const bool isRunning = current.end_state == LEVEL_STATE_START;
+    QXASSERT(isRunning, "Cant' t end level with not start level");
+    if (!isRunning) return;
+    QXASSERT(level == current.level_id, "levelID is not same!");
+    current = endedNow(current, state);
+    _insertRecord(current);
+}
+
+void LevelActionStatistics::_insertRecord(const LevelAction& play) {
+    if (db().insertData(writeStatement(play)) != 0) keepWaiting(play);
+}
+
+void LevelActionStatistics::onPause() {
+    if (current.end_state == LEVEL_STATE_START) keepWaiting(endedNow(current, savedInPause));
+}
+
+std::vector<LevelAction> LevelActionStatistics::getLastLevelAction(int count) const {
+    QXASSERT(count >= 1, "【LevelActionStatistics】: 记录条数不可以小于1");
+    std::vector<LevelAction> plays;
+    db().getDataInfo(format("SELECT * FROM level_action WHERE end_state != 0 AND level_id > 0 AND "
+                            "level_id < 10000 AND play_time > 20 ORDER BY start_time DESC LIMIT %d;",
+                            count),
+                     addPlay, &plays);
+    return plays;
+}
+
+int LevelActionStatistics::getTotalLevelPlayTime(int from, int to) const {
+    QXASSERT(to >= from, "【LevelActionStatistics】: 查询关卡数据的起始关卡数不正确");
+    return db().getOneLineOneInt(
+        format("SELECT SUM(play_time) FROM level_action WHERE level_id >= %d AND level_id <= %d;", from, to));
+}
+
+int LevelActionStatistics::getTotalLevelPlayTime() const {
+    return db().getOneLineOneInt("SELECT SUM(play_time) FROM level_action;");
+}
+
+int LevelActionStatistics::getLevelCountInDay() const {
+    const int today = getTime() / secondsADay * secondsADay;
+    return db().getOneLineOneInt(
+        format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
+               "start_time >= %d AND start_time < %d;",
+               today, today + secondsADay));
+}
+
+int LevelActionStatistics::getLevelFinishedDays() const {
+    return db().getOneLineOneInt(
+        "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
+}
+
+int LevelActionStatistics::getSessionLevelCount() const {
+    return db().getOneLineOneInt(
+        format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
+               "start_time >= %d;",
+               GameTimeDataMonitor::getInstance()->getCurrentSessionStartTime()));
+}
+
+int LevelActionStatistics::getTotalLevelOpenNum(int64_t from, int64_t to) const {
+    return countIn("1", from, to, "");
+}
+
+int LevelActionStatistics::getTotalLevelFinishNum(int64_t from, int64_t to) const {
+    return countIn("1", from, to, " AND end_state = 2");
+}
+
+int LevelActionStatistics::getTotalLevelFinishDistinctNum(int64_t from, int64_t to) const {
+    return countIn("DISTINCT level_id", from, to, " AND end_state = 2");
+}
+
+void LevelActionStatistics::testRecreateTable() {
+    db().deleteTable("DROP TABLE level_action", "level_action");
+    db().createTable(tableStatement, "level_action");
+}

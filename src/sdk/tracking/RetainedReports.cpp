@@ -1,0 +1,119 @@
+// The reports on returning players.
+
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/ServerSendController.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/core/Thousandths.h"
+#include "sdk/net/KestroNet.h"
+#include "sdk/tracking/AdFigures.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/KestroRetained.h"
+#include "sdk/tracking/RetainedKeys.h"
+#include "sdk/tracking/ServerReply.h"
+#include "sdk/tracking/TrackingServices.h"
+#include "storage/UrlEncodeHelper.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr auto timeReport = static_cast<NET_ACT>(21);
+constexpr auto dayReport = static_cast<NET_ACT>(22);
+constexpr auto returnReport = static_cast<NET_ACT>(24);
+
+constexpr int secondsADay = 86400;
+constexpr int reservedValues = 11;
+
+const KestroPlatform& platform() {
+    return *KestroPlatform::getInstance();
+}
+
+int serverLoginDate() {
+    return platform().getLongForKey(RetainedKeys::serverLoginDate, 0);
+}
+
+Json report(const Json::array& values) {
+    return Json::object{{"p", platform().getPackageName()}, {"i", values}};
+}
+
+// Sent until the server has them.
+Json::array deviceInfo() {
+    if (platform().getIntForKey(RetainedKeys::deviceInfoSent, 0) != 0) return Json::array(5, "");
+    const std::string country = platform().getCountryCode();
+    return {platform().getDeviceName(), platform().getDeviceResolution(),
+            KestroTool::getInstance()->getCurrentLanguageCode(),
+            country.empty() ? platform().getDeviceCountryCode() : country, platform().getAndroidVersion()};
+}
+
+}  // namespace
+
+void KestroRetained::sendRequest(bool marksDay) {
+    if (!ServerSendController::getInstance()->isSendCheckOk(ServerSendController::Retained)) return;
+    if (serverLoginDate() == 0) return saveTimeForServer();
+    if (marksDay) createReturnArray();
+
+    const bool isIdSent = platform().getIntForKey(RetainedKeys::deviceIdSent, 0) != 0;
+    const std::string deviceId = isIdSent ? "" : KestroFile::getInstance()->getDeviceId();
+    const std::string text = UrlEncodeHelper::url_encode(report(returnValues(deviceId)).dump());
+    const auto onReply = [marksDay, hasId = !deviceId.empty()](const std::string& reply) {
+        if (!isAccepted(reply)) return;
+        platform().setIntForKey(RetainedKeys::deviceInfoSent, 1);
+        if (hasId) platform().setIntForKey(RetainedKeys::deviceIdSent, 1);
+        if (marksDay) platform().setLongForKey(RetainedKeys::sendDay, getTime() / secondsADay);
+        ServerSendController::getInstance()->onSendSuccess(ServerSendController::Retained);
+    };
+    KestroNet::getInstance()->post(returnReport, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
+}
+
+// The server knows the 76 values by their places.
+Json::array KestroRetained::returnValues(const std::string& deviceId) const {
+    KestroFile& file = *KestroFile::getInstance();
+    const auto& source = TrackingServices::connected().attribution;
+    const gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
+    Json::array values = {file.getRandomUUID(), serverLoginDate()};
+    const auto add = [&](const auto& more) { values.insert(values.end(), more.begin(), more.end()); };
+
+    for (const uint32_t word : returnArray) values.push_back(static_cast<int>(word));
+    add(Json::array{firstVersionCode, platform().getAppVersion()});
+    add(deviceInfo());
+    add(Json::array{source.getCurrentChannel(), deviceId, source.getCurrentSubChannelFrom(),
+                    source.getCurrentSubChannelCreative(), source.getCurrentCountry(),
+                    source.getCurrentPrice(), ServicesAbove::connected().getPlayerCountry()});
+    add(Json::array(reservedValues, 0));
+    add(adFigures());
+    add(Json::array{user.getUserTotalUseCount(), user.getUserTotalUseDays(),
+                    thousandths(user.getUserTotalPaySum()), user.getUserTotalPayCount(),
+                    user.getUserTotalCostGems(), user.getUserTotalGotGems()});
+    add(Json::array{file.gLSN(), file.gLFN(), file.gASSN(), file.getTotalInterstitialAdClickNum(),
+                    platform().getTotalMemory(), file.getGameTotalTimeSec(), file.getMaxLevel(),
+                    file.getTotalAdShowNum(), group1_10});
+    return values;
+}
+
+// The server's clock is asked for until it has answered once. The report that waits for it follows.
+void KestroRetained::saveTimeForServer() {
+    if (isRequestingServerTime) return;
+    isRequestingServerTime = true;
+    const auto onReply = [this](const std::string& reply) {
+        platform().setLongForKey(RetainedKeys::serverLoginDate, parseReply(reply)["data"].int_value());
+        sendRequest(true);
+        isRequestingServerTime = false;
+    };
+    KestroNet::getInstance()->sendHttp(timeReport, "", onReply, 1, 3);
+}
+
+// About the last day that was reported, or the first one.
+void KestroRetained::sendEverydayRequest() const {
+    if (serverLoginDate() == 0) return;
+    const int today = getTime() / secondsADay;
+    const int day = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
+    const double serverTime = serverLoginDate() + double{secondsADay} * (day - clientLoginDay);
+    const Json text = report({today, serverTime, getUseSecForDay(day), getLoginNumForDay(day), group1_10});
+    const auto onReply = [today](const std::string& reply) {
+        if (isAccepted(reply)) platform().setLongForKey(RetainedKeys::lastLoginDay, today);
+    };
+    KestroNet::getInstance()->sendHttp(dayReport, text.dump() + "]&test=1", onReply, 1, 5);
+}

@@ -1,0 +1,43 @@
+#pragma once
+// Loading ads from the little ad network.
+
+#include "Classes_Ad/AdPreloader.h"
+#include "Classes_Ad/WorthTables.h"
+#include "Classes_Ad/connectWorth.h"
+#include "sdk/ads/AdBidderFactory.h"
+#include "sdk/ads/AdsTest.h"
+#include "sdk/analytics/ZubSdkEventConfig.h"
+#include "sdk/tracking/TrackingServices.h"
+
+// The first event of the program reads which events are sent.
+class EventSettings : public testing::Environment {
+    void SetUp() override {
+        engine::FileUtils& files = *engine::FileUtils::getInstance();
+        const std::string path = files.baseWritablePath() + "sdk_event.json";
+        files.setSearchPaths({files.baseWritablePath()});
+        files.writeText(R"({"base_properties": [], "activated": {
+            "Ad_Request_Start": true, "CurrentAdPoolInfo": true, "OnPause": true, "RequestTime": true}})",
+                        path);
+        ZubSdkEventConfig::_checkInitState();
+    }
+};
+inline testing::Environment* const eventSettings = testing::AddGlobalTestEnvironment(new EventSettings);
+
+// Pools and loaders live as long as the program.
+class LoadingTest : public AdsTest {
+protected:
+    LoadingTest() {
+        worthWithTables();
+        ad::connectWorth();
+    }
+    ~LoadingTest() override { TrackingServices::connected() = {}; }
+
+    static ad::AdPool* makePool(const std::string& name, ad::AdShowType type, const Texts& keys,
+                                const std::string& timing = "Auto", const std::string& strategy = "Static") {
+        auto* const pool = new ad::AdPool(name, type);
+        pool->_adKeys = keys;
+        for (const std::string& key : keys) makeUnit(type, key, name);
+        pool->_poolPreloader = ad::AdServices::connected().loading.createPoolLoader(*pool, strategy, timing);
+        return pool;
+    }
+};

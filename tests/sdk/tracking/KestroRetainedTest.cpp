@@ -1,0 +1,177 @@
+#include "sdk/tracking/KestroRetained.h"
+
+#include "engine/events/EventDispatcher.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/tracking/TrackingTest.h"
+#include "storage/UrlEncodeHelper.h"
+
+using json11::Json;
+
+class KestroRetainedTest : public TrackingTest {
+protected:
+    KestroRetainedTest() {
+        Servers::inUse().retention = host();
+        server.answerWith([this](const std::string&) { return answerOf(reply); });
+        java.setLongForKey("ReturnServerLoginDate2", 1000);
+        retained.init();
+        retained.setGroup1_10(1);
+    }
+    ~KestroRetainedTest() override {
+        for (const char* const name :
+             {"NetworkOnChange", "resetSendDay", "handSendRequest", "resetSendDayAndhandSendRequest"}) {
+            events.removeCustomListeners(name);
+        }
+    }
+
+    void tell(const char* event, std::string text = "") { events.dispatchCustomEvent(event, &text); }
+
+    void goToDay(int day) {
+        clock.now = noon + day * secondsADay;
+        ServerSendController::getInstance()->resetAllOnPause();
+    }
+
+    // The values of the latest report, once there are so many.
+    Json values(size_t count) {
+        const std::string text = UrlEncodeHelper::url_decode(waitFor("act=304&data=", count)[count - 1]);
+        std::string problem;
+        const Json report = Json::parse(text.substr(1, text.rfind("]&test=1") - 1), problem);
+        EXPECT_EQ(report["p"], Json("a.b")) << text;
+        return report["i"];
+    }
+    bool waitForConfirmation() {
+        return runFramesUntil([&] { return !retained.isIntervalSendDayFinished(); });
+    }
+
+    std::string reply = R"({"status": 1})";
+    const KestroPlatform& java = *KestroPlatform::getInstance();
+    engine::EventDispatcher& events = *engine::Director::getInstance()->getEventDispatcher();
+    KestroRetained& retained = *KestroRetained::getInstance();
+};
+
+TEST_F(KestroRetainedTest, CountsLoginsAndUseByDay) {
+    Servers::inUse().retention = "";
+    EXPECT_EQ(retained.getClientLoginDay(), firstDay);
+    retained.applicationOnResume();
+    clock.now += 100;
+    retained.applicationOnPause();
+    clock.now += 120;
+    retained.applicationOnResume();
+    EXPECT_EQ(retained.getLoginNumForDay(firstDay), 1);
+    retained.applicationOnPause();
+    clock.now += 121;
+    retained.applicationOnResume();
+    EXPECT_EQ(retained.getLoginNumForDay(firstDay), 2);
+    clock.now += secondsADay - 1;
+    retained.applicationOnPause();
+    EXPECT_EQ(java.getStringForKey("c2_sfd"), R"({"19676": 100, "19677": 86399})");
+    retained.applicationOnResume();
+    clock.now += secondsADay;
+    retained.applicationOnPause();
+    EXPECT_EQ(retained.getUseSecForDay(firstDay + 2), 0);
+}
+
+TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
+    answer("platform.getDeviceName", "phone");
+    file.setDeviceId("id");
+    retained.setGroup1_10(6);
+    retained.handSendRequest();
+    Json sent = values(1);
+    ASSERT_EQ(sent.array_items().size(), 76u);
+    EXPECT_EQ(sent[0], Json(file.getRandomUUID()));
+    EXPECT_EQ(sent[1], Json(1000));
+    EXPECT_EQ(sent[2], Json(0));
+    EXPECT_EQ(sent[13], Json(129));
+    EXPECT_EQ(sent[14], Json("phone"));
+    EXPECT_EQ(sent[20], Json("id"));
+    EXPECT_EQ(sent[75], Json(6));
+    EXPECT_TRUE(waitForConfirmation());
+    retained.handSendRequest();
+
+    goToDay(1);
+    retained.handSendRequest();
+    sent = values(2);
+    EXPECT_EQ(sent[2], Json(1));
+    EXPECT_EQ(sent[14], Json(""));
+    EXPECT_EQ(sent[20], Json(""));
+    EXPECT_TRUE(waitForConfirmation());
+    goToDay(3);
+    tell("NetworkOnChange", "0");
+    tell("NetworkOnChange", "1");
+    EXPECT_EQ(values(3)[2], Json(1));
+    tell("handSendRequest");
+    EXPECT_EQ(values(4)[2], Json(5));
+    EXPECT_TRUE(waitForConfirmation());
+    goToDay(400);
+    retained.handSendRequest();
+    EXPECT_EQ(values(5)[11], Json(INT32_MIN));
+    EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "5,0,0,0,0,0,0,0,0,-2147483648");
+    EXPECT_TRUE(waitForConfirmation());
+    file.setDeviceId("");
+}
+
+TEST_F(KestroRetainedTest, AsksForTheServersClockFirst) {
+    java.setLongForKey("ReturnServerLoginDate2", 0);
+    reply = "{}";
+    retained.applicationOnResume();
+    waitFor("act=303", 1);
+    runFramesUntil([&] { return true; });
+    reply = R"({"data": 2000})";
+    EXPECT_TRUE(runFramesUntil([&] {
+        retained.handSendRequest();
+        return !reports("act=304").empty();
+    }));
+    EXPECT_EQ(values(1)[1], Json(2000));
+    reply = R"({"status": 1})";
+}
+
+TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {
+    retained.applicationOnResume();
+    clock.now += 60;
+    retained.applicationOnPause();
+    goToDay(3);
+    retained.applicationOnResume();
+    const std::string query = waitFor("act=305&data=", 1)[0];
+    EXPECT_EQ(UrlEncodeHelper::url_decode(query), R"([{"i": [19679, 1000, 60, 1, 1], "p": "a.b"}]&test=1)");
+    EXPECT_TRUE(runFramesUntil([&] { return java.getLongForKey("ReturnLastLoginDay", 0) == firstDay + 3; }));
+}
+
+TEST_F(KestroRetainedTest, IsDueAgainAfterChanges) {
+    const auto isDueAfter = [&](const std::function<void()>& change) {
+        java.setLongForKey("ReturnIntervalSendDay2", firstDay);
+        change();
+        return retained.isIntervalSendDayFinished();
+    };
+    EXPECT_TRUE(isDueAfter([&] { retained.setIntSpare(2, 7); }));
+    EXPECT_FALSE(isDueAfter([&] { retained.setIntSpare(2, 7); }));
+    EXPECT_FALSE(isDueAfter([&] { retained.setIntSpare(5, 7); }));
+    EXPECT_TRUE(isDueAfter([&] { retained.setStringSpare(3, "a,b"); }));
+    EXPECT_TRUE(isDueAfter([&] { retained.setLevelType(2); }));
+    EXPECT_FALSE(isDueAfter([&] { retained.setLevelType(2); }));
+    EXPECT_TRUE(isDueAfter([&] { tell("resetSendDay"); }));
+    EXPECT_EQ(java.getStringForKey("ZUBIntSpare"), "0,0,7,0,0");
+
+    retained.init();
+    EXPECT_EQ(retained.getIntSpare(2), 7);
+    EXPECT_EQ(retained.getIntSpare(5), -1);
+    EXPECT_FALSE(isDueAfter([&] { retained.setStringSpare(3, "a,b"); }));
+}
+
+TEST_F(KestroRetainedTest, TakesOverDataOfEarlierVersionsOnce) {
+    startPhone("");
+    java.setIntForKey("ReturnFirstVersionCode", 100);
+    java.setLongForKey("ReturnClientLoginDay2", firstDay - 50);
+    java.setIntForKey("ReturnUseTime_19600", 30);
+    java.setIntForKey("ReturnLoginDay_19600", 2);
+    java.setIntForKey("ReturnUnitLoginDay2_1", 9);
+    java.setIntForKey("Return_IntSpareList_4", 5);
+    for (const int seconds : {30, 40}) {
+        retained.init();
+        EXPECT_EQ(retained.getFirstVersionCode(), 100);
+        EXPECT_EQ(retained.getClientLoginDay(), firstDay - 50);
+        EXPECT_EQ(retained.getUseSecForDay(19600), 30) << seconds;
+        EXPECT_EQ(retained.getLoginNumForDay(19600), 2);
+        EXPECT_EQ(retained.getIntSpare(4), 5);
+        EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "0,9,0,0,0,0,0,0,0,0");
+        java.setIntForKey("ReturnUseTime_19600", 40);
+    }
+}
