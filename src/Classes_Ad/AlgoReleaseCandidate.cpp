@@ -144,7 +144,7 @@ void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
 
 // A feature of 0 counts as unknown, as in the model's training.
 double AlgoReleaseCandidate::predictFill(int index) {
-    _featureVector[Candidate] = static_cast<float>(index);
+    _featureVector[FloorFeatures::Position] = static_cast<float>(index);
     DMatrixHandle _dmat = nullptr;
     CHECKED(XGDMatrixCreateFromMat(_featureVector.data(), 1, 11, 0.0, &_dmat));
     const std::unique_ptr<void, int (*)(DMatrixHandle)> released(_dmat, XGDMatrixFree);

@@ -97,14 +97,17 @@ double FloorSearch::getCost(const std::vector<int>& ladder, int lowest, int high
 
 void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
     const double successes = known[3], failures = known[4];
-    _featureVector.assign(Tracking, -1);
+    _featureVector.assign(FloorFeatures::Count, -1);
     _featureVector[0] = first;
-    _featureVector[DaysSinceLaunch] =
+    _featureVector[FloorFeatures::DaysSinceLaunch] =
         static_cast<float>(KestroTool::getInstance()->getIntervalSecForFirstLaunch() / secondsADay);
-    _featureVector[Sessions] = static_cast<float>(StrategyConfigUtils::getInstance()->_sessionNum);
-    std::transform(known.begin() + 1, known.begin() + 7, _featureVector.begin() + FirstKnown,
+    _featureVector[FloorFeatures::Sessions] =
+        static_cast<float>(StrategyConfigUtils::getInstance()->_sessionNum);
+    std::transform(known.begin() + 1, known.begin() + 7,
+                   _featureVector.begin() + FloorFeatures::PassesInThisRun,
                    [](double value) { return static_cast<float>(value); });
-    _featureVector[SuccessRate] = failures == 0 ? 1 : static_cast<float>(successes / (successes + failures));
+    _featureVector[FloorFeatures::SuccessRate] =
+        failures == 0 ? 1 : static_cast<float>(successes / (successes + failures));
 }
 
 const std::vector<float>& FloorSearch::getPrices() const {

@@ -18,6 +18,24 @@ Number interpolate(const std::vector<Number>& knots, const std::vector<Number>& 
     return values[next - 1] + way * (values[next] - values[next - 1]);
 }
 
+// What models know of a request, in the order of their columns.
+struct FloorFeatures {
+    enum {
+        LogOfAverageWorth,
+        DaysSinceLaunch,
+        Sessions,
+        PassesInThisRun,
+        Passes,
+        Successes,
+        Failures,
+        HighestEverFilled,  // positions in the list of prices
+        HighestLastFilled,  // -1 for none
+        SuccessRate,
+        Position,  // of the price that is asked for
+        Count,
+    };
+};
+
 // A ladder earns what its prices earn: whoever does not pay one of them may still pay the next lower one.
 // An algorithm says how many requests go unfilled at each price; the search finds the ladder that earns most.
 class FloorSearch : public AlgoBase {
@@ -58,9 +76,7 @@ protected:
     int _maxFloorIndex = 0;
     bool _isModelReady = true;  // once false, it stays so
 
-    // What is known about the player, as the model was trained with it.
-    enum Feature { DaysSinceLaunch = 1, Sessions, FirstKnown, SuccessRate = 9, Candidate, Tracking };
-    std::vector<float> _featureVector = std::vector<float>(Tracking);
+    std::vector<float> _featureVector = std::vector<float>(FloorFeatures::Count);
 
 private:
     void report(const std::string& problem, double startPrice) const;
