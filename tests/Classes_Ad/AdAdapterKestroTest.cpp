@@ -44,14 +44,14 @@ TEST_F(AdAdapterKestroTest, HouseAdsLoadAtOnceAndForOneShow) {
     EXPECT_TRUE(unit.isReady());
     EXPECT_EQ(after(show), Texts({"shown"}));
     EXPECT_FALSE(unit.isReady());
-    EXPECT_FALSE(AdConditionGameResume::shared()->isResumeCanShow());
+    EXPECT_TRUE(AdConditionGameResume::shared()->_adOnScreen);
 
     AdConditionGameResume::shared()->_adOnScreen = false;
     preload();
     hasAd = false;
     heard.clear();
     EXPECT_EQ(after(show), Texts({"Kestro No Fill"}));
-    EXPECT_TRUE(AdConditionGameResume::shared()->isResumeCanShow());
+    EXPECT_FALSE(AdConditionGameResume::shared()->_adOnScreen);
     EXPECT_EQ(after(preload), Texts({"none"}));
 
     hasAd = true;

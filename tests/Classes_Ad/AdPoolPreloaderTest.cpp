@@ -61,6 +61,17 @@ TEST_F(AdPoolPreloaderTest, AsksOneUnitAfterAnother) {
     AdFlowLogHandle::setAdRequestLogMode(false);
 }
 
+TEST_F(AdPoolPreloaderTest, EndsOnceWhateverTheNetworkRepeats) {
+    const AdPool& pool = *makePool("unity", AdShowType::INTERSTITIAL, {"once"});
+    answer("AdUtils.preload", "silent");
+    start(pool);
+    send("AdJniHelper.nativeOnAdLoaded", {"once"});
+    send("AdJniHelper.nativeOnAdLoaded", {"once"});
+    pass(1);
+    EXPECT_EQ(successes, 1);
+    EXPECT_EQ(finished, Texts({"once;"}));
+}
+
 TEST_F(AdPoolPreloaderTest, StrategiesMayWorkOnAnotherThread) {
     class Slow : public StrategyAlgorithmKestro {
         std::vector<int> getPreloadFloors(const std::vector<double>&) override {

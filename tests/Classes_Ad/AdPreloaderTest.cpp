@@ -175,6 +175,17 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
     EXPECT_EQ(std::count(last.begin(), last.end(), "preload,bound"), 1);
 }
 
+TEST_F(AdPreloaderTest, APriceDoesNotWaitForBiddersThatMayNotBeAsked) {
+    AdPreloader* const preloader = make(1, "rule", {}, {"inmobi", "pangle"});
+    AdBidderFactory::getInstance()->getBidder("rule pangle bid")->nativeCallbackOnPriceReady(2);
+    AdServices::connected().rules.stopPreload = [](AdShowType, AdType, const std::string& adId) {
+        return adId == "rule inmobi bid";
+    };
+    preloader->preloadAllAd();
+    pass(1);
+    EXPECT_EQ(callsOf("rule"), Texts({"bidNotifyWin,pangle bid,0.0", "preload,pangle bid"}));
+}
+
 TEST_F(AdPreloaderTest, TellsAnalyticsOfItsPasses) {
     engine::UserStore::getInstance()->setInt("1_KestroAdPreloadIdx", 4);
     FloorServices::connected().getSessionNum = [] { return 9; };

@@ -6,14 +6,28 @@
 #include "Classes_Ad/connectWorth.h"
 #include "sdk/ads/AdBidderFactory.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/analytics/ZubSdkEventConfig.h"
 #include "sdk/tracking/TrackingServices.h"
+
+// The first event of the program reads which events are sent.
+class EventSettings : public testing::Environment {
+    void SetUp() override {
+        engine::FileUtils& files = *engine::FileUtils::getInstance();
+        const std::string path = files.baseWritablePath() + "sdk_event.json";
+        files.setSearchPaths({files.baseWritablePath()});
+        files.writeText(R"({"base_properties": [], "activated": {
+            "Ad_Request_Start": true, "CurrentAdPoolInfo": true, "OnPause": true, "RequestTime": true}})",
+                        path);
+        ZubSdkEventConfig::_checkInitState();
+    }
+};
+inline testing::Environment* const eventSettings = testing::AddGlobalTestEnvironment(new EventSettings);
 
 // Pools and loaders live as long as the program.
 class LoadingTest : public AdsTest {
 protected:
     LoadingTest() {
         worthWithTables();
-        [[maybe_unused]] static const bool written = writeEvents();
         ad::connectWorth();
     }
     ~LoadingTest() override { TrackingServices::connected() = {}; }
@@ -25,13 +39,5 @@ protected:
         for (const std::string& key : keys) makeUnit(type, key, name);
         pool->_poolPreloader = ad::AdServices::connected().loading.createPoolLoader(*pool, strategy, timing);
         return pool;
-    }
-
-private:
-    static bool writeEvents() {
-        files.writeText(R"({"base_properties": [], "activated": {
-            "Ad_Request_Start": true, "CurrentAdPoolInfo": true, "OnPause": true, "RequestTime": true}})",
-                        files.baseWritablePath() + "sdk_event.json");
-        return true;
     }
 };

@@ -4,7 +4,6 @@
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdAuction.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroUserData.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/ZubMusic.h"
 
@@ -92,7 +91,7 @@ protected:
         Servers::inUse().time = "";
         kestro::ZubMusic::getInstance()->musicDelegate = &game;
         calls();
-        KestroUserData::getInstance()->setCurLevel(1);  // the first with ads
+        configure("[ad_init]\nfile_path = ad.json\n[GDPR]\nmin_banner_show_level = 0");
         KestroSdk::getInstance()->init(&game, 1, 1);
         return true;
     }
