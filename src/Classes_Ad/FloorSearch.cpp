@@ -10,9 +10,9 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/tracking/GTUser.h"
 
 namespace ad {
@@ -20,7 +20,6 @@ namespace ad {
 namespace {
 
 const std::vector<int> usualLadder = {4, 6, 8, 10, 15, 21, 27};
-constexpr int secondsADay = 86400;
 
 }  // namespace
 
@@ -100,7 +99,7 @@ void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
     _featureVector.assign(FloorFeatures::Count, -1);
     _featureVector[0] = first;
     _featureVector[FloorFeatures::DaysSinceLaunch] =
-        static_cast<float>(KestroTool::getInstance()->getIntervalSecForFirstLaunch() / secondsADay);
+        static_cast<float>(event::AdWorthEventDataUtils::getInstance()->hoursFromFirstLaunch / 24);
     _featureVector[FloorFeatures::Sessions] =
         static_cast<float>(StrategyConfigUtils::getInstance()->_sessionNum);
     std::transform(known.begin() + 1, known.begin() + 7,
