@@ -13,13 +13,13 @@ class FloorTest : public AdsTest {
 protected:
     FloorTest() {
         [[maybe_unused]] static const bool written = writeEvents();
+        files.setSearchPaths({files.writablePath(), files.baseWritablePath()});
         files.removeFolder(folder);
         files.createFolder(folder);
         Json::object line;
         for (int i = 0; i < 30; ++i) line[std::to_string(i)] = i;
-        write("config_channel_idx.json", {{"line", line},
-                                          {"admob", Json::object{{"a", 3}, {"b", 1}, {"c", 2}}},
-                                          {"dear", Json::object{{"a", 50}, {"b", 100}, {"c", 200}}}});
+        write("config_channel_idx.json",
+              {{"line", line}, {"dear", Json::object{{"a", 50}, {"b", 100}, {"c", 200}}}});
     }
     ~FloorTest() override { files.removeFolder(folder); }
 

@@ -31,6 +31,7 @@ protected:
 };
 
 TEST_F(StrategyConfigUtilsTest, ListsPricesFromCheapToDear) {
+    write("config_channel_idx.json", {{"admob", Json::object{{"a", 3}, {"b", 1}, {"c", 2}}}});
     StrategyConfigUtils config;
     config.initConfigFile();
     EXPECT_EQ(config.getPriceVector("admob"), std::vector<float>({1, 2, 3}));
