@@ -125,7 +125,7 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();
-        writeModel("inter_" + std::string(network), text);
+        if (!text.empty()) writeModel("inter_" + std::string(network), text);
         testing::internal::CaptureStderr();
         const engine::RefPtr<AlgoBase> algorithm = make(2, AdShowType::INTERSTITIAL, network);
         const std::string log = testing::internal::GetCapturedStderr();
