@@ -3,6 +3,8 @@
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
+#include <limits>
+#include <regex>
 
 namespace {
 
@@ -17,19 +19,48 @@ constexpr char help[] = R"(Options, each by itself:
   --seed N        starts the random numbers at N
 )";
 
-[[noreturn]] void refuse(const std::string& option, const std::string& value) {
-    fprintf(stderr, "play: %s does not take \"%s\"\n%s", option.c_str(), value.c_str(), help);
+[[noreturn]] void refuse(const std::string& problem) {
+    fprintf(stderr, "play: %s; see --help\n", problem.c_str());
     std::exit(2);
 }
 
-// The whole text must be a number above `lowest`, or equal to it.
-template <class Number>
-Number readNumber(const std::string& option, const std::string& text, Number lowest) {
+// False unless the whole text is a finite number, `lowest` or above.
+template <class Number, class Target>
+bool readNumber(const std::string& text, Number lowest, Target& target) {
     Number number{};
     const char* end = text.data() + text.size();
     const auto [rest, error] = std::from_chars(text.data(), end, number);
-    if (error != std::errc() || rest != end || !(number >= lowest)) refuse(option, text);
-    return number;
+    if (error != std::errc() || rest != end) return false;
+    target = number;
+    return number >= lowest && number <= std::numeric_limits<Number>::max();
+}
+
+bool readSize(const std::string& text, Options& options) {
+    const size_t middle = text.find('x');
+    return middle != std::string::npos && readNumber(text.substr(0, middle), 1, options.width) &&
+           readNumber(text.substr(middle + 1), 1, options.height);
+}
+
+bool readPictureName(const std::string& text, Options& options) {
+    options.picture = text;
+    return std::regex_search(text, std::regex("\\.(png|jpe?g)$", std::regex::icase));
+}
+
+bool readText(const std::string& text, std::optional<std::string>& target) {
+    target = text;
+    return !text.empty();
+}
+
+// False when the option does not take this value.
+bool readOption(const std::string& option, const std::string& value, Options& options) {
+    if (option == "--size") return readSize(value, options);
+    if (option == "--frames") return readNumber(value, 0, options.frames);
+    if (option == "--step") return readNumber(value, 0.0f, options.step);
+    if (option == "--touches") return readText(value, options.touches);
+    if (option == "--picture") return readPictureName(value, options);
+    if (option == "--data") return readText(value, options.data);
+    if (option == "--seed") return readNumber(value, uint32_t{0}, options.seed);
+    refuse("there is no option " + option);
 }
 
 }  // namespace
@@ -43,28 +74,7 @@ Options readOptions(const std::vector<std::string>& arguments) {
             std::exit(0);
         }
         const std::string value = i + 1 < arguments.size() ? arguments[i + 1] : "";
-        if (value.empty()) refuse(option, value);
-        if (option == "--size") {
-            const size_t middle = value.find('x');
-            if (middle == std::string::npos) refuse(option, value);
-            options.width = readNumber(option, value.substr(0, middle), 1);
-            options.height = readNumber(option, value.substr(middle + 1), 1);
-        } else if (option == "--frames") {
-            options.frames = readNumber(option, value, 0);
-        } else if (option == "--step") {
-            options.step = readNumber(option, value, 0.0f);
-        } else if (option == "--touches") {
-            options.touches = value;
-        } else if (option == "--picture") {
-            options.picture = value;
-        } else if (option == "--data") {
-            options.data = value;
-        } else if (option == "--seed") {
-            options.seed = readNumber(option, value, uint32_t{0});
-        } else {
-            fprintf(stderr, "play: there is no option %s\n%s", option.c_str(), help);
-            std::exit(2);
-        }
+        if (!readOption(option, value, options)) refuse(option + " does not take \"" + value + "\"");
     }
     return options;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -9,7 +10,7 @@
 
 bool TouchScript::load(const std::string& file) {
     std::ifstream input(file);
-    if (!input) {
+    if (!input || std::filesystem::is_directory(file)) {
         fprintf(stderr, "play: cannot read %s\n", file.c_str());
         return false;
     }

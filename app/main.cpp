@@ -21,6 +21,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/services/Folders.h"
+#include "engine/time/Scheduler.h"
 #include "jni/Java.h"
 #include "jvm/StartJava.h"
 #include "kvstore/MappedFile.h"
@@ -33,13 +34,21 @@ extern "C" void gameEntry(JNIEnv* env);
 
 namespace {
 
-// Static objects of the game may have asked for the folder before `main`, so the program starts again.
-void useDataFolder(const std::string& folder, char** arguments) {
+// False when nothing can be kept there. Static objects of the game may have asked for the folder before
+// `main`, so the program starts again.
+bool useDataFolder(const std::string& folder, char** arguments) {
     const std::string path = std::filesystem::absolute(folder);
+    std::error_code error;
+    std::filesystem::create_directories(path, error);
+    if (!std::filesystem::is_directory(path, error) || access(path.c_str(), W_OK) != 0) {
+        fprintf(stderr, "play: cannot keep data in %s\n", folder.c_str());
+        return false;
+    }
     const char* present = std::getenv("GAME_DATA");
-    if (present && path == present) return;
+    if (present && path == present) return true;
     setenv("GAME_DATA", path.c_str(), 1);
     execv("/proc/self/exe", arguments);
+    return true;
 }
 
 // Two games would each save over the other's progress. A run that ends by itself has nothing to lose, and a
@@ -122,15 +131,15 @@ void playFrames(const Options& options, TouchScript& script) {
     director->setEventReader(nullptr);
 }
 
+// A picture that cannot be written is named in the log.
 bool savePicture(const std::string& file) {
-    const std::filesystem::path path = std::filesystem::absolute(file);
-    std::error_code error;
-    std::filesystem::remove(path, error);
-    Director::getInstance()->getRenderer()->capture(path, nullptr);
-    Director::getInstance()->drawScene();
-    if (std::filesystem::exists(path, error)) return true;
-    fprintf(stderr, "play: cannot write %s\n", file.c_str());
-    return false;
+    Director* director = Director::getInstance();
+    bool saved = false;
+    director->getRenderer()->capture(std::filesystem::absolute(file),
+                                     [&saved](bool written, const std::string&) { saved = written; });
+    director->drawScene();
+    director->getScheduler()->update(0);  // brings the answer
+    return saved;
 }
 
 }  // namespace
@@ -139,7 +148,7 @@ int main(int count, char** arguments) {
     const Options options = readOptions({arguments + 1, arguments + count});
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
-    if (options.data) useDataFolder(*options.data, arguments);
+    if (options.data && !useDataFolder(*options.data, arguments)) return 2;
     if (isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 

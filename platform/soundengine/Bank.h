@@ -21,7 +21,7 @@ struct Bank {
 std::shared_ptr<const Bank> loadBank(const std::string& path, uint32_t id);
 
 // Packs "bank.json" and the sounds that it names into `<bank>.bnk`, and writes the list of its names and ids
-// to `<bank>.txt`. Gives what went wrong, or the empty text.
-std::string makeBank(const std::string& folder, const std::string& bank);
+// to `<bank>.txt`. Sounds that the folder lacks come from `sounds`. Gives what went wrong, or the empty text.
+std::string makeBank(const std::string& folder, const std::string& bank, const std::string& sounds = {});
 
 }  // namespace soundengine

@@ -97,19 +97,19 @@ private:
 };
 
 // The time in the entries is always the same, and so are the bytes of the archive.
-bool addFile(zip_t* archive, const std::string& folder, const std::string& name) {
-    zip_source_t* const source = zip_source_file(archive, (folder + "/" + name).c_str(), 0, -1);
+bool addFile(zip_t* archive, const std::string& name, const std::string& path) {
+    zip_source_t* const source = zip_source_file(archive, path.c_str(), 0, -1);
     const int64_t place = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
     if (place < 0) zip_source_free(source);
     return place >= 0 && zip_file_set_mtime(archive, static_cast<zip_uint64_t>(place), 0, 0) == 0;
 }
 
-std::string writeArchive(const std::string& path, const std::string& folder, const Names& files) {
+std::string writeArchive(const std::string& path, const std::map<std::string, std::string>& files) {
     int error = 0;
     zip_t* const archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &error);
     if (!archive) return path + " cannot be written";
     bool good = true;
-    for (const std::string& file : files) good = good && addFile(archive, folder, file);
+    for (const auto& [name, file] : files) good = good && addFile(archive, name, file);
     if (good && zip_close(archive) == 0) return {};
     const std::string mistake = path + ": " + zip_strerror(archive);
     zip_discard(archive);
@@ -118,7 +118,7 @@ std::string writeArchive(const std::string& path, const std::string& folder, con
 
 }  // namespace
 
-std::string makeBank(const std::string& folder, const std::string& bank) {
+std::string makeBank(const std::string& folder, const std::string& bank, const std::string& sounds) {
     const std::string source = folder + "/bank.json";
     const auto json = engine::readWholeFile(source);
     if (!json) return source + " cannot be read";
@@ -126,13 +126,14 @@ std::string makeBank(const std::string& folder, const std::string& bank) {
     const auto description = readDescription(*json, mistake);
     if (!description) return source + ": " + mistake;
 
-    Names files = {"bank.json"};
+    std::map<std::string, std::string> files = {{"bank.json", source}};
     for (const auto& [name, sound] : description->sounds) {
-        if (!engine::readWholeFile(folder + "/" + sound.file))
-            return folder + "/" + sound.file + " cannot be read";
-        files.insert(sound.file);
+        std::string& file = files[sound.file];
+        file = folder + "/" + sound.file;
+        if (!engine::readWholeFile(file) && !sounds.empty()) file = sounds + "/" + sound.file;
+        if (!engine::readWholeFile(file)) return file + " cannot be read";
     }
-    mistake = writeArchive(bank + ".bnk", folder, files);
+    mistake = writeArchive(bank + ".bnk", files);
     if (!mistake.empty()) return mistake;
     const bool listed = engine::replaceWholeFile(bank + ".txt", Listing(*description).text());
     return listed ? std::string() : bank + ".txt cannot be written";

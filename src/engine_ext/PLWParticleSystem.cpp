@@ -45,9 +45,34 @@ float shareAt(const PLWParticleSystem::Law& law, float lifePercent) {
     return valueAt(law, lifePercent) * 0.01f;
 }
 
+Json parse(const std::string& text) {
+    std::string error;
+    return Json::parse(text, error);
+}
+
+std::string readText(const std::string& file) {
+    return FileUtils::getInstance()->readText(file);
+}
+
 }  // namespace
 
 // ---- Settings
+
+PLWParticleSystem* PLWParticleSystem::createWithJsonString(const std::string& text) {
+    return createObject<PLWParticleSystem>(parse(text));
+}
+
+PLWParticleSystem* PLWParticleSystem::createWithJsonFile(const std::string& file) {
+    return createWithJsonString(readText(file));
+}
+
+bool PLWParticleSystem::initWithJsonString(const std::string& text) {
+    return init(parse(text));
+}
+
+bool PLWParticleSystem::initWithJsonFile(const std::string& file) {
+    return initWithJsonString(readText(file));
+}
 
 bool PLWParticleSystem::init(const Json& settings) {
     if (!settings.is_object() || !initWithTotalParticles(settings["maxParticles"].int_value())) return false;
@@ -198,7 +223,7 @@ void PLWParticleSystem::copyParticle(int to, int from) {
 void PLWParticleSystem::update(float seconds) {
     Node::update(seconds);
     if (isActive() && emissionRate != 0) windPhase = std::fmod(windPhase + windPhaseRate * seconds, percents);
-    emitDue(seconds);
+    emitDue(seconds, true);
     age(seconds);
     if (!removeDead()) return;
     move(seconds, getGravity() + Vec2(maxWindX, maxWindY) * valueAt(windOffset, windPhase));
@@ -254,12 +279,11 @@ int PLWParticleSystem::getFrame(const PLWParticleDataExpansion& extra, float lif
 // ---- The kind that draws
 
 PLWParticleSystemQuad* PLWParticleSystemQuad::createWithJsonString(const std::string& text) {
-    std::string error;
-    return createObject<PLWParticleSystemQuad>(Json::parse(text, error));
+    return createObject<PLWParticleSystemQuad>(parse(text));
 }
 
 PLWParticleSystemQuad* PLWParticleSystemQuad::createWithJsonFile(const std::string& file) {
-    return createWithJsonString(FileUtils::getInstance()->readText(file));
+    return createWithJsonString(readText(file));
 }
 
 void PLWParticleSystemQuad::addSpriteFrame(const std::string& name) {
@@ -270,7 +294,7 @@ void PLWParticleSystemQuad::setTextureWithRect(Texture* texture, const Rect& rec
                                                Size originalSize) {
     if (!texture) return;
     if (!getTexture()) PLWParticleSystem::setTextureWithRect(texture, rect, rotated, offset, originalSize);
-    frames.emplace_back(*SpriteFrame::create(texture, rect, rotated, offset, originalSize));
+    frames.emplace_back(*SpriteFrame::create(getTexture(), rect, rotated, offset, originalSize));
 }
 
 // Without a frame there is nothing to see.

@@ -21,14 +21,20 @@ struct PLWParticleDataExpansion {
     float depth = 0, depthSpeed = 0;
 };
 
-// The emitter. It needs one that draws, which also tells how many frames there are.
+// The emitter. There is nothing to see of it without frames, which the kind that draws has.
 class PLWParticleSystem : public engine::ParticleSystem {
 public:
+    // Null when the text describes no system.
+    static PLWParticleSystem* createWithJsonString(const std::string& text);
+    static PLWParticleSystem* createWithJsonFile(const std::string& file);
+
     // A value for each whole percent of a life, 0 to 100. What is missing at the end is like the last one.
     using Law = std::vector<float>;
 
     using ParticleSystem::init;
     bool init(const json11::Json& settings);  // false for anything but an object
+    bool initWithJsonString(const std::string& text);
+    bool initWithJsonFile(const std::string& file);
     bool initWithTotalParticles(int count) override;
     void setTotalParticles(int count) override;
     void update(float seconds) override;
@@ -39,7 +45,7 @@ public:
     int bb_minIndex = 0, bb_maxIndex = 0;
 
 protected:
-    virtual int getFrameCount() const = 0;
+    virtual int getFrameCount() const { return 0; }
     void addParticles(int count) override;
     void copyParticle(int to, int from) override;
     float turnAlong(float heading, engine::NewParticles& born) const override;

@@ -5,7 +5,13 @@
 using namespace engine;
 
 bool ZUBEditBox::init() {
-    return EditBox::init({100, 30}, NineSliceSprite::create(), nullptr, nullptr);
+    return initWithSizeAndBackgroundSprite({100, 30}, {}, PictureKind::File);
+}
+
+bool ZUBEditBox::initWithSizeAndBackgroundSprite(Size size, const std::string& path, PictureKind kind) {
+    if (!EditBox::init(size, NineSliceSprite::create(), nullptr, nullptr)) return false;
+    loadBackgroundTexture(path, kind);
+    return true;
 }
 
 void ZUBEditBox::loadBackgroundTexture(const std::string& path, PictureKind kind) {
@@ -29,6 +35,22 @@ void ZUBEditBox::setInsetRight(float points) {
 
 void ZUBEditBox::setInsetBottom(float points) {
     getBackgroundSprite()->setInsetBottom(points);
+}
+
+float ZUBEditBox::getInsetLeft() const {
+    return getBackgroundSprite()->getInsetLeft();
+}
+
+float ZUBEditBox::getInsetTop() const {
+    return getBackgroundSprite()->getInsetTop();
+}
+
+float ZUBEditBox::getInsetRight() const {
+    return getBackgroundSprite()->getInsetRight();
+}
+
+float ZUBEditBox::getInsetBottom() const {
+    return getBackgroundSprite()->getInsetBottom();
 }
 
 ZUBEditBoxDelegate* ZUBEditBox::getEvents() {

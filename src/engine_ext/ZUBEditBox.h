@@ -23,14 +23,20 @@ class ZUBEditBox : public engine::EditBox {
 public:
     static ZUBEditBox* create() { return engine::createObject<ZUBEditBox>(); }
     bool init() override;  // 100 × 30, with an empty background
+    bool initWithSizeAndBackgroundSprite(engine::Size size, const std::string& path, PictureKind kind);
 
     // An empty path and a missing picture leave the background empty.
     void loadBackgroundTexture(const std::string& path, PictureKind kind);
 
+    // Of the background.
     void setInsetLeft(float points);
     void setInsetTop(float points);
     void setInsetRight(float points);
     void setInsetBottom(float points);
+    float getInsetLeft() const;
+    float getInsetTop() const;
+    float getInsetRight() const;
+    float getInsetBottom() const;
 
     // The box's own delegate, made and set when the box has none. Null when it has another one.
     ZUBEditBoxDelegate* getEvents();

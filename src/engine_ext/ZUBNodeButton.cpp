@@ -2,45 +2,17 @@
 
 namespace lumora {
 
-bool ZUBNodeButton::init() {
-    if (!Control::init()) return false;
-    setAnchorPoint({0.5f, 0.5f});
-    return true;
+// The sounds come first: whoever hears of the touch may take the button off.
+
+bool ZUBNodeButton::onTouchBegan(engine::Touch* touch, engine::Event* event) {
+    if (!claimsTouch(touch)) return false;
+    touchDownSound_.play();
+    return EXControlButton::onTouchBegan(touch, event);
 }
 
-void ZUBNodeButton::setPreferredSize(engine::Size size) {
-    preferredSize_ = size;
-    setContentSize(size);
-}
-
-void ZUBNodeButton::setEnabled(bool enabled) {
-    Control::setEnabled(enabled);
-    zoom();
-}
-
-void ZUBNodeButton::setSelected(bool selected) {
-    Control::setSelected(selected);
-    zoom();
-}
-
-void ZUBNodeButton::setHighlighted(bool highlighted) {
-    Control::setHighlighted(highlighted);
-    zoom();
-}
-
-void ZUBNodeButton::zoom() {
-    zoom_.show(this, zoomOnTouchDown_ && getState() == Highlighted ? scaleRatio_ : 1);
-}
-
-void ZUBNodeButton::onExit() {
-    Control::onExit();
-    zoom_.finish(this);
-}
-
-void ZUBNodeButton::sendEvent(EventType event) {
-    if (event == TouchDown) touchDownSound_.play();
-    if (event == TouchUpInside) touchUpInsideSound_.play();
-    Control::sendEvent(event);
+void ZUBNodeButton::onTouchEnded(engine::Touch* touch, engine::Event* event) {
+    if (isTouchInside(touch)) touchUpInsideSound_.play();
+    EXControlButton::onTouchEnded(touch, event);
 }
 
 void ZUBNodeButton::Sound::play() const {

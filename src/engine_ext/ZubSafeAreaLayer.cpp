@@ -6,10 +6,14 @@
 using namespace engine;
 
 bool ZubSafeAreaLayer::init() {
-    safeArea_ = Director::getInstance()->getView()->getSafeAreaRect();
-    setContentSize({});
-    setPosition({});
+    updateSafeArea(Director::getInstance()->getView()->getSafeAreaRect());
     return true;
+}
+
+void ZubSafeAreaLayer::updateSafeArea(Rect area) {
+    safeArea_ = area;
+    Layer::setContentSize(area.size);
+    Layer::setPosition(area.origin);
 }
 
 void ZubSafeAreaLayer::setContentSize(Size /*size*/) {

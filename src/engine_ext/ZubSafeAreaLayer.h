@@ -13,6 +13,9 @@ public:
     void setPosition(engine::Vec2 position) override;
     void setPosition(float x, float y) override;
 
+protected:
+    void updateSafeArea(engine::Rect area);
+
 private:
     engine::Rect safeArea_;
 };

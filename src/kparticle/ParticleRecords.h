@@ -11,19 +11,19 @@ namespace KQV {
 struct KeyframeData {
     float time = 0, value = 0;
     float inSlope = 0, outSlope = 0;
-    int32_t mode = 0;
+    int32_t tag = 0;
 };
 
 // Outside the keys: 2 repeats, 4 goes back and forth, others hold the end.
 struct AnimationCurveData {
-    std::vector<KeyframeData> keyframes;
+    std::vector<KeyframeData> keys;
     int preInfinity = 0, postInfinity = 0;
 };
 
 // State 0 is constant, 1 a curve, 2 lies between two curves, 3 between two constants.
 struct MinMaxCurveData {
     float scalar = 0;
-    AnimationCurveData maxCurve, minCurve;
+    AnimationCurveData maxCurve{}, minCurve{};
     int minMaxState = 0;
 };
 

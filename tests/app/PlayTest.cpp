@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
-#include <cstdlib>
+#include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -13,10 +14,16 @@ namespace {
 
 const std::filesystem::path bin = std::filesystem::read_symlink("/proc/self/exe").parent_path();
 
+// What the last program wrote on standard error.
+std::string said;
+
 int play(const std::string& options, const std::string& environment = "") {
     const std::string command =
-        environment + " '" + (bin / "play").string() + "' " + options + " >/dev/null 2>&1";
-    return WEXITSTATUS(std::system(command.c_str()));
+        environment + " '" + (bin / "play").string() + "' " + options + " 2>&1 >/dev/null";
+    FILE* const program = popen(command.c_str(), "r");
+    said.clear();
+    for (int c = 0; (c = std::fgetc(program)) != EOF;) said += static_cast<char>(c);
+    return WEXITSTATUS(pclose(program));
 }
 
 class Play : public testing::Test {
@@ -64,8 +71,14 @@ TEST_F(Play, RefusesWhatItCannotRead) {
     std::ofstream(touches) << "1 down 40\n";
     for (const std::string& options :
          {std::string("--size 90"), std::string("--frames -1"), std::string("--frames"),
-          std::string("--speed 2"), std::string("--touches /nowhere"), "--touches " + touches}) {
+          std::string("--step inf"), std::string("--speed 2"), std::string("--picture last.gif"),
+          std::string("--touches /nowhere"), "--touches " + folder.string(), "--touches " + touches,
+          "--data " + touches}) {
         EXPECT_EQ(play(options), 2) << options;
+        EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
     EXPECT_EQ(play("--frames 1 --picture /nowhere/last.png"), 1);
+    EXPECT_NE(said.find("/nowhere/last.png cannot be written\n"), std::string::npos) << said;
+    EXPECT_EQ(play("--help"), 0);
+    EXPECT_EQ(said, "");
 }

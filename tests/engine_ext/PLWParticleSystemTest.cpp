@@ -1,5 +1,10 @@
 #include "engine_ext/PLWParticleSystem.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdlib>
+
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "platform/engine/drawing/Pictures.h"
@@ -48,6 +53,7 @@ struct Probe : PLWParticleSystemQuad {
     Vec2 place() const { return {particles_.x[0], particles_.y[0]}; }
     float rotation() const { return particles_.rotation[0]; }
     float alpha() const { return particles_.alpha[0]; }
+    using PLWParticleSystemQuad::getFrameCount;
 };
 
 }  // namespace
@@ -104,6 +110,22 @@ TEST(PLWParticleSystem, PlaysItsFramesOnceInALife) {
     }
 }
 
+TEST(PLWParticleSystem, KeepsItsFirstTextureAndItsFramesWhenItGrows) {
+    const Screen screen;
+    auto* const system = Probe::create({});
+    const auto white = [](int, int) { return Color4::white; };
+    Texture* const first = paintTexture(4, 4, white);
+    system->setTexture(first);
+    system->setTexture(paintTexture(8, 8, white));
+    system->setTexture(nullptr);
+    system->addSpriteFrame("missing.png");
+    system->setTotalParticles(500);
+    EXPECT_EQ(system->getTexture(), first);
+    EXPECT_EQ(system->getFrameCount(), 2);
+    for (int i = 0; i < 100; ++i) system->update(0.1f);
+    EXPECT_GT(system->getParticleCount(), 0);
+}
+
 TEST(PLWParticleSystem, ShowsTheFramesOfItsFile) {
     Screen screen;
     // Both frames lie in one picture, half red and half green.
@@ -128,6 +150,75 @@ TEST(PLWParticleSystem, ShowsTheFramesOfItsFile) {
     EXPECT_NE(screen.at(152, 138), Color3::black);  // lies on its side
     EXPECT_EQ(screen.at(172, 120), Color3::black);
     EXPECT_EQ(fire->getDescription(), "<PLWParticleSystemQuad | Tag = -1, Total Particles = 10>");
+}
+
+// Sparks that face their way, and coins that turn, grow, and are blown to the right on their way down.
+TEST(PLWParticleSystem, LooksAsItsTextSays) {
+    Screen screen;
+    std::srand(7);
+    const auto show = [&screen](const Json::object& more, Vec2 place) {
+        auto* const system = PLWParticleSystemQuad::createWithJsonString(Json(settings(more)).dump());
+        system->setPosition(place);
+        screen.scene->addChild(system);
+        return system;
+    };
+    const auto softDot = [](float x, float y) {
+        const auto light = static_cast<uint8_t>(255 * std::clamp(1.5f - 1.5f * std::hypot(x, y), 0.0f, 1.0f));
+        return Color4(light, light, light, light);
+    };
+    show({{"maxParticles", 150},
+          {"particleLifespan", 1.2},
+          {"blendFuncDestination", 1},
+          {"angle", 90},
+          {"angleVariance", 25},
+          {"speed", 200},
+          {"speedVariance", 30},
+          {"gravityy", -200},
+          {"rotationIsDir", true},
+          {"startParticleSizeWidth", 16},
+          {"startParticleSizeHeight", 4},
+          {"startColorBlue", 0.2},
+          {"startColorGreen", 0.8},
+          {"finishColorBlue", 0},
+          {"finishColorGreen", 0.1},
+          {"finishColorAlpha", 0},
+          {"colorAChangeLaw", rising()}},
+         {90, 40})
+        ->setTexture(paintTexture(32, 32, [&](int x, int y) {
+            return softDot(static_cast<float>(x - 16) / 16, static_cast<float>(y - 16) / 16);
+        }));
+
+    PLWParticleSystemQuad* const coins = show({{"maxParticles", 16},
+                                               {"particleLifespan", 2},
+                                               {"blendFuncDestination", 771},
+                                               {"sourcePositionVariancex", 50},
+                                               {"gravityy", -80},
+                                               {"startColorBlue", 0.2},
+                                               {"finishColorBlue", 0.2},
+                                               {"finishColorGreen", 0.5},
+                                               {"startParticleSizeWidth", 8},
+                                               {"startParticleSizeHeight", 8},
+                                               {"finishParticleSizeWidth", 32},
+                                               {"finishParticleSizeHeight", 32},
+                                               {"sizeWidthChangeLaw", rising()},
+                                               {"sizeHeightChangeLaw", rising()},
+                                               {"frameRate", 8},
+                                               {"windCycle", 4},
+                                               {"maxWindX", 40},
+                                               {"windOffset", steady(1)}},
+                                              {210, 215});
+    Texture* const sheet = paintTexture(128, 32, [](int x, int y) {
+        const float width = std::array{15.0f, 11.0f, 4.0f, 11.0f}[static_cast<size_t>(x / 32)];
+        const float far =
+            std::hypot((static_cast<float>(x % 32) - 15.5f) / width, (static_cast<float>(y) - 15.5f) / 15);
+        return far > 1 ? Color4() : far > 0.75f ? Color4(170, 170, 170, 255) : Color4::white;
+    });
+    for (int i = 0; i < 4; ++i)
+        coins->addSpriteFrame(SpriteFrame::create(sheet, Rect(static_cast<float>(32 * i), 0, 32, 32)));
+
+    for (int i = 0; i < 120; ++i) Director::getInstance()->runFrame(1 / 60.0f);
+    screen.show();
+    EXPECT_LOOKS_LIKE(screen, "json_particles");
 }
 
 TEST(PLWParticleSystem, NeedsAFileThatDescribesIt) {
@@ -155,4 +246,10 @@ TEST(PLWParticleSystem, NeedsAFileThatDescribesIt) {
         EXPECT_EQ(system->getTexture() != nullptr, !system->bb_imagePath.empty());
     }
     EXPECT_EQ(qj::other::createPLWParticle("missing.json"), nullptr);
+    writePackageFile("particles.json", Json(settings()).dump());
+    const RefPtr<PLWParticleSystem> unseen = PLWParticleSystem::createWithJsonFile("particles.json");
+    unseen->update(1);
+    EXPECT_EQ(unseen->getParticleCount(), 2);
+    EXPECT_FALSE(unseen->initWithJsonString("{"));
+    EXPECT_EQ(unseen->getTotalParticles(), 10);
 }

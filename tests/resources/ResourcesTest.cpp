@@ -1,5 +1,6 @@
 // What the build makes of resources/, as the game takes it in.
 
+#include "audio/ZubWise.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
@@ -8,7 +9,6 @@
 #include "engine/labels/Label.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/sound/Samples.h"
-#include "soundengine/SoundEngine.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -103,18 +103,10 @@ TEST_F(Resources, MusicGoesRoundWithoutAGap) {
     EXPECT_NEAR(static_cast<double>(music->size()) / 2 / 44100, 46.08, 0.005);
 }
 
-TEST_F(Resources, TheSoundEngineSwitchesMusicAndEffects) {
-    SoundEngine& sounds = *SoundEngine::getInstance();
-    ASSERT_EQ(sounds.start(), SoundEngine::Done);
-    sounds.addBasePath("res");
-    sounds.registerObject(1);
-    uint32_t id = 0;
-    EXPECT_EQ(sounds.loadBank("Init.bnk", id), SoundEngine::Done);
-    EXPECT_EQ(sounds.loadBank("Game.bnk", id), SoundEngine::Done);
-    const std::string names = FileUtils::getInstance()->readText("Game.txt");
-    for (const std::string event : {"muteBGM", "unmuteBGM", "muteSFX", "unmuteSFX"}) {
-        EXPECT_NE(sounds.postEvent(event, 1), 0u) << event;
-        EXPECT_NE(names.find('\t' + event + "\r\n"), std::string::npos) << event;
-    }
-    sounds.stop();
+TEST_F(Resources, ScenesFindTheirSoundsInBanks) {
+    ZubWise& sounds = *ZubWise::getInstance();
+    EXPECT_EQ(sounds.getMessages().errors, "Warn:不读取Init.txt\n");
+    for (const char* event : {"play", "record", "btn", "muteBGM", "unmuteBGM", "muteSFX", "unmuteSFX"})
+        EXPECT_NE(sounds.postEvent(event, true, nullptr).playingId, 0u) << event;
+    sounds.clearAndReset();
 }

@@ -18,6 +18,9 @@ public:
         int roughness;
     };
 
+    Board() = default;
+    explicit Board(uint64_t cells) : cells(cells) {}  // bit x + 8 * y for each
+
     // The placement that clears the most lines and then leaves the fewest holes and the smoothest board.
     // Nothing when no shape fits. Shapes without cells have been placed.
     std::optional<Placement> bestPlacement(const std::vector<std::vector<engine::Vec2>>& shapes) const;

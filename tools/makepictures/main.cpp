@@ -1,8 +1,9 @@
 // Draws SVG sources: makepictures LIST PALETTE FOLDER STAMP
 //
-// A list "name.sheet" makes the sprite sheet name.plist with name.png. Any other list makes a picture file
-// for each of its lines, or a bitmap font where the name ends in ".fnt". STAMP is written when all is done,
-// and STAMP.d names the sources that were read, for the build.
+// A list "name.sheet" makes the sprite sheet name.plist with name.png, "name.atlas" the same for skeletons:
+// name.atlas with name.png. Any other list makes a picture file for each of its lines, or a bitmap font where
+// the name ends in ".fnt". STAMP is written when all is done, and STAMP.d names the sources that were read,
+// for the build.
 
 #include <cstdio>
 #include <filesystem>
@@ -60,21 +61,8 @@ void saveOverview(const Overview& wanted, const List& list, const std::vector<pu
     savePicture(document, wanted.file);
 }
 
-void saveSheet(const List& list, Drawing& drawing, const std::string& folder, const std::string& name,
-               const Overview& overview) {
-    pugi::xml_document document;
-    pugi::xml_node sheet = startPicture(document);
-    std::vector<pugi::xml_node> pictures;
-    std::vector<Box> boxes;
-    for (const Entry& entry : list.entries) {
-        const pugi::xml_node picture = drawing.add(sheet, entry.source, entry.gaps);
-        pictures.push_back(picture);
-        boxes.push_back({picture.attribute("width").as_int(), picture.attribute("height").as_int()});
-    }
-    arrange(sheet, pictures, boxes);
-    savePicture(document, folder + "/" + name + ".png");
-    saveOverview(overview, list, pictures);
-
+void saveFrames(const List& list, const std::vector<Box>& boxes, const std::string& folder,
+                const std::string& name) {
     pugi::xml_document plist;
     pugi::xml_node root = plist.append_child("plist").append_child("dict");
     addPair(root, "image", "string", name + ".png");
@@ -92,6 +80,36 @@ void saveSheet(const List& list, Drawing& drawing, const std::string& folder, co
     }
     if (!plist.save_file((folder + "/" + name + ".plist").c_str(), " "))
         throw Mistake{"the sheet " + name + " cannot be written"};
+}
+
+void saveRegions(const List& list, const std::vector<Box>& boxes, const std::string& folder,
+                 const std::string& name) {
+    std::ofstream atlas(folder + "/" + name + ".atlas");
+    atlas << "{\"pages\": [\"" << name << ".png\"], \"regions\": [";
+    for (size_t i = 0; i < boxes.size(); ++i)
+        atlas << (i ? "," : "") << "\n  {\"name\": \"" << list.entries[i].name << "\", \"x\": " << boxes[i].x
+              << ", \"y\": " << boxes[i].y << ", \"w\": " << boxes[i].width << ", \"h\": " << boxes[i].height
+              << "}";
+    atlas << "]}\n";
+    if (!atlas.flush()) throw Mistake{"the atlas " + name + " cannot be written"};
+}
+
+// Gives the places of the pictures.
+std::vector<Box> saveTogether(const List& list, Drawing& drawing, const std::string& file,
+                              const Overview& overview) {
+    pugi::xml_document document;
+    pugi::xml_node sheet = startPicture(document);
+    std::vector<pugi::xml_node> pictures;
+    std::vector<Box> boxes;
+    for (const Entry& entry : list.entries) {
+        const pugi::xml_node picture = drawing.add(sheet, entry.source, entry.gaps);
+        pictures.push_back(picture);
+        boxes.push_back({picture.attribute("width").as_int(), picture.attribute("height").as_int()});
+    }
+    arrange(sheet, pictures, boxes);
+    savePicture(document, file);
+    saveOverview(overview, list, pictures);
+    return boxes;
 }
 
 void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
@@ -119,11 +137,13 @@ int main(int count, char** arguments) {
         const Palette palette(arguments[2]);
         const List list(file.string());
         Drawing drawing(file.parent_path().string(), palette);
-        if (file.extension() == ".sheet") {
+        if (file.extension() == ".sheet" || file.extension() == ".atlas") {
             const std::string name = file.stem().string();
             const std::filesystem::path overview =
                 std::filesystem::path(stamp).replace_filename(name + ".png");
-            saveSheet(list, drawing, folder, name, {overview.string(), palette.color("skyBottom", 0)});
+            const std::vector<Box> boxes = saveTogether(list, drawing, folder + "/" + name + ".png",
+                                                        {overview.string(), palette.color("skyBottom", 0)});
+            (file.extension() == ".sheet" ? saveFrames : saveRegions)(list, boxes, folder, name);
         } else {
             saveFiles(list, drawing, folder);
         }

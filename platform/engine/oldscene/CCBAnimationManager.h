@@ -91,6 +91,10 @@ public:
     IntervalAction* getAction(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
                               const std::string& property, Node* node) const;
 
+    // What a node does in a timeline, for playing it at another place: its positions lie `offset` away. Null
+    // when nothing of the node changes there.
+    FiniteAction* getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const;
+
     // For all files. A later one replaces an earlier.
     static void addActionFactory(const std::string& property, ActionFactory factory);
 
@@ -106,6 +110,7 @@ private:
     };
 
     const AnimatedNode* find(const Node* node) const;
+    Vec2 getPlace(const Node* node, Vec2 keyframe) const;
     IntervalAction* getMove(const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node,
                             float seconds) const;
     const OldSceneSequence* findSequence(int id) const;

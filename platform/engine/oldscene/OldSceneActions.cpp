@@ -203,16 +203,40 @@ IntervalAction* CCBAnimationManager::getAction(const OldSceneKeyframe* from, con
 }
 
 // Keyframes have the corner and units of the node's own position.
+Vec2 CCBAnimationManager::getPlace(const Node* node, Vec2 keyframe) const {
+    const ValueVector& base = getBaseValue(node, "position").asValueVector();
+    return getAbsolutePosition(keyframe, base.size() < 3 ? 0 : base[2].asInt(), getContainerSize(node));
+}
+
 IntervalAction* CCBAnimationManager::getMove(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
                                              Node* node, float seconds) const {
-    const ValueVector& base = getBaseValue(node, "position").asValueVector();
-    const int type = base.size() < 3 ? 0 : base[2].asInt();
-    const Size container = getContainerSize(node);
-    if (!from || from->path.empty())
-        return MoveTo::create(seconds, getAbsolutePosition(pairOf(to.value), type, container));
+    if (!from || from->path.empty()) return MoveTo::create(seconds, getPlace(node, pairOf(to.value)));
     std::vector<Vec2> path;
-    for (const Vec2 point : from->path) path.push_back(getAbsolutePosition(point, type, container));
+    for (const Vec2 point : from->path) path.push_back(getPlace(node, point));
     return createObject<MoveAlong>(seconds, std::move(path));
+}
+
+// ---- One node's part of a timeline
+
+FiniteAction* CCBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const {
+    const OldSceneAnimatedProperties* const properties = getAnimatedProperties(node, getSequenceId(name));
+    if (!properties) return nullptr;
+    std::vector<FiniteAction*> parts;
+    for (const auto& [property, keyframes] : *properties) {
+        std::vector<FiniteAction*> steps;
+        if (keyframes.size() > 1 && keyframes.front().time > 0)
+            steps.push_back(DelayTime::create(keyframes.front().time));
+        for (size_t i = 0; i + 1 < keyframes.size(); ++i) {
+            const OldSceneKeyframe &from = keyframes[i], &to = keyframes[i + 1];
+            IntervalAction* const action =
+                property == "position"
+                    ? MoveTo::create(to.time - from.time, getPlace(node, pairOf(to.value)) + offset)
+                    : getAction(&from, to, property, node);
+            steps.push_back(getEaseAction(action, from.easing, from.easingOptions));
+        }
+        parts.push_back(Sequence::create(steps));
+    }
+    return Spawn::create(parts);
 }
 
 }  // namespace engine

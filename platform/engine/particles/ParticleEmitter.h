@@ -174,7 +174,7 @@ protected:
     virtual ParticleStage& getStage() const = 0;
 
     // ---- Steps of an update, for kinds that put their own between them.
-    void emitDue(float seconds);
+    void emitDue(float seconds, bool owesWhileFull = false);
     virtual void addParticles(int count);  // a negative count drops the newest
     void dropParticles(int count);         // the newest
     Vec2 getBirthPlace() const;            // where the emitter stands, by the position type

@@ -36,13 +36,13 @@ void ParticleEmitter::move(float seconds, Vec2 gravity) {
     }
 }
 
-void ParticleEmitter::emitDue(float seconds) {
+void ParticleEmitter::emitDue(float seconds, bool owesWhileFull) {
     if (!active_ || !(emissionRate > 0)) return;
     const float interval = 1 / emissionRate;
     const float wanted = static_cast<float>(totalParticles_) * getStage().capacityFactor;
     const int capacity = static_cast<int>(std::min(wanted, static_cast<float>(particles_.capacity())));
     const int room = capacity - particleCount_;
-    if (room > 0) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
+    if (room > 0 || owesWhileFull) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
 
     // An endless rate, as a life of 0 gives it, fills the room.
     const float due = emitCounter_ / interval;

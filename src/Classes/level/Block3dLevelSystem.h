@@ -1,54 +1,25 @@
 #pragma once
 // How the classic side enters the level mode.
 
-#include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
-#include "engine/scene/Scene.h"
+#include "Classes/level/Block3dLevelDirector.h"
 
-struct EnterBlock3dLevelParams {
-    engine::Scene* scene = nullptr;  // gets the level mode's screen
-
-    std::string themeListFile;
-    std::string levelListFile;
-
-    // ---- Into the classic mode. All must be set.
-    std::function<void()> exitGameLayerFn;
-    std::function<void()> playClassicFn;
-    std::function<int()> classicLevelFn;
-    std::function<std::string()> front5ScoreFn;  // a number
-    std::function<bool()> privacyEnabledFn;
-    std::function<void()> changePrivacyFn;
-
-    int shapeStrategyType = 13;
-    bool twoEntry = false;       // the home page leads into the classic game too
-    bool privacyButton = false;  // it leads to the settings of consent
-    int group = 0;
-    float scoreGoalRate = 1;  // of score goals
-    float goalRate = 1;       // of all others
-
-    std::string controlFile = "总控_科技关卡版.lumora";
-    std::string levelPointFile = "科技关卡版_关卡点.lumora";
-    std::string collectFile = "科技关卡版_收集物_宝石.lumora";
-    std::string flyCollectFile = "科技关卡版_飞行收集物_宝石.lumora";
-    bool singleRelive = true;
-    std::string privacyUrl;
-    std::string skinName;
-    std::vector<std::string> preloadSheets = {"UI.plist", "pGame.plist"};
-};
-
-// There are no levels to play: who enters finds himself in the classic game one frame later.
 class Block3dLevelSystem {
 public:
     static std::shared_ptr<Block3dLevelSystem> create() { return std::make_shared<Block3dLevelSystem>(); }
 
-    void enterGameLayer(const EnterBlock3dLevelParams& params) {
-        const auto leave = [play = params.playClassicFn](float) { play(); };
-        params.scene->scheduleOnce(leave, 0, "playClassic");
-    }
+    // Adds the level mode's screen to the scene of the record, whose callbacks must be set.
+    void enterGameLayer(const EnterBlock3dLevelParams& params);
+
+    // In place of the player's progress, which hears of the levels otherwise.
+    void setDelegate(Block3dLevelDelegate* delegate) { _block3dLevelDirector()->delegate = delegate; }
+    void useEditor() { _block3dLevelDirector()->initEditor(); }
 
     // Where the user store keeps the level that is being played.
-    static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
+    static std::string getGameProfileKey() { return Block3dLevelDirector::getGameProfileKey(); }
+
+    // The level mode as the first scene of a program, with nothing beside it.
+    static void readme();
 };

@@ -3,6 +3,7 @@
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "audio/ZubWise.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -42,9 +43,11 @@ void connectReports() {
 void connectServices() {
     g_services.applicationDidEnterBackground = [] {
         KestroSdk::getInstance()->applicationDidEnterBackground();
+        ZubWise::getInstance()->applicationDidEnterBackground();
     };
     g_services.applicationWillEnterForeground = [] {
         KestroSdk::getInstance()->applicationWillEnterForeground();
+        ZubWise::getInstance()->applicationWillEnterForeground();
     };
     g_services.checkGameLaunchAd = checkGameLaunchAd;
     g_services.enableInterstitialAd = enableInterstitialAd;

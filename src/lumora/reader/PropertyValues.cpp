@@ -11,7 +11,7 @@ uint8_t lowByte(int value) {
 KQV::AnimationCurveData toCurve(const LumoraInfo::AnimationCurveData& message) {
     KQV::AnimationCurveData curve;
     for (const LumoraInfo::KeyframeData& key : message.keys()) {
-        curve.keyframes.push_back({key.time(), key.value(), key.inslope(), key.outslope()});
+        curve.keys.push_back({key.time(), key.value(), key.inslope(), key.outslope()});
     }
     curve.preInfinity = message.preinfinity();
     curve.postInfinity = message.postinfinity();

@@ -1,23 +1,10 @@
 #include "lumora/timelines/GradualActions.h"
 
 #include "engine_ext/PolygonClippingNode.h"
-#include "engine_ext/WqFrameActionSprite.h"
 
 using namespace engine;
 
 namespace lumora {
-
-bool ZUBFrameIndexTo::init(float seconds, int from, int to) {
-    from_ = from;
-    to_ = to;
-    return initWithDuration(seconds);
-}
-
-void ZUBFrameIndexTo::update(float t) {
-    auto* const sprite = dynamic_cast<WqFrameActionSprite*>(getTarget());
-    const float index = between(static_cast<float>(from_), static_cast<float>(to_), t);
-    if (sprite) sprite->setFrameIndex(static_cast<int>(index));
-}
 
 bool ZUBPolygonVertsAction::init(float seconds, const Corners& from, const Corners& to) {
     from_ = from;

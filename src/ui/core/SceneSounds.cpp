@@ -1,5 +1,6 @@
-// Brings the sounds of scene files and of the engine to the sound service.
+// Brings the sounds of scene files to the sound service.
 
+#include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
@@ -11,20 +12,32 @@ using namespace engine;
 
 namespace {
 
-// Scenes name a sound without its extension. An event is the sound of its name, whatever bank it asks for.
 class SceneSounds : public zubprotocol::ZubAudioImpl {
 public:
     void playAudio(const std::string& name) override {
-        for (const char* extension : {".mp3", ".ogg", ".wav"}) {
-            const std::string file = name + extension;
-            if (FileUtils::getInstance()->fileExists(file)) return QjCoreAudio::instance()->playEffect(file);
-        }
-        log("There is no sound %s for a scene", name.c_str());
+        if (!service()->postEvent(name, true, nullptr).found)
+            log("There is no sound %s for a scene", name.c_str());
     }
-    void playAudio(const std::string& event, const std::string& /*bank*/) override { playAudio(event); }
-    void playAudio(const std::string& event, const std::string& /*bank*/, bool /*flag*/,
-                   const std::vector<zubprotocol::AudioParam>& /*params*/) override {
-        playAudio(event);
+    void playAudio(const std::string& event, const std::string& bank) override {
+        logErrors(service()->postEventByBnk(bank, event, nullptr));
+    }
+    void playAudio(const std::string& event, const std::string& bank, bool force,
+                   const std::vector<zubprotocol::AudioParam>& params) override {
+        std::vector<ZWLumoraParam> values;
+        for (const zubprotocol::AudioParam& param : params) values.push_back({param.key, param.value});
+        logErrors(service()->postEventByBnk(bank, event, values, force));
+    }
+
+private:
+    // The player's switch for effects counts for the sounds of scenes, too.
+    static ZubWise* service() {
+        const bool on = QjCoreAudio::instance()->isEffectsOn();
+        if (ZubWise::getInstance()->isSFXEnable() != on) ZubWise::getInstance()->setSFXEnable(on);
+        return ZubWise::getInstance();
+    }
+
+    static void logErrors(const ZWReturn& posted) {
+        if (!posted.messages.errors.empty()) log("A scene's sound: %s", posted.messages.errors.c_str());
     }
 };
 
@@ -39,4 +52,5 @@ std::string getFileNameToOgg(const std::string& file) {
 void installSounds() {
     AudioEngine::setFileNameHook(getFileNameToOgg);
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(std::make_shared<SceneSounds>());
+    ZubWise::getInstance()->retainBank("Scenes", [] {});  // loads in the background
 }

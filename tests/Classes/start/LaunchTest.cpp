@@ -16,6 +16,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
+#include "support/QuietBoards.h"
 #include "support/Starts.h"
 
 using namespace engine;

@@ -139,7 +139,7 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     });
     EXPECT_EQ(modules.shapeModule.type, 3);
     EXPECT_EQ(modules.getPositionZ(), 8);
-    EXPECT_EQ(modules.emissionModule.bursts.bursts.at(0).count, 12);
+    EXPECT_EQ(modules.emissionModule.data.burstParticleCounts[0], 12);
 }
 
 TEST_F(LoadersTest, TablesShowThreeCellsOfTheirFile) {

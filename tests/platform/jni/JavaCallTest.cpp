@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "JavaTest.h"
+#include "engine/files/FileUtils.h"
 
 using engine::Java;
 using testing::ExitedWithCode;
@@ -63,7 +64,7 @@ TEST_F(JavaCallTest, ReturnsEveryTypeUnchanged) {
 }
 
 TEST_F(JavaCallTest, ReadsPartsOfFiles) {
-    const std::string path = testing::TempDir() + "parts-ü.bin";
+    const std::string path = engine::FileUtils::getInstance()->baseWritablePath() + "parts-ü.bin";
     std::ofstream(path, std::ios::binary)
         .write(
             "\0\xff"

@@ -6,6 +6,7 @@
 
 #include "JavaTest.h"
 #include "NativeLog.h"
+#include "engine/services/Folders.h"
 
 using engine::Java;
 using Texts = std::vector<std::string>;
@@ -171,7 +172,8 @@ class PhoneStoreTest : public JavaTest {
 protected:
     PhoneStoreTest() {
         testing::FLAGS_gtest_death_test_style = "threadsafe";
-        folder = testing::TempDir() + "phone-ü";
+        // The processes that a test starts find the same folder, other runs of the tests do not.
+        folder = engine::folders::data() + "phone-ü";
     }
 
     static std::string text(const std::string& key) {

@@ -1,5 +1,6 @@
 #include <sys/mman.h>
 
+#include <algorithm>
 #include <future>
 #include <random>
 
@@ -130,8 +131,11 @@ TEST_F(Starts, AfterAKillEverythingHasItsLastStateWhole) {
             finished[i] = number;
         }
     };
-    for (int i = 0; i < 400 && !HasFailure(); ++i) {
-        startAndKill(moment(30000), [&] {
+    // Where the writers hardly get on, because the machine has other work, more starts follow and live
+    // longer.
+    const auto gotOn = [&] { return *std::min_element(finished, finished + Keepers::count) > 20; };
+    for (int i = 0; (i < 400 || !gotOn()) && i < 4000 && !HasFailure(); ++i) {
+        startAndKill(moment(30000 * (1 + i / 400)), [&] {
             Keepers keepers;
             check(keepers);
             // Each start begins with another one, so that all are at work when some are killed.
@@ -146,7 +150,7 @@ TEST_F(Starts, AfterAKillEverythingHasItsLastStateWhole) {
         Keepers keepers;
         check(keepers);
     });
-    for (int i = 0; i < Keepers::count; ++i) EXPECT_GT(finished[i], 20) << "the writers did not get on";
+    EXPECT_TRUE(gotOn());
 }
 
 TEST_F(Starts, AKillLeavesOneSyncFolderOrTheOther) {

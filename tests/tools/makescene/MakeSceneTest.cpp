@@ -261,18 +261,18 @@ StageNode is CCLayer
     EXPECT_EQ(sparks.startColorVar, ColorF(0, 0.2f, 0, 0));
     EXPECT_EQ(sparks.getTotalParticles(), 7);
     const auto& smoke = stage.member<KQV::KParticleSystem>("smoke");
-    const KQV::MinMaxCurveData& speed = smoke.initialModule.startSpeed;
+    const KQV::MinMaxCurve& speed = smoke.initialModule.startSpeed;
     EXPECT_EQ(speed.minMaxState, 3);
-    EXPECT_EQ(speed.minCurve.keyframes.at(0).value, 2);
-    EXPECT_EQ(speed.maxCurve.keyframes.at(0).value, 5);
-    const KQV::MinMaxCurveData& size = smoke.initialModule.startSize;
+    EXPECT_EQ(speed.curves.min.m_Curve.at(0).value, 2);
+    EXPECT_EQ(speed.curves.max.m_Curve.at(0).value, 5);
+    const KQV::MinMaxCurve& size = smoke.initialModule.startSize;
     EXPECT_EQ(size.minMaxState, 1);
     EXPECT_EQ(size.scalar, 3);
-    EXPECT_EQ(size.maxCurve.keyframes.at(1).inSlope, 4);
-    EXPECT_EQ(size.maxCurve.keyframes.at(1).outSlope, -2);
+    EXPECT_EQ(size.curves.max.m_Curve.at(1).inSlope, 4);
+    EXPECT_EQ(size.curves.max.m_Curve.at(1).outSlope, -2);
     EXPECT_EQ(smoke.initialModule.startColor.maxColor, Color4(0, 255, 0, 128));
-    EXPECT_EQ(smoke.colorModule.gradient.maxGradient.alphaKeys.at(1).time, 65535);
-    EXPECT_EQ(smoke.emissionModule.bursts.bursts.at(1).count, 10);
+    EXPECT_EQ(smoke.colorModule.gradient.maxGradient.alphaTimes[1], 65535);
+    EXPECT_EQ(smoke.emissionModule.data.burstParticleCounts[1], 10);
     EXPECT_EQ(stage.member<PolygonClippingNode>("cut").getPolygonVerts(),
               (std::vector<Vec2>{{0, 0}, {80, 0}}));
 }

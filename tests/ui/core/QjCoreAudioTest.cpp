@@ -8,6 +8,7 @@
 #include "engine_ext/ZubAudio.h"
 #include "platform/engine/Stage.h"
 #include "platform/engine/files/TestPackage.h"
+#include "platform/soundengine/BankFolder.h"
 #include "support/Loudspeaker.h"
 
 using namespace engine;
@@ -117,24 +118,49 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
 }
 
 TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
+    const BankFolder folder;
+    const char* const bank = R"json({"format": 1, "sounds": {"a": {"file": "a.wav"}}, "events": {
+        "a": [{"play": "a"}], "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}]}})json";
+    ASSERT_EQ(folder.make("Scenes", {{"bank.json", bank}, {"a.wav", wavOf({1000})}}), "");
+    for (const char* file : {"Scenes.bnk", "Scenes.txt"}) writePackageFile(file, folder.read(file));
     installSounds();
     const auto scenes = zubprotocol::ZubAudio::getInstance();
-    const int before = lastId();
-    scenes->playAudio(std::string("a"));
-    scenes->playAudio(std::string("b"), std::string("Bank"));
-    scenes->playAudio(std::string("missing"));
-    EXPECT_EQ(lastId(), before + 3);
-    for (const int id : {before + 2, before + 3}) {
-        EXPECT_EQ(AudioEngine::getState(id), State::Playing);
-        AudioEngine::stop(id);
-    }
+    const auto hear = [](const auto& play) {
+        const Loudspeaker speaker;
+        play();
+        runFrames(1);
+        Loudspeaker::listen();
+        const std::vector<int16_t> heard = speaker.sounds();
+        return heard.empty() ? 0 : heard.front();
+    };
+    const auto playAll = [&] {
+        scenes->playAudio(std::string("a"));
+        scenes->playAudio(std::string("a"), std::string("Scenes.bnk"));
+        scenes->playAudio(std::string("missing"));
+    };
+    const auto playOnce = [&] {
+        const std::vector<zubprotocol::AudioParam> none;
+        for (int i = 0; i < 2; ++i)
+            scenes->playAudio(std::string("a"), std::string("Scenes.bnk"), false, none);
+    };
+    audio->stopAllBG();
+    EXPECT_EQ(hear(playOnce), 1000);
+    EXPECT_EQ(hear(playAll), 2000);
+    audio->switchEFSound();
+    EXPECT_EQ(hear(playAll), 0);
+    audio->switchEFSound();
+    EXPECT_EQ(hear(playAll), 2000);
     scenes->setAudioImpl(nullptr);
+    AudioEngine::setFileNameHook(nullptr);
+}
 
+TEST_F(QjCoreAudioTest, PlaysOggTwins) {
     EXPECT_EQ(getFileNameToOgg("b.mp3"), "b.mp3");
     EngineConfig::setAndroidMp3ReplaceOgg(true);
     EXPECT_EQ(getFileNameToOgg("b.mp3"), "b.ogg");
     EXPECT_EQ(getFileNameToOgg("b"), "b.ogg");
     EXPECT_EQ(getFileNameToOgg("a.mp3"), "a.mp3");
+    AudioEngine::setFileNameHook(getFileNameToOgg);
     const int twin = AudioEngine::play("b.mp3");
     EXPECT_EQ(AudioEngine::getState(twin), State::Playing);
     AudioEngine::stop(twin);

@@ -182,6 +182,32 @@ Vec2 CBoard::randomBlankPos() const {
     return cells[static_cast<size_t>(engine::Random::integer(0, static_cast<int>(cells.size()) - 1))];
 }
 
+// ---- Where a shape fits.
+
+bool CBoard::isShapeCanPutAt(const std::vector<Vec2>& cells, Vec2 cell) const {
+    return std::ranges::all_of(
+        cells, [&](Vec2 offset) { return map.beValidLoc(cell + offset) && isBlankAt(cell + offset); });
+}
+
+bool CBoard::forEachPlace(const std::vector<Vec2>& cells, engine::Size grid,
+                          const std::function<bool(Vec2)>& visitor) const {
+    const engine::Size size = map.getMapSz();
+    for (float y = -grid.height; y < size.height; ++y)
+        for (float x = -grid.width; x < size.width; ++x)
+            if (isShapeCanPutAt(cells, {x, y}) && visitor({x, y})) return true;
+    return false;
+}
+
+std::array<Vec2, 5> CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPosition) const {
+    const engine::Size size = shape->getContentSize(), tile = map.getTileSz();
+    const Vec2 toCorner(tile.width / 2 - size.width / 2, size.height / 2 - tile.height / 2);
+    const Vec2 asked = worldPosition == Vec2(-1, -1) ? shape->getPosition() : worldPosition;
+    const Vec2 corner = gameLayer->convertToNodeSpace(asked) + toCorner;
+    const Vec2 cell = map.tposAt(corner);
+    const Vec2 centre = position(cell, eAnchorCenter);
+    return {worldPosition, corner, cell, centre - corner, centre - toCorner};
+}
+
 // ---- Gravity.
 
 CBoard::Slide CBoard::findFarthestPosition(Vec2 start, eDir dir, Vec2 stop) const {

@@ -4,6 +4,7 @@
 // The map keeps the entity's value for each cell, and its default value for each empty one, so that slides
 // and isBlankAt need not ask the entities. An entity whose value is the default one is blank to them.
 
+#include <array>
 #include <functional>
 #include <map>
 #include <string>
@@ -64,11 +65,11 @@ public:
     std::pair<engine::Vec2, CEntity*> touchAt(const engine::Touch* touch) const;
 
     // A cell with x = -1 stands for the entity's own. Others must lie on the map. The entity's cell stays.
-    void insertTile(CEntity* entity, engine::Vec2 cell);
-    void removeTile(CEntity* entity);  // from the table only, and only if it stands there
+    virtual void insertTile(CEntity* entity, engine::Vec2 cell);
+    virtual void removeTile(CEntity* entity);  // from the table only, and only if it stands there
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
-    void changeTileValue(CEntity* entity, int value);
+    virtual void changeTileValue(CEntity* entity, int value);
     virtual void removeAllTiles();  // from the scene as well
 
     // ---- Walks, as CMapAssisant has them. By default every cell in the order of reading.
@@ -97,6 +98,18 @@ public:
     bool beAllBlankPos() const;
     engine::Vec2 randomBlankPos() const;  // (-1, -1) on a full board
 
+    // ---- Where a shape fits. Its cells count from the top left of its grid.
+    bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
+
+    // Row by row. The grid may stand out over every edge of the board. A visitor that answers true ends the
+    // search, and gives its answer.
+    bool forEachPlace(const std::vector<engine::Vec2>& cells, engine::Size grid,
+                      const std::function<bool(engine::Vec2 cell)>& visitor) const;
+
+    // Of a shape that stands there in the world; (-1, -1) is where it stands now. See block3dSorbInfo.
+    std::array<engine::Vec2, 5> getPutTposOfShape(const engine::Node* shape,
+                                                  engine::Vec2 worldPosition) const;
+
     // ---- Gravity.
     struct Slide {
         engine::Vec2 farthest;
@@ -120,12 +133,12 @@ public:
     void randomBoard(bool onlyOccupied, bool instant);
 
 protected:
+    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // on the map
+
     CMapAssisant map;
     std::vector<eDir> mapDirs;
 
 private:
-    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);
-
     std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // row by row
     engine::WeakPtr<engine::Node> gameLayer;
     bool cleanLayerOnDestroy = false;

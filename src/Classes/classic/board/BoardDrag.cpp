@@ -238,21 +238,6 @@ std::shared_ptr<block3dSorbInfo> CVexaBoard::findLanding(const CVexaShape* shape
         });
 }
 
-bool CVexaBoard::isShapeCanPutAt(const std::vector<Vec2>& cells, Vec2 cell) const {
-    return std::ranges::all_of(
-        cells, [&](Vec2 offset) { return getMap().beValidLoc(cell + offset) && isBlankAt(cell + offset); });
-}
-
-block3dSorb::Place CVexaBoard::getPutTposOfShape(const CVexaShape* shape, Vec2 worldPosition) const {
-    const Size size = shape->getContentSize(), tile = layout.tileSz;
-    const Vec2 toCorner(tile.width / 2 - size.width / 2, size.height / 2 - tile.height / 2);
-    const Vec2 asked = worldPosition == nowhere ? shape->getPosition() : worldPosition;
-    const Vec2 corner = getGameLayer()->convertToNodeSpace(asked) + toCorner;
-    const Vec2 cell = getMap().tposAt(corner);
-    const Vec2 centre = position(cell, eAnchorCenter);
-    return {worldPosition, corner, cell, centre - corner, centre - toCorner};
-}
-
 Vec2 CVexaBoard::getCurPt() const {
     return drag.slot < 0 ? nowhere : drag.point;
 }

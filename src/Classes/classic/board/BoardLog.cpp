@@ -1,6 +1,6 @@
 // The log of a recorded game.
 
-#include <cstdio>
+#include <iostream>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "engine/files/UserStore.h"
@@ -58,6 +58,6 @@ void CVexaBoard::startLog(bool restart, const json11::Json& state) {
 void CVexaBoard::saveRecordDataTest() const {
     if (!log.recording) return;
     const std::string text = log.record->serialize().dump();
-    std::printf("recordStr:\n %s", text.c_str());
+    std::cout << "recordStr:\n " << text;
     engine::UserStore::getInstance()->setText("recordTest", qj::http::zipContentBase64(text));
 }

@@ -8,24 +8,14 @@
 
 using engine::Vec2;
 
-// Row by row. A shape's grid may stand out over every edge of the board. A visitor that answers true ends the
-// search.
-bool CVexaBoard::forEachPlace(const std::vector<Vec2>& cells,
-                              const std::function<bool(Vec2)>& visitor) const {
-    for (float y = -layout.shapeGridSz.height; y < layout.mapSz.height; ++y)
-        for (float x = -layout.shapeGridSz.width; x < layout.mapSz.width; ++x)
-            if (isShapeCanPutAt(cells, {x, y}) && visitor({x, y})) return true;
-    return false;
-}
-
 bool CVexaBoard::isCanPutOfPosArr(const std::vector<Vec2>& cells) const {
-    return forEachPlace(cells, [](Vec2) { return true; });
+    return forEachPlace(cells, layout.shapeGridSz, [](Vec2) { return true; });
 }
 
 std::vector<CVexaBoard::PutInfo> CVexaBoard::getPutInfoArr(bool all) const {
     std::vector<PutInfo> places;
     const auto note = [&](const CVexaShape& shape) {
-        return forEachPlace(shape.getCells(), [&](Vec2 cell) {
+        return forEachPlace(shape.getCells(), layout.shapeGridSz, [&](Vec2 cell) {
             places.emplace_back(shape.getCells(), cell);
             return !all && places.size() >= 2;
         });
@@ -66,7 +56,7 @@ CVexaBoard::FewPlaces CVexaBoard::getPutTwoMutexInfo(int slot) const {
     FewPlaces found;
     const CVexaShape* const shape = shapes[static_cast<size_t>(slot)];
     if (!shape) return found;
-    forEachPlace(shape->getCells(), [&](Vec2 cell) {
+    forEachPlace(shape->getCells(), layout.shapeGridSz, [&](Vec2 cell) {
         found.last = {shape->getCells(), cell};
         return ++found.count == 3;
     });

@@ -100,8 +100,6 @@ public:
     void resetShapePos(engine::Vec2 trayPoint);
     engine::Vec2 getShapePlayerPos(engine::Vec2 cell) const;  // on the board; about where a player lets go
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
-    bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
-    block3dSorb::Place getPutTposOfShape(const CVexaShape* shape, engine::Vec2 worldPosition) const;
     void shapeFollowMove();  // the shapes close up to the left
 
     // ---- Full lines.
@@ -321,8 +319,6 @@ private:
     void playDealByItself(const std::string& pictureName, int solves);
     void saveWaveDbgFile() const;
     void letShapeIn(CVexaShape* shape, engine::Vec2 slotMiddle, int type);
-    bool forEachPlace(const std::vector<engine::Vec2>& cells,
-                      const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
     std::string startStamp;     // seconds since 1970; names files for developers
     int64_t startTime = 0;      // milliseconds; moved back by the time played before

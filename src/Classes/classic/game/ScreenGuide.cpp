@@ -3,11 +3,11 @@
 #include <cmath>
 #include <set>
 
+#include "Classes/classic/effects/GuideFinger.h"
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/player/CPlayerStat.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "engine/actions/Calls.h"
-#include "engine/actions/Ease.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Repeat.h"
@@ -21,13 +21,9 @@ using namespace engine;
 
 namespace {
 
-// The three loops are drawn in steps of 1/30 s, and last 65 of them.
+// The line blinks in time with the finger, in steps of 1/30 s.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
-}
-
-void repeat(Node* node, const std::vector<FiniteAction*>& steps) {
-    if (node) qj::node::runActionNew(node, RepeatForever::create(Sequence::create(steps)));
 }
 
 int keyOf(Vec2 cell) {
@@ -160,28 +156,16 @@ void CVexaGameLayer::playGuideLoops() {
     const Vec2 middle = sum * (1 / static_cast<float>(shape->getCells().size()));
     const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
     const Vec2 start = middleOfSlot(shape->getSlot());
-    const Vec2 rest = start + Vec2(40, -40);
 
-    repeat(_guideDraw,
-           {Hide::create(), DelayTime::create(frames(17)), ToggleVisibility::create(),
-            DelayTime::create(frames(21)), ToggleVisibility::create(), DelayTime::create(frames(27))});
+    const std::vector<FiniteAction*> blink = {Hide::create(),
+                                              DelayTime::create(frames(17)),
+                                              ToggleVisibility::create(),
+                                              DelayTime::create(frames(21)),
+                                              ToggleVisibility::create(),
+                                              DelayTime::create(frames(27))};
+    qj::node::runActionNew(_guideDraw, RepeatForever::create(Sequence::create(blink)));
 
-    const auto setUp = [](WeakPtr<Node> node, Vec2 place, float scale) {
-        return CallFunc::create([node, place, scale] {
-            node->setPosition(place);
-            node->setScale(scale);
-        });
-    };
-    if (_spFingerDi) _spFingerDi->setOpacity(0);
-    repeat(
-        _spFingerDi,
-        {setUp(_spFingerDi, start, 0.5f), DelayTime::create(frames(9)), FadeTo::create(frames(1), 111),
-         ScaleTo::create(frames(4), 0.9f), DelayTime::create(frames(4)), MoveTo::create(frames(18), target),
-         ScaleTo::create(frames(6), 0.5f), FadeTo::create(frames(1), 0), DelayTime::create(frames(22))});
-    repeat(_spFinger, {setUp(_spFinger, rest, 1.2f), MoveTo::create(frames(10), start),
-                       ScaleTo::create(frames(4), 1), DelayTime::create(frames(4)),
-                       MoveTo::create(frames(18), target), ScaleTo::create(frames(6), 1.2f),
-                       DelayTime::create(frames(5)), EaseOut::create(MoveTo::create(frames(18), rest), 3)});
+    playGuideFinger(_spFinger, _spFingerDi, start, target);
 }
 
 // ---- A finger beside the shapes, for screens that have one.

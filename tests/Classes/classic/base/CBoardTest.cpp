@@ -10,6 +10,7 @@
 #include "engine/base/ReleasePool.h"
 #include "engine/events/Touch.h"
 #include "engine/labels/Label.h"
+#include "support/QuietBoards.h"
 #include "support/Screen.h"
 
 using engine::Vec2;

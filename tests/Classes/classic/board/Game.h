@@ -20,6 +20,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "support/QuietBoards.h"
 #include "support/Screen.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/core/QGameLayer.h"

@@ -77,9 +77,7 @@ TEST_F(Game, DealsAreAsHardAsTheirLevel) {
 
 TEST_F(Game, TheAnalysisShowsWhichPatternsFit) {
     resume(state(CHESS, {Dot, Dot, Dot}));
-    testing::internal::CaptureStdout();
-    board->analysisCurBoard();
-    const std::string report = testing::internal::GetCapturedStdout();
+    const std::string report = writtenBy([&] { board->analysisCurBoard(); });
     EXPECT_NE(report.find("<---pattern idx:17 Can't put!!!---> :\t 0xe0e0e00000000000\n"), std::string::npos);
     EXPECT_NE(report.find("<---pattern idx:18 ---> :\t 0x8000000000000000\n"), std::string::npos);
 }

@@ -22,6 +22,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "support/QuietBoards.h"
 #include "support/Screen.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/CGString.h"

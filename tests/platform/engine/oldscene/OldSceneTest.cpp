@@ -234,6 +234,46 @@ TEST(OldScene, PlaysItsTimelines) {
     EXPECT_EQ(ad->heard, "open, rest, rest, ");
 }
 
+TEST(OldScene, GivesAwayWhatANodeDoesInATimeline) {
+    Screen screen;
+    SceneWriter writer;
+    writer.sequence(1, "move", 2);
+    writer.sequence(2, "still", 1);
+    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
+    writer.size(root, "contentSize", 200, 100);
+    LumoraInfo::Node* const box = writer.node(root, "CCNode", "box");
+    writer.position(box, 7, 7, 2);  // from the top right
+    LumoraInfo::SequenceProperty* track = writer.track(box, 1, "position", Type::Position);
+    writer.pair(writer.key(track, 0.5f), 10, 20);
+    writer.pair(writer.key(track, 1.5f), 30, 20);
+    track = writer.track(box, 1, "rotation", Type::Degrees);
+    writer.key(track, 0)->set_floatvalue(5);
+    writer.key(track, 2)->set_floatvalue(50);
+    writer.key(writer.track(box, 2, "rotation", Type::Degrees), 0)->set_floatvalue(90);
+    writer.node(root, "CCNode", "other");
+    Ad* const ad = stage(screen, writer);
+    const CCBAnimationManager* const manager = CCBAnimationManager::fromNode(ad);
+    Node* const node = ad->members["box"];
+
+    Node* const player = Node::create();
+    screen.scene->addChild(player);
+    player->runAction(manager->getNodeAniByName("move", node, {100, 0}));
+    screen.show();
+    screen.show(0.5f);
+    EXPECT_EQ(player->getPosition(), Vec2()) << "from where it stands";
+    screen.show(0.5f);
+    EXPECT_EQ(player->getPosition(), Vec2(135, 40));
+    EXPECT_EQ(player->getRotation(), 25);
+    screen.show(1);
+    EXPECT_EQ(player->getPosition(), Vec2(270, 80));
+    EXPECT_EQ(player->getRotation(), 50);
+    EXPECT_EQ(node->getPosition(), Vec2(193, 93));
+
+    EXPECT_FALSE(manager->getNodeAniByName("still", node, {})) << "one keyframe leads nowhere";
+    EXPECT_FALSE(manager->getNodeAniByName("unknown", node, {}));
+    EXPECT_FALSE(manager->getNodeAniByName("move", ad->members["other"], {}));
+}
+
 TEST(OldScene, PlaysTheSoundsOfTimelines) {
     Screen screen;
     SceneWriter writer;

@@ -1,6 +1,7 @@
 #pragma once
 // Scene files written in a few words.
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -70,7 +71,10 @@ struct SceneWriter {
     }
     LumoraInfo::SequenceProperty* track(LumoraInfo::Node* node, int sequence, const std::string& name,
                                         Type type) {
-        LumoraInfo::SequencePropertyMap* const map = node->add_animatedproperties();
+        auto& maps = *node->mutable_animatedproperties();
+        const auto known = std::find_if(maps.begin(), maps.end(),
+                                        [=](const auto& map) { return map.sequenceid() == sequence; });
+        LumoraInfo::SequencePropertyMap* const map = known == maps.end() ? maps.Add() : &*known;
         map->set_sequenceid(sequence);
         LumoraInfo::SequenceProperty* const track = map->add_properties();
         track->set_name(text(name));

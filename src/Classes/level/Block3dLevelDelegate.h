@@ -1,0 +1,33 @@
+#pragma once
+// Who hears of the levels that are played.
+
+#include "json11/json11.hpp"
+
+class CVexaBoardLv;
+class LevelScreen;
+
+class Block3dLevelDelegate {
+public:
+    virtual ~Block3dLevelDelegate() = default;
+
+    virtual void onEvent_blockStart(int /*level*/) {}
+    virtual void onEvent_blockQuit(int /*level*/) {}
+    virtual void onEvent_blockFinish(int /*level*/, int /*step*/, int /*score*/) {}
+    virtual void onEvent_blockFail(int /*level*/) {}
+    virtual void onEvent_blockReplay(int /*level*/) {}
+
+    virtual void onAD_blockFail() {}
+    virtual void onAD_blockSuccess() {}
+    virtual void onAD_blockRelive() {}
+};
+
+// Where groups of players could get other patterns. None does.
+class block3dLevelGroupDelegate {
+public:
+    virtual ~block3dLevelGroupDelegate() = default;
+
+    void onChangePattern(CVexaBoardLv* /*board*/) {}
+    void onChangeSpecies(CVexaBoardLv* /*board*/, int& /*species*/) {}
+    void onStorageDataFromOverData(LevelScreen* /*screen*/, CVexaBoardLv* /*board*/,
+                                   const json11::Json& /*data*/) {}
+};

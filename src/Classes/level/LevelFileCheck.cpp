@@ -1,0 +1,261 @@
+// Tells the makers of levels what is wrong with a file.
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <map>
+#include <set>
+
+#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/data/LevelFile.h"
+#include "_Lib/LibFile.h"
+#include "engine/files/FileUtils.h"
+#include "ui/qj/str.h"
+
+using json11::Json;
+
+namespace {
+
+using Names = std::set<std::string>;
+using Amounts = std::map<std::string, int>;  // by goal
+
+constexpr int unlimited = 100000;
+
+struct Element {
+    const char* goal;
+    int amount;  // that one tile brings
+};
+const std::map<int, Element> elements = {
+    {3, {"Magnet", 1}},
+    {4, {"ball", 1}},
+    {7, {"ball", unlimited}},
+    {13, {"bird", 4}},
+    {16, {"ball", 1}},
+    {17, {"ball", 1}},
+    {18, {"flowerEat", 1}},
+    {19, {"Dice", unlimited}},
+    {20, {"Star", 1}},
+    {21, {"TimerBomb", 1}},
+    {24, {"pinkGem", 1}},
+    {25, {"yellowGem", 1}},
+    {26, {"silveryGem", 1}},
+    {27, {"blueGem", 1}},
+    {28, {"redGem", 1}},
+    {31, {"ball1", 1}},
+    {32, {"ball2", 1}},
+    {33, {"ball3", 1}},
+    {34, {"ball4", 1}},
+    {35, {"ball5", 1}},
+    {37, {"mail", unlimited}},
+    {101, {"Ice", 2}},
+    {102, {"Ice", 1}},
+    {103, {"Ice", 3}},
+    {200, {"Blue", 1}},
+    {201, {"Green", 1}},
+    {202, {"Red", 1}},
+    {203, {"Orange", 1}},
+    {204, {"SpecialBlock", unlimited}},
+};
+
+const Names boardGoals = {"ball",         "music",   "bird",      "flowerEat",  "Dice",    "mail",   "Normal",
+                          "Magnet",       "Star",    "TimerBomb", "Blue",       "Green",   "Red",    "Orange",
+                          "SpecialBlock", "pinkGem", "yellowGem", "silveryGem", "blueGem", "redGem", "ball1",
+                          "ball2",        "ball3",   "ball4",     "ball5"};
+const Names goalsFromBoard = {"Ice", "music", "bird", "mail"};  // all of it must lie there from the start
+const Names colors = {"Blue", "Green", "Red", "Orange"};
+
+const std::string blockLayer = "块层", coverLayer = "覆盖层", dealLayer = "出块1", dealLayer2 = "出块层";
+const std::array layerNames = {blockLayer, coverLayer, dealLayer2};
+const Names tilesetNames = {"出块列表", "块元素", "覆盖层"};
+
+bool isDealLayer(const std::string& name) {
+    return name == dealLayer || name == dealLayer2;
+}
+
+bool isBlock(int value) {
+    return (value >= 0 && value <= 8) || (value >= 11 && value <= 23) || (value >= 31 && value <= 35) ||
+           value == 37;
+}
+
+bool isCover(int value) {
+    return value == 0 || (value >= 101 && value <= 103);
+}
+
+bool hasBlank(const std::string& text) {
+    return text.find_first_of(" \t\n\v\f\r") != std::string::npos;
+}
+
+std::string namesOf(const Json& list) {
+    std::string names;
+    for (const Json& one : list.array_items()) names += one["name"].string_value() + " ";
+    return names;
+}
+
+class LevelFileCheck {
+public:
+    explicit LevelFileCheck(const std::string& path) : folder(path.substr(0, path.rfind('/') + 1)) {
+        const std::string text = engine::FileUtils::getInstance()->readText(path);
+        std::string error;
+        level = Json::parse(text, error);
+        isReadable = error.empty() && !text.empty();
+    }
+
+    std::string run() {
+        if (!isReadable) return "\t解析失败,如不符合Json格式\n";
+        checkPropertyTexts(level["properties"]);
+        checkIsInt(level, "mapVer");
+        checkIsInt(level, "guide");
+        readGoals();
+        checkNames();
+        for (const std::string& name : endless) onBoard[name] = unlimited;
+        const size_t layers = level["layers"].array_items().size();
+        for (size_t place = 0; place < std::min(layerNames.size(), layers); ++place) checkLayer(place);
+        checkGoals();
+        checkShapeFile();
+        return report.empty() ? "未发现问题" : report;
+    }
+
+private:
+    void find(const std::string& words) { report += "\t" + words + "\n"; }
+    void checkPropertyTexts(const Json& properties);
+    void checkIsInt(const Json& owner, const std::string& key);
+    void readGoals();
+    void checkNames();
+    void checkLayer(size_t place);
+    void checkCell(const std::string& layer, size_t cell, int value, Amounts& inLayer);
+    void checkWhatLiesIn(const std::string& layer, const Amounts& inLayer);
+    void checkGoals();
+    void checkShapeFile();
+
+    const std::string folder;
+    Json level;
+    bool isReadable = false;
+
+    Amounts goals;
+    std::vector<std::string> blockColors, endless;  // endless elements come during the game
+    Amounts onBoard;
+    std::string report;
+};
+
+void LevelFileCheck::checkPropertyTexts(const Json& properties) {
+    for (const auto& [key, value] : properties.object_items()) {
+        if (hasBlank(key)) find("'" + key + "'含空字符");
+        if (hasBlank(value.string_value())) find("'" + value.string_value() + "'含空字符");
+    }
+}
+
+void LevelFileCheck::checkIsInt(const Json& owner, const std::string& key) {
+    if (!owner["properties"][key].is_null() && owner["propertytypes"][key].string_value() != "int")
+        find("要求'" + key + "'的value必须是int类型");
+}
+
+void LevelFileCheck::readGoals() {
+    const Json& properties = level["properties"];
+    for (const auto& [name, amount] : levelfile::readGoals(properties)) goals[name] = amount;
+    const auto list = [&](const char* key) { return qj::str::strSplit(properties[key].string_value(), '#'); };
+    blockColors = list("BlockColors");
+    for (const char* const key : {"RandomTypes", "ElementTypes"})
+        for (const std::string& name : list(key)) endless.push_back(name);
+}
+
+void LevelFileCheck::checkNames() {
+    const Json::array& layers = level["layers"].array_items();
+    for (const Json& layer : layers) {
+        const std::string& name = layer["name"].string_value();
+        if (name != blockLayer && name != coverLayer && !isDealLayer(name))
+            find("TileLayer名称'" + name + "'不合法,合法如:'块层 覆盖层 出块层 '");
+    }
+    if (layers.size() != layerNames.size()) find("TileLayer个数必须为3,'" + namesOf(level["layers"]) + "'");
+    if (goals.empty()) find("未设定目标,如goal1=ball#2,");
+
+    const Json::array& tilesets = level["tilesets"].array_items();
+    if (tilesets.size() != tilesetNames.size()) find("瓦片集个数不为3,'" + namesOf(level["tilesets"]) + "'");
+    for (const Json& tileset : tilesets) {
+        const std::string& name = tileset["name"].string_value();
+        const int first = tileset["firstgid"].int_value();
+        if (first != 1 && first != 101 && first != 201)
+            find("瓦片集'" + name + "'的firstgid '" + std::to_string(first) + "',不合法,合法如'1 101 201 '");
+        if (!tilesetNames.contains(name))
+            find("瓦片集'" + name + "'的名称 '" + name + "'不合法,合法如'出块列表 块元素 覆盖层 '");
+    }
+}
+
+void LevelFileCheck::checkLayer(size_t place) {
+    const Json& layer = level["layers"][place];
+    const std::string& name = layer["name"].string_value();
+    checkPropertyTexts(layer["properties"]);
+    checkIsInt(layer, "sBlank");
+    if (layer["type"].string_value() != "tilelayer") return find("'" + name + "'不是TileLayer");
+    if (name != layerNames[place] && !(place == 2 && name == dealLayer))
+        find("第'" + std::to_string(place) + "'层不是'" + layerNames[place] + "'");
+
+    Amounts inLayer;
+    size_t cell = 0;
+    for (const Json& value : layer["data"].array_items()) checkCell(name, cell++, value.int_value(), inLayer);
+    checkWhatLiesIn(name, inLayer);
+}
+
+void LevelFileCheck::checkCell(const std::string& layer, size_t cell, int value, Amounts& inLayer) {
+    const std::string tile = "'" + layer + "'的瓦片id'" + std::to_string(value) + "'不合法";
+    if ((layer == blockLayer && !isBlock(value)) || (layer == coverLayer && !isCover(value))) find(tile);
+    if (isDealLayer(layer) && value && (value < 201 || value > 328)) find(tile + ",合法区间[201,328]");
+
+    if (const auto element = elements.find(value); element != elements.end()) {
+        const auto [goal, amount] = element->second;
+        if (int& count = onBoard[goal]; count != unlimited) {
+            count += amount;
+            inLayer[goal] += amount;
+        }
+    }
+    const bool needsTile = value == 101 || value == 102;
+    if (needsTile && level["layers"][0]["data"][cell].int_value() == 0) find("冰块下方未放置块元素");
+}
+
+void LevelFileCheck::checkWhatLiesIn(const std::string& layer, const Amounts& inLayer) {
+    const auto liesHere = [&](const std::string& goal) {
+        const auto found = inLayer.find(goal);
+        return found != inLayer.end() && found->second > 0;
+    };
+    const bool isDeals = isDealLayer(layer);
+    const std::string here = "元素出现在'" + (isDeals ? dealLayer : layer) + "'";
+    if (isDeals || layer == coverLayer)
+        for (const std::string& goal : boardGoals)
+            if (liesHere(goal)) find("'" + blockLayer + "'" + here);
+    if ((isDeals || layer == blockLayer) && liesHere("Ice")) find("'" + coverLayer + "'" + here);
+}
+
+void LevelFileCheck::checkGoals() {
+    for (const auto& [name, amount] : goals) {
+        if (amount < 1) find("'" + name + "'数量要大于0");
+        const auto found = onBoard.find(name);
+        if (goalsFromBoard.contains(name) && amount > (found == onBoard.end() ? 0 : found->second))
+            find("棋盘元素不足以达成目标'" + name + "#" + std::to_string(amount) + "'");
+        if (colors.contains(name) && std::ranges::find(blockColors, name) == blockColors.end())
+            find("目标'" + name + "'不在随机颜色列表中");
+        if (!boardGoals.contains(name) && name != "Ice" && name != "score")
+            find("收集目标'" + name + "'不存在");
+    }
+    for (const auto& [name, amount] : onBoard)
+        if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
+}
+
+// Outside of the package it may lie beside the level.
+void LevelFileCheck::checkShapeFile() {
+    const Json& properties = level["properties"];
+    const engine::FileUtils* const files = engine::FileUtils::getInstance();
+    const bool isNumbered = properties["myblock"].number_value() > 0;
+    const std::string name = isNumbered ? "Vexa-lvl-5.json" : properties["shapeGenFile"].string_value();
+    if (name.empty()) return find("未指定shapeGenFile,使用包内'Vexa-lvl-9.json'");
+    if (files->fileExists(name)) return;
+    const std::string beside = folder + LibFile::removePathFast(name);
+    if (files->fileExists(beside))
+        find("包内无'" + name + "',将采用'" + beside + "'");
+    else
+        find("包内和'" + folder + "'下无'" + name + "'");
+}
+
+}  // namespace
+
+std::string Block3dLevelDirector::checkLevelFile(const std::string& path) {
+    return LevelFileCheck(path).run();
+}

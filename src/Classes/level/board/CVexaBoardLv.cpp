@@ -1,0 +1,324 @@
+// The board itself: construction, geometry, pictures.
+
+#include "Classes/level/board/CVexaBoardLv.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/data/CDataCenterLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/block3dLevelHelper.h"
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/blockBaseSkin.h"
+#include "Classes/level/tiles/CSameTileManger.h"
+#include "_Lib/LibBugly.h"
+#include "_Lib/LibFile.h"
+#include "ui/core/QCoreLayer.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/debug.h"
+#include "ui/qj/other.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+using json11::Json;
+
+namespace {
+
+// The 3D pictures show 8 columns and 8 rows of any board, with two more rows above and below.
+constexpr int window = 8, margin = 2;
+
+const std::vector<patternItemLv>& patternsFor(const LevelScreen* screen) {
+    return screen->isCatOrTecLevel ? _blockShapeslv()->patternsLv : _blockShapeslv()->patternsStyle;
+}
+
+// A place in the window. Short sides are centred in it, of long ones it shows the middle.
+int toWindow(float place, float size, int outside) {
+    const int at = static_cast<int>(place), length = static_cast<int>(size);
+    if (length <= window) return at + (window - length) / 2;
+    const int begin = (length - window) / 2;
+    return std::clamp(at, begin - outside, begin + window - 1 + outside) - begin;
+}
+
+}  // namespace
+
+// ---- Construction.
+
+CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
+    : _params(params),
+      _gameLayer(params.gameLayer),
+      _tileLayer(params.tileLayer),
+      _flyLayer(params.flyLayer),
+      _effectLayer(params.effectLayer),
+      _shapeLayer(params.shapeLayer),
+      _level(params.levelId),
+      _levelFileName(LibFile::removePathFast(params.levelFile)),
+      _patterns(patternsFor(params.gameLayer)),
+      armScore(getLevelScoreLv(1)) {
+    LibBugly::logStr(_levelFileName);
+    const std::string key = profileKey();
+    const Json state = _loadData(key, false);
+    if (isStateWanted(state)) _params.skipGuide = true;  // the level itself was left, not its guide
+    readLevel();
+    scaleGoals();
+    _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
+    initLayout();
+    initTileMangers();
+    initTipLayer();
+    g_levelServices->groupDelegate->onChangePattern(this);
+    createLvlSpecies();
+    _startTime = qj::debug::getuSecond();
+
+    if (isStateWanted(state) && hasSameGoals(state)) {
+        startFromStateData(state);
+    } else {
+        _deleteData(key, false);
+    }
+    startFromLvlData();
+    _highScore = _block3dLevelData()->getBestScore();
+    scheduleOnce([this](float) { startDealing(); }, 0, "WaitGameVcBoardPtrInit");
+    startTishi();
+    onLvlBegin();
+}
+
+CVexaBoardLv::~CVexaBoardLv() {
+    leaveScreen();
+}
+
+void CVexaBoardLv::cleanup() {
+    CBoardNN::cleanup();
+    leaveScreen();
+}
+
+// The next board may draw into the same nodes before this one is destroyed. What still flies over them would
+// call back into this one.
+void CVexaBoardLv::leaveScreen() {
+    if (_hasLeft) return;
+    _hasLeft = true;
+    removeAllShapes();
+    removeAllTiles();
+    for (const WeakPtr<Node>& layer : {_tileLayer, _flyLayer, _effectLayer})
+        if (layer) layer->removeAllChildren();
+}
+
+void CVexaBoardLv::readLevel() {
+    if (_gameLayer->fromDailyChallenge) {
+        _lvlCfg = block3dLevelHelper::getLevelCfgLv(_level, true);
+        // All cells of the shapes are to be cleared, too.
+        if (const int goal = getIdxOfGoal(eEleNormal); goal >= 0)
+            for (const std::vector<int>& shape : _lvlCfg.dealList)
+                _lvlCfg.goals[static_cast<size_t>(goal)].second +=
+                    static_cast<int>(getPatternTposes(shape).size());
+    } else if (_gameLayer->isTecLevel && _gameLayer->themeAni) {
+        const BlockBaseAni_LevelConfig level =
+            _gameLayer->themeAni->onGetLevelConfig(_params.rootFile, _level);
+        _lvlCfg.mapSize = level.size;
+        _lvlCfg.blocks = level.tiles;
+        _lvlCfg.blockParams = level.tileLists;
+        _lvlCfg.goals = level.goals;
+    } else if (_gameLayer->isTecLevel) {
+        _lvlCfg = block3dLevelHelper::getLevelConfig(_params.levelFile, _params.skipGuide);
+    } else if (_gameLayer->isCatOrTecLevel) {
+        _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
+    }
+    // Of a missing level an empty board is left.
+    if (_lvlCfg.mapSize.width < 1 || _lvlCfg.mapSize.height < 1) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
+}
+
+void CVexaBoardLv::scaleGoals() {
+    for (auto& [name, amount] : _lvlCfg.goals) {
+        const float rate = name == "score" ? g_levelServices->scoreGoalRate : g_levelServices->goalRate;
+        amount = std::max(1, static_cast<int>(rate * static_cast<float>(amount)));
+    }
+}
+
+void CVexaBoardLv::initLayout() {
+    _mapCfg.mapSz = _lvlCfg.mapSize;
+    _mapCfg.tileSz = {74, 74};
+    _mapCfg.defValue = -1;
+    _mapCfg.startTileValue = -3;
+    _mapCfg.containerSz = _tileLayer->getContentSize();
+    _mapCfg.shapeSlotCount = _gameLayer->fromDailyChallenge ? 4 : 3;
+    _mapCfg.patternCount = 51;
+    _mapCfg.backgroundImage = "orthbk";
+    _mapCfg.hintImage = "orthHint";
+    _mapCfg.shadowImage = "orthShadow";
+    _mapCfg.tileImage = "orth";
+    _mapCfg.maxShapeSize = {5, 5};
+    initWithMapCfg(_mapCfg);
+    setGameLayer(_tileLayer, false, false);  // the board empties it itself
+
+    getSkin().setBoardSize(_mapCfg.mapSz);
+    if (_params.boardBk) {
+        qj::sprite::setSpriteU(_params.boardBk, getSkin().getBkImage());
+        _params.boardBk->setScale(0.95f);
+    }
+    _layerScale = autoScaleGameLayer(1, 0);
+    _flyLayer->setScale(_layerScale);
+    _effectLayer->setScale(_layerScale);
+    _shapes.resize(static_cast<size_t>(_mapCfg.shapeSlotCount));
+}
+
+void CVexaBoardLv::initTileMangers() {
+    for (CSameTileManger* const manger : std::initializer_list<CSameTileManger*>{
+             CTileBasicManger::instance(), CTileMagnetManger::instance(), CTileBallManger::instance(),
+             CTileCannonManger::instance(), CTileBallBoxManger::instance(), CTileFlowerEatManger::instance(),
+             CTileStarManger::instance(), CTileBombManger::instance(), CTileColorChangeManger::instance(),
+             TileRedGem2Manger::instance(), TileGreenGem2Manger::instance(), TilePinkGem2Manger::instance(),
+             TileYellowGem2Manger::instance(), TileBlueGem2Manger::instance(),
+             CTileSpecialBlockManger::instance()}) {
+        manger->initWithBoard(this);
+        _tileManagers[manger->getType()] = manger;
+    }
+}
+
+void CVexaBoardLv::initTipLayer() {
+    _tipLayer = Node::create();
+    _tileLayer->addChild(_tipLayer);
+}
+
+void CVexaBoardLv::createLvlSpecies() {
+    _species = std::min(lvl + _mapCfg.patternCount, static_cast<int>(_patterns.size()));
+}
+
+void CVexaBoardLv::startTishi() {
+    const CbCfgLv* const config = _block3dLevelConfig();
+    if (config->autoHint) schedule(&CVexaBoardLv::autoTishi, static_cast<float>(config->autoHintInterval));
+}
+
+void CVexaBoardLv::onLvlBegin() {
+    if (reportsLevel()) g_levelServices->delegate->onEvent_blockStart(_level);
+}
+
+// ---- Numbers.
+
+int CVexaBoardLv::getTimeUsed() const {
+    return static_cast<int>((qj::debug::getuSecond() - _startTime) / 1000);
+}
+
+int CVexaBoardLv::getBlankTileCount() const {
+    return static_cast<int>(blankPosArr().size());
+}
+
+int CVexaBoardLv::getHighLvlFromHighScore() const {
+    int level = 1;
+    while (_highScore >= getLevelScoreLv(level)) ++level;
+    return level;
+}
+
+float CVexaBoardLv::getLvlUpProgress() const {
+    const int whole = armScore - lastScore;
+    return whole ? static_cast<float>((score - lastScore) * 100 / whole) : 0;
+}
+
+sGameInfo CVexaBoardLv::getGameInfo() const {
+    sGameInfo info;
+    info.board = getMap().getGidLayer();
+    info.score = score;
+    info.wave = _wave;
+    info.emptyCount = getBlankTileCount();
+    info.filledCount = getBoardTileTotal() - info.emptyCount;
+    info.timeUsed = getTimeUsed();
+    info.highScore = _highScore;
+    info.levelId = _level;
+    info.goalProgress = getProgressTotal();
+    for (const auto& shape : _shapes)
+        info.slotShapeIds.push_back(shape ? shape->getPatternIdxArr().at(1) : -1);
+    return info;
+}
+
+// ---- Geometry.
+
+bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
+    constexpr float beside = 4;
+    const Size size = _mapCfg.mapSz;
+    return cell.x >= -beside && cell.x < size.width + beside && cell.y >= -beside &&
+           cell.y < size.height + beside;
+}
+
+// Moves the cell onto the board or the two rows above and below, and tells how far that was.
+Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
+    const Size size = _mapCfg.mapSz;
+    const Vec2 inside(std::clamp(cell.x, 0.0f, size.width - 1),
+                      std::clamp(cell.y, -static_cast<float>(margin), size.height + margin - 1));
+    dx = static_cast<int>(cell.x - inside.x);
+    dy = static_cast<int>(cell.y - inside.y);
+    return cell = inside;
+}
+
+Vec2 CVexaBoardLv::bigMpTpos2Mp88(Vec2 cell) const {
+    return {static_cast<float>(toWindow(cell.x, _mapCfg.mapSz.width, 0)),
+            static_cast<float>(toWindow(cell.y, _mapCfg.mapSz.height, margin))};
+}
+
+int CVexaBoardLv::getBoardTileValue(Vec2& cell) const {
+    const Size size = _mapCfg.mapSz;
+    cell =
+        bigMpTpos2Mp88({std::clamp(cell.x, 0.0f, size.width - 1), std::clamp(cell.y, 0.0f, size.height - 1)});
+    return qj::other::indexFromLoc(cell, window) + 1;
+}
+
+int CVexaBoardLv::getTileZorder(Vec2 cell) const {
+    const int halfX = static_cast<int>(_mapCfg.mapSz.width * 0.5f);
+    const int halfY = static_cast<int>(_mapCfg.mapSz.height * 0.5f);
+    const auto fromEdge = [](float place, int half) {
+        return static_cast<int>(place < static_cast<float>(half) ? place
+                                                                 : static_cast<float>(2 * half - 1) - place);
+    };
+    return fromEdge(cell.y, halfY) * halfX + fromEdge(cell.x, halfX) + 10;
+}
+
+// ---- Pictures and effects.
+
+BlockBaseAni& CVexaBoardLv::getTheme() const {
+    static BlockBaseAni silent;
+    return _gameLayer->themeAni ? *_gameLayer->themeAni : silent;
+}
+
+std::string CVexaBoardLv::getTileImg(Vec2 cell, int type, eTileStatusLv status) const {
+    const std::string* const names[] = {&blockBaseSkin::Normal, &blockBaseSkin::CanErase,
+                                        &blockBaseSkin::Grey};
+    return getSkin().getBoardTileImageWithColor(cell, *names[status], type, 1);
+}
+
+std::string CVexaBoardLv::getTileImgShape(Vec2 cell, int type, eTileStatusLv status) const {
+    return getTileImg(cell, type, status);
+}
+
+void CVexaBoardLv::updateAroundTileSplitShadow(const CVexaTileLv* tile) {
+    if (!getSkin().is3D()) return;
+    for (const Vec2 offset : getMap().getAroundTposesOffsetArr(tile->getCell(), true))
+        if (CVexaTileLv* const neighbour = levelTileAt(tile->getCell() + offset))
+            neighbour->updateTileSplitShadow(eTileLvNormal);
+}
+
+Node* CVexaBoardLv::playEfxAtTpos(const std::string& file, const std::string& animation, Vec2 cell,
+                                  bool onEffectLayer, std::function<void()> done) {
+    auto* const effect = qj::ccb::safeLoadFromCCB<QCoreLayer*>(file);
+    if (!effect) {
+        if (done) done();
+        return nullptr;
+    }
+    effect->setPosition(position(cell, eAnchorCenter));
+    (onEffectLayer ? _effectLayer : _flyLayer)->addChild(effect);
+    effect->playAnimation(animation, [effect, done = std::move(done)] {
+        effect->removeFromParent();
+        if (done) done();
+    });
+    return effect;
+}
+
+void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
+    struct Push {
+        int distance;
+        float scaleAdd;
+    };
+    constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};  // weaker from tile to tile
+    const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
+    for (const Push push : pushes) {
+        cell = getMap().tposAtTpos(cell, dir);
+        CVexaTileLv* const tile = levelTileAt(cell);
+        if (!tile) return;
+        tile->shakeAni(delay, dir, push.distance, push.scaleAdd);
+    }
+}

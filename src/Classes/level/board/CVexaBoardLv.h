@@ -1,0 +1,348 @@
+#pragma once
+// The board of a level, with its goals and the shapes that are dealt for it.
+//
+// Levels come from block3dLevelHelper in level/data, or from the theme. A placement adds its tiles; full
+// lines clear, score and count for the goals; special tiles react; then the next turn begins, or the level
+// ends. A level that was left is stored and goes on when it is opened again.
+//
+// A shape is named by {-1, shape id}. Shapes are drawn among the nodes of the shape layer, tiles among those
+// of the tile layer.
+//
+// The class is written in several files, one a subject.
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "Classes/classic/board/block3dSorb.h"
+#include "Classes/dealing/GameRecords.h"
+#include "Classes/level/board/CBoardNN.h"
+#include "Classes/level/board/CVexaShapeLv.h"
+#include "Classes/level/board/ErasePreview.h"
+#include "Classes/level/board/LevelScreen.h"
+#include "Classes/level/data/MapCfgLv.h"
+#include "Classes/level/data/sLvlCfgLv.h"
+#include "Classes/level/tiles/CVexaTileLv.h"
+#include "Classes/shapes/blockShapeslv.h"
+#include "engine/base/WeakPtr.h"
+#include "engine/events/Touch.h"
+#include "ui/core/CDataJsonSer.h"
+
+class CSameTileManger;
+
+// A board has the tile, fly and effect layers to itself, and leaves them empty.
+struct CVexaBoardLvParams {
+    LevelScreen* gameLayer = nullptr;
+    engine::Node* tileLayer = nullptr;
+    engine::Sprite* boardBk = nullptr;
+    std::vector<engine::Node*> slotTouchNodes;  // one for each shape
+    engine::Node* shapeLayer = nullptr;
+    engine::Node* flyLayer = nullptr;     // for tiles on their way onto the board
+    engine::Node* effectLayer = nullptr;  // for those on their way off, and for effects
+    std::string levelFile;
+    std::string rootFile;  // the theme's levels
+    int levelId = 4;
+    // The stored game is not wanted.
+    bool replay = false;
+    bool nextLevel = false;
+    bool skipGuide = true;
+};
+
+class CVexaBoardLv : public CBoardNN, public CDataJsonSer {
+public:
+    using EraseObj = EraseObjLv;
+
+    explicit CVexaBoardLv(const CVexaBoardLvParams& params);
+    ~CVexaBoardLv() override;
+    void cleanup() override;
+
+    // ---- What tiles and shapes find here.
+    LevelScreen* getScreen() const { return _gameLayer; }
+    BlockBaseAni& getTheme() const;  // a silent one when the screen has none
+    blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
+    engine::Node* getFlyLayer() const { return _flyLayer; }
+    engine::Node* getEffectLayer() const { return _effectLayer; }
+    const MapCfgLv& getMapCfg() const { return _mapCfg; }
+    int getHiddenValue() const { return _mapCfg.startTileValue; }  // of tiles that are not seen
+    const std::vector<engine::RefPtr<CVexaShapeLv>>& getShapes() const { return _shapes; }  // null: empty
+
+    // ---- The game so far.
+    std::string getLevelFile() const { return _levelFileName; }
+    int getLevel() const { return _level; }
+    int getScore() const { return score; }
+    int getHighScore() const { return _highScore; }
+    int getHighLvlFromHighScore() const;
+    bool isNewRecord() const { return newRecord; }
+    bool isOver() const { return over; }        // no dealt shape fits
+    bool isFinished() const { return finish; }  // everything was collected
+    bool isGuiding() const { return _lvlCfg.guideRead != 0; }
+    int getWave() const { return _wave; }
+    int getTimeUsed() const;  // milliseconds
+    int getBlankTileCount() const;
+    int getBoardTileTotal() const { return tilesNum(); }
+    sGameInfo getGameInfo() const;
+    float getLvlUpProgress() const;  // percent
+
+    // ---- The stored game. A guide level is not stored.
+    json11::Json getStateData() const;
+    void saveWhenAppTerminate();
+
+    // ---- Tiles.
+    // Null for a type that has no tile. The parameters are what some tiles begin with.
+    CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
+                            const std::vector<int>& params = {0, 1, 2, 3});
+    CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
+    CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
+    void removeTile(CEntity* tile) override;
+    void resetBoardTiles2Normal();
+    int getTileZorder(engine::Vec2 cell) const;  // higher towards the middle
+    std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
+    std::string getTileImgShape(engine::Vec2 cell, int type, eTileStatusLv status) const;
+    void updateAroundTileSplitShadow(const CVexaTileLv* tile);
+    engine::Node* playEfxAtTpos(const std::string& file, const std::string& animation, engine::Vec2 cell,
+                                bool onEffectLayer, std::function<void()> done);
+    void shakeAni(engine::Vec2 cell, eDir dir, int strength);
+
+    // ---- Geometry.
+    bool beValidLoc(engine::Vec2 cell) const;  // on the map or up to 4 cells beside it
+    engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
+    engine::Vec2 getPosInBoardRge(engine::Vec2& cell, int& dx, int& dy) const;
+    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
+    int getBoardTileValue(engine::Vec2& cell) const;
+
+    // ---- Goals. An amount that flies to the goal counts twice: `save` at once, in what is stored, and
+    // without it on arrival, in what is shown. Element types of one name share a goal.
+    const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }  // as shown
+    int getIdxOfGoal(int type) const;                                                           // or -1
+    bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
+    int getNum2Goal(int type, bool save) const;          // what is left of it; without `save`, the whole
+    bool goalAchieved(int type, int amount, bool save);  // true: nothing is left of it
+    bool checkGameFinished(bool save) const;
+    engine::Vec2 getGoalPosition(int type, engine::Vec2 fallback) const;  // in the tile layer
+    engine::Vec2 getGoalWorldPosition(int type, engine::Vec2 fallback) const;
+    void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
+    int getProgressTotal() const;  // percent
+
+    // ---- Touches. Only a touch that picked up a shape goes on.
+    bool onTouchBegan(engine::Touch* touch);
+    void onTouchMoved(engine::Touch* touch);
+    void onTouchEnded(engine::Touch* touch);
+    void onTouchCancelled(engine::Touch* touch);
+
+    void shapePickedUp();                   // the dragged shape is above the finger
+    engine::Vec2 getCurPt() const;          // where it is; (-1, -1) without one
+    engine::Vec2 getDragShapeTpos() const;  // the cell that it was last shown at, or (-1, -1)
+    void resetShapePos(engine::Vec2 point);
+    void operationFinish() { _dragShapeIdx = -1; }
+
+    // ---- Where shapes land.
+    std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
+    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const;
+    static bool posInEraseRange(engine::Vec2 cell, const ErasePreview& preview) {
+        return preview.contains(cell);
+    }
+
+    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, no turn ends the
+    // game.
+    void checkErases();
+    // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
+    float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
+    void addOverCheckLock() { ++_pendingFlights; }
+    void dropOverCheckLock() { --_pendingFlights; }  // the tile will not arrive
+    void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
+    void dealBallArrived(CVexaTileLv* ball);
+    void dealDiceArrived(CVexaTileLv* dice);
+    bool beCurBoardBallEnough() const;
+    engine::Vec2 getABlankTpos() const;  // (-1, -1) on a full board
+    void dealBombAtTpos(engine::Vec2 cell);
+    void updateFlowerEatGoal();
+    void dealMultiEraseAddCoin(int lines);
+    void checkCreateMagnet();
+
+    struct Gain {
+        int score = 0;  // all of it
+        bool levelUp = false;
+        bool flag = false;
+    };
+    Gain addScoreKernal(int add, bool flag);
+
+    // ---- New shapes.
+    bool shouldRefreshShape() const;  // every slot is empty
+    void refreshShapes(const std::vector<int>& ids);
+    void onShapeRefreshEndByStrategy();
+    bool checkRefreshShapesByNormal();
+    bool checkRefreshShapesByShapeSystem(bool relive);
+    void onRelive();
+    void removeAllShapes();
+    void removeShapeByIdx(int slot);
+    std::vector<engine::Vec2> getPatternTposes(const std::vector<int>& shapeSpec) const;
+    virtual std::vector<std::vector<int>> getRefreshPatterns();
+
+    // ---- Where dealt shapes fit.
+    struct Placement {
+        std::vector<engine::Vec2> offsets;
+        engine::Vec2 cell;
+    };
+    std::vector<Placement> getPutInfoArr(bool all) const;  // else two at most
+    bool isCanPutOfPosArr(const std::vector<engine::Vec2>& offsets) const;
+    std::map<int, int> getShapesCanPutInfo() const;  // 1 for each slot whose shape fits
+    void checkShapesCanPut();
+
+    // ---- Hints.
+    void showTipPoses(const Placement& place);
+    void clearTipInfo();
+    void ctrlTipLayerVisible(bool visible);
+
+    // ---- Guide levels.
+    int getNextShapeOpIdx() const;             // the slot to play from; -1: any, or no step is left
+    engine::Vec2 getNextShapeArmTpos() const;  // and the cell to play to
+    void gotoNextShapeOp() { ++_guideStep; }
+    void onNextGuide(float delay);
+    engine::Vec2 getBlocksTopestWorldPos() const;
+
+    // ---- The end.
+    void checkGameOver(float seconds);
+    void gameOver();
+    virtual void openOver(float delay, const std::string& key);
+    void playTilesOver();
+    void onLvlFinish();
+    void onLvlFailed();
+    void onLvlQuit();
+    void onLvlReplay();
+    void quickFinishForDebug();
+
+private:
+    // Construction.
+    void readLevel();
+    void scaleGoals();
+    void initLayout();
+    void initTileMangers();
+    void initTipLayer();
+    void leaveScreen();
+    void startFromLvlData();
+    void startGuide();
+    void startTishi();
+    void createLvlSpecies();
+    void onLvlBegin();
+    bool reportsLevel() const;
+
+    // The stored game.
+    static std::string profileKey();
+    bool isStateWanted(const json11::Json& state) const;
+    bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
+    void startFromStateData(const json11::Json& state);
+    void restoreShape(int slot, const json11::Json& stored);
+
+    // Tiles.
+    CSameTileManger* mangerOf(int type) const;  // or null
+    void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
+
+    // Goals.
+    struct GoalCandidates;
+    GoalCandidates findGoalCandidates() const;
+    int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
+    int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
+    bool doesSpecialTileAppear(bool anyPresent);
+    void showSuccess();
+
+    // Deals.
+    void createShape(CVexaShapeLvParams params);
+    void createGuideShpae(int slot, size_t entry);
+    void dealGuideShapes();
+    void startDealing();
+    void showNewShapes();
+    std::vector<std::vector<int>> takeDealList();
+    std::vector<CVexaShapeLv*> shapesBySlot() const;
+    bool showOnlyPlace();  // if there is just one
+
+    // Drags.
+    CVexaShapeLv* draggedShape() const;
+    int touchedSlot(const engine::Touch* touch) const;
+    std::shared_ptr<block3dSorbInfo> findLanding(const CVexaShapeLv* shape) const;
+    void showLanding(CVexaShapeLv* shape, const block3dSorbInfo& landing);
+    void hideLanding(CVexaShapeLv* shape);
+    bool dealPutShape(CVexaShapeLv* shape);
+    void placeShape(CVexaShapeLv* shape, engine::Vec2 cell);
+    void _shapeMoveBack(CVexaShapeLv* shape);
+
+    // Clears.
+    struct Cleared {
+        float delay = 0;  // until the last tile goes
+        int normalTiles = 0;
+    };
+    Cleared eraseLines(const ErasePreview& preview);
+    void playMagnetLine(const EraseObj& line);
+    void letTilesReact();
+    void endTurn(float delay, int lines);
+    void onCheckEraseEndByShapeSystem(float delay);
+    void onCheckEraseEndByNormal(float delay, int lines);
+    void updateOverFlag();
+    void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
+    bool changeANormalTileToBomb();
+    void createASpecialTileToBlankPos();
+    void autoTishi(float seconds);
+
+    CVexaBoardLvParams _params;
+    LevelScreen* _gameLayer;
+    engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer, _shapeLayer;
+    engine::Node* _tipLayer = nullptr;  // on the tile layer
+    bool _hasLeft = false;              // nothing of the board is left on the screen
+
+    // ---- The level.
+    int _level;
+    std::string _levelFileName;
+    sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
+    sLvlCfgLv _lvlCfgOrigin;  // as the level began
+    sLvlCfgLv _lvlCfgState;   // its goals as they are stored
+    MapCfgLv _mapCfg;
+    float _layerScale = 1;                          // also that of a shape in the hand
+    std::map<int, CSameTileManger*> _tileManagers;  // by element type
+    const std::vector<patternItemLv>& _patterns;
+
+    // ---- The game in numbers, by their names in the stored game.
+    int lvl = 1;        // reached by the score
+    int lastScore = 0;  // that level began above it
+    int armScore;       // the next one begins above it
+    int score = 0;
+    int step = 0;  // turns
+    bool over = false, finish = false, newRecord = false;
+
+    int _wave = 0;           // deals of the dealing layer
+    int64_t _startTime = 0;  // microseconds; moved back by the time played before
+    int _highScore = 0;
+    bool _goalsDone = false;     // and shown to be
+    int _specialCountdown = -1;  // placements until a special tile; -1: not drawn
+
+    // ---- Deals.
+    std::vector<engine::RefPtr<CVexaShapeLv>> _shapes;
+    std::vector<std::vector<int>> _dealList;
+    size_t _dealListIdx = 0;
+    int _species = 0;                      // patterns in play
+    std::map<int, int> _dealGoalElements;  // in the shapes of this deal, by element type
+
+    // ---- The guide.
+    size_t _guideStep = 0;
+    std::vector<int> _guideOrder;
+    std::vector<engine::Vec2> _guidePositions;
+    bool _guideStepReady = false;
+
+    // ---- The shape in the hand. It stays there until it has landed on the board or in its slot.
+    int _dragShapeIdx = -1;
+    bool _dragEnding = false;
+    engine::Vec2 _dragHomePos, _dragPos{-1, -1};
+    bool _previewShown = false;
+    ErasePreview _erasePreview;
+
+    // ---- The last placement, and its clears.
+    std::vector<engine::Vec2> _lastPutCells;
+    std::vector<int> _lastPutTypes;
+    int _lastPutShapeId = 0;
+    engine::Vec2 _lastPutTpos;
+    engine::Vec2 _eraseCentre;  // in the world
+    int _comboCount = 0;        // turns in a row that cleared lines
+    int _pendingFlights = 0;
+    float _lastEraseDelay = 0;
+};

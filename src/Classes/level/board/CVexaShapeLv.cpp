@@ -1,0 +1,453 @@
+#include "Classes/level/board/CVexaShapeLv.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <numbers>
+
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/skins/blockBaseSkin.h"
+#include "engine/actions/Animate.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/AnimationCache.h"
+#include "ui/qj/node.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+using json11::Json;
+
+namespace {
+
+constexpr uint8_t shadowOpacity = 128;
+
+bool isCollectible(int type) {
+    return type >= eEleRedGem2 && type <= eEleBlueGem2;
+}
+
+// Such an element is seen on a tile of the shape, not in place of it.
+bool liesOnTile(int type) {
+    return isCollectible(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
+}
+
+Sprite* spriteOf(const std::string& picture) {
+    Sprite* const sprite = qj::sprite::getSpriteU(picture);
+    return sprite ? sprite : Sprite::create();
+}
+
+void scaleTo(Node* node, float seconds, float scale) {
+    if (seconds > 0) {
+        node->runAction(ScaleTo::create(seconds, scale));
+    } else {
+        node->setScale(scale);
+    }
+}
+
+Vec2 toVec(CVector vector) {
+    const float angle = vector.angle * std::numbers::pi_v<float> / 180;
+    return {vector.length * std::cos(angle), vector.length * std::sin(angle)};
+}
+
+CVector toVector(Vec2 vec) {
+    const float angle = std::atan2(vec.y, vec.x) * 180 / std::numbers::pi_v<float>;
+    return {angle < 0 ? angle + 360 : angle, vec.length()};
+}
+
+}  // namespace
+
+CVexaShapeLv::CVexaShapeLv(const CVexaShapeLvParams& params)
+    : _board(params.board),
+      _tileTypeArr(params.tileTypeArr),
+      _mainTileType(params.mainTileType),
+      _slot(params.slot),
+      _slotPosition(params.slotPosition),
+      _pickedScale(params.pickedScale) {
+    setName("CVexaShapeLv");
+    setAnchorPoint({0.5f, 0.5f});
+
+    MapCfgLv layout = _board->getMapCfg();
+    layout.mapSz = layout.maxShapeSize;
+    layout.containerSz = {};
+    _map.setUpWithUserMap(layout);
+    setContentSize({static_cast<float>(_map.getMapWidthPx()), static_cast<float>(_map.getMapHeightPx())});
+
+    createPattern(params.patternIdxArr);
+    dealShapePosAdjust();
+    createTiles();
+    setShapeStatus(eShapeLvInSlot, false);
+    setCascadeColorEnabled(true);
+    setCascadeOpacityEnabled(true);
+    updateColorCustom();
+}
+
+CVexaShapeLv::~CVexaShapeLv() {
+    removeShadow();
+}
+
+blockBaseSkin& CVexaShapeLv::skin() const {
+    return _board->getSkin();
+}
+
+// ---- Its cells.
+
+void CVexaShapeLv::createPattern(const std::vector<int>& patternIdxArr) {
+    _patternIdxArr = patternIdxArr;
+    _cells = _board->getPatternTposes(patternIdxArr);
+    _map.travelAtDir(eDirLeft, [this](Vec2 cell, int) {
+        _map.setTileGidAt(cell, std::ranges::find(_cells, cell) == _cells.end() ? -1 : 1);
+        return false;
+    });
+}
+
+bool CVexaShapeLv::hasTileAtDir(Vec2 cell, eDir dir) const {
+    const Vec2 neighbour = _map.tposAtTpos(cell, dir);
+    return _map.beValidLoc(neighbour) && _map.tileGidAt(neighbour) > 0;
+}
+
+void CVexaShapeLv::change2OtherPattern(const std::vector<int>& patternIdxArr) {
+    for (Sprite* const tile : _tiles) tile->removeFromParent();
+    if (_shadowLayer) _shadowLayer->removeFromParent();
+    removeShadow();
+    createPattern(patternIdxArr);
+    _tileTypeArr.resize(_cells.size(), _mainTileType);
+    createTiles();
+}
+
+Vec2 CVexaShapeLv::getCenterPointOffset() {
+    const Size grid = _map.getMapSz(), tile = _map.getTileSz();
+    int minX = static_cast<int>(grid.width), minY = static_cast<int>(grid.height), maxX = 0, maxY = 0;
+    for (const Vec2 cell : _cells) {
+        minX = std::min(minX, static_cast<int>(cell.x));
+        maxX = std::max(maxX, static_cast<int>(cell.x));
+        minY = std::min(minY, static_cast<int>(cell.y));
+        maxY = std::max(maxY, static_cast<int>(cell.y));
+    }
+    _left = minX;
+    _right = static_cast<int>(grid.width) - 1 - maxX;
+    _bottom = static_cast<int>(grid.height) - 1 - maxY;
+    return {tile.width * static_cast<float>(_right - _left) / 2,
+            tile.height * static_cast<float>(minY - _bottom) / 2};
+}
+
+void CVexaShapeLv::dealShapePosAdjust() {
+    const Vec2 offset = getCenterPointOffset();
+    if (_block3dLevelConfig()->shapePosAdjust) _slotPosition += offset * skin().getShapeNormalScale();
+    setPosition(_slotPosition);
+}
+
+// The slots stand below columns 0, 2 and 3 of the board. The outer ones end at its sides.
+Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
+    const int column = _slot == 0 ? -_left : _slot == 1 ? 2 : _slot == 2 ? 3 + _right : 3;
+    const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _bottom;
+    return cell + Vec2(static_cast<float>(column), static_cast<float>(row));
+}
+
+// ---- Sprites.
+
+void CVexaShapeLv::createTiles() {
+    _tiles.clear();
+    _elements.clear();
+    for (size_t i = 0; i < _cells.size(); ++i) createATile(_cells[i], _tileTypeArr[i]);
+    _drops.assign(_cells.size(), {});
+    _shadow = createShapeBatchNode();
+    _shadow->setAnchorPoint({0.5f, 0.5f});
+
+    _shadowLayer = nullptr;
+    _tileShadows.clear();
+    if (!skin().hasBlackShadow()) return;
+    _shadowLayer = createTilesShadowBatchNode();
+    _shadowLayer->setAnchorPoint({0.5f, 0.5f});
+    _shadowLayer->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    addChild(_shadowLayer, -1000);
+}
+
+void CVexaShapeLv::createATile(Vec2 cell, int type) {
+    Sprite* const tile = createSmallBlock(cell, type);
+    tile->setScale(skin().getTileScaleForShape(eEleNormal));
+    addChild(tile, tile->getLocalZOrder());
+    _tiles.push_back(tile);
+
+    Node* element = nullptr;
+    if (isCollectible(type)) {
+        element = skin().getTileZintra({}, blockBaseSkin::Normal, type);
+    } else if (liesOnTile(type)) {
+        element = spriteOf(_board->getTileImgShape(virtualCell(cell), type, eTileLvNormal));
+    }
+    if (element) {
+        qj::node::addNode2Center(tile, element, 10);
+        element->setScale(skin().getYinfuScaleOnShape(type));
+    }
+    _elements.push_back(element);
+}
+
+Sprite* CVexaShapeLv::createSmallBlock(Vec2 cell, int type) const {
+    const Vec2 shownAt = virtualCell(cell);
+    Sprite* const block = spriteOf(_board->getTileImgShape(shownAt, type, eTileLvNormal));
+    block->setLocalZOrder(_board->getTileZorder(shownAt));
+    block->setPosition(_map.positionAtAnchor(cell, eAnchorCenter));
+    block->setScale(skin().getTileScaleForShape(type));
+    return block;
+}
+
+Node* CVexaShapeLv::createShapeBatchNode() {
+    Node* const node = Node::create();
+    node->setContentSize(getContentSize());
+    _shadowBoxes.clear();
+    for (size_t i = 0; i < _cells.size(); ++i) {
+        Node* box = skin().getTileZintra(_cells[i], blockBaseSkin::Normal, _tileTypeArr[i]);
+        if (!box) box = createSmallBlock(_cells[i], _tileTypeArr[i]);
+        box->setPosition(_map.positionAtAnchor(_cells[i], eAnchorCenter));
+        box->setCascadeOpacityEnabled(true);
+        box->setOpacity(shadowOpacity);
+        box->setScale(skin().getTileScaleForShape(_tileTypeArr[i]));
+        node->addChild(box);
+        _shadowBoxes.push_back(box);
+    }
+    return node;
+}
+
+Node* CVexaShapeLv::createTilesShadowBatchNode() {
+    Node* const node = Node::create();
+    node->setContentSize(getContentSize());
+    const std::string picture = skin().getTileShadowImage(eTouchNone, {});
+    for (const Vec2 cell : _cells) {
+        Sprite* const sprite = spriteOf(picture);
+        sprite->setPosition(_map.positionAtAnchor(cell, eAnchorCenter));
+        node->addChild(sprite);
+        _tileShadows.push_back(sprite);
+    }
+    return node;
+}
+
+// ---- In the slot and in the hand.
+
+void CVexaShapeLv::finishEntrance() {
+    stopAllActions();
+    setPosition(_slotPosition);
+}
+
+void CVexaShapeLv::setShapeStatus(eShapeStatusLv status, bool animated) {
+    _status = status;
+    const bool inSlot = status == eShapeLvInSlot;
+    _tileScale =
+        inSlot ? skin().getTileScaleForShape(eEleNormal) : skin().getTileScaleForShapeSelect(eEleNormal);
+    _shadow->removeFromParent();
+    if (inSlot) {
+        previewedCell = {-1, -1};
+    } else {
+        _board->getGameLayer()->addChild(_shadow);
+        _shadow->setVisible(false);
+    }
+    setLocalZOrder(inSlot ? 1 : 2);
+
+    const float seconds = animated ? _block3dLevelConfig()->shapeScaleTime : 0;
+    scaleTo(this, seconds, inSlot ? skin().getShapeNormalScale() : _pickedScale);
+    for (Sprite* const tile : _tiles)
+        scaleTo(tile, seconds, animated ? _tileScale : skin().getTileScaleForShape(eEleNormal));
+    updateTilesShadowScale(seconds, shadowScale());
+}
+
+void CVexaShapeLv::upAniCtrl(bool up, Vec2 touch) {
+    setLocalZOrder(up ? 1 : 0);
+    if (_liftAction) stopAction(_liftAction);
+    _liftAction.reset();
+    if (!up) return;
+
+    ctrlShapeCircleVisible(false, false);
+    _liftEnded = false;
+    const Vec2 above(getPositionX(), touch.y + getContentSize().height * 2 / 3);
+    _liftAction = Sequence::create(MoveTo::create(_block3dLevelConfig()->shapeLiftTime, above),
+                                   CallFunc::create([this] {
+                                       _liftEnded = true;
+                                       _board->shapePickedUp();
+                                   }));
+    runAction(_liftAction);
+}
+
+void CVexaShapeLv::removeSelf() {
+    removeShadow();
+    removeFromParent();
+}
+
+void CVexaShapeLv::removeShadow() {
+    if (_shadow) _shadow->removeFromParent();
+    _shadow.reset();
+    _shadowBoxes.clear();
+}
+
+void CVexaShapeLv::ctrlShadowVisible(bool visible) {
+    if (_shadow) _shadow->setVisible(visible);
+}
+
+// ---- The light in its slot.
+
+std::string CVexaShapeLv::circleKey() const {
+    return "ctrlShapeCircleVisible" + std::to_string(_slot);
+}
+
+void CVexaShapeLv::ctrlShapeCircleVisible(bool visible, bool force) {
+    unschedule(circleKey());
+    if ((!force && !_canPut) || _circleVisible == visible) return;
+    _circleVisible = visible;
+    _board->getScreen()->controlGuangShow(_slot, visible);
+}
+
+void CVexaShapeLv::showCircleLater(float seconds) {
+    scheduleOnce([this](float) { ctrlShapeCircleVisible(true, false); }, seconds, circleKey());
+}
+
+// ---- Looks.
+
+float CVexaShapeLv::shadowScale() const {
+    return skin().getTileShadowScale({}, blockBaseSkin::Normal, eEleNormal, 1);
+}
+
+void CVexaShapeLv::setCanPut(bool canPut) {
+    _canPut = canPut;
+    const std::string& status = canPut ? blockBaseSkin::Normal : blockBaseSkin::Grey;
+    for (size_t i = 0; i < _tiles.size(); ++i) {
+        qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(_cells[i], status, _tileTypeArr[i], 1));
+        if (_elements[i]) skin().setTileStatus(_elements[i], _cells[i], status, _tileTypeArr[i]);
+    }
+    ctrlShapeCircleVisible(canPut, true);
+}
+
+void CVexaShapeLv::placeElement(size_t i, Vec2 pictureCell, Vec2 offsetCell) {
+    Node* const element = _elements[i];
+    if (!element) return;
+    if (auto* const sprite = dynamic_cast<Sprite*>(element))
+        qj::sprite::setSpriteU(sprite, _board->getTileImgShape(pictureCell, _tileTypeArr[i], eTileLvNormal));
+    qj::node::adjustNode2Center(element);
+    element->setPosition(element->getPosition() + skin().getSplitShdaowOffsetByAnyMap(offsetCell, 1));
+}
+
+void CVexaShapeLv::showTileShadow(size_t i, const std::string& picture, int z) {
+    if (i >= _tileShadows.size()) return;
+    qj::sprite::setSpriteU(_tileShadows[i], picture);
+    _tileShadows[i]->setLocalZOrder(z);
+    _tileShadows[i]->setScale(shadowScale());
+}
+
+void CVexaShapeLv::showShadowBox(size_t i, int z) {
+    if (i >= _shadowBoxes.size()) return;
+    _shadowBoxes[i]->setLocalZOrder(z);
+    _shadowBoxes[i]->setOpacity(shadowOpacity);
+    _shadowBoxes[i]->setScale(skin().getYinfuScale(_tileTypeArr[i]));
+}
+
+void CVexaShapeLv::updateShapeColorNormal() {
+    for (size_t i = 0; i < _tiles.size(); ++i) {
+        const Vec2 shownAt = virtualCell(_cells[i]);
+        const int z = _board->getTileZorder(shownAt);
+        placeElement(i, _cells[i], shownAt);
+        _tiles[i]->setLocalZOrder(z);
+        _tiles[i]->setScale(skin().getTileScaleForShape(_tileTypeArr[i]));
+        showTileShadow(i, "orthShadow.png", z);
+        showShadowBox(i, z);
+    }
+}
+
+void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putCell) {
+    // How far the shape stands out over the board, by the cell furthest out.
+    int outX = 0, outY = 0;
+    const auto clamp = [this](Vec2 cell, int& dx, int& dy) { return _board->getPosInBoardRge(cell, dx, dy); };
+    for (const Vec2 cell : _cells) {
+        int dx = 0, dy = 0;
+        clamp(putCell + cell, dx, dy);
+        if (std::abs(dx) > std::abs(outX)) outX = dx;
+        if (std::abs(dy) > std::abs(outY)) outY = dy;
+    }
+    for (size_t i = 0; i < _tiles.size(); ++i) {
+        const Vec2 cell = putCell + _cells[i];
+        const int type = _tileTypeArr[i], z = _board->getTileZorder(cell);
+        int dx = 0, dy = 0;
+        const Vec2 inside = clamp(cell, dx, dy);
+        placeElement(i, cell, inside - Vec2(static_cast<float>(outX - dx), static_cast<float>(outY - dy)));
+        _tiles[i]->setLocalZOrder(z);
+        _tiles[i]->setScale(preview.contains(cell) ? skin().getTileScaleForShape(type)
+                                                   : skin().getTileScaleForShapeSelect(type));
+        Vec2 clamped = cell;
+        const bool isFlat = !skin().is3D();  // with one picture for all cells
+        const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));
+        showTileShadow(i, "orthShadow" + number + ".png", z);
+        showShadowBox(i, z);
+    }
+}
+
+void CVexaShapeLv::updateColorCustom() {
+    const auto showChange = [this](Node* node, size_t i) {
+        node->removeAllChildren();
+        Sprite* const change = Sprite::create();
+        change->setScale(skin().getTileScaleForShape(eEleColorChange));
+        qj::node::addNode2Center(node, change, 0);
+        change->setPosition(change->getPosition() +
+                            skin().getSplitShdaowOffsetByAnyMap(virtualCell(_cells[i]), 1));
+        if (const Animation* const animation = AnimationCache::getInstance()->find("ColorChangeRepeat"))
+            change->runAction(Animate::create(animation));
+    };
+    for (size_t i = 0; i < _tiles.size(); ++i) {
+        if (_tileTypeArr[i] != eEleColorChange) continue;
+        if (i < _shadowBoxes.size()) showChange(_shadowBoxes[i], i);
+        showChange(_tiles[i], i);
+        _elements[i] = nullptr;  // it lay on the tile
+    }
+}
+
+void CVexaShapeLv::createARandomElement(int type) {
+    if (_tileTypeArr.empty()) return;
+    _tileTypeArr[static_cast<size_t>(Random::integer(0, static_cast<int>(_tileTypeArr.size()) - 1))] = type;
+    updateColorCustom();
+}
+
+void CVexaShapeLv::updateTilesShadowImg(const std::string& name) {
+    for (Sprite* const shadow : _tileShadows) qj::sprite::setSpriteU(shadow, name);
+}
+
+void CVexaShapeLv::updateTilesShadowScale(float seconds, float scale) {
+    for (Sprite* const shadow : _tileShadows) scaleTo(shadow, seconds, scale);
+}
+
+bool CVexaShapeLv::updateShapeNormalOn_zOrder_tileShdow_splitShadow() {
+    updateShapeColorNormal();
+    updateTilesShadowImg("orthShadow2.png");
+    return true;
+}
+
+// ---- The tiles fall off the screen.
+
+void CVexaShapeLv::playTilesDropAni() {
+    for (size_t i = 0; i < _tiles.size(); ++i) dropAndRemoveAni(_tiles[i], i);
+    for (Sprite* const shadow : _tileShadows) shadow->setVisible(false);
+}
+
+void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
+    const float side = std::rand() % 100 < 50 ? 1 : -1;
+    const auto seconds = [] { return Random::real(0.8f, 1.2f); };
+    sprite->runAction(Sequence::create(
+        ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),
+        Spawn::create(RotateBy::create(seconds(), -360 * side), ScaleTo::create(seconds(), _tileScale))));
+    _drops[index] = {90 + side * static_cast<float>(Random::integer(10, 30)), 24};
+    sprite->schedule([this, sprite, index](float) { fall(sprite, index); }, "dropUpdate");
+}
+
+void CVexaShapeLv::fall(Sprite* sprite, size_t index) {
+    constexpr Vec2 gravity(0, -1.5f);
+    const Vec2 velocity = toVec(_drops[index]) + gravity;
+    _drops[index] = toVector(velocity);
+    sprite->setPosition(sprite->getPosition() + Vec2(std::trunc(velocity.x), std::trunc(velocity.y)));
+    if (sprite->getPositionY() < -500) sprite->unschedule("dropUpdate");
+}
+
+// ---- The stored shape.
+
+Json CVexaShapeLv::serialize() const {
+    Json::object state{{"_mainTileType", _mainTileType}};
+    if (!_patternIdxArr.empty()) {
+        state["_patternIdxArr"] = _patternIdxArr;
+        state["_tileTypeArr"] = _tileTypeArr;
+    }
+    return state;
+}

@@ -1,0 +1,328 @@
+// Lines clear, score and count for the goals; special tiles react; the turn ends.
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/blockBaseSkin.h"
+#include "Classes/level/tiles/CSameTileManger.h"
+#include "Classes/level/tiles/CTileBallBox.h"
+#include "Classes/level/tiles/CTileBomb.h"
+#include "Classes/level/tiles/CTileCannon.h"
+#include "Classes/level/tiles/CTileColorChange.h"
+#include "engine/actions/Animate.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/AnimationCache.h"
+#include "engine/labels/Label.h"
+#include "engine/scene/Director.h"
+#include "ui/core/QCoreLayer.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/qj/node.h"
+#include "ui/qj/other.h"
+
+using namespace engine;
+
+namespace {
+
+// Calls the visitor for each registered tile, unless one before it has taken it off the board.
+template <class Tile, class Visitor>
+void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
+    const RefVector<CVexaTileLv*> tiles(manger->getTiles());
+    for (CVexaTileLv* const tile : tiles)
+        if (std::ranges::find(manger->getTiles(), tile) != manger->getTiles().end())
+            visitor(static_cast<Tile*>(tile));
+}
+
+}  // namespace
+
+void CVexaBoardLv::checkErases() {
+    const ErasePreview preview = getEraseStatic(_lastPutCells, _lastPutTypes);
+    const int lines = static_cast<int>(preview.lines.size());
+    const Cleared cleared = eraseLines(preview);
+    if (lines > 0) {
+        if (hasGoalOfType(eEleNormal) && cleared.normalTiles > 0)
+            play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
+        ++_comboCount;
+        _addScoreFlowLabel(_eraseCentre, lines * getPerLineAddScoreByCntLv(lines), lines);
+        getTheme().onPlayEraseSound();
+    } else {
+        _comboCount = 0;
+    }
+    letTilesReact();
+    endTurn(cleared.delay, lines);
+}
+
+// ---- Tiles go.
+
+CVexaBoardLv::Cleared CVexaBoardLv::eraseLines(const ErasePreview& preview) {
+    Cleared cleared;
+    for (const EraseObj& line : preview.lines) {
+        if (line.magnetLine) playMagnetLine(line);
+        std::set<const CVexaTileLv*> hits;
+        for (const auto& [cell, step] : line.lineCells) {
+            if (CVexaTileLv* const tile = levelTileAt(cell)) {
+                if (tile->getValue() == eEleNormal && !tile->hasCoverTile()) ++cleared.normalTiles;
+                if (tile->getValue() == eEleBirdNest) tile->tileShake(cell);
+            }
+            cleared.delay = std::max(cleared.delay, disappearTileAt(cell, step, line.magnetLine, hits));
+        }
+    }
+    return cleared;
+}
+
+// Lightning runs between the first two magnets.
+void CVexaBoardLv::playMagnetLine(const EraseObj& line) {
+    QjCoreAudio::instance()->playEFSound("flash.mp3", 100);
+    const Vec2 from = line.magnets[0], way = line.magnets[1] - from;
+    const int steps = static_cast<int>(std::abs(way.x) + std::abs(way.y));
+    for (int i = 0; i <= steps; ++i) {
+        const Vec2 cell = from + way * (static_cast<float>(i) / static_cast<float>(steps));
+        Node* const flash = playEfxAtTpos("shandian.lumora", "shandian", cell, true, nullptr);
+        if (!flash) return;
+        flash->setLocalZOrder(10);
+        if (way.y != 0) flash->setRotation(90);
+    }
+}
+
+float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
+                                    std::set<const CVexaTileLv*>& hits) {
+    constexpr float lightning = 0.7f;
+    const float delay =
+        (magnetLine ? lightning : 0) + getSkin().getPerTileDisapperDeltaTime() * static_cast<float>(step);
+    const RefPtr<CVexaTileLv> tile = levelTileAt(cell);
+    if (!tile || tile->getLock()) return delay;  // one that flies is not there yet
+    if (tile->hasNoHPCoverTile()) tile->dealCoverBeatWhenErase(1);
+    if (tile->hasCoverTile()) {
+        tile->dealCoverBeatWhenErase(1);
+        tile->chgStatus(eTileLvNormal);
+    } else if (tile->canDisappearWhenErase()) {
+        const Size size = _mapCfg.mapSz;
+        tile->setLocalZOrder(static_cast<int>(std::max(size.width, size.height)) - step);
+        removeTile(tile);
+        if (tile->getValue() == eEleFlowerEat) CTileFlowerEatManger::instance()->setCanEat(0);
+        tile->disappearAni(delay, nullptr, UNKNOWN_DIR);
+    } else if (hits.insert(tile).second && tile->beatWhenErase(delay)) {
+        removeTile(tile);
+    }
+    return delay;
+}
+
+// ---- Special tiles.
+
+void CVexaBoardLv::letTilesReact() {
+    forEachOf<CTileBallBox>(CTileBallBoxManger::instance(), [](CTileBallBox* box) { box->switchStatus(); });
+    CTileFlowerEatManger::instance()->checkEatTile();
+    CTileFlowerEatManger::instance()->setCanEat(1);
+    forEachOf<CTileColorChange>(CTileColorChangeManger::instance(), [](CTileColorChange* tile) {
+        if (!tile->hasCoverTile()) tile->switchStatus();
+    });
+    forEachOf<CTileBomb>(CTileBombManger::instance(), [this](CTileBomb* bomb) {
+        if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
+    });
+}
+
+void CVexaBoardLv::dealBombAtTpos(Vec2 cell) {
+    std::vector<Vec2> cells = {cell};
+    for (const Vec2 offset : getMap().getAroundTposesOffsetArr(cell, true))
+        if (getMap().beValidLoc(cell + offset)) cells.push_back(cell + offset);
+    std::set<const CVexaTileLv*> hits;
+    for (const Vec2 one : cells) {
+        if (auto* const bomb = dynamic_cast<CTileBomb*>(levelTileAt(one))) bomb->setDisappearByBombed(true);
+        disappearTileAt(one, 0, false, hits);
+    }
+}
+
+bool CVexaBoardLv::changeANormalTileToBomb() {
+    const auto isOther = [](const CEntity* tile) { return tile->getValue() != eEleNormal; };
+    const std::vector<CEntity*> normal = tilesArr(true, isOther);
+    if (normal.empty()) return false;
+    const RefPtr<CEntity> tile = normal.front();
+    removeTile(tile);
+    tile->removeFromParent();
+    createTile(tile->getCell(), eEleTimerBomb, false);
+    return true;
+}
+
+Vec2 CVexaBoardLv::getABlankTpos() const {
+    return randomBlankPos();
+}
+
+// ---- Tiles that fly onto the board.
+
+void CVexaBoardLv::createASpecialTileToBlankPos() {
+    const Vec2 cell = getABlankTpos();
+    CVexaTileLv* const tile = createTile(cell, eEleSpecialBlock, false);
+    if (!tile) return;  // the board is full
+    addOverCheckLock();
+    QjCoreAudio::instance()->playEFSound("fly_tiles.mp3", -1);
+    qj::node::changeParentNode(tile, _flyLayer);
+    tile->setLock(true);
+    const Size size = Director::getInstance()->getWindowSize();
+    const Vec2 start = _tileLayer->convertToNodeSpace({-size.width / 5, size.height / 3});
+    const Vec2 target = position(cell, eAnchorCenter);
+    tile->setPosition(start);
+    const auto arrive = [this, tile] {
+        tile->setLock(false);
+        dealTileArrivedAndCheckErase(tile);
+    };
+    constexpr float speed = 2000;
+    tile->runAction(
+        Sequence::create(MoveTo::create(start.distance(target) / speed, target), CallFunc::create(arrive)));
+}
+
+void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
+    qj::node::changeParentNode(tile, _tileLayer);
+    _lastPutCells = tile->getCells();
+    _lastPutTypes.assign(_lastPutCells.size(), tile->getValue());
+    --_pendingFlights;
+    checkErases();
+}
+
+void CVexaBoardLv::dealBallArrived(CVexaTileLv* ball) {
+    dealTileArrivedAndCheckErase(ball);
+    if (beCurBoardBallEnough())
+        forEachOf<CTileCannon>(CTileCannonManger::instance(),
+                               [](CTileCannon* cannon) { cannon->change2Close(); });
+}
+
+void CVexaBoardLv::dealDiceArrived(CVexaTileLv* dice) {
+    QjCoreAudio::instance()->playEFSound("shaizifangT.mp3", -1);
+    dealTileArrivedAndCheckErase(dice);
+}
+
+bool CVexaBoardLv::beCurBoardBallEnough() const {
+    const int goal = getIdxOfGoal(eEleBall);
+    if (goal < 0) return false;
+    return CTileBallManger::instance()->getTileCnt() + CTileBallBoxManger::instance()->getTileCnt() >=
+           getNum2Goal(eEleBall, true);
+}
+
+void CVexaBoardLv::updateFlowerEatGoal() {
+    const int goal = getIdxOfGoal(eEleFlowerEat);
+    if (goal < 0) return;
+    for (sLvlCfgLv* const config : {&_lvlCfg, &_lvlCfgState})
+        config->goals[static_cast<size_t>(goal)].second = CTileFlowerEatManger::instance()->getTileCnt();
+    _gameLayer->updateGoalByIdx(goal);
+}
+
+// ---- The end of the turn.
+
+void CVexaBoardLv::endTurn(float delay, int lines) {
+    if (_gameLayer->fromDailyChallenge && shouldRefreshShape()) {
+        if (!finish) _gameLayer->openFailLayer(true);  // there are no more
+        return;
+    }
+    if (_gameLayer->fromDailyChallenge || (_gameLayer->isCatOrTecLevel && !_gameLayer->isTecLevel)) {
+        onCheckEraseEndByNormal(delay, lines);
+    } else if (_gameLayer->isTecLevel) {
+        sGameInfo info = getGameInfo();
+        info.linesCleared = lines;
+        info.placedSlot = _lastPutShapeId;
+        info.putPos = _lastPutTpos;
+        _gameLayer->shapeSystemMsgDealPutShape(info);
+        onCheckEraseEndByShapeSystem(delay);
+    }
+    if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
+}
+
+void CVexaBoardLv::updateOverFlag() {
+    if (!shouldRefreshShape()) over = getPutInfoArr(false).empty();
+}
+
+// The level's own list deals, or the board.
+void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
+    if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
+    if (finish || _pendingFlights) return;
+    updateOverFlag();
+    const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;
+    scheduleOnce(&CVexaBoardLv::checkGameOver, pause + delay);
+}
+
+void CVexaBoardLv::onCheckEraseEndByShapeSystem(float delay) {
+    _lastEraseDelay = delay;
+    if (!finish) checkRefreshShapesByShapeSystem(false);
+    updateOverFlag();
+    scheduleOnce(&CVexaBoardLv::checkGameOver, delay);
+}
+
+// A run of clears earns a tile that changes its colour, in the smallest shape.
+void CVexaBoardLv::checkCreateMagnet() {
+    if (_comboCount < 3) return;
+    CVexaShapeLv* smallest = nullptr;
+    for (const auto& shape : _shapes)
+        if (shape && (!smallest || shape->getPosArr().size() < smallest->getPosArr().size()))
+            smallest = shape;
+    if (smallest) smallest->createARandomElement(eEleColorChange);
+}
+
+// ---- Score.
+
+CVexaBoardLv::Gain CVexaBoardLv::addScoreKernal(int add, bool flag) {
+    score += add;
+    const bool levelUp = score > armScore;
+    if (levelUp) {
+        lastScore = armScore;
+        armScore = getLevelScoreLv(++lvl);
+        createLvlSpecies();
+    }
+    if (score > _highScore) {
+        _highScore = score;
+        newRecord = true;
+    }
+    g_levelServices->groupDelegate->onChangePattern(this);
+    return {score, levelUp, flag};
+}
+
+void CVexaBoardLv::_addScoreFlowLabel(Vec2 worldPoint, int add, int lines) {
+    const bool levelUp = addScoreKernal(add, true).levelUp;
+    const bool scored = getNextShapeOpIdx() == -1;
+    const auto show = [screen = _gameLayer, levelUp, add, scored] {
+        screen->updateScore(levelUp, add, true);
+        screen->playScorePluseAni(scored);
+    };
+    if (_gameLayer->fromDailyChallenge) return;
+    if (_gameLayer->isCatOrTecLevel) {
+        const bool isGoal = hasGoalOfType(eEleScore);
+        if (isGoal) runAction(Sequence::create(DelayTime::create(0.5f), CallFunc::create(show)));
+        if (isGoal || _gameLayer->isTecLevel) _gameLayer->playEraseTip(worldPoint, lines);
+        return;
+    }
+    Label* const label = Label::createWithBitmapFont("+" + std::to_string(add), "score.fnt");
+    if (!label) return show();
+    label->setAnchorPoint({0.5f, 0.5f});
+    label->setPosition(worldPoint);
+    _gameLayer->getScreenLayer()->addChild(label, 1000);
+    label->runAction(Sequence::create({Spawn::create(MoveBy::create(0.8f, {0, 150}), FadeOut::create(0.8f)),
+                                       CallFunc::create(show), RemoveSelf::create()}));
+}
+
+void CVexaBoardLv::dealMultiEraseAddCoin(int lines) {
+    if (lines < 1 || (lines == 1 && !qj::other::happen(15, 2))) return;
+    QCoreLayer* const screen = _gameLayer->getScreenLayer();
+    const Node* const purse = screen->getMember("spCoin");
+    if (!purse) return;
+    const std::vector<int>& coins = _block3dLevelConfig()->multiEraseCoins;
+    const int count = coins[std::min(static_cast<size_t>(lines), coins.size() - 1)];
+    const Vec2 way = qj::node::posAtNode(purse, {0.5f, 0.5f}, true) - _eraseCentre;
+    const Animation* const turning = AnimationCache::getInstance()->find("coinAni");
+    for (int i = 0; i < count; ++i) {
+        Sprite* const coin = Sprite::create();
+        if (turning) coin->runAction(Animate::create(turning));
+        coin->setScale(0.7f);
+        coin->setVisible(false);
+        coin->setPosition(_eraseCentre);
+        screen->addChild(coin);
+        coin->runAction(Sequence::create(
+            {DelayTime::create(0.15f * static_cast<float>(i + 1)), ToggleVisibility::create(),
+             Spawn::create(MoveBy::create(1, way), ScaleTo::create(1, 0.3f)),
+             CallFunc::create([screen] { screen->playAnimation("in_gold"); }), RemoveSelf::create()}));
+    }
+}

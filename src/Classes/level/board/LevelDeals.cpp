@@ -1,0 +1,261 @@
+// New shapes: from the level's list, from the dealing layer, or drawn by the board.
+
+#include <algorithm>
+
+#include "Classes/classic/map/VecSample.h"
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "engine/base/Random.h"
+#include "ui/compo/CompoTouch.h"
+
+using namespace engine;
+
+namespace {
+
+// By colour, from 1. The second and the last look the same.
+constexpr int colorTypes[] = {eEleNone,   eEleColor1, eEleColor6, eEleColor3,
+                              eEleColor4, eEleColor5, eEleColor6};
+
+// The colour of the tile that a gem lies on; 0 for other elements.
+int colorOfGem(int type) {
+    switch (type) {
+        case eEleRedGem2:
+            return eEleColor1;
+        case eEleGreenGem2:
+            return eEleColor4;
+        case eElePinkGem2:
+            return eEleColor6;
+        case eEleYellowGem2:
+            return eEleColor3;
+        case eEleBlueGem2:
+            return eEleColor5;
+        default:
+            return eEleNone;
+    }
+}
+
+int colorByTurn(size_t index) {
+    return colorTypes[index % 6 + 1];
+}
+
+void putIntoOneCell(std::vector<int>& types, int element) {
+    types[static_cast<size_t>(Random::integer(0, static_cast<int>(types.size()) - 1))] = element;
+}
+
+}  // namespace
+
+// ---- Shapes in their slots.
+
+void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
+    Node* const place = _params.slotTouchNodes.at(static_cast<size_t>(params.slot));
+    const Size size = place->getContentSize();
+    const Vec2 middle(size.width / 2, size.height / 2);
+    CompoTouch::GetOrCreateFrom(place)->addTouchArea("TouchArea", [size, middle] {
+        Node* const area = Node::create();
+        area->setContentSize({1.7f * size.width, 2 * size.height});
+        area->setAnchorPoint({0.5f, 0.6f});
+        area->setPosition(middle);
+        return area;
+    });
+
+    params.board = this;
+    params.slotPosition = _shapeLayer->convertToNodeSpace(place->convertToWorldSpace(middle));
+    params.pickedScale = _layerScale;
+    auto* const shape = new CVexaShapeLv(params);
+    shape->autorelease();
+    _shapeLayer->addChild(shape, -1);
+    _shapes[static_cast<size_t>(params.slot)] = shape;
+    shape->ctrlShapeCircleVisible(true, false);
+    shape->showCircleLater(0.6f);
+    if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
+}
+
+void CVexaBoardLv::removeShapeByIdx(int slot) {
+    const RefPtr<CVexaShapeLv> shape = std::exchange(_shapes[static_cast<size_t>(slot)], nullptr);
+    if (!shape) return;
+    if (_dragShapeIdx == slot) {
+        if (_previewShown) resetBoardTiles2Normal();
+        _dragShapeIdx = -1;
+    }
+    shape->removeSelf();
+}
+
+void CVexaBoardLv::removeAllShapes() {
+    for (size_t slot = 0; slot < _shapes.size(); ++slot) removeShapeByIdx(static_cast<int>(slot));
+}
+
+std::vector<CVexaShapeLv*> CVexaBoardLv::shapesBySlot() const {
+    return {_shapes.begin(), _shapes.end()};
+}
+
+// A daily challenge names shapes by their places in the catalogue.
+std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
+    const int id = shapeSpec.at(1);
+    if (!_gameLayer->fromDailyChallenge) return g_levelServices->shapeSystem->getShapeTposesGlobal(id);
+    const bool isPattern = id >= 0 && id < static_cast<int>(_patterns.size());
+    return isPattern ? _patterns[static_cast<size_t>(id)].cells : std::vector<Vec2>();
+}
+
+// ---- Who deals.
+
+bool CVexaBoardLv::shouldRefreshShape() const {
+    return std::ranges::none_of(_shapes, [](const auto& shape) { return shape.get() != nullptr; });
+}
+
+void CVexaBoardLv::startDealing() {
+    _gameLayer->shapeSystemMsgLevelBegin();
+    if (checkRefreshShapesByShapeSystem(false)) return;
+    // Shapes of a stored game may fit nowhere.
+    updateOverFlag();
+    if (over) gameOver();
+    checkShapesCanPut();
+    showOnlyPlace();
+}
+
+bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
+    if (!shouldRefreshShape()) return false;
+    ++_wave;
+    _gameLayer->requestShapeRefreshFromStrategy(relive);
+    return true;
+}
+
+void CVexaBoardLv::onRelive() {
+    removeAllShapes();
+    checkRefreshShapesByShapeSystem(true);
+}
+
+void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
+    removeAllShapes();
+    for (size_t slot = 0; slot < std::min(ids.size(), _shapes.size()); ++slot) {
+        const std::vector<int> spec = {-1, ids[slot]};
+        const int color = g_levelServices->shapeSystem->getShapeColorGlobal(ids[slot]);
+        const int element = getAppearGoalElement();
+        const int gemColor = colorOfGem(element);
+        const int mainType = gemColor ? gemColor : colorTypes[color];
+        std::vector<int> types(getPatternTposes(spec).size(), mainType);
+        if (types.empty()) continue;
+        if (element) putIntoOneCell(types, element);
+        createShape({.patternIdxArr = spec,
+                     .tileTypeArr = types,
+                     .slot = static_cast<int>(slot),
+                     .mainTileType = mainType,
+                     .appearEffect = true});
+    }
+    showNewShapes();
+}
+
+void CVexaBoardLv::showNewShapes() {
+    _gameLayer->onShapeAppear(shapesBySlot());
+    getTheme().onPlayShapeRefreshSound();
+}
+
+void CVexaBoardLv::onShapeRefreshEndByStrategy() {
+    // Without an answer the game would stand still.
+    if (!finish) checkRefreshShapesByNormal();
+    updateOverFlag();
+    scheduleOnce(&CVexaBoardLv::checkGameOver, std::exchange(_lastEraseDelay, 0.0f));
+}
+
+// ---- The board deals.
+
+bool CVexaBoardLv::checkRefreshShapesByNormal() {
+    if (!shouldRefreshShape()) return false;
+    const std::vector<std::vector<int>> specs =
+        _dealListIdx < _dealList.size() ? takeDealList() : getRefreshPatterns();
+    _dealGoalElements.clear();
+    for (size_t slot = 0; slot < specs.size(); ++slot) {
+        std::vector<int> types(getPatternTposes(specs[slot]).size(), eEleNormal);
+        if (types.empty()) continue;
+        if (const int element = getAppearGoalElement(true)) {
+            putIntoOneCell(types, element);
+            ++_dealGoalElements[element];
+        }
+        createShape({.patternIdxArr = specs[slot],
+                     .tileTypeArr = types,
+                     .slot = static_cast<int>(slot),
+                     .mainTileType = colorByTurn(slot),
+                     .appearEffect = true});
+    }
+    showNewShapes();
+    return true;
+}
+
+std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
+    std::vector<std::vector<int>> specs;
+    while (specs.size() < _shapes.size() && _dealListIdx < _dealList.size())
+        specs.push_back(_dealList[_dealListIdx++]);
+    return specs;
+}
+
+// All different. One that fits somewhere is among them, when there is any.
+std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
+    const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
+                                                     : g_levelServices->shapeSystem->getShapeCountGlobal();
+    std::vector<std::vector<int>> pool;
+    for (int id = 0; id < std::min(_species, known); ++id) pool.push_back({-1, id});
+    std::ranges::shuffle(pool, Random::engine());
+    const auto fitting = std::ranges::find_if(
+        pool, [this](const auto& spec) { return isCanPutOfPosArr(getPatternTposes(spec)); });
+    if (fitting != pool.end()) std::iter_swap(pool.begin(), fitting);
+    pool.resize(std::min(pool.size(), _shapes.size()));
+    std::ranges::shuffle(pool, Random::engine());
+    return pool;
+}
+
+// ---- Guide levels.
+
+void CVexaBoardLv::dealGuideShapes() {
+    if (_dealList.empty()) return;
+    constexpr int first2 = 1, middle = 2;
+    if (_lvlCfg.guideBlankMode == middle) {
+        createGuideShpae(1, 0);
+        _dealListIdx = 1;
+        return;
+    }
+    const bool onlyTwo = _lvlCfg.guideBlankMode == first2;
+    const size_t count = std::min(_dealList.size(), onlyTwo ? 2 : _shapes.size());
+    for (size_t i = 0; i < count; ++i) createGuideShpae(static_cast<int>(i), i);
+    _dealListIdx = onlyTwo ? count : _dealList.size();
+}
+
+void CVexaBoardLv::createGuideShpae(int slot, size_t entry) {
+    CbCfgLv* const config = _block3dLevelConfig();
+    std::vector<int> types(getPatternTposes(_dealList[entry]).size(), eEleNormal);
+    for (size_t i = 0; i < types.size(); ++i) {
+        const auto element =
+            _lvlCfg.guideCellElements.find("se_" + std::to_string(slot) + "_" + std::to_string(i));
+        if (element != _lvlCfg.guideCellElements.end()) types[i] = config->eleNameTypes[element->second];
+    }
+    createShape({.patternIdxArr = _dealList[entry],
+                 .tileTypeArr = types,
+                 .slot = slot,
+                 .mainTileType = colorByTurn(entry),
+                 .appearEffect = true});
+}
+
+int CVexaBoardLv::getNextShapeOpIdx() const {
+    return _guideStep < _guideOrder.size() ? _guideOrder[_guideStep] : -1;
+}
+
+Vec2 CVexaBoardLv::getNextShapeArmTpos() const {
+    const bool isKnown = _guideStep < std::min(_guideOrder.size(), _guidePositions.size());
+    return isKnown ? _guidePositions[_guideStep] : Vec2();
+}
+
+void CVexaBoardLv::onNextGuide(float delay) {
+    scheduleOnce(
+        [this](float) {
+            if (!isGuiding() || getNextShapeOpIdx() == -1) return;
+            gotoNextShapeOp();
+            _gameLayer->onNextGuide();
+        },
+        delay, "checkGuideNext");
+}
+
+Vec2 CVexaBoardLv::getBlocksTopestWorldPos() const {
+    const std::vector<Vec2> cells = posInfo().entityCells;
+    const Vec2 top = position(cells.empty() ? Vec2() : cells.front(), eAnchorTop);
+    return _tileLayer->convertToWorldSpace(top) + Vec2(0, 25);
+}

@@ -1,0 +1,205 @@
+// The goals of a level: what was collected, and what has to come into the game for that.
+
+#include <algorithm>
+#include <numeric>
+
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/tiles/CSameTileManger.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Ease.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Random.h"
+#include "engine/labels/Label.h"
+#include "ui/qj/other.h"
+
+using namespace engine;
+
+namespace {
+
+using Goals = std::vector<std::pair<std::string, int>>;
+
+bool isComplete(const Goals& goals) {
+    return std::ranges::all_of(goals, [](const auto& goal) { return goal.second <= 0; });
+}
+
+int typeOf(const std::string& goalName) {
+    return _block3dLevelConfig()->eleNameTypes[goalName];
+}
+
+// 0 when there is none.
+int drawOne(const std::vector<int>& types) {
+    if (types.empty()) return eEleNone;
+    return types[static_cast<size_t>(Random::integer(0, static_cast<int>(types.size()) - 1))];
+}
+
+}  // namespace
+
+int CVexaBoardLv::getIdxOfGoal(int type) const {
+    const std::map<int, std::string>& names = _block3dLevelConfig()->eleTypeNames;
+    const auto name = names.find(type);
+    if (name == names.end()) return -1;
+    const auto goal = std::ranges::find(_lvlCfg.goals, name->second, &Goals::value_type::first);
+    return goal == _lvlCfg.goals.end() ? -1 : static_cast<int>(goal - _lvlCfg.goals.begin());
+}
+
+int CVexaBoardLv::getNum2Goal(int type, bool save) const {
+    const int goal = getIdxOfGoal(type);
+    const Goals& goals = save ? _lvlCfgState.goals : _lvlCfgOrigin.goals;
+    return goal < 0 ? 0 : goals[static_cast<size_t>(goal)].second;
+}
+
+bool CVexaBoardLv::checkGameFinished(bool save) const {
+    return isComplete(save ? _lvlCfgState.goals : _lvlCfg.goals);
+}
+
+bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
+    const int goal = getIdxOfGoal(type);
+    if ((save ? finish : _goalsDone) || goal < 0) return true;
+    int& left = (save ? _lvlCfgState : _lvlCfg).goals[static_cast<size_t>(goal)].second;
+    const int before = left;
+    left = std::max(0, before - amount);
+    if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);
+    if (checkGameFinished(save)) {
+        (save ? finish : _goalsDone) = true;
+        // Whoever counts here may still need the board, which the screen may replace.
+        if (!save) scheduleOnce([this](float) { showSuccess(); }, 0, "showSuccess");
+    }
+    return before <= amount;
+}
+
+void CVexaBoardLv::showSuccess() {
+    if (_gameLayer->isCatOrTecLevel && _lvlCfg.isGuideFile) {
+        _gameLayer->onStartByGuide();
+    } else {
+        _gameLayer->openSuccessLayer();
+    }
+}
+
+Vec2 CVexaBoardLv::getGoalWorldPosition(int type, Vec2 fallback) const {
+    const int goal = getIdxOfGoal(type);
+    return goal < 0 ? fallback : _gameLayer->getGoalPos2World(goal);
+}
+
+Vec2 CVexaBoardLv::getGoalPosition(int type, Vec2 fallback) const {
+    const int goal = getIdxOfGoal(type);
+    return goal < 0 ? fallback : _tileLayer->convertToNodeSpace(_gameLayer->getGoalPos2World(goal));
+}
+
+// The amount flies to the goal as a number.
+void CVexaBoardLv::play_achievedTargetGoalCount_ani(int type, int amount, Vec2 worldPoint) {
+    Label* const label = Label::createWithBitmapFont(std::to_string(amount), "target_ziti.fnt");
+    Node* const number = label ? label : Node::create();
+    const Vec2 start = _effectLayer->convertToNodeSpace(worldPoint);
+    const Vec2 target = _effectLayer->convertToNodeSpace(getGoalWorldPosition(type, worldPoint));
+    number->setPosition(start);
+    number->setScale(0.6f);
+    goalAchieved(type, amount, true);
+
+    constexpr float speed = 600;  // points a second
+    const auto appear =
+        Spawn::create(EaseIn::create(MoveBy::create(0.3f, {30, 30}), 0.3f), ScaleTo::create(0.4f, 1));
+    const auto fly = EaseOut::create(MoveTo::create(start.distance(target) / speed, target), 1.7f);
+    const auto arrive = CallFunc::create([this, type, amount] { goalAchieved(type, amount, false); });
+    number->runAction(Sequence::create({appear, fly, arrive, RemoveSelf::create()}));
+    _effectLayer->addChild(number, 2000);
+}
+
+int CVexaBoardLv::getProgressTotal() const {
+    const auto sum = [](const Goals& goals) {
+        return std::accumulate(goals.begin(), goals.end(), 0,
+                               [](int total, const auto& goal) { return total + goal.second; });
+    };
+    const int total = sum(_lvlCfgOrigin.goals);
+    return total ? (total - sum(_lvlCfgState.goals)) * 100 / total : 0;
+}
+
+// ---- Goals that come into the game.
+
+struct CVexaBoardLv::GoalCandidates {
+    std::vector<int> forShapes, specials;
+    bool anyPresent = false;  // on the board or in a shape
+};
+
+// What is still to be collected, and is not there in that number.
+CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
+    std::map<int, int> wanted;
+    for (const auto& [name, amount] : _lvlCfgState.goals) {
+        const int type = typeOf(name);
+        const bool isColor = type >= eEleBlue && type <= eEleOrange;
+        if (amount > 0) wanted[isColor ? eEleColorChange : type] += amount;
+    }
+
+    GoalCandidates found;
+    for (const auto& [type, amount] : wanted) {
+        const CSameTileManger* const manger = mangerOf(type);
+        if (!manger) continue;
+        const auto dealt = _dealGoalElements.find(type);
+        const int present = manger->getTileCnt() + (dealt == _dealGoalElements.end() ? 0 : dealt->second);
+        // Cannons bring their balls themselves.
+        const bool isEnough = type == eEleBall
+                                  ? mangerOf(eEleCannon)->getTileCnt() > 0 || beCurBoardBallEnough()
+                                  : present >= amount;
+        if (type == eEleBall ? isEnough : present > 0) found.anyPresent = true;
+        if (isEnough) continue;
+        const bool isSpecial = type == eEleTimerBomb || type == eEleSpecialBlock;
+        (isSpecial ? found.specials : found.forShapes).push_back(type);
+    }
+    if (std::ranges::find(_lvlCfg.elementTypes, "Random") != _lvlCfg.elementTypes.end())
+        found.forShapes.push_back(eEleRandom);
+    return found;
+}
+
+int CVexaBoardLv::getAppearGoalElement(bool forDeal) {
+    const GoalCandidates candidates = findGoalCandidates();
+    if (forDeal) return drawOne(candidates.forShapes);
+    if (candidates.specials.empty() || !doesSpecialTileAppear(candidates.anyPresent)) return eEleNone;
+    if (drawOne(candidates.specials) == eEleTimerBomb) {
+        changeANormalTileToBomb();
+    } else {
+        createASpecialTileToBlankPos();
+    }
+    return eEleNone;
+}
+
+bool CVexaBoardLv::doesSpecialTileAppear(bool anyPresent) {
+    switch (_lvlCfgState.refreshAlg) {
+        case 1:
+            return qj::other::happen(15, 2);
+        case 2:  // after one to six placements
+            if (_specialCountdown < 0) _specialCountdown = Random::integer(1, 6);
+            if (_specialCountdown > 1) {
+                --_specialCountdown;
+                return false;
+            }
+            _specialCountdown = -1;
+            return true;
+        case 3:
+            return !anyPresent;
+        default:
+            return false;
+    }
+}
+
+int CVexaBoardLv::getAppearGoalElement() const {
+    struct Count {
+        int come = 0, limit = 0;
+    };
+    std::map<int, Count> counts;
+    for (size_t i = 0; i < _lvlCfgState.goals.size(); ++i) {
+        const auto& [name, left] = _lvlCfgState.goals[i];
+        if (left <= 0) continue;
+        const int whole = _lvlCfgOrigin.goals[i].second;
+        Count& count = counts[typeOf(name)];
+        count.come += whole - left;
+        count.limit = static_cast<int>(static_cast<float>(whole) * 1.2f);  // a few more than needed
+    }
+    std::vector<int> candidates;
+    for (const auto& [type, count] : counts)
+        if (const CSameTileManger* const manger = mangerOf(type);
+            manger && count.come + manger->getTileCnt() < count.limit)
+            candidates.push_back(type);
+    return drawOne(candidates);
+}

@@ -1,0 +1,65 @@
+#pragma once
+// What the board of a level needs of the screen around it.
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/Vec2.h"
+
+namespace engine {
+class Touch;
+}
+
+class BlockBaseAni;
+class CVexaShapeLv;
+class QCoreLayer;
+class blockBaseSkin;
+struct sGameInfo;
+
+// Operations that a screen leaves as they are do nothing.
+class LevelScreen {
+public:
+    virtual ~LevelScreen() = default;
+
+    virtual QCoreLayer* getScreenLayer() = 0;
+
+    // ---- What is played, and how it looks. Known before a board is made, and the same until it goes.
+    bool fromDailyChallenge = false;
+    bool isCatOrTecLevel = false;  // from a category, or from a theme
+    bool isTecLevel = false;       // from a theme
+    std::shared_ptr<blockBaseSkin> skin;
+    std::shared_ptr<BlockBaseAni> themeAni;
+
+    // ---- The dealing layer. The answer goes to CVexaBoardLv::refreshShapes if there are shapes, and in any
+    // case to onShapeRefreshEndByStrategy after that.
+    virtual void requestShapeRefreshFromStrategy(bool /*relive*/) {}
+    virtual void shapeSystemMsgLevelBegin() {}
+    virtual void shapeSystemMsgDealPutShape(sGameInfo& /*info*/) {}
+    virtual void shapeSystemMsgLevelEnd() {}
+
+    // ---- Goals and score.
+    virtual void updateGoalByIdx(int /*goal*/) {}
+    virtual engine::Vec2 getGoalPos2World(int /*goal*/) { return {}; }
+    virtual void updateScore(bool /*levelUp*/, int /*add*/, bool /*animate*/) {}
+    virtual void playScorePluseAni(bool /*scored*/) {}
+    virtual void playEraseTip(engine::Vec2 /*worldPoint*/, int /*lines*/) {}
+
+    // ---- The end.
+    virtual void openSuccessLayer() {}
+    virtual void openFailLayer(bool /*noShapesLeft*/) {}
+
+    // ---- Guide levels.
+    virtual void onGuideStart() {}
+    virtual void onNextGuide() {}
+    virtual void onStartByGuide() {}  // the guide is over: the level itself begins
+    virtual void controlFingerHide(bool /*hide*/) {}
+    virtual void tmpHideTeachLayer() {}
+    virtual void playShouZhiTouchBegin(engine::Touch* /*touch*/) {}
+    virtual void updateShouZhiMoving(engine::Vec2 /*delta*/) {}
+    virtual void playShouZhiTouchEnd() {}
+
+    // ---- Shapes in their slots.
+    virtual void onShapeAppear(const std::vector<CVexaShapeLv*>& /*shapes*/) {}  // null: an empty slot
+    virtual void playShapeAppearEfx(int /*slot*/) {}
+    virtual void controlGuangShow(int /*slot*/, bool /*show*/) {}
+};

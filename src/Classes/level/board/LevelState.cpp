@@ -1,0 +1,156 @@
+// A level begins from its file, or goes on from where it was left.
+
+#include <algorithm>
+#include <set>
+
+#include "Classes/level/Block3dLevelSystem.h"
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/tiles/CTileCover.h"
+#include "ui/qj/debug.h"
+
+using engine::Vec2;
+using json11::Json;
+
+namespace {
+
+std::vector<int> numbers(const Json& list) {
+    std::vector<int> values;
+    for (const Json& value : list.array_items()) values.push_back(value.int_value());
+    return values;
+}
+
+// {value, column, row} of a stored tile or cover, whose first cell counts.
+std::vector<int> elementOf(const Json& stored) {
+    const Json& cell = stored["poses"][0];
+    return {stored["value"].int_value(), cell["x"].int_value(), cell["y"].int_value()};
+}
+
+}  // namespace
+
+std::string CVexaBoardLv::profileKey() {
+    return Block3dLevelSystem::getGameProfileKey();
+}
+
+// ---- Storing.
+
+void CVexaBoardLv::saveWhenAppTerminate() {
+    if (!_lvlCfg.isGuideFile) _saveData(profileKey(), getStateData(), false);
+}
+
+Json CVexaBoardLv::getStateData() const {
+    Json::array goalKeys, goalValues, tiles, covers, dealt;
+    for (const auto& [name, amount] : _lvlCfgState.goals) {
+        goalKeys.emplace_back(name);
+        goalValues.emplace_back(amount);
+    }
+    std::set<const CVexaTileLv*> written;
+    forEachTile([&](Vec2, const CVexaTileLv* tile) {
+        if (!written.insert(tile).second || tile->getValue() == getHiddenValue()) return;
+        tiles.push_back(tile->serialize());
+        if (const CTileCover* const cover = tile->getCoverTile()) covers.push_back(cover->serialize());
+    });
+    for (const auto& shape : _shapes) dealt.push_back(shape ? shape->serialize() : Json(-1));
+    return Json::object{{"lvl", lvl},
+                        {"lastScore", lastScore},
+                        {"score", score},
+                        {"armScore", armScore},
+                        {"over", over},
+                        {"finish", finish},
+                        {"newRecord", newRecord},
+                        {"step", step},
+                        {"_wave", _wave},
+                        {"_level", _level},
+                        {"timeUsed", getTimeUsed()},
+                        {"goalKeys", goalKeys},
+                        {"goalValues", goalValues},
+                        {"_board", tiles},
+                        {"_shape", dealt},
+                        {"covers", covers}};
+}
+
+// ---- Going on.
+
+bool CVexaBoardLv::isStateWanted(const Json& state) const {
+    return !state.is_null() && !_params.replay && !_params.nextLevel && !state["finish"].bool_value() &&
+           !state["over"].bool_value() && state["_level"].int_value() == _level;
+}
+
+bool CVexaBoardLv::hasSameGoals(const Json& state) const {
+    return std::ranges::equal(state["goalKeys"].array_items(), _lvlCfg.goals, {}, &Json::string_value,
+                              &std::pair<std::string, int>::first);
+}
+
+void CVexaBoardLv::startFromStateData(const Json& state) {
+    // What appears during the game is not stored: it stays as the level has it.
+    _lvlCfgState = {};
+    _lvlCfgState.refreshAlg = _lvlCfgOrigin.refreshAlg;
+    _lvlCfgState.elementTypes = _lvlCfgOrigin.elementTypes;
+    _lvlCfgState.randomTypes = _lvlCfgOrigin.randomTypes;
+    _lvlCfgState.blockColors = _lvlCfgOrigin.blockColors;
+
+    lvl = state["lvl"].int_value();
+    lastScore = state["lastScore"].int_value();
+    score = state["score"].int_value();
+    armScore = state["armScore"].int_value();
+    newRecord = state["newRecord"].bool_value();
+    step = state["step"].int_value();
+    _wave = state["_wave"].int_value();
+    _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
+
+    const Json::array& names = state["goalKeys"].array_items();
+    for (size_t i = 0; i < names.size(); ++i)
+        _lvlCfgState.goals.emplace_back(names[i].string_value(), state["goalValues"][i].int_value());
+    for (const Json& tile : state["_board"].array_items()) {
+        _lvlCfgState.blocks.push_back(elementOf(tile));
+        _lvlCfgState.blockParams.push_back(numbers(tile["sublist"]));
+    }
+    for (const Json& cover : state["covers"].array_items()) _lvlCfgState.covers.push_back(elementOf(cover));
+    _lvlCfg = _lvlCfgState;
+
+    g_levelServices->groupDelegate->onChangePattern(this);
+    for (size_t slot = 0; slot < _shapes.size(); ++slot)
+        restoreShape(static_cast<int>(slot), state["_shape"][slot]);
+    _gameLayer->onShapeAppear(shapesBySlot());
+}
+
+void CVexaBoardLv::restoreShape(int slot, const Json& stored) {
+    const std::vector<int> pattern = numbers(stored["_patternIdxArr"]),
+                           types = numbers(stored["_tileTypeArr"]);
+    if (pattern.size() != 2 || types.empty() || types.size() != getPatternTposes(pattern).size()) return;
+    createShape({.patternIdxArr = pattern,
+                 .tileTypeArr = types,
+                 .slot = slot,
+                 .mainTileType = stored["_mainTileType"].int_value()});
+}
+
+// ---- Beginning.
+
+void CVexaBoardLv::startFromLvlData() {
+    _dealList = _lvlCfg.dealList;
+    for (size_t i = 0; i < _lvlCfg.blocks.size(); ++i) {
+        const std::vector<int>& block = _lvlCfg.blocks[i];
+        const Vec2 cell(static_cast<float>(block[1]), static_cast<float>(block[2]));
+        const bool hasParams = i < _lvlCfg.blockParams.size();
+        createTile(cell, block[0], false, hasParams ? _lvlCfg.blockParams[i] : std::vector<int>());
+    }
+    for (const std::vector<int>& cover : _lvlCfg.covers) {
+        const Vec2 cell(static_cast<float>(cover[1]), static_cast<float>(cover[2]));
+        if (CVexaTileLv* const tile = levelTileAt(cell)) tile->addCoverTile(cover[0]);
+    }
+    if (isGuiding()) startGuide();
+}
+
+void CVexaBoardLv::startGuide() {
+    _guideOrder = _lvlCfg.guideOrder;
+    _guidePositions = _lvlCfg.guidePositions;
+    dealGuideShapes();
+    _gameLayer->onShapeAppear(shapesBySlot());
+    scheduleOnce(
+        [this](float) {
+            _gameLayer->onGuideStart();
+            _guideStepReady = true;
+        },
+        1.8f, "guideStart");
+}

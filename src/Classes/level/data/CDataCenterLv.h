@@ -1,0 +1,19 @@
+#pragma once
+// What the level mode remembers of the player, apart from the levels.
+
+#include "ui/core/CDataJsonSer.h"
+
+class CDataCenterLv : public CDataJsonSer {
+public:
+    void init() { loadData(); }
+    void loadData();
+    void saveData() const;
+
+    int getBestScore() const { return bestScore; }
+    void setBestScore(int score);  // and saves it
+
+private:
+    int bestScore = 0;
+};
+
+CDataCenterLv* _block3dLevelData();

@@ -1,0 +1,48 @@
+#pragma once
+// The fixed settings of the level mode.
+
+#include <map>
+#include <string>
+#include <vector>
+
+struct CbCfgLv {
+    // ---- Times in seconds.
+    float shakeStagger = 0;  // of tiles that are pushed, for each step that they are away
+    float tileShowTime = 0.1f;
+    float aniStepTime = 0.2f;
+    float shapeScaleTime = 0.1f;
+    float shapeBackSpeed = 2000;  // points a second
+    float shapeLiftTime = 0.03f;
+    float putMoveTime = 0.1f;
+    float tileShowScale = 1;
+
+    // ---- Switches: 0 is off.
+    int showTipLayer = 0;
+    int autoHint = 0;
+    int shapePosAdjust = 1;
+    int overAniMode = 2;  // 1 to 4
+    int overAniDir = -1;  // an eDir; -1 draws one
+    int comboColorChange = 0;
+
+    int autoHintInterval = 180;
+
+    // Several types can share a name, which then stands for the first of them. The shape catalogue fills the
+    // second table when it is first used.
+    std::map<int, std::string> eleTypeNames = {
+        {1, "Normal"},      {2, "solid"},        {3, "Magnet"},         {4, "ball"},     {7, "music"},
+        {13, "bird"},       {16, "ball"},        {18, "flowerEat"},     {19, "Dice"},    {20, "Star"},
+        {21, "TimerBomb"},  {22, "ColorChange"}, {23, "Random"},        {24, "pinkGem"}, {25, "yellowGem"},
+        {26, "silveryGem"}, {27, "blueGem"},     {28, "redGem"},        {31, "ball1"},   {32, "ball2"},
+        {33, "ball3"},      {34, "ball4"},       {35, "ball5"},         {36, "score"},   {37, "mail"},
+        {101, "Ice"},       {102, "Ice"},        {103, "Ice"},          {200, "Blue"},   {201, "Green"},
+        {202, "Red"},       {203, "Orange"},     {204, "SpecialBlock"},
+    };
+    std::map<std::string, int> eleNameTypes;
+
+    std::vector<int> multiEraseCoins = {0, 2, 3, 6, 10, 15, 21};  // by lines cleared at once
+};
+
+CbCfgLv* _block3dLevelConfig();
+
+int getPerLineAddScoreByCntLv(int lines);  // for each of so many lines at once
+int getLevelScoreLv(int level);            // the score that leads to a score level, from 1

@@ -1,0 +1,59 @@
+#pragma once
+// What can lie on the board of a level, by the numbers that level files and saved games use.
+
+enum eEleTypeLv : int {
+    eEleNone = 0,
+
+    eEleNormal = 1,
+    eEleSolid = 2,  // as a cover: a lid that stays
+    eEleMagnet = 3,
+    eEleBall = 4,
+    eEleMusicBox = 7,
+    eEleBirdNest = 13,
+    eEleCannon = 15,
+    eEleBallBox = 16,
+    eEleBallBoxClosed = 17,  // begins closed, and is a ball box from then on
+    eEleFlowerEat = 18,
+    eEleDice = 19,
+    eEleStar = 20,
+    eEleTimerBomb = 21,
+    eEleColorChange = 22,
+    eEleRandom = 23,
+
+    // Goals without tiles.
+    eElePinkGem = 24,
+    eEleYellowGem = 25,
+    eEleSilveryGem = 26,
+    eEleBlueGem = 27,
+    eEleRedGem = 28,
+
+    eEleRedGem2 = 31,
+    eEleGreenGem2 = 32,
+    eElePinkGem2 = 33,
+    eEleYellowGem2 = 34,
+    eEleBlueGem2 = 35,
+
+    eEleScore = 36,  // a goal only
+    eEleMail = 37,
+
+    // Covers, by their hit points.
+    eEleIce2 = 101,
+    eEleIce1 = 102,
+    eEleIce3 = 103,
+
+    // What a tile that changes its colour can count as.
+    eEleBlue = 200,
+    eEleGreen = 201,
+    eEleRed = 202,
+    eEleOrange = 203,
+
+    eEleSpecialBlock = 204,
+
+    // Normal tiles in the six colours.
+    eEleColor1 = 301,
+    eEleColor2 = 302,
+    eEleColor3 = 303,
+    eEleColor4 = 304,
+    eEleColor5 = 305,
+    eEleColor6 = 306,
+};

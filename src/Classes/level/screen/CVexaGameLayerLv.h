@@ -1,0 +1,100 @@
+#pragma once
+// The screen of a level: it holds the board, shows goals and score, opens the result, and leads through guide
+// levels.
+//
+// The class is written in several files, one a subject.
+
+#include <string>
+#include <vector>
+
+#include "Classes/dealing/BlockShapeDelegate.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/board/LevelScreen.h"
+#include "engine/drawing/Sprite.h"
+#include "ui/core/QCoreLayer.h"
+
+class CVexaGameLayerLv : public QCoreLayer, public LevelScreen, public BlockShapeDelegate {
+public:
+    static CVexaGameLayerLv* create() { return engine::createObject<CVexaGameLayerLv>(); }
+
+    QCoreLayer* getScreenLayer() override { return this; }
+    void onLayerDidLoad() override;
+
+    // ---- Touches, for the board.
+    bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
+    void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
+    void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
+    void onTouchCancelled(engine::Touch* touch, engine::Event* event) override;
+
+    // ---- Goals.
+    virtual engine::Node* createGoalCcb(const std::string& element, int count);
+    // Lays the goals out across the node. Only those that are kept are updated later.
+    void createTargetsToNode(engine::Node* node, bool keep, float scale);
+    void updateGoalByIdx(int goal) override;
+    engine::Vec2 getGoalPos2World(int goal) override;
+
+    // ---- Score.
+
+    // The score bar of that layer; gives the seconds that it takes.
+    static float fillProgressArea(int value, int target, QCoreLayer* layer, bool animate);
+    void updateScore(bool levelUp, int add, bool animate) override;
+    void playScorePluseAni(bool scored) override;
+    void playEraseTip(engine::Vec2 position, int lines) override;
+
+    // ---- The end of a level.
+    void openSuccessLayer() override;
+    void openFailLayer(bool noShapesLeft) override;
+    virtual void _openOverLvlLayer(bool victory);
+    void _closeOverLvlLayer(const Callback& closed);
+    void dailyChallengeFinish();
+    void _boardReleaseWhenQuit();  // stores the game
+
+    // ---- Guide levels.
+    bool beGuideOver() const;
+    void onGuideStart() override;
+    void onNextGuide() override;
+    virtual void onGuideFinish();
+    void controlFingerHide(bool hide) override;
+    void tmpHideTeachLayer() override;
+    void playShouZhiTouchBegin(engine::Touch* touch) override;
+    void updateShouZhiMoving(engine::Vec2 delta) override;
+    void playShouZhiTouchEnd() override;
+
+    // ---- For screens with more around the board.
+    virtual void resetShapeGuang() {}
+    virtual engine::Node* getCovers(int /*slot*/) { return nullptr; }
+    virtual void updateZintraVarOnNormal() {}
+    virtual void updateZintraVarOnFinish() {}
+
+    // ---- For the dealing layer.
+    int getFirstLaunchSec() override { return 0; }
+    bool maxLevelGreaterThan(int /*level*/) override { return false; }
+    int getLucky() override { return 0; }
+
+    // ---- Falling wood, as the animations "xiaochu_1" to "xiaochu_60".
+    static void cacheWoodDropAni();
+    static void uncacheWoodDropAni();
+
+    engine::RefPtr<CVexaBoardLv> board;  // null between levels
+    engine::WeakPtr<QCoreLayer> fingerLayer;
+    bool showEraseTip = false;
+
+protected:
+    // Darkens the screen around the next shape and its place, and lets the finger go from one to the other.
+    // The layer is added to `parent`, which the mask covers.
+    void showGuideStep(engine::Node* parent, uint8_t darkness);
+
+    bool scorePulse = false;  // the best score was beaten in this game
+    engine::WeakPtr<engine::Node> teachLayer;
+    engine::WeakPtr<engine::Node> guideTipNode;  // goes with the guide
+
+private:
+    // The result page has come in.
+    void leaveAfterResult();
+
+    std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // by goal
+    engine::WeakPtr<QCoreLayer> overLayer;               // the open result page
+    bool isVictory = false;                              // what the result page shows
+
+    engine::WeakPtr<engine::Sprite> spFinger, spFingerDi, spBottom;
+};

@@ -1,0 +1,108 @@
+// Guide levels on their screen: the dark is cut open where the player is to look, and a finger shows the
+// move.
+
+#include "Classes/classic/effects/GuideFinger.h"
+#include "Classes/level/screen/CVexaGameLayerLv.h"
+#include "_Lib/pictures/LibPoly.h"
+#include "ui/qj/ccb.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+// ---- From step to step.
+
+void CVexaGameLayerLv::onGuideStart() {
+    showGuideStep(this, 240);
+}
+
+void CVexaGameLayerLv::onNextGuide() {
+    if (beGuideOver())
+        onGuideFinish();
+    else
+        onGuideStart();
+}
+
+bool CVexaGameLayerLv::beGuideOver() const {
+    return !board->isGuiding() || board->getNextShapeOpIdx() == -1;
+}
+
+void CVexaGameLayerLv::onGuideFinish() {
+    if (!teachLayer) return;
+    teachLayer->removeFromParent();
+    teachLayer = nullptr;
+    spBottom = nullptr;
+    if (guideTipNode) guideTipNode->removeFromParent();
+}
+
+void CVexaGameLayerLv::controlFingerHide(bool hide) {
+    if (!teachLayer) return;
+    for (Node* const part : {spFingerDi.get(), spFinger.get()})
+        if (part) part->setVisible(!hide);
+}
+
+void CVexaGameLayerLv::tmpHideTeachLayer() {
+    if (teachLayer) teachLayer->setVisible(false);
+}
+
+// ---- The picture of a step.
+
+void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
+    if (beGuideOver()) return;
+    if (!teachLayer) {
+        teachLayer = qj::ccb::loadFromCCB("teach.lumora", this);
+        if (!teachLayer) return;
+        spFinger = getMember<Sprite>("spFinger");
+        spFingerDi = getMember<Sprite>("spFingerDi");
+        if (Node* const plainDark = getMember("lyTechBk")) plainDark->removeFromParent();
+        parent->addChild(teachLayer);
+    }
+    teachLayer->setVisible(true);
+
+    const CVexaShapeLv* const shape = board->getShapes().at(static_cast<size_t>(board->getNextShapeOpIdx()));
+    if (!shape) return;
+    const Node* const tiles = board->getGameLayer();
+    LibPoly::Rects cells;
+    Vec2 sum;
+    for (const Vec2 offset : shape->getPosArr()) {
+        const Vec2 cell = board->getArmPutPos(board->getNextShapeArmTpos(), offset);
+        const Vec2 low = tiles->convertToWorldSpace(board->position(cell, eAnchorBottomLeft));
+        const Vec2 high = tiles->convertToWorldSpace(board->position(cell, eAnchorTopRight));
+        cells.emplace_back(low.x, low.y, high.x - low.x, high.y - low.y);
+        sum += (low + high) * 0.5f;
+    }
+
+    // The holes grow a little, which joins those of neighbouring cells.
+    constexpr float slotSize = 156;
+    const Vec2 slot = qj::node::posAtNode(shape, {0.5f, 0.5f}, true) - Vec2(slotSize / 2, slotSize / 2);
+    const int columns = static_cast<int>(board->getMapCfg().mapSz.width);
+    LibPoly holes;
+    holes.push_back(cells);
+    holes.push_back(LibPoly::Rects{{slot.x, slot.y, slotSize, slotSize}});
+    holes.expand(columns == 8 ? 5 : columns == 9 ? 2 : columns == 10 ? 1 : 0, ClipperLib::jtRound);
+
+    if (spBottom) spBottom->removeFromParent();
+    spBottom = holes.createPolyBlur({0, 0, 0, darkness}, true);
+    spBottom->setPosition(parent->getContentSize().width / 2, parent->getContentSize().height / 2);
+    spBottom->setName("_spBottom");
+    teachLayer->addChild(spBottom, -1, 10);
+
+    const Vec2 target = sum * (1 / static_cast<float>(cells.size()));
+    playGuideFinger(spFinger, spFingerDi, qj::node::nodePos2WorldPos(shape), target);
+    controlFingerHide(false);
+}
+
+// ---- A finger that follows the player's own.
+
+void CVexaGameLayerLv::playShouZhiTouchBegin(Touch* touch) {
+    if (!fingerLayer) return;
+    fingerLayer->setPosition(touch->getLocation());
+    fingerLayer->playAnimation("in");
+}
+
+void CVexaGameLayerLv::updateShouZhiMoving(Vec2 delta) {
+    if (fingerLayer) fingerLayer->setPosition(fingerLayer->getPosition() + delta);
+}
+
+void CVexaGameLayerLv::playShouZhiTouchEnd() {
+    if (fingerLayer) fingerLayer->playAnimation("out");
+}

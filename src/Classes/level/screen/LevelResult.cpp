@@ -1,0 +1,58 @@
+// The end of a level on its screen: the result page, and the way out.
+
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/screen/CVexaGameLayerLv.h"
+#include "ui/qj/ccb.h"
+
+void CVexaGameLayerLv::openSuccessLayer() {
+    _openOverLvlLayer(true);
+    board->onLvlFinish();
+}
+
+void CVexaGameLayerLv::openFailLayer(bool /*noShapesLeft*/) {
+    _openOverLvlLayer(false);
+    board->onLvlFailed();
+}
+
+void CVexaGameLayerLv::_openOverLvlLayer(bool victory) {
+    const char* const file = victory ? "overLayer_victory_dc.lumora" : "overLayer_defeat_dc.lumora";
+    overLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>(file, this);
+    isVictory = victory;
+    if (!overLayer || (!isCatOrTecLevel && !fromDailyChallenge)) return;
+
+    presentModalViewDirectO(overLayer, true);
+    overLayer->setVisible(false);
+    const auto comeIn = [this](float) {
+        overLayer->setVisible(true);
+        playAnimationOther(overLayer, "in", [this] { leaveAfterResult(); });
+    };
+    overLayer->scheduleOnce(comeIn, 0, "delay");
+}
+
+// The ad after a defeat may bring a victory after all. Without one the player stays.
+void CVexaGameLayerLv::leaveAfterResult() {
+    if (!isVictory) g_levelServices->delegate->onAD_blockFail();
+    if (!isVictory) return;
+    _boardReleaseWhenQuit();
+    g_levelServices->onExitGameLayer();
+}
+
+void CVexaGameLayerLv::_closeOverLvlLayer(const Callback& closed) {
+    if (!overLayer) return closed();
+    playAnimationOther(overLayer, isVictory ? "out_B" : "out", [this, closed] {
+        dismissModalViewDirectO(overLayer, closed);
+        overLayer = nullptr;
+    });
+}
+
+void CVexaGameLayerLv::dailyChallengeFinish() {
+    _boardReleaseWhenQuit();
+    g_levelServices->onExitGameLayer();
+}
+
+void CVexaGameLayerLv::_boardReleaseWhenQuit() {
+    if (!board) return;
+    board->saveWhenAppTerminate();
+    board->removeFromParent();
+    board = nullptr;
+}

@@ -1,0 +1,53 @@
+#pragma once
+// How a theme sounds and moves.
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Node.h"
+
+// Nodes of the screen's scene.
+struct BlockBaseAniParams {
+    std::vector<engine::Node*> glowNodes;    // by shape slot, as the next
+    std::vector<engine::Node*> appearNodes;  // play when a shape comes
+    engine::Node* appearAllNode = nullptr;   // plays with any of them
+    engine::Node* screenNode = nullptr;      // its visual logic shakes the screen
+};
+
+// A level that a theme brings.
+struct BlockBaseAni_LevelConfig {
+    engine::Size size{8, 8};
+    std::vector<std::vector<int>> tiles;      // {element type, column, row}
+    std::vector<std::vector<int>> tileLists;  // for each tile what it begins with
+    std::vector<std::pair<std::string, int>> goals;
+};
+
+class BlockBaseAni {
+public:
+    virtual ~BlockBaseAni() = default;
+
+    virtual void onAppearByMove(const std::vector<engine::Node*>& /*shapes*/) {}
+    virtual void resetShapeGuang() {}
+    virtual void controlGuangShow(int /*slot*/, bool /*show*/) {}
+    virtual void playShapeAppearEfx(int /*slot*/) {}
+
+    virtual void onPlayEnterSound() {}
+    virtual void onPlayEraseSound() {}
+    virtual void onPlayShapeRefreshSound() {}
+    virtual void onPlayPutUpSound() {}
+    virtual void onPlayPutDownSound() {}
+    virtual void onPlayEraseTip(engine::Vec2 /*position*/, int /*lines*/) {}
+
+    virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/) { return {}; }
+    // From a collection, counted from 1.
+    virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/, int /*level*/) {
+        return {};
+    }
+
+    void setParams(const BlockBaseAniParams& next) { params = next; }
+
+protected:
+    BlockBaseAniParams params;
+};

@@ -1,0 +1,31 @@
+#pragma once
+// The behaviour of the gem theme.
+
+#include <cstdint>
+#include <memory>
+
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/LevelCollection.h"
+
+class BlockBaseAni_Gem : public BlockBaseAni {
+public:
+    static std::shared_ptr<BlockBaseAni_Gem> create() { return std::make_shared<BlockBaseAni_Gem>(); }
+
+    void onAppearByMove(const std::vector<engine::Node*>& shapes) override;
+    void onPlayEnterSound() override;
+    void onPlayEraseSound() override;
+    void onPlayShapeRefreshSound() override;
+    void onPlayPutUpSound() override;
+    void onPlayPutDownSound() override;
+    void onPlayEraseTip(engine::Vec2 position, int lines) override;
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
+
+private:
+    LevelCollection collection;
+
+    // The sound of a clear rises with each one, for some time.
+    int64_t _eraseSoundStart = 0;  // milliseconds since 1970
+    int _eraseSoundStep = 1;
+    int _eraseSoundMax = 6;
+};

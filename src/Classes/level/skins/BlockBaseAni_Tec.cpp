@@ -1,0 +1,68 @@
+#include "Classes/level/skins/BlockBaseAni_Tec.h"
+
+#include "_Lib/LibThen.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Ease.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "ui/core/QjCoreAudio.h"
+
+using namespace engine;
+
+static void play(Node* node, const std::string& animation) {
+    if (node) LibThen::playAni(node, animation, 0, false);
+}
+
+// Some levels have more slots than the screen has lights.
+static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
+    if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
+}
+
+// They come up from below.
+void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
+    constexpr Vec2 way(0, 111);
+    for (Node* const shape : shapes) {
+        if (!shape) continue;
+        shape->setPosition(shape->getPosition() - way);
+        shape->runAction(
+            Sequence::create({DelayTime::create(1.0f / 3), EaseBackOut::create(MoveBy::create(0.4f, way)),
+                              CallFunc::create([shape] { shape->setLocalZOrder(1); })}));
+    }
+}
+
+void BlockBaseAni_Tec::resetShapeGuang() {
+    for (Node* const glow : params.glowNodes) play(glow, "xiaoguo_changtai");
+}
+
+void BlockBaseAni_Tec::controlGuangShow(int slot, bool show) {
+    playAt(params.glowNodes, slot, show ? "xiaoguo_in" : "xiaoguo_out");
+}
+
+void BlockBaseAni_Tec::playShapeAppearEfx(int slot) {
+    playAt(params.appearNodes, slot, "donghua");
+    play(params.appearAllNode, "dongtai");
+}
+
+void BlockBaseAni_Tec::onPlayEraseSound() {
+    QjCoreAudio::instance()->playEffect("科技BLOCK_消除.mp3");
+}
+
+void BlockBaseAni_Tec::onPlayShapeRefreshSound() {
+    QjCoreAudio::instance()->playEffect("block3dLevel刷新块音效.mp3");
+}
+
+void BlockBaseAni_Tec::onPlayPutUpSound() {
+    QjCoreAudio::instance()->playEffect("block3dLevel抬起块音效.mp3");
+}
+
+void BlockBaseAni_Tec::onPlayPutDownSound() {
+    QjCoreAudio::instance()->playEffect("block3dLevel放置块音效.mp3");
+}
+
+BlockBaseAni_LevelConfig BlockBaseAni_Tec::onGetLevelConfig(const std::string& file) {
+    return LevelCollection::readLevel(file);
+}
+
+BlockBaseAni_LevelConfig BlockBaseAni_Tec::onGetLevelConfig(const std::string& file, int level) {
+    return collection.readLevel(file, level);
+}

@@ -1,0 +1,26 @@
+#pragma once
+// The behaviour of the technical theme.
+
+#include <memory>
+
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/LevelCollection.h"
+
+class BlockBaseAni_Tec : public BlockBaseAni {
+public:
+    static std::shared_ptr<BlockBaseAni_Tec> create() { return std::make_shared<BlockBaseAni_Tec>(); }
+
+    void onAppearByMove(const std::vector<engine::Node*>& shapes) override;
+    void resetShapeGuang() override;
+    void controlGuangShow(int slot, bool show) override;
+    void playShapeAppearEfx(int slot) override;
+    void onPlayEraseSound() override;
+    void onPlayShapeRefreshSound() override;
+    void onPlayPutUpSound() override;
+    void onPlayPutDownSound() override;
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
+
+private:
+    LevelCollection collection;
+};

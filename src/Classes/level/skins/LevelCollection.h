@@ -1,0 +1,19 @@
+#pragma once
+// Levels of a theme, from a file that holds one or many.
+
+#include <string>
+
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "json11/json11.hpp"
+
+class LevelCollection {
+public:
+    static BlockBaseAni_LevelConfig readLevel(const std::string& file);
+
+    // Counted from 1. The file is kept until another is asked for.
+    BlockBaseAni_LevelConfig readLevel(const std::string& file, int level);
+
+private:
+    std::string keptFile;
+    json11::Json keptLevels;
+};

@@ -1,0 +1,33 @@
+#pragma once
+// What both themes have in common: the scenes of their elements, and how they choose pictures.
+
+#include "Classes/level/skins/blockBaseSkin.h"
+
+class ThemeSkin : public blockBaseSkin {
+public:
+    // `init` fills the tables.
+    template <class Skin>
+    static std::shared_ptr<Skin> createSkin() {
+        const auto skin = std::make_shared<Skin>();
+        skin->init();
+        return skin;
+    }
+
+    engine::Node* getTeXiaoNode(int color) override;
+    engine::Node* getTileZintra(engine::Vec2 cell, const std::string& status, int type) override;
+    void setTileStatus(engine::Node* node, engine::Vec2 cell, const std::string& status, int type) override;
+    float getTileScaleForShape(int /*type*/) override { return 0.5f; }
+    std::string getBkImage() override;
+    std::string getShadowImage() override { return "orthShadow.png"; }
+
+protected:
+    static constexpr const char* view3D = "木头3D皮肤";  // the skin name that stands for it
+
+    engine::Node* loadGoalNode(const std::string& file, const std::string& goalName) const;
+
+    // Of an element's picture, the grey one and those of the perspective.
+    std::string choosePicture(engine::Vec2 cell, const std::string& status, int type,
+                              const std::string& picture, const std::string& grey) const;
+
+    virtual std::string getFlatBkImage() const = 0;
+};

@@ -1,0 +1,94 @@
+#include "Classes/level/skins/blockBaseSkin_Gem.h"
+
+#include <iostream>
+
+#include "Classes/level/data/eEleTypeLv.h"
+
+static bool isGem(int type) {
+    return type >= eEleRedGem2 && type <= eEleBlueGem2;
+}
+
+void blockBaseSkin_Gem::init() {
+    const std::map<int, std::string> pictures = {
+        {1, "orth1.png"},
+        {2, "solid.png"},
+        {3, "magnet.png"},
+        {4, "goal_ball.png"},
+        {20, "MyStar.png"},
+        {21, "bomb.png"},
+        {22, "ColorChange_Green.png"},
+        {23, "Random.png"},
+        {31, "borth1.png"},
+        {32, "borth4.png"},
+        {33, "borth6.png"},
+        {34, "borth3.png"},
+        {35, "borth5.png"},
+        {36, "score"},
+        {200, "ColorChange_Blue.png"},
+        {201, "ColorChange_Green.png"},
+        {202, "ColorChange_Red.png"},
+        {203, "ColorChange_Orange.png"},
+        {204, "SpecialBlock.png"},
+        {301, "borth7.png"},
+        {302, "borth2.png"},
+        {303, "borth4.png"},
+        {304, "borth5.png"},
+        {305, "borth1.png"},
+        {306, "borth3.png"},
+    };
+    for (const auto& [type, picture] : pictures) _eleParams[type] = {type, "", "", picture};
+    const std::map<int, std::string> gems = {
+        {31, "红色宝石"}, {32, "绿色宝石"}, {33, "紫色宝石"}, {34, "黄色宝石"}, {35, "蓝色宝石"}};
+    for (const auto& [type, kind] : gems) {
+        _eleParams[type].sceneFile = "宝石关卡版_收集物_宝石.lumora";
+        _eleParams[type].kindName = kind;
+    }
+}
+
+void blockBaseSkin_Gem::setSkin(const std::string& name) {
+    _skinName = name;
+    if (name == view3D) _is3D = true;
+    if (name != "宝石关卡2D皮肤") return;
+    _is3D = false;
+    const std::map<int, blockBaseSkinColor> colors = {
+        {301, {7, "宝石关卡版_元素1.png", 1, 2}}, {302, {5, "宝石关卡版_元素2.png", 1, 2}},
+        {303, {4, "宝石关卡版_元素5.png", 1, 2}}, {304, {5, "宝石关卡版_元素2.png", 1, 2}},
+        {305, {1, "宝石关卡版_元素4.png", 1, 2}}, {306, {3, "宝石关卡版_元素3.png", 1, 2}}};
+    _colorTable = {{1, colors}, {2, colors}};
+    _colorTable[1][0] = {0, "卡通宝石_宝石1_无色.png", 1, 2};
+    _colorTable[2][0] = {0, "卡通宝石_星星印记_无色.png", 1, 2};
+}
+
+std::string blockBaseSkin_Gem::getImage(engine::Vec2 cell, const std::string& status, int type, int /*color*/,
+                                        ColorTable& /*colors*/) {
+    const std::string picture = choosePicture(cell, status, type, _eleParams[type].image, "orthg.png");
+    if (!_is3D) std::cout << "宝石:" << picture << '\n';
+    return picture;
+}
+
+engine::Node* blockBaseSkin_Gem::getGoalNode(const std::string& goalName) {
+    return loadGoalNode("宝石关卡版_收集物目标.lumora", goalName);
+}
+
+// The first question settles it for all.
+float blockBaseSkin_Gem::getYinfuScaleOnShape(int type) {
+    if (_yinfuScaleOnShape < 0) _yinfuScaleOnShape = _is3D || isGem(type) ? 1 : 0.5f;
+    return _yinfuScaleOnShape;
+}
+
+float blockBaseSkin_Gem::getTileScaleForBoard(int type) {
+    return isGem(type) ? 1 : 0.5f;
+}
+
+std::string blockBaseSkin_Gem::getTileShadowImage(blockBaseSkinTouchStatus status, engine::Vec2 cell) {
+    if (!_is3D || status == eTouchNone) return "orthShadow.png";
+    if (status == eTouchPicked) return "orthShadow2.png";
+    return "orthShadow_A_" + std::to_string(getBoardTileValue(cell)) + ".png";
+}
+
+float blockBaseSkin_Gem::getTileShadowScale(engine::Vec2 /*cell*/, const std::string& status, int /*type*/,
+                                            int /*color*/) {
+    const blockBaseSkinColor& color = _colorTable[1][0];
+    if (status == Normal) return color.shadowScaleNormal;
+    return status == Select ? color.shadowScaleSelect : 1;
+}

@@ -1,0 +1,101 @@
+#include "Classes/level/skins/blockBaseSkin_Tec.h"
+
+#include <array>
+
+#include "Classes/level/data/eEleTypeLv.h"
+
+void blockBaseSkin_Tec::init() {
+    _eleImages = {
+        {1, "0orth1.png"},
+        {2, "solid.png"},
+        {3, "magnet.png"},
+        {4, "goal_ball.png"},
+        {20, "MyStar.png"},
+        {21, "bomb.png"},
+        {22, "ColorChange_Green.png"},
+        {23, "Random.png"},
+        {31, "0orth1.png"},
+        {32, "0orth4.png"},
+        {33, "0orth6.png"},
+        {34, "0orth3.png"},
+        {35, "0orth5.png"},
+        {36, "score"},
+        {200, "ColorChange_Blue.png"},
+        {201, "ColorChange_Green.png"},
+        {202, "ColorChange_Red.png"},
+        {203, "ColorChange_Orange.png"},
+        {204, "SpecialBlock.png"},
+        {301, "0orth1.png"},
+        {302, "0orth2.png"},
+        {303, "0orth3.png"},
+        {304, "0orth4.png"},
+        {305, "0orth5.png"},
+        {306, "0orth6.png"},
+    };
+    const std::string gem = "科技关卡版_收集物_宝石.lumora";
+    _eleParams = {
+        {31, {31, gem, "红色宝石", ""}}, {32, {32, gem, "绿色宝石", ""}}, {33, {33, gem, "紫色宝石", ""}},
+        {34, {34, gem, "黄色宝石", ""}}, {35, {35, gem, "蓝色宝石", ""}},
+    };
+    for (int type = eEleColor1; type <= eEleColor6; ++type)
+        _eleParams[type] = {type, "", "", _eleImages[type]};
+}
+
+// Three skins have gems of their own. Two of them show a red one in place of another colour.
+void blockBaseSkin_Tec::setSkin(const std::string& name) {
+    _skinName = name;
+    if (name == view3D) _is3D = true;
+
+    const std::string stem = "宝石2D皮肤";
+    const int skin = name.starts_with(stem) ? std::atoi(name.c_str() + stem.size()) : 0;
+    if (skin < 1 || skin > 3 || name != stem + std::to_string(skin)) return;
+    _is3D = false;
+    _colorTable.clear();
+    constexpr std::array words = {"无色", "青色", "紫色", "粉色", "黄色", "绿色", "蓝色", "红色"};
+    for (int color = 0; color < 8; ++color) {
+        std::string word = words[static_cast<size_t>(color)];
+        int effect = color;
+        if ((skin == 2 && color == 2) || (skin == 3 && color == 3)) {
+            word = "红色";
+            effect = skin == 2 ? 4 : 7;
+        }
+        const std::string gem = "卡通宝石_宝石" + std::to_string(skin) + "_" + word + ".png";
+        _colorTable[1][color] = {effect, gem, 0, 0};
+        _colorTable[2][color] = {effect, "卡通宝石_星星印记_" + word + ".png", 0, 0};
+    }
+}
+
+std::string blockBaseSkin_Tec::getImage(engine::Vec2 cell, const std::string& status, int type, int /*color*/,
+                                        ColorTable& /*colors*/) {
+    return choosePicture(cell, status, type, _eleImages[type], "科技关卡版_灰图.png");
+}
+
+engine::Node* blockBaseSkin_Tec::getGoalNode(const std::string& goalName) {
+    return loadGoalNode("科技版关卡_收集物目标.lumora", goalName);
+}
+
+float blockBaseSkin_Tec::getYinfuScaleOnShape(int /*type*/) {
+    if (_yinfuScaleOnShape < 0) _yinfuScaleOnShape = 1;
+    return _yinfuScaleOnShape;
+}
+
+float blockBaseSkin_Tec::getYinfuScale(int /*type*/) {
+    if (_yinfuScale < 0) _yinfuScale = 0.5f;
+    return _yinfuScale;
+}
+
+float blockBaseSkin_Tec::getTileScaleForBoard(int type) {
+    if (!_is3D) return 0.5f;
+    switch (type) {
+        case eEleSolid:
+        case eEleMagnet:
+        case eEleBall:
+        case eEleStar:
+        case eEleColorChange:
+        case eEleRandom:
+        case eElePinkGem:
+            return 0.5f;
+        default:
+            return 1;
+    }
+}

@@ -1,0 +1,82 @@
+#include "Classes/level/tiles/CTileBall.h"
+
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/tiles/flights.h"
+#include "_Lib/LibThen.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+namespace {
+
+// As the scenes of the collectibles call them. The ball has no name.
+std::string gemNameOf(int type) {
+    switch (type) {
+        case eEleRedGem2:
+            return "红色宝石";
+        case eEleGreenGem2:
+            return "绿色宝石";
+        case eElePinkGem2:
+            return "紫色宝石";
+        case eEleYellowGem2:
+            return "黄色宝石";
+        case eEleBlueGem2:
+            return "蓝色宝石";
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+CTileBall::CTileBall(CVexaBoardLv* board, const std::vector<Vec2>& cells, int newValue, int imageType)
+    : CTileBasic(board, cells, imageType), _color(imageType == eEleBall ? eEleNone : imageType) {
+    setValue(newValue);
+    _gemName = gemNameOf(newValue);
+    _collectNode = flights::addScene(g_levelServices->params.collectFile, this);
+    if (_collectNode) LibThen::playAni(_collectNode, _gemName, 0, false);
+}
+
+void CTileBall::on2dTileErase() {
+    if (hasTecSkin()) {
+        flyToGoal();
+        blowUp({sprite, _collectNode});
+    } else {
+        burst({sprite, _collectNode}, _color, [this] { flyToGoal(); });
+    }
+}
+
+void CTileBall::flyToGoal() {
+    CVexaBoardLv* const board = _board;
+    const int type = getValue();
+    board->goalAchieved(type, 1, true);
+    const Vec2 start = qj::node::nodePos2WorldPos(_collectNode ? _collectNode : this);
+    const Vec2 end = board->getGoalWorldPosition(type, start);
+    Node* const gem = CompoZintra::loadWithOneNotify(g_levelServices->params.flyCollectFile);
+    if (!gem) {
+        board->goalAchieved(type, 1, false);
+        return;
+    }
+    gem->setPosition(_effectLayer->convertToNodeSpace(start));
+    _effectLayer->addChild(gem, getLocalZOrder() + 100);
+    flights::whenNotified(gem, "收集物飞行结束", [board, type, gem] {
+        flights::dismiss(gem);
+        board->goalAchieved(type, 1, false);
+    });
+    CompoZintra::Texts texts = flights::target(end);
+    texts["宝石类型"] = _gemName;
+    texts["起点X"] = std::to_string(start.x);
+    texts["起点Y"] = std::to_string(start.y);
+    CompoZintra::runFunc(gem, "宝石收集动画", {}, texts);
+
+    // The scene has not put it in its place yet.
+    gem->setVisible(false);
+    LibThen(gem, "")
+        .then(0.016f)
+        .then([gem] {
+            gem->setVisible(true);
+            return 0.0f;
+        })
+        .exe();
+}

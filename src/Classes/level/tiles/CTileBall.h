@@ -1,0 +1,36 @@
+#pragma once
+// Collectibles on a coloured tile: the ball and the five gems. They fly to their goal.
+
+#include "Classes/level/tiles/CTileBasic.h"
+
+class CTileBall : public CTileBasic {
+public:
+    CTileBall(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value, int imageType);
+
+    // On its way out of a cannon. Nothing is to be seen of it yet.
+    void playInitAniFromCannon() {}
+    void playLaunchAniFromCannon(bool /*toTheRight*/) {}
+    void playArriveAniFromCannon() {}
+
+    void on2dTileErase() override;
+    void on3dTileErase() override { on2dTileErase(); }
+
+private:
+    void flyToGoal();
+
+    int _color;                            // of its effects
+    engine::Node* _collectNode = nullptr;  // a child
+};
+
+// A gem lies on a tile of its colour.
+template <eEleTypeLv ImageType>
+class TileGem2 : public CTileBall {
+public:
+    TileGem2(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value)
+        : CTileBall(board, cells, value, ImageType) {}
+};
+using TileRedGem2 = TileGem2<eEleColor1>;
+using TileGreenGem2 = TileGem2<eEleColor4>;
+using TilePinkGem2 = TileGem2<eEleColor6>;
+using TileYellowGem2 = TileGem2<eEleColor3>;
+using TileBlueGem2 = TileGem2<eEleColor5>;

@@ -1,0 +1,21 @@
+#pragma once
+// Opens and closes in turns. Open, it gives its pearl to a cleared line.
+
+#include "Classes/level/tiles/CVexaTileLv.h"
+#include "skeleton/SkeletonAnimation.h"
+
+class CTileBallBox : public CVexaTileLv {
+public:
+    CTileBallBox(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type, int state);
+
+    void switchStatus();
+    bool beatWhenErase(float delay) override;
+    void tileShake(engine::Vec2 cell) override;
+
+private:
+    void play(const std::string& animation);  // and rests after it
+    void givePearl(float delay);
+
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
+    int _boxState;                                  // 1: open, 2: closed
+};

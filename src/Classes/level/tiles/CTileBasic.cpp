@@ -1,0 +1,104 @@
+#include "Classes/level/tiles/CTileBasic.h"
+
+#include "Classes/level/LevelServices.h"
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "Classes/level/tiles/flights.h"
+#include "_Lib/LibThen.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Sequence.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+
+CTileBasic::CTileBasic(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
+    : CVexaTileLv(board, cells, type) {
+    setSpriteImg(board->getTileImg(getCell(), type, eTileLvNormal));
+    if (sprite) sprite->setScale(CTileBasic::getTileScale());
+}
+
+bool CTileBasic::canDisappearWhenErase() {
+    return getValue() != eEleSolid;
+}
+
+void CTileBasic::playDieAni(float seconds) {
+    Sprite* const grey = qj::sprite::getSpriteU(_board->getTileImg(getCell(), getValue(), eTileLvGrey));
+    if (!grey) return;
+    grey->setOpacity(0);
+    grey->setScale(getTileScale());
+    addChild(grey);
+    grey->runAction(FadeTo::create(seconds, 255));
+}
+
+void CTileBasic::on2dTileErase() {
+    if (hasTecSkin()) {
+        blowUp({sprite});
+    } else {
+        burst({sprite}, _status == eTileLvCanErase ? _initType : getValue(), nullptr);
+    }
+}
+
+bool CTileBasic::hasTecSkin() const {
+    return dynamic_cast<const blockBaseSkin_Tec*>(&_board->getSkin());
+}
+
+// One scene shows it. Only the six colours have an animation there, other tiles just go.
+void CTileBasic::blowUp(const Parts& parts) {
+    runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts] {
+                                   for (Node* const part : parts)
+                                       if (part) part->setVisible(false);
+                                   const bool hasColor = _initType >= eEleColor1 && _initType <= eEleColor6;
+                                   Node* const effect =
+                                       hasColor ? _board->getSkin().getTeXiaoNode(_initType) : nullptr;
+                                   if (!effect) return endErase();
+                                   addChild(effect);
+                                   const int number = _initType - eEleColor1 + 1;
+                                   LibThen(effect, "")
+                                       .then("bomb" + std::to_string(number), 0, false)
+                                       .then([this] {
+                                           endErase();
+                                           return 0.0f;
+                                       })
+                                       .exe();
+                               })));
+}
+
+// Two effects from the level's pools show it.
+void CTileBasic::burst(const Parts& parts, int color, const std::function<void()>& begins) {
+    const Vec2 place = flights::placeIn(_effectLayer, this);
+    const auto begin = [this, parts, place, color, begins] {
+        if (begins) begins();
+        for (Node* const part : parts)
+            if (part) part->runAction(FadeOut::create(0.26f));
+        playBurst(place, color);
+    };
+    runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create(begin)));
+}
+
+void CTileBasic::playBurst(Vec2 place, int color) {
+    // The tile stays until the second of the two has ended.
+    const auto running = std::make_shared<int>(2);
+    const auto endOne = [tile = RefPtr<CTileBasic>(this), running] {
+        if (--*running == 0) tile->endErase();
+    };
+    const auto run = [&](TileEffect* effect, const std::shared_ptr<block3dEffectRunParams>& params) {
+        if (!effect) return endOne();
+        const RefPtr<Node> node = effect->allocOneCoinFromPool();
+        params->node = node;
+        params->parent = _effectLayer;
+        params->position = place;
+        params->color = _board->getSkin().getEffectColorWithColor(1, color);
+        params->onEnd = [effect, node, endOne] {
+            effect->collectOneCoinToPool(node);
+            node->removeFromParent();
+            endOne();
+            return 0.0f;
+        };
+        effect->onRun(params);
+    };
+    const auto drop = std::make_shared<block3dGemDropEffectRunParams>();
+    drop->delay = 0.1f;
+    run(g_levelServices->tileEffect.get(), std::make_shared<block3dEffectRunParams>());
+    run(g_levelServices->gemDropEffect.get(), drop);
+}

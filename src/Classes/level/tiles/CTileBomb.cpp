@@ -1,0 +1,46 @@
+#include "Classes/level/tiles/CTileBomb.h"
+
+#include "engine/actions/Looks.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/qj/ccb.h"
+
+using namespace engine;
+
+CTileBomb::CTileBomb(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
+    : CTileMyBlock(board, cells, type),
+      _bombLayer(qj::ccb::safeLoadFromCCB<QCoreLayer*>("boomlayer.lumora")) {
+    if (_bombLayer) addChild(_bombLayer);
+    showCount();
+    play("come");
+    QjCoreAudio::instance()->playEffect("bombCome.mp3");
+}
+
+bool CTileBomb::bombStepDec() {
+    --_bombCount;
+    showCount();
+    if (_bombCount <= 3) play("warn");
+    if (_bombCount != 0) return false;
+    QjCoreAudio::instance()->playEffect("bombBomb.mp3");
+    play("bomb");
+    return true;
+}
+
+void CTileBomb::showCount() {
+    Node* const label = _bombLayer ? _bombLayer->getMember("label") : nullptr;
+    if (!label) return;
+    _bombLayer->setQjLableStr("label", std::to_string(_bombCount));
+    if (_bombCount <= 3) label->setColor(Color3::red);
+}
+
+void CTileBomb::play(const std::string& timeline) {
+    if (_bombLayer) _bombLayer->playAnimation(timeline);
+}
+
+void CTileBomb::on2dTileErase() {
+    if (_bombCount == 0 || _disappearByBombed) {
+        runAction(RemoveSelf::create());
+        return;
+    }
+    play("normal");
+    CTileMyBlock::on2dTileErase();
+}

@@ -1,0 +1,24 @@
+#pragma once
+// Shoots a ball onto a free cell for each line that is cleared through it, until there are enough.
+
+#include "Classes/level/tiles/CVexaTileLv.h"
+#include "skeleton/SkeletonAnimation.h"
+
+class CTileBall;
+
+class CTileCannon : public CVexaTileLv {
+public:
+    CTileCannon(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
+
+    void change2Close();
+    bool beatWhenErase(float delay) override;
+    void tileShake(engine::Vec2 cell) override;
+
+private:
+    void play(const std::string& animation);  // and rests after it
+    void showShot(const std::string& animation);
+    void shoot(CTileBall* ball, float delay, bool toTheRight);
+
+    int _cannonState = 1;                              // 1: open, 2: closed for good
+    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child
+};

@@ -1,0 +1,33 @@
+#include "Classes/level/tiles/CTileColorChange.h"
+
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "engine/actions/Animate.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Sequence.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/AnimationCache.h"
+
+using namespace engine;
+
+CTileColorChange::CTileColorChange(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
+    : CTileMyBlock(board, cells, type),
+      _changeSprite(Sprite::create()),
+      _changeOnceAni(AnimationCache::getInstance()->find("ColorChangeOnce")),
+      _changeRepeatAni(AnimationCache::getInstance()->find("ColorChangeRepeat")) {
+    addChild(_changeSprite);
+    _changeSprite->setScale(CTileColorChange::getTileScale());
+    _changeSprite->runAction(Animate::create(_changeRepeatAni));
+}
+
+void CTileColorChange::switchStatus() {
+    if (_colorTypes.empty()) return;  // the level names no colours
+    _changeSprite->stopAllActions();
+    const auto takeColor = [this] {
+        const int last = static_cast<int>(_colorTypes.size()) - 1;
+        _finishCellType = _colorTypes[static_cast<size_t>(Random::integer(0, last))];
+        setSpriteImg(_board->getTileImg(getCell(), _finishCellType, eTileLvNormal));
+    };
+    _changeSprite->runAction(Sequence::create(
+        {Show::create(), Animate::create(_changeOnceAni), Hide::create(), CallFunc::create(takeColor)}));
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Takes another colour at the end of each turn, and counts for the goal of that colour.
+
+#include "Classes/level/tiles/CTileMyBlock.h"
+#include "engine/drawing/Animation.h"
+
+class CTileColorChange : public CTileMyBlock {
+public:
+    CTileColorChange(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
+
+    void switchStatus();
+    int getFinishCellType() override { return _finishCellType; }
+
+    virtual std::vector<eEleTypeLv> getColorTypeArr() const { return _colorTypes; }
+    virtual void setColorTypeArr(const std::vector<eEleTypeLv>& types) { _colorTypes = types; }
+
+private:
+    engine::Sprite* _changeSprite = nullptr;  // a child
+    engine::RefPtr<engine::Animation> _changeOnceAni, _changeRepeatAni;
+    int _finishCellType = eEleNone;  // until the first change
+    std::vector<eEleTypeLv> _colorTypes;
+};

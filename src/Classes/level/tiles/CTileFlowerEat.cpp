@@ -1,0 +1,56 @@
+#include "Classes/level/tiles/CTileFlowerEat.h"
+
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Sequence.h"
+#include "ui/core/QjCoreAudio.h"
+
+using namespace engine;
+
+CTileFlowerEat::CTileFlowerEat(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
+    : CVexaTileLv(board, cells, type),
+      _flowerSpine(spine::SkeletonAnimation::create("flowereating.json", "flowereating.atlas", 0.8f)) {
+    play("debut");
+    addChild(_flowerSpine);
+}
+
+void CTileFlowerEat::play(const std::string& animation) {
+    _flowerSpine->setAnimation(0, animation, false);
+    _flowerSpine->addAnimation(0, "normal", true);
+}
+
+void CTileFlowerEat::tileShake(Vec2 /*cell*/) {
+    QjCoreAudio::instance()->playEffect("sound_die_candy_iceeat.mp3");
+    play("tap");
+}
+
+void CTileFlowerEat::eatAnim(Vec2 cell) {
+    constexpr const char* bites[] = {"up", "right", "down", "left"};
+    const eDir dir = _board->getMap().dirBetweenTpos(getCell(), cell);
+    if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
+    QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
+
+    const RefPtr<CVexaTileLv> food = _board->levelTileAt(cell);
+    food->setVisible(false);
+    const auto grow = [this, food, cell](float) {
+        if (_board->levelTileAt(cell) != food) return;  // a line took it first
+        _board->removeTile(food);
+        food->removeSelf();
+        _board->createTile(cell, eEleFlowerEat, false);
+    };
+    scheduleOnce(grow, 0.3f, "eatANormalBlock");
+}
+
+void CTileFlowerEat::on2dTileErase() {
+    _board->goalAchieved(eEleFlowerEat, 1, true);
+    const auto wither = [this] {
+        QjCoreAudio::instance()->playEFSound("sound_die_candy_iceeat.mp3", 100);
+        _flowerSpine->setAnimation(0, "goal", false);
+    };
+    const auto end = [this] {
+        _board->goalAchieved(eEleFlowerEat, 1, false);
+        endErase();
+    };
+    runAction(Sequence::create({DelayTime::create(_eraseDelay), CallFunc::create(wither),
+                                DelayTime::create(0.7f), CallFunc::create(end)}));
+}

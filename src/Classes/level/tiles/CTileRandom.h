@@ -1,0 +1,19 @@
+#pragma once
+// Leaves another tile behind when it is cleared.
+
+#include "Classes/level/tiles/CTileMyBlock.h"
+
+class CTileRandom : public CTileMyBlock {
+public:
+    using CTileMyBlock::CTileMyBlock;
+
+    void on2dTileErase() override;
+
+    // Names of elements.
+    virtual std::vector<std::string> getRandomTypesVec() const { return _randomTypes; }
+    virtual void setRandomTypesVec(const std::vector<std::string>& names) { _randomTypes = names; }
+
+private:
+    std::vector<std::string> _randomTypes = {"Normal",    "Star",         "Magnet", "ColorChange",
+                                             "TimerBomb", "SpecialBlock", "solid"};
+};

@@ -1,0 +1,141 @@
+#include "Classes/level/tiles/CVexaTileLv.h"
+
+#include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/skins/blockBaseSkin.h"
+#include "Classes/level/tiles/CTileCover.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+CVexaTileLv::CVexaTileLv(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
+    : _initType(type), _board(board), _effectLayer(board->getEffectLayer()) {
+    setPosAndBoard(cells, board);
+    setValue(type);
+    setPosition(position(cells, eAnchorCenter));
+    setVisible(type != board->getHiddenValue());
+}
+
+// ---- On the board and off it.
+
+float CVexaTileLv::addSelf(bool animated) {
+    const CbCfgLv* const config = _block3dLevelConfig();
+    setScale(animated ? config->tileShowScale : 1);
+    if (animated) runAction(ScaleTo::create(config->tileShowTime, 1));
+    _board->getGameLayer()->addChild(this);
+    updateTileSplitShadow(eTileLvNormal);
+    return animated ? config->tileShowTime : 0;
+}
+
+void CVexaTileLv::removeSelf() {
+    removeFromParent();
+}
+
+void CVexaTileLv::disappearAni(float delay, const std::function<void()>& done, eDir /*dir*/) {
+    _eraseDelay = delay;
+    _eraseCallback = done;
+    on2dTileErase();
+}
+
+void CVexaTileLv::endErase() {
+    const RefPtr<CVexaTileLv> kept = this;
+    if (_eraseCallback) _eraseCallback();
+    removeSelf();
+}
+
+void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
+    // Slanted pushes move a tile up or down only.
+    static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
+    const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
+    const float step = _block3dLevelConfig()->aniStepTime / 3;
+    runAction(Sequence::create(
+        DelayTime::create(delay),
+        Spawn::create(
+            Sequence::create(MoveBy::create(step, way(dir)), MoveBy::create(2 * step, way(gDirOp[dir]))),
+            Sequence::create(ScaleTo::create(step, 1 + scaleAdd), ScaleTo::create(2 * step, 1)))));
+}
+
+void CVexaTileLv::tileShake(Vec2 /*cell*/) {
+    QjCoreAudio::instance()->playEffect("sound_play_moveWrong.mp3");
+    runAction(Sequence::create({ScaleTo::create(0.015f, 0.9f), RotateTo::create(0.05f, 20),
+                                RotateTo::create(0.05f, 0), RotateTo::create(0.05f, -20),
+                                RotateTo::create(0.05f, 0), ScaleTo::create(0.015f, 1)}));
+}
+
+// ---- Its cover.
+
+void CVexaTileLv::addCoverTile(int coverType) {
+    CTileCover* const before = _coverTile;  // a large tile can be covered in each of its cells
+    switch (coverType) {
+        case eEleSolid:
+            _coverTile = new CTileCoverSolid(this);
+            break;
+        case eEleIce1:
+            _coverTile = new CTileCoverIce(this, coverType, 1);
+            break;
+        case eEleIce2:
+            _coverTile = new CTileCoverIce(this, coverType, 2);
+            break;
+        case eEleIce3:
+            _coverTile = new CTileCoverIce(this, coverType, 3);
+            break;
+        default:
+            return;
+    }
+    if (before) before->removeFromParent();
+    _coverTile->autorelease();
+    addChild(_coverTile, 1);
+}
+
+bool CVexaTileLv::hasNoHPCoverTile() const {
+    return _coverTile && _coverTile->getHP() == 0;
+}
+
+bool CVexaTileLv::dealCoverBeatWhenErase(int hits) {
+    const bool isGone = _coverTile->beatWhenErase(hits);
+    if (isGone) _coverTile = nullptr;
+    return isGone;
+}
+
+// ---- Looks.
+
+bool CVexaTileLv::chgStatus(eTileStatusLv newStatus) {
+    if (newStatus == _status) return false;
+    _status = newStatus;
+    updateTileSplitShadow(newStatus);
+    return true;
+}
+
+float CVexaTileLv::getTileScale() {
+    return _board->getSkin().getTileScaleForBoard(getValue());
+}
+
+void CVexaTileLv::updateTileSplitShadow(eTileStatusLv shown) {
+    if (!isNormalTile() || !sprite) return;
+    const bool canErase = shown == eTileLvCanErase;
+    const auto hasNeighbour = [this](Vec2 /*cell*/, eDir dir) {
+        const CVexaTileLv* const neighbour = _board->levelTileAt(_board->getMap().tposAtTpos(getCell(), dir));
+        return neighbour && neighbour->isNormalTile();
+    };
+    _board->getSkin().updateSplitShadow(
+        sprite, _board->getTileImg(getCell(), canErase ? _initType : getValue(), shown), getCell(),
+        hasNeighbour, canErase ? blockBaseSkin::CanErase : blockBaseSkin::Normal);
+}
+
+Vec2 CVexaTileLv::getSplitShdaowOffset(float scale) const {
+    return _board->getSkin().getSplitShdaowOffsetByAnyMap(getCell(), scale);
+}
+
+bool CVexaTileLv::isNormalTile() const {
+    const int type = getValue();
+    return type == eEleNormal || (type >= eEleRedGem2 && type <= eEleBlueGem2) ||
+           (type >= eEleColor1 && type <= eEleColor6);
+}
+
+bool CVexaTileLv::hasGoalUnfinished(int type) const {
+    return _board->hasGoalOfType(type) && _board->getNum2Goal(type, true) != 0;
+}

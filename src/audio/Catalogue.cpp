@@ -1,0 +1,182 @@
+// How the sound service finds banks, and what is in them.
+
+#include "audio/ZWTools.h"
+#include "audio/ZubWise.h"
+#include "engine/files/AssetManager.h"
+#include "engine/files/FileUtils.h"
+#include "engine/services/Log.h"
+
+using engine::AssetManager;
+using engine::FileUtils;
+using zw::ZWTools;
+
+namespace {
+
+std::string bankOf(const std::string& bankFile) {
+    return ZWTools::removeExtension(ZWTools::getLastPathComponent(bankFile));
+}
+
+// The sound engine counts from the package on.
+std::string withoutPackage(const std::string& folder) {
+    const std::string package = "assets";
+    if (!folder.starts_with(package)) return folder;
+    return folder.substr(folder.starts_with(package + "/") ? package.size() + 1 : package.size());
+}
+
+}  // namespace
+
+// ---- Banks
+
+void ZubWise::readBankInfo() {
+    for (const std::string& bank : getAllBanksName()) {
+        if (const auto info = readOneBank(bank)) catalogue_[bank] = info;
+    }
+}
+
+std::vector<std::string> ZubWise::getAllBanksName() {
+    std::vector<std::string> banks;
+    AssetManager* const package = AssetManager::getInstance();
+    const auto folder = package ? package->openFolder(getResourceDirFor_WwiseIO()) : nullptr;
+    if (!folder) return banks;
+    const std::string extension = ".bnk";
+    while (const char* const file = folder->nextFileName()) {
+        std::string bank = file;
+        const size_t end = bank.rfind(extension);
+        if (end != std::string::npos) banks.push_back(bank.erase(end, extension.size()));
+    }
+    return banks;
+}
+
+std::shared_ptr<const ZWBankInfo> ZubWise::readOneBank(const std::string& bank) {
+    if (bank == "Init") {
+        messages_.addError("Warn:不读取Init.txt");
+        return nullptr;
+    }
+    const std::string text = FileUtils::getInstance()->readText(bank + ".txt");
+    return std::make_shared<ZWBankInfo>(readBankDescription(bank, text, messages_));
+}
+
+ZWLumoraInfo ZubWise::getEventsByBnk(const std::string& bankFile) {
+    ZWLumoraInfo info;
+    messages_ = {};
+    if (!FileUtils::getInstance()->fileExists(bankFile)) {
+        messages_.addError("Error : 找不到文件`" + bankFile + "`!");
+    } else if (const auto bank = readOneBank(bankOf(bankFile))) {
+        for (const auto& [name, event] : bank->events) {
+            info.events.push_back({name, {}});
+            for (const std::string& parameter : event.parameters)
+                info.events.back().params.push_back({parameter});
+        }
+    } else {
+        messages_.addError("Error : 解析失败`" + bankFile + "`!");
+    }
+    info.messages = takeMessages();
+    return info;
+}
+
+// Reads the description of a bank that the catalogue does not have.
+bool ZubWise::knowsBank(const std::string& bankFile) {
+    messages_ = {};
+    if (!FileUtils::getInstance()->fileExists(bankFile)) {
+        messages_.addError("Error : 找不到文件`" + bankFile + "`!");
+        return false;
+    }
+    const std::string bank = bankOf(bankFile);
+    if (catalogue_.contains(bank)) return true;
+    addSearchPath(bankFile);
+    const auto info = readOneBank(bank);
+    if (info) {
+        catalogue_[bank] = info;
+    } else {
+        messages_.addError("Error : 解析失败`" + bankFile + "`!");
+    }
+    return info != nullptr;
+}
+
+ZWMessages ZubWise::takeMessages() {
+    return std::exchange(messages_, {});
+}
+
+// ---- What is in them
+
+const ZWEventInfo* ZubWise::findEvent(const std::string& name) const {
+    for (const auto& [bankName, bank] : catalogue_) {
+        if (const auto found = bank->events.find(name); found != bank->events.end()) return &found->second;
+    }
+    return nullptr;
+}
+
+const ZWEventInfo* ZubWise::searchEventByID(uint32_t id) const {
+    for (const auto& [bankName, bank] : catalogue_) {
+        for (const auto& [name, event] : bank->events)
+            if (event.id == id) return &event;
+    }
+    return nullptr;
+}
+
+// Of switches or of states.
+static std::optional<ZubWise::Choice> findChoice(const std::string& name, const ZWBankInfo& bank,
+                                                 const std::map<std::string, ZWMemberInfo>& members,
+                                                 const std::map<std::string, ZWGroupInfo>& groups) {
+    const auto member = members.find(name);
+    if (member == members.end()) return std::nullopt;
+    ZubWise::Choice choice{member->second.group, {}, bank.name};
+    const auto group = groups.find(choice.group);
+    if (group != groups.end() && !group->second.ownerEvents.empty())
+        choice.owner = group->second.ownerEvents.front();
+    return choice;
+}
+
+std::optional<ZubWise::Choice> ZubWise::searchSwitch(const std::string& name) const {
+    for (const auto& [bankName, bank] : catalogue_) {
+        if (const auto choice = findChoice(name, *bank, bank->switches, bank->switchGroups)) return choice;
+    }
+    return std::nullopt;
+}
+
+std::optional<ZubWise::Choice> ZubWise::searchState(const std::string& name) const {
+    for (const auto& [bankName, bank] : catalogue_) {
+        if (const auto choice = findChoice(name, *bank, bank->states, bank->stateGroups)) return choice;
+    }
+    return std::nullopt;
+}
+
+std::string ZubWise::searchParameter(const std::string& name) const {
+    for (const auto& [bankName, bank] : catalogue_) {
+        const auto found = bank->parameters.find(name);
+        if (found != bank->parameters.end() && !found->second.ownerEvents.empty())
+            return found->second.ownerEvents.front();
+    }
+    return {};
+}
+
+// ---- Folders
+
+std::string ZubWise::getDirForEngineIO(const std::string& bankFile) {
+    return ZWTools::removeLastPathComponent(FileUtils::getInstance()->fullPath(bankFile));
+}
+
+std::string ZubWise::getDirForWwiseIO(const std::string& bankFile) {
+    return withoutPackage(getDirForEngineIO(bankFile));
+}
+
+std::string ZubWise::getResourceDirFor_EngineIO_In_MAC_IOS() {
+    if (engineFolder_.empty()) {
+        engineFolder_ = getDirForEngineIO("Init.bnk");
+        engine::log("Sound banks lie in \"%s\"", engineFolder_.c_str());
+    }
+    return engineFolder_;
+}
+
+std::string ZubWise::getResourceDirFor_WwiseIO() {
+    if (soundEngineFolder_.empty()) {
+        soundEngineFolder_ = withoutPackage(getResourceDirFor_EngineIO_In_MAC_IOS());
+        engine::log("The sound engine finds them in \"%s\"", soundEngineFolder_.c_str());
+    }
+    return soundEngineFolder_;
+}
+
+void ZubWise::addSearchPath(const std::string& bankFile) {
+    QmtWwise::GetInstance()->AddSearchPath(getDirForWwiseIO(bankFile));
+    FileUtils::getInstance()->addSearchPath(getDirForEngineIO(bankFile));
+}

@@ -1,0 +1,165 @@
+// How a node with baked animations looks.
+#include "bake/CommandBuff.h"
+#include "bake/ZubBakeNode.h"
+#include "bake/ZubMixAnimationBakeModel.h"
+#include "engine/drawing/SpriteFrame.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
+#include "engine/services/Log.h"
+
+using namespace engine;
+
+// ---- Pictures
+
+void ZubBakeNode::setTexture(Texture* texture) {
+    if (texture == texture_) return;
+    TextureCache::getInstance()->remove(texture_);
+    texture_ = texture;
+}
+
+void ZubBakeNode::changeSlotTex(const std::string& slotName, const ZubSkinInfo& skin) {
+    slotSkins_[slotName] = skin;
+    for (BKAE_FRAME_PLAY& play : playStates_) {
+        if (play.slotName == slotName) play.vertsReady = false;
+    }
+}
+
+void ZubBakeNode::addBigTexMap(const std::string& name, Texture* texture) {
+    log("%s", name.c_str());
+    RefPtr<Texture>& kept = bigTextures_[name];
+    if (kept) TextureCache::getInstance()->remove(kept);
+    kept = texture;
+}
+
+void ZubBakeNode::removeBigTexMap(const std::string& name) {
+    log("%s", name.c_str());
+    const auto found = bigTextures_.find(name);
+    if (found == bigTextures_.end()) return;
+    TextureCache::getInstance()->remove(found->second);
+    bigTextures_.erase(found);
+}
+
+Texture* ZubBakeNode::findTexture(const ZubSlotBakeModel& slot) const {
+    const auto skin = slotSkins_.find(slot.getSlotName());
+    if (skin != slotSkins_.end()) {
+        if (const SpriteFrame* frame = SpriteFrameCache::getInstance()->find(skin->second.frameName))
+            return frame->getTexture();
+    }
+    return texture_ ? texture_.get() : slot.getTexture(frameIndex_);
+}
+
+// ---- Vertices
+
+void ZubBakeNode::fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, Vec2 offset, Vertex* vertices) {
+    static const ZubSkinInfo none;
+    const auto skin = slotSkins_.find(slot.getSlotName());
+    if (updateCalUV) play.vertsReady = false;
+    slot.getTriangles(frameIndex_, play, offset, frameFraction_, vertices, true,
+                      skin == slotSkins_.end() ? none : skin->second);
+}
+
+// Every slot as it is shown now, without the draw offset.
+std::map<int, BKAE_FRAME_PLAY> ZubBakeNode::getPose() {
+    std::map<int, BKAE_FRAME_PLAY> pose;
+    for (const auto& [key, slot] : model_->getSlotArr()) {
+        BKAE_FRAME_PLAY& play = pose[key];
+        slot->initBKAE_FRAME_PLAY(play);
+        play.verts.resize(static_cast<size_t>(slot->getLargestVertCount()));
+        fillSlot(*slot, play, {}, play.verts.data());
+        play.verts.resize(static_cast<size_t>(play.vertCount));
+        if (slot->getFrameSkip(frameIndex_)) play.hide();
+    }
+    return pose;
+}
+
+void ZubBakeNode::mergeTwoVert(Vertex* a, const Vertex* b, int count, Vec2 offset) const {
+    if (count == 0) return;
+    const bool colorsDiffer = a->color != b->color;
+    const auto mix = [this](uint8_t from, uint8_t to) {
+        return static_cast<uint8_t>(static_cast<float>(from) +
+                                    static_cast<float>(to - from) * frameFraction_);
+    };
+    for (int i = 0; i < count; ++i) {
+        Vec3& place = a[i].position;
+        place.x += offset.x + (b[i].position.x - place.x) * frameFraction_;
+        place.y += offset.y + (b[i].position.y - place.y) * frameFraction_;
+        if (!colorsDiffer) continue;
+        const Color4 from = a[i].color, to = b[i].color;
+        a[i].color = {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+    }
+}
+
+// ---- Drawing
+
+void ZubBakeNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    if (selfDraw_) drawSelfFunc(renderer, transform, flags);
+}
+
+void ZubBakeNode::drawSelfFunc(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    if (!model_) return;
+    if (std::exchange(needFirstUpdate_, false)) {
+        const bool before = std::exchange(isDrawing_, true);
+        updateSelfFunc(0, false);
+        isDrawing_ = before;
+    }
+    if (totalFrames_ < 1) return;
+    if (model_->isMixAnimation()) {
+        drawMixBake(renderer, transform, flags);
+    } else {
+        drawBake(renderer, transform, flags);
+    }
+}
+
+Vec2 ZubBakeNode::getDrawOffset() const {
+    return fatherNode_ ? fatherNode_->getFatherBoneOffset(fatherBoneName_) + disPos_ : Vec2();
+}
+
+Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
+    if (flipX_) {
+        for (size_t i = 0; i < 4; ++i) transform.m[i] = -transform.m[i];
+    }
+    return transform;
+}
+
+void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    const Mat4 ownTransform = getDrawTransform(transform);
+    const Vec2 offset = getDrawOffset();
+    const int orderFrame =
+        frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;  // an order holds from its frame on
+    for (int i = 0; i < model_->getSlotCount(); ++i) {
+        ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);
+        BKAE_FRAME_PLAY& play = playStates_[static_cast<size_t>(slot.getSlotIndex())];
+        if (play.hasAttachNode) {
+            const auto attached = attachNodes_.find(play.slotName);
+            if (attached != attachNodes_.end() && attached->second)
+                attached->second->drawSelfFunc(renderer, transform, flags);
+        }
+        if (!slot.slotShoudBeDrawSlot()) continue;
+        if (slot.getFrameSkip(frameIndex_)) {
+            slot.setFrameSkip(frameIndex_, play);
+            continue;
+        }
+        std::vector<Vertex>& vertices = vertMap_[static_cast<size_t>(play.vertBufferIndex)];
+        fillSlot(slot, play, offset, vertices.data());
+        if (play.slotName == "slot_duihua") speechPos_ = offset;
+        CommandBuff::getInstance()->addCommand(
+            renderer, getGlobalZOrder(), findTexture(slot), getProgramState(), slot.getBlendFunc(frameIndex_),
+            {vertices.data(), play.indices, play.vertCount, play.indexCount}, ownTransform, flags);
+    }
+}
+
+void ZubBakeNode::drawMixBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    auto* const mix = static_cast<ZubMixAnimationBakeModel*>(model_.get());
+    const Mat4 ownTransform = getDrawTransform(transform);
+    const Vec2 offset = getDrawOffset();
+    for (const int key : mix->getMixBakeFrameArrAllKey()) {
+        const Triangles triangles = mix->getTriangles(key, currentFrame_);
+        for (int i = 0; i < triangles.vertexCount; ++i) {
+            triangles.vertices[i].position.x += offset.x;
+            triangles.vertices[i].position.y += offset.y;
+        }
+        Texture* const texture = texture_ ? texture_.get() : mix->getTexture(key);
+        CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), texture, getProgramState(),
+                                               mix->getBlendFunc(key), triangles, ownTransform, flags);
+    }
+}

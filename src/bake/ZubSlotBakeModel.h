@@ -1,0 +1,185 @@
+#pragma once
+// The baked frames of one slot of a skeletal animation.
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Ref.h"
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/Vertex.h"
+
+// A corner, in whole points.
+struct BAKE_POS_INT {
+    int16_t x = 0, y = 0;
+
+    bool operator==(const BAKE_POS_INT&) const = default;
+};
+
+// What a frame brings, as bits of one byte. Bake files hold these bytes. The first value of a kind counts
+// from frame 1 on and needs no bit.
+enum BakeChange : uint8_t {
+    BAKE_CHANGE_SKIP = 0x01,  // nothing is drawn at this frame
+    BAKE_CHANGE_TEXTURE = 0x02,
+    BAKE_CHANGE_BLEND = 0x04,
+    BAKE_CHANGE_COLOR = 0x08,
+    BAKE_CHANGE_ALPHA = 0x10,
+    BAKE_CHANGE_UV = 0x20,
+    BAKE_CHANGE_INDICES = 0x40,
+    BAKE_CHANGE_POS = 0x80,
+};
+
+// Which value of each kind a frame shows.
+struct BakeFrameInfo {
+    int textureIndex = 0;
+    int blendFuncIndex = 0;
+    int colorIndex = 0;
+    int alphaIndex = 0;
+    int uvIndex = 0;
+    int indicesIndex = 0;
+    int posIndex = 0;
+    int skipCount = 0;  // frames without a drawing so far, this one included
+};
+
+// Another picture for a slot.
+struct ZubSkinInfo {
+    engine::Vec2 uvStart{1, 1}, uvEnd;
+    engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // their quotient is the scale of a mesh
+    std::string frameName;                          // empty: the slot keeps its own picture
+    std::string extraName;
+};
+
+// Texture coordinates on a skin's picture. Four of them are a plain rectangle, others a mesh.
+std::vector<engine::Vec2> calUV(const std::vector<engine::Vec2>& coordinates, const ZubSkinInfo& skin);
+
+// What a player remembers of a slot from frame to frame.
+struct BKAE_FRAME_PLAY {
+    int skipCount = 0;
+    int vertBufferIndex = -1;
+    bool hasAttachNode = false;  // another node is drawn just before the slot
+    bool vertsReady = false;     // all but the places has been written before; to be cleared with a new skin
+    std::string slotName;
+    engine::Color4 color = engine::Color4::white;
+
+    std::vector<engine::Vertex> verts;  // for who has no buffer of its own
+    uint16_t* indices = nullptr;        // the model's
+    int vertCount = 0;
+    int indexCount = 0;
+
+    // Leaves vertices that nobody sees, whatever they are blended with.
+    void hide() {
+        for (engine::Vertex& vertex : verts) vertex.color = {};
+    }
+};
+
+// Frames count from 1; beyond either end the nearest one is taken.
+class ZubSlotBakeModel {
+public:
+    ZubSlotBakeModel(const std::string& name, int index) : slotName_(name), slotIndex_(index) {}
+
+    // ---- Playing.
+
+    // Once all values are there.
+    void initBakeFrameInfos();
+
+    bool slotShoudBeDrawSlot() const { return drawSlot_; }
+    int getFrameCount() const { return static_cast<int>(frameChangeArr_.size()); }
+    int getVertCount() const;         // of the first drawing
+    int getLargestVertCount() const;  // of any
+
+    void initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const;
+    bool getFrameSkip(int frame) const;
+    void setFrameSkip(int frame, BKAE_FRAME_PLAY& play) const;
+    bool isUVChange(int frame) const;
+    engine::Texture* getTexture(int frame) const;  // null for slots read from a file
+    engine::BlendFunc getBlendFunc(int frame) const;
+
+    // Writes the player's own vertices.
+    void getTriangles(int frame, BKAE_FRAME_PLAY& play);
+
+    // Writes into a buffer for the largest drawing. With `interpolate` a mix between 0 and 1 gives places on
+    // the way from the frame before; 0 itself gives those of the frame.
+    void getTriangles(int frame, BKAE_FRAME_PLAY& play, engine::Vec2 offset, float mix,
+                      engine::Vertex* vertices, bool interpolate, const ZubSkinInfo& skin);
+
+    // ---- Recording: a frame is begun and then either drawn or skipped.
+    void startBakeOneFrame() { frameChangeArr_.push_back(0); }
+    void bakeFrameSkip() { note(BAKE_CHANGE_SKIP); }
+
+    // Frames with one key show the same picture with the same mesh, so that these are looked at only when the
+    // key changes.
+    void bakeFrameInfo(const std::string& frameKey, const std::string& textureName, engine::Texture* texture,
+                       engine::BlendFunc blend, const engine::Triangles& triangles);
+
+    void finishBake();  // a slot that was never drawn is none to draw
+    bool isBakeFinish() const { return bakeFinish_; }
+
+    // ---- Values, in the order in which frames bring them.
+    const std::string& getSlotName() const { return slotName_; }
+    void setSlotName(const std::string& name) { slotName_ = name; }
+    const std::string& getSlotTexName() const { return slotTexName_; }
+    void setSlotTexName(const std::string& name) { slotTexName_ = name; }
+    int getSlotIndex() const { return slotIndex_; }
+    void setSlotIndex(int index) { slotIndex_ = index; }
+
+    // Around all places and the origin.
+    int getMaxXPos() const { return maxXPos_; }
+    int getMaxYPos() const { return maxYPos_; }
+    int getMinXPos() const { return minXPos_; }
+    int getMinYPos() const { return minYPos_; }
+    void setMaxXPos(int value) { maxXPos_ = value; }
+    void setMaxYPos(int value) { maxYPos_ = value; }
+    void setMinXPos(int value) { minXPos_ = value; }
+    void setMinYPos(int value) { minYPos_ = value; }
+
+    using Places = std::vector<BAKE_POS_INT>;
+    using Coordinates = std::vector<engine::Vec2>;
+    using Indices = std::vector<uint16_t>;  // three a triangle
+
+    const std::vector<Places>& getPosArray() const { return posArray_; }
+    const std::vector<engine::BlendFunc>& getBlendFuncArray() const { return blendFuncArray_; }
+    const std::vector<engine::Color3>& getColorArray() const { return colorArray_; }
+    const std::vector<uint8_t>& getAlphaArray() const { return alphaArray_; }
+    const std::vector<Coordinates>& getUvArray() const { return uvArray_; }
+    const std::vector<Indices>& getIndicesArray() const { return indicesArray_; }
+    const std::vector<uint8_t>& getFrameChangeArr() const { return frameChangeArr_; }
+    const std::vector<engine::RefPtr<engine::Texture>>& getTextureArray() const { return textureArray_; }
+    const std::vector<BakeFrameInfo>& getFrameInfos() const { return frameInfos_; }
+
+    void addPosArray(Places places) { posArray_.push_back(std::move(places)); }
+    void addBlendFuncToArray(engine::BlendFunc blend) { blendFuncArray_.push_back(blend); }
+    void addColorToArray(engine::Color3 color) { colorArray_.push_back(color); }
+    void addAlphaToArray(uint8_t alpha) { alphaArray_.push_back(alpha); }
+    void addUvArray(Coordinates coordinates) { uvArray_.push_back(std::move(coordinates)); }
+    void addIndicesArray(Indices indices) { indicesArray_.push_back(std::move(indices)); }
+    void addFrameChangeToArr(uint8_t changes) { frameChangeArr_.push_back(changes); }
+    void addTextureToArray(engine::Texture* texture) { textureArray_.emplace_back(texture); }
+
+private:
+    const BakeFrameInfo& getInfo(int frame) const;
+
+    void note(BakeChange change);
+    template <class Value, class Equal>
+    void record(std::vector<Value>& values, Value value, BakeChange change, Equal equal);
+    void recordPlaces(const engine::Triangles& triangles);
+    void recordMesh(const engine::Triangles& triangles);
+
+    bool drawSlot_ = true;
+    bool bakeFinish_ = false;
+    std::string slotName_, slotTexName_;
+    int slotIndex_;
+    int maxXPos_ = 0, maxYPos_ = 0, minXPos_ = 0, minYPos_ = 0;
+
+    std::vector<Places> posArray_;
+    std::vector<engine::BlendFunc> blendFuncArray_;
+    std::vector<engine::Color3> colorArray_;
+    std::vector<uint8_t> alphaArray_;
+    std::vector<Coordinates> uvArray_;
+    std::vector<Indices> indicesArray_;
+    std::vector<engine::RefPtr<engine::Texture>> textureArray_;
+    std::vector<uint8_t> frameChangeArr_;  // one a frame
+
+    std::vector<BakeFrameInfo> frameInfos_;  // one a frame
+    std::string frameKey_;                   // of the frame recorded last
+};

@@ -1,0 +1,58 @@
+#pragma once
+// Rotations and scales, and the ways between matrices, quaternions and angles. Angles are in radians.
+
+#include <array>
+
+#include "engine/base/Geometry.h"
+
+// Column by column, as in Mat4.
+class Matrix3x3f {
+public:
+    std::array<float, 9> m{};
+
+    Matrix3x3f() = default;
+    Matrix3x3f(const engine::Mat4& matrix);
+
+    float& Get(int row, int column) { return m[row + 3 * column]; }
+    float Get(int row, int column) const { return m[row + 3 * column]; }
+    engine::Vec3 GetColumn(int column) const { return {m[3 * column], m[3 * column + 1], m[3 * column + 2]}; }
+
+    void SetIdentity();
+    void SetZero() { m = {}; }
+    void SetOrthoNormalBasis(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);  // the columns
+    void SetOrthoNormalBasisInverse(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);
+    void SetScale(engine::Vec3 scale);
+    void Scale(engine::Vec3 scale);  // this · diagonal
+    void SetAxisAngle(engine::Vec3 axis, float angle);
+    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // of unit length
+
+    float GetDeterminant() const;
+    void Transpose();
+    bool Invert();  // false, and zero, when there is next to no inverse
+    bool InvertTranspose();
+
+    Matrix3x3f& operator*=(float factor);
+    Matrix3x3f& operator*=(const Matrix3x3f& right);
+    Matrix3x3f& operator*=(const engine::Mat4& right);
+    engine::Vec3 operator*(engine::Vec3 v) const;
+};
+
+void QuaternionToMatrix(const engine::Quaternion& rotation, Matrix3x3f& matrix);
+
+// The turn about z acts first, then x, then y.
+void EulerToMatrix(engine::Vec3 angles, Matrix3x3f& matrix);
+bool MatrixToEuler(const Matrix3x3f& matrix, engine::Vec3& angles);  // false where angles are ambiguous
+
+// False for directions that leave the turn open.
+bool LookRotationToMatrix(engine::Vec3 view, engine::Vec3 up, Matrix3x3f& matrix);
+void OrthoNormalize(Matrix3x3f& matrix);
+void converterMatrix(engine::Mat4& result, const Matrix3x3f& matrix);
+void GetRotMatrixNormVec(float* result, const float* axis, float angle);
+void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // rows
+
+// For matrices whose last row is 0 0 0 1. The first answers false, and zero, when there is no inverse.
+bool InvertMatrix4x4_General3D(const float* matrix, float* result);
+void MultiplyMatrices3x4(const engine::Mat4& a, const engine::Mat4& b, engine::Mat4& result);
+
+// The upright box around the turned one; `result` may be `box`.
+void TransformAABBSlow(const engine::AABB& box, const engine::Mat4& matrix, engine::AABB& result);

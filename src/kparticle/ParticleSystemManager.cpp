@@ -1,0 +1,50 @@
+#include "kparticle/ParticleSystemManager.h"
+
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "kparticle/KParticleSystem.h"
+
+using namespace engine;
+
+namespace KQV {
+
+namespace {
+
+constexpr const char* timerKey = "ParticleSystemManager_update";
+
+}  // namespace
+
+ParticleSystemManager gParticleSystemManager;
+
+ParticleSystemManager::ParticleSystemManager() {
+    systems.reserve(32);
+    // Timers run after the updates of nodes, so systems see where this frame has put their nodes.
+    Director::getInstance()->getScheduler()->schedule(
+        [](float) {
+            KParticleSystem::BeginUpdateAll();
+            KParticleSystem::EndUpdateAll();
+        },
+        this, 0, false, timerKey);
+}
+
+// Systems may outlive the manager while the process ends.
+ParticleSystemManager::~ParticleSystemManager() {
+    Director::getInstance()->getScheduler()->unschedule(timerKey, this);
+    for (KParticleSystem* system : systems) system->managerIndex = -1;
+}
+
+void ParticleSystemManager::Add(KParticleSystem* system) {
+    if (system->managerIndex >= 0) return;
+    system->managerIndex = static_cast<int>(systems.size());
+    systems.push_back(system);
+}
+
+void ParticleSystemManager::Remove(KParticleSystem* system) {
+    if (system->managerIndex < 0) return;
+    systems.back()->managerIndex = system->managerIndex;
+    systems[static_cast<size_t>(system->managerIndex)] = systems.back();
+    systems.pop_back();
+    system->managerIndex = -1;
+}
+
+}  // namespace KQV

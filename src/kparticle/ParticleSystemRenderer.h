@@ -1,0 +1,83 @@
+#pragma once
+// Turns the particles of one system into textured quads.
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "kparticle/ParticleQuadInfo.h"
+#include "kparticle/ParticleSystemTempData.h"
+
+namespace engine {
+struct Quad;
+}
+
+namespace KQV {
+
+class KParticleSystem;
+class ParticleSystemParticles;
+
+// Other values draw nothing.
+enum ParticleSystemRenderMode : int32_t {
+    Billboard,
+    Stretch,  // along the velocity
+    HorizontalBillboard,
+    VerticalBillboard,
+    NoGeometry
+};
+
+struct ParticleSystemRendererData {
+    bool m_Orthographic = false;
+    float m_Scale = 1;
+    int32_t m_RenderMode = Billboard;
+    int32_t m_SortMode = 0;  // see ParticleSort.h
+    float m_MaxParticleSize = 0.5f;
+    float m_CameraVelocityScale = 0;
+    float m_VelocityScale = 0;  // length for each unit of speed
+    float m_LengthScale = 2;    // length for each unit of size
+    float m_SortingFudge = 0;
+    float m_NormalDirection = 1;
+    std::vector<KQV_PARTICLEQUAD_VERTEX_INFO> m_FrameInfos;  // the texture-sheet module's frames
+    engine::AABB m_Bounds;
+};
+
+class ParticleSystemRenderer {
+public:
+    virtual ~ParticleSystemRenderer() = default;
+
+    ParticleSystemRendererData data;
+
+    // Into `quads`, which has room for all particles. Without quads it draws them at once, with the program
+    // and state that are current.
+    virtual void Render(KParticleSystem* system, engine::Quad* quads, const engine::Mat4& transform);
+    virtual float GetSortingFudge() const { return data.m_SortingFudge; }
+    virtual void Reset();  // the frames stay
+    virtual void RendererBecameVisible() {}
+    virtual void RendererBecameInvisible() {}
+
+    // A count above the system's own draws a copy of its particles in world space.
+    static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
+                               size_t count);
+
+    // Appends the particles of one system, brought into the world, at `offset`, which moves on.
+    static void CombineParticleBuffersRec(int& offset, ParticleSystemParticles& particles,
+                                          ParticleSystemParticlesTempData& look, KParticleSystem* system,
+                                          bool include, bool keepAxis);
+    static void CalculateTotalParticleCount(size_t& total, const KParticleSystem* system, bool unused);
+    static void SetUsesAxisOfRotationRec(KParticleSystem* system, bool uses);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(data.m_Scale, "m_Scale", 0);
+        transfer.Transfer(data.m_RenderMode, "m_RenderMode", 0);
+        transfer.Transfer(data.m_MaxParticleSize, "m_MaxParticleSize", 0);
+        transfer.Transfer(data.m_CameraVelocityScale, "m_CameraVelocityScale", 0);
+        transfer.Transfer(data.m_VelocityScale, "m_VelocityScale", 0);
+        transfer.Transfer(data.m_LengthScale, "m_LengthScale", 0);
+        transfer.Transfer(data.m_SortingFudge, "m_SortingFudge", 0);
+        transfer.Transfer(data.m_NormalDirection, "m_NormalDirection", 0);
+        transfer.Transfer(data.m_SortMode, "m_SortMode", 0);
+    }
+};
+
+}  // namespace KQV

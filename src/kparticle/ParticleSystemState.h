@@ -1,0 +1,93 @@
+#pragma once
+// An emitter's settings and what it keeps while it runs.
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "kparticle/SubEmitterData.h"
+
+namespace engine {
+class Node;
+}
+
+namespace KQV {
+
+class KParticleSystem;
+
+struct ParticleSystemReadOnlyState {
+    float lengthInSec = 5;  // of one cycle
+    float startDelay = 0;
+    float speed = 1;
+    uint32_t randomSeed = 0;  // 0: another one each time
+    bool looping = true;
+    bool prewarm = false;  // a new start does not wait for the delay again
+    int32_t scalingMode = 0;
+    bool playOnAwake = true;
+    bool moveWithTransform = true;  // particles live in the node's space, not in the world
+    float renderScale = 1;
+    engine::Vec3 globalScale;
+
+    void CheckConsistency();
+    float GetRenderScale() const;
+    void SetGlobalScale(const engine::Node* node, const engine::Mat4& world);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer);
+};
+
+// One emission, kept so that its particles can be worked out again from their age alone.
+struct ParticleSystemEmitReplay {
+    float t = 0;
+    float aliveTime = 0;
+    float accumulator = 0;
+    float spacingTime = 0;
+    int32_t emitCount = 0;
+    uint64_t numContinuous = 0;
+    uint32_t randomSeed = 0;
+};
+
+// A source of force as the external-forces module would gather it.
+struct ParticleSystemForceSource {
+    engine::Vec3 position, direction;
+    float values[4] = {};
+};
+
+struct ParticleSystemState {
+    explicit ParticleSystemState(KParticleSystem* owner) : owner(owner) {}
+
+    KParticleSystem* owner;
+    float accumulatedDt = 0;  // scaled time that waits for a whole step
+    float delayRemaining = 0;
+    bool playing = false;
+    bool needRestart = true;
+    bool stopEmitting = false;
+    bool isSubEmitter = false;
+    bool deferSubEmits = false;
+    bool supportsProcedural = true;
+    bool proceduralBlocked = false;
+    bool culled = false;
+    int32_t cycleCount = 0;
+    engine::Mat4 localToWorld, worldToLocal;  // without scale
+    engine::Vec3 emitterVelocity;
+    engine::Vec3 emitterScale{1, 1, 1};
+    engine::AABB bounds;
+    float time = 0;  // within the cycle
+
+    std::vector<ParticleSystemSubEmitterData> birthSubEmitters, collisionSubEmitters, deathSubEmitters;
+    std::vector<ParticleSystemForceSource> externalForces;  // of this frame
+    std::vector<ParticleCollisionEvent> collisions;         // of this frame
+    ParticleSystemSubEmitCmdBuffer subEmitCommands;
+    std::vector<ParticleSystemEmitReplay> emitReplay;
+    ParticleSystemEmissionState emissionState;
+
+    void Tick(const ParticleSystemReadOnlyState& settings, float dt);
+    void ClearSubEmitters();
+    void ClearSubEmitterCommandBuffer();  // and the sub-emitters
+
+    // Nothing that runs is saved.
+    template <class TransferFunction>
+    void Transfer(TransferFunction& /*transfer*/) {}
+};
+
+}  // namespace KQV

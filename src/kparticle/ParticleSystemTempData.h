@@ -1,0 +1,30 @@
+#pragma once
+// How the particles look in one drawing.
+
+#include <utility>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+
+namespace KQV {
+
+struct ParticleSystemParticlesTempData {
+    std::vector<engine::Color4> color;
+    std::vector<float> size;
+    std::vector<float> sheetIndex;  // empty while the texture-sheet module is off
+    size_t capacity = 0;
+    std::vector<engine::Vec3> emitterPosition;
+
+    ParticleSystemParticlesTempData() = default;
+    explicit ParticleSystemParticlesTempData(size_t count)
+        : color(count), size(count), capacity(count), emitterPosition(count) {}
+
+    void element_swap(size_t i, size_t j) {
+        std::swap(color[i], color[j]);
+        std::swap(size[i], size[j]);
+        if (!sheetIndex.empty()) std::swap(sheetIndex[i], sheetIndex[j]);
+    }
+};
+
+}  // namespace KQV

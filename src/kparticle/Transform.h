@@ -1,0 +1,20 @@
+#pragma once
+// Where a node stands in the world.
+
+#include "engine/scene/Node.h"
+#include "kparticle/Matrix3x3f.h"
+
+namespace KQV {
+
+class Transform {
+public:
+    static engine::Mat4 GetLocalToWorldMatrix(const engine::Node* node);
+    static engine::Mat4 GetLocalToWorldMatrixNoScale(const engine::Node* node);
+    static engine::Quaternion GetRotation(const engine::Node* node);
+    static Matrix3x3f GetWorldRotationAndScale(const engine::Node* node);
+    static Matrix3x3f GetWorldScale(const engine::Node* node);
+    static engine::Vec3 GetWorldScaleLossy(const engine::Node* node);
+    static engine::Vec3 GetPosition(const engine::Node* node);
+};
+
+}  // namespace KQV

@@ -1,0 +1,152 @@
+#pragma once
+// Values over time between keys: cubic from key to key, or in steps.
+
+#include <array>
+#include <bit>
+#include <cstdint>
+#include <limits>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace KQV {
+
+inline constexpr float infinity = std::numeric_limits<float>::infinity();
+
+// A value as its floats, so that one formula serves numbers, vectors and rotations.
+template <class T>
+using Parts = std::array<float, sizeof(T) / sizeof(float)>;
+template <class T>
+inline constexpr T zero = std::bit_cast<T>(Parts<T>{});
+
+// An infinite slope holds the left key's value up to the next key.
+template <class T>
+struct KeyframeTpl {
+    float time = 0;
+    T value = zero<T>;
+    T inSlope = zero<T>, outSlope = zero<T>;
+    int32_t tag = 0;
+
+    KeyframeTpl() = default;
+    KeyframeTpl(float time, const T& value) : time(time), value(value) {}
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(time, "time", 0);
+        transfer.Transfer(value, "value", 0);
+        transfer.Transfer(inSlope, "inSlope", 0);
+        transfer.Transfer(outSlope, "outSlope", 0);
+    }
+};
+
+// What happens outside the keys. Curves keep these codes; scene files use others.
+enum CurveInfinity : int32_t { InfinityPingPong, InfinityLoop, InfinityClamp };
+int32_t ToInternalInfinity(int32_t code);
+int32_t FromInternalInfinity(int32_t internal);
+
+// Keys stand in order of time. Evaluating writes the caches, so a curve belongs to one thread.
+template <class T>
+class AnimationCurveTpl {
+public:
+    using Keyframe = KeyframeTpl<T>;
+
+    // The cubic of one segment.
+    struct Cache {
+        int32_t index = 0;  // of the segment's left key
+        float time = infinity;
+        float timeEnd = 0;
+        std::array<T, 4> coeff{};
+
+        void Invalidate() {
+            index = 0;
+            time = infinity;
+        }
+        bool Holds(float at) const { return time <= at && at < timeEnd; }
+    };
+
+    T Evaluate(float time) const { return cache.Holds(time) ? Cached(cache, time) : EvaluateAnew(time); }
+    T EvaluateClamp(float time) const;  // the ends hold, whatever the codes say
+    void EvaluateWithoutCache(float time, T& result) const;
+
+    float WrapTime(float time) const;
+    void FindIndexForSampling(const Cache& cache, float time, int& left, int& right) const;
+    void CalculateCacheData(Cache& cache, int left, int right, float timeOffset) const;
+
+    int AddKey(const Keyframe& key);  // its index; -1 when the time is taken
+    void RemoveKeys(size_t first, size_t last);
+    void Assign(const Keyframe* first, const Keyframe* last);
+    void InvalidateCache();
+
+    std::pair<float, float> GetRange() const;
+    int FindIndex(float time) const;  // -1 unless the time lies between the first and the last key
+    int FindIndex(const Cache& cache, float time) const;
+
+    // Codes of scene files.
+    void SetPreInfinity(int32_t code);
+    void SetPostInfinity(int32_t code);
+    int32_t GetPreInfinity() const { return FromInternalInfinity(m_PreInfinity); }
+    int32_t GetPostInfinity() const { return FromInternalInfinity(m_PostInfinity); }
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        transfer.TransferSTLStyleArray(m_Curve, "m_Curve", 0);
+        transfer.Transfer(m_PreInfinity, "m_PreInfinity", 0);
+        transfer.Transfer(m_PostInfinity, "m_PostInfinity", 0);
+        if constexpr (TransferFunction::isReading) InvalidateCache();
+    }
+
+    mutable Cache cache, clampCache;
+    std::vector<Keyframe> m_Curve;  // whoever changes it directly invalidates the caches
+    int32_t m_PreInfinity = InfinityClamp;
+    int32_t m_PostInfinity = InfinityClamp;
+
+private:
+    static T Cached(const Cache& cache, float time);
+    static T Hold(Cache& cache, const Keyframe& key, float from, float to);
+    T EvaluateAnew(float time) const;
+};
+
+using AnimationCurve = AnimationCurveTpl<float>;
+using AnimationCurveVec3 = AnimationCurveTpl<engine::Vec3>;
+using AnimationCurveQuaternion = AnimationCurveTpl<engine::Quaternion>;
+
+template <class T>
+void EvaluateCache(const typename AnimationCurveTpl<T>::Cache& cache, float time, T& result) {
+    const float u = time - cache.time;
+    const auto a = std::bit_cast<Parts<T>>(cache.coeff[0]), b = std::bit_cast<Parts<T>>(cache.coeff[1]),
+               c = std::bit_cast<Parts<T>>(cache.coeff[2]), d = std::bit_cast<Parts<T>>(cache.coeff[3]);
+    Parts<T> parts;
+    for (size_t i = 0; i < parts.size(); i++) parts[i] = ((a[i] * u + b[i]) * u + c[i]) * u + d[i];
+    result = std::bit_cast<T>(parts);
+}
+
+template <class T>
+T AnimationCurveTpl<T>::Cached(const Cache& cache, float time) {
+    T value;
+    EvaluateCache<T>(cache, time, value);
+    return value;
+}
+
+// From p0 with the slope m0 to p1 with the slope m1 while `t` goes from 0 to 1.
+template <class T>
+T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
+
+// What a stepped pair of keys makes of their segment's cubic, of a value in it and of a slope in it.
+template <class T>
+void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
+template <class T>
+void HandleSteppedCurve(const KeyframeTpl<T>& left, const KeyframeTpl<T>& right, T& value);
+template <class T>
+void HandleSteppedTangent(const KeyframeTpl<T>& left, const KeyframeTpl<T>& right, T& value);
+
+void ScaleCurveValue(AnimationCurve& curve, float factor);
+void OffsetCurveValue(AnimationCurve& curve, float offset);
+void ScaleCurveTime(AnimationCurve& curve, float factor);
+void OffsetCurveTime(AnimationCurve& curve, float offset);
+
+extern template class AnimationCurveTpl<float>;
+extern template class AnimationCurveTpl<engine::Vec3>;
+extern template class AnimationCurveTpl<engine::Quaternion>;
+
+}  // namespace KQV

@@ -1,0 +1,123 @@
+#pragma once
+// Colours over a time from 0 to 1, in whole numbers.
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Color.h"
+
+namespace KQV {
+
+struct OptimizedGradient;
+
+// Colour key i and alpha key i share slot i. Times run from 0 to 65535.
+class GradientNEW {
+public:
+    static constexpr int maxKeys = 8;
+
+    // Parts and times from 0 to 1.
+    struct ColorKey {
+        engine::ColorF color;
+        float time = 0;
+    };
+    struct AlphaKey {
+        float alpha = 0, time = 0;
+    };
+
+    std::array<engine::Color4, maxKeys> keys{engine::Color4::white, engine::Color4::white};
+    std::array<uint16_t, maxKeys> colorTimes{0, 65535};
+    std::array<uint16_t, maxKeys> alphaTimes{0, 65535};
+    uint8_t m_NumColorKeys = 2;
+    uint8_t m_NumAlphaKeys = 2;
+
+    engine::Color4 Evaluate(float t) const;
+
+    void SetKeys(const ColorKey* colors, uint32_t colorCount, const AlphaKey* alphas, uint32_t alphaCount);
+    void SetColorKeys(const ColorKey* colors, uint32_t count);
+    void SetAlphaKeys(const AlphaKey* alphas, uint32_t count);
+    void SwapColorKeys(int i, int j);
+    void SwapAlphaKeys(int i, int j);
+    void ValidateColorKeys();
+    void ValidateAlphaKeys();
+
+    engine::Color4 GetConstantColor() const { return keys[0]; }
+    void SetConstantColor(engine::Color4 color);
+
+    void InitializeOptimized(OptimizedGradient& optimized) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        const auto transferSlots = [&transfer](auto& values, const char* name) {
+            for (int i = 0; i < maxKeys; i++) transfer.Transfer(values[i], name + std::to_string(i), 0);
+        };
+        transferSlots(keys, "key");
+        transferSlots(colorTimes, "ctime");
+        transferSlots(alphaTimes, "atime");
+        transfer.Transfer(m_NumColorKeys, "m_NumColorKeys", 0);
+        transfer.Transfer(m_NumAlphaKeys, "m_NumAlphaKeys", 0);
+        if constexpr (TransferFunction::isReading) {
+            m_NumColorKeys = std::min<int>(m_NumColorKeys, maxKeys);
+            m_NumAlphaKeys = std::min<int>(m_NumAlphaKeys, maxKeys);
+        }
+        if constexpr (TransferFunction::isReading && TransferFunction::isJson) {
+            ValidateColorKeys();
+            ValidateAlphaKeys();
+        }
+    }
+};
+
+// The colours at all key times, for many evaluations.
+struct OptimizedGradient {
+    static constexpr int maxTimes = 2 * GradientNEW::maxKeys;
+
+    std::array<engine::Color4, maxTimes> colors;
+    std::array<uint32_t, maxTimes> times{};
+    std::array<uint32_t, maxTimes> reciprocals{};
+    uint32_t count = 0;
+
+    engine::Color4 Evaluate(float t) const;
+};
+
+struct OptimizedMinMaxGradient {
+    OptimizedGradient max, min;
+};
+
+enum MinMaxGradientState : int16_t { Color, Gradient, TwoColors, TwoGradients };
+
+struct MinMaxGradient {
+    GradientNEW maxGradient, minGradient;
+    engine::Color4 minColor = engine::Color4::white, maxColor = engine::Color4::white;
+    int16_t minMaxState = Color;
+
+    void InitializeOptimized(OptimizedMinMaxGradient& optimized) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(maxGradient, "maxGradient", 0);
+        transfer.Transfer(minGradient, "minGradient", 0);
+        transfer.Transfer(minColor, "minColor", 0);
+        transfer.Transfer(maxColor, "maxColor", 0);
+        transfer.Transfer(minMaxState, "minMaxState", 0);
+    }
+};
+
+// From a to b by a factor of 0 to 256.
+engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor);
+
+// White changes nothing.
+constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
+    const auto part = [](int x, int y) { return static_cast<uint8_t>((x * (y + 1)) >> 8); };
+    return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
+}
+
+// `random` lies between 0 and 255.
+engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);
+engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, float t, uint32_t random);
+
+// The ways to evaluate, chosen once for a whole loop over particles.
+enum MinMaxGradientEvalMode { EvalOptimizedGradient, EvalOptimizedTwoGradients, EvalGeneral };
+MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient);
+
+}  // namespace KQV

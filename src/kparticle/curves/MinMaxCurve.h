@@ -1,0 +1,124 @@
+#pragma once
+// A number that may vary: constant, along a curve, or at random between two of either.
+
+#include <algorithm>
+#include <cstdint>
+
+#include "kparticle/curves/PolynomialCurve.h"
+
+namespace KQV {
+
+enum MinMaxCurveState : int16_t { Scalar, Curve, TwoCurves, TwoScalars };
+
+struct MinMaxAnimationCurves {
+    AnimationCurve max, min;
+};
+
+// Both curves in one polynomial form. When a state knows no second curve, `min` is built from the first.
+template <class Form>
+struct MinMaxForms {
+    Form max, min;
+
+    void Integrate() { max.Integrate(), min.Integrate(); }
+    void DoubleIntegrate() { max.DoubleIntegrate(), min.DoubleIntegrate(); }
+    float EvaluateIntegrated(float t, float random) const {
+        return random * max.EvaluateIntegrated(t) + (1 - random) * min.EvaluateIntegrated(t);
+    }
+    float EvaluateDoubleIntegrated(float t, float random) const {
+        return random * max.EvaluateDoubleIntegrated(t) + (1 - random) * min.EvaluateDoubleIntegrated(t);
+    }
+    FloatRange FindMinMaxIntegrated() const {
+        return Union(max.FindMinMaxIntegrated(), min.FindMinMaxIntegrated());
+    }
+    FloatRange FindMinMaxDoubleIntegrated() const {
+        return Union(max.FindMinMaxDoubleIntegrated(), min.FindMinMaxDoubleIntegrated());
+    }
+
+private:
+    static FloatRange Union(FloatRange a, FloatRange b) {
+        return {std::min(a.first, b.first), std::max(a.second, b.second)};
+    }
+};
+using MinMaxOptimizedPolyCurves = MinMaxForms<OptimizedPolynomialCurve>;
+using MinMaxPolyCurves = MinMaxForms<PolynomialCurve>;
+
+bool CurvesSupportProcedural(const MinMaxAnimationCurves& curves, int state);
+bool BuildCurves(MinMaxOptimizedPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale,
+                 int state);
+void BuildCurves(MinMaxPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale, int state);
+
+struct MinMaxCurve {
+    MinMaxCurve();
+
+    MinMaxOptimizedPolyCurves polyCurves;
+    float scalar = 1;  // the constant, or a factor on the curves
+    int16_t minMaxState = Scalar;
+    bool isOptimized = false;  // polyCurves may stand for curves
+    MinMaxAnimationCurves curves;
+
+    MinMaxPolyCurves BuildPolyCurves() const;
+
+    FloatRange FindMinMax() const;
+    FloatRange FindMinMaxIntegrated() const;
+    FloatRange FindMinMaxDoubleIntegrated() const;
+
+    // Whoever changes `curves`, `scalar` or `minMaxState` calls this afterwards.
+    void Rebuild() { isOptimized = BuildCurves(polyCurves, curves, scalar, minMaxState); }
+
+    // Whether the curve counts as optimized stays as it is.
+    void ClampScalar(float lowest, float highest = infinity) {
+        scalar = std::clamp(scalar, lowest, highest);
+        BuildCurves(polyCurves, curves, scalar, minMaxState);
+    }
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        transfer.Transfer(scalar, "scalar", 0);
+        transfer.Transfer(curves.max, "maxCurve", 0);
+        transfer.Transfer(curves.min, "minCurve", 0);
+        transfer.Transfer(minMaxState, "minMaxState", 0);
+        if constexpr (TransferFunction::isReading) Rebuild();
+    }
+};
+
+// `random` is the particle's own share of the larger value, from 0 to 1.
+float Evaluate(const MinMaxCurve& curve, float time, float random = 1);
+float CurveGetMaxValue(const MinMaxCurve& curve);
+
+// The ways to evaluate, chosen once for a whole loop over particles.
+enum ParticleSystemCurveEvalMode { EvalScalar, EvalPolynomial, EvalPolynomialMinMax, EvalCurves };
+ParticleSystemCurveEvalMode GetEvalMode(const MinMaxCurve& curve);
+inline bool IsBetweenTwo(const MinMaxCurve& curve) {
+    return curve.minMaxState == TwoCurves || curve.minMaxState == TwoScalars;
+}
+
+template <ParticleSystemCurveEvalMode mode>
+inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
+    if constexpr (mode == EvalScalar) return curve.scalar;
+    if constexpr (mode == EvalPolynomial) return curve.polyCurves.max.Evaluate(time);
+    if constexpr (mode == EvalPolynomialMinMax) {
+        return random * curve.polyCurves.max.Evaluate(time) +
+               (1 - random) * curve.polyCurves.min.Evaluate(time);
+    }
+    if (curve.minMaxState == Scalar) return curve.scalar;
+    const float value = curve.curves.max.Evaluate(time) * curve.scalar;
+    if (curve.minMaxState != TwoCurves) return value;
+    return random * value + (1 - random) * curve.curves.min.Evaluate(time) * curve.scalar;
+}
+
+// Calls `loop.operator()<mode>()`, so that the loop itself carries no test of the mode.
+template <class Loop>
+void WithEvalMode(ParticleSystemCurveEvalMode mode, Loop loop) {
+    switch (mode) {
+        case EvalScalar:
+            return loop.template operator()<EvalScalar>();
+        case EvalPolynomial:
+            return loop.template operator()<EvalPolynomial>();
+        case EvalPolynomialMinMax:
+            return loop.template operator()<EvalPolynomialMinMax>();
+        case EvalCurves:
+            return loop.template operator()<EvalCurves>();
+    }
+}
+
+}  // namespace KQV

@@ -1,0 +1,48 @@
+#pragma once
+// Slows particles down: a limit on their speed, and drag.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ClampVelocityModule : public ParticleSystemModule {
+public:
+    MinMaxCurve x, y, z;    // limits along the axes, with separateAxis
+    MinMaxCurve magnitude;  // without it
+    MinMaxCurve drag;
+    bool inWorldSpace = false;
+    bool separateAxis = false;
+    bool multiplyDragByParticleSize = false;
+    bool multiplyDragByParticleVelocity = false;
+    float dampen = 1;  // share of what is too fast that goes in 1/30 s
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(x, "x", 0);
+        transfer.Transfer(y, "y", 0);
+        transfer.Transfer(z, "z", 0);
+        transfer.Transfer(magnitude, "magnitude", 0);
+        transfer.Transfer(separateAxis, "separateAxis", 0);
+        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
+        transfer.Transfer(multiplyDragByParticleSize, "multiplyDragByParticleSize", 0);
+        transfer.Transfer(multiplyDragByParticleVelocity, "multiplyDragByParticleVelocity", 0);
+        transfer.Transfer(dampen, "dampen", 0);
+        transfer.Transfer(drag, "drag", 0);
+    }
+
+private:
+    // `share` of what is too fast goes.
+    void LimitAxes(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                   ParticleSystemParticles& particles, size_t first, size_t end, float share) const;
+    void LimitMagnitude(const ParticleSystemReadOnlyState& settings, ParticleSystemParticles& particles,
+                        size_t first, size_t end, float share) const;
+    void ApplyDrag(ParticleSystemParticles& particles, size_t first, size_t end, float dt) const;
+};
+
+}  // namespace KQV

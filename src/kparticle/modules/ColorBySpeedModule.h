@@ -1,0 +1,28 @@
+#pragma once
+// A colour that follows the speed of a particle.
+
+#include "kparticle/curves/Gradient.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ColorBySpeedModule : public ParticleSystemModule {
+public:
+    MinMaxGradient gradient;
+    engine::Vec2 range{0, 1};  // speeds at the two ends of the gradient
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemParticles& particles,
+                engine::Color4* colors, size_t first, size_t end);
+    void UpdateSingle(const ParticleSystemReadOnlyState& settings, const ParticleSystemParticle& particle,
+                      engine::Color4& color) const;
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(gradient, "gradient", 0);
+        transfer.Transfer(range, "range", 0);
+    }
+};
+
+}  // namespace KQV

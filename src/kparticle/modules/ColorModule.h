@@ -1,0 +1,23 @@
+#pragma once
+// A colour over the life of a particle.
+
+#include "kparticle/curves/Gradient.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ColorModule : public ParticleSystemModule {
+public:
+    MinMaxGradient gradient;
+
+    void Update(const ParticleSystemParticles& particles, engine::Color4* colors, size_t first, size_t end);
+    void UpdateSingle(const ParticleSystemParticle& particle, engine::Color4& color) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(gradient, "gradient", 0);
+    }
+};
+
+}  // namespace KQV

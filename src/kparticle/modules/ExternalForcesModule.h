@@ -1,0 +1,33 @@
+#pragma once
+// Forces from outside the system.
+
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ExternalForcesModule : public ParticleSystemModule {
+public:
+    float multiplier = 1;
+
+    // Around each frame.
+    void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
+    void FreeCache(ParticleSystemState& state);
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(multiplier, "multiplier", 0);
+    }
+};
+
+// Towards the centre, weaker with the distance and nothing from the radius on.
+void ApplyRadialForce(ParticleSystemParticles& particles, size_t first, size_t end, engine::Vec3 centre,
+                      float radius, float strength, float dt);
+void ApplyDirectionalForce(ParticleSystemParticles& particles, size_t first, size_t end,
+                           engine::Vec3 position, engine::Vec3 direction, float radius, float strength,
+                           float dt);
+
+}  // namespace KQV

@@ -1,0 +1,34 @@
+#pragma once
+// An acceleration over the life of a particle.
+
+#include "kparticle/Rand.h"
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class ForceModule : public ParticleSystemModule {
+public:
+    MinMaxCurve x, y, z;
+    bool inWorldSpace = false;
+    bool randomizePerFrame = false;  // else each particle keeps its share
+    Rand random;
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+    void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                          ParticleSystemParticles& particles);
+    void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(x, "x", 0);
+        transfer.Transfer(y, "y", 0);
+        transfer.Transfer(z, "z", 0);
+        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
+        transfer.Transfer(randomizePerFrame, "randomizePerFrame", 0);
+    }
+};
+
+}  // namespace KQV

@@ -1,0 +1,66 @@
+#pragma once
+// What new particles start with, and the gravity on all of them.
+
+#include "kparticle/Rand.h"
+#include "kparticle/curves/Gradient.h"
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+// Always runs. Start speed, inherited velocity and the limit are applied by the simulation.
+class InitialModule : public ParticleSystemModule {
+public:
+    InitialModule() { enabled = true; }
+
+    MinMaxCurve startLifetime, startSpeed;
+    MinMaxGradient startColor;
+    MinMaxCurve startSize, startRotation;
+    float gravityModifier = 0;
+    float inheritVelocity = 0;
+    int32_t maxNumParticles = 1000;
+    Rand random;
+
+    // What a sub-emission hands on; back at these values after it.
+    engine::Color4 inheritedColor{255, 255, 255, 255};
+    float inheritedSize = 1;
+    float inheritedRotation = 0;
+    engine::Vec3 inheritedAxisOfRotation{0, 0, 1};
+    float inheritedLifetime = 1;
+    float inheritedTime = std::numeric_limits<float>::infinity();  // finite: when the start curves are read
+
+    // From `first` to the end of the set, at time `t` of the cycle.
+    void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+               ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt) const;
+
+    // Appends those particles of an earlier emission that still live.
+    void GenerateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                            ParticleSystemParticles& particles, const ParticleSystemEmitReplay& emission);
+
+    engine::Vec3 GetGravity(const ParticleSystemReadOnlyState& settings,
+                            const ParticleSystemState& state) const;
+
+    void CheckConsistency();
+    void AwakeFromLoad(const KParticleSystem* system, const ParticleSystemReadOnlyState& settings);
+    void ResetSeed(const ParticleSystemReadOnlyState& settings);
+    Rand& GetRandom() { return random; }
+    void SetInheritedParams(const SubEmitterInheritValues& values);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        enabled = true;
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(startLifetime, "startLifetime", 0);
+        transfer.Transfer(startSpeed, "startSpeed", 0);
+        transfer.Transfer(startColor, "startColor", 0);
+        transfer.Transfer(startSize, "startSize", 0);
+        transfer.Transfer(startRotation, "startRotation", 0);
+        transfer.Transfer(gravityModifier, "gravityModifier", 0);
+        transfer.Transfer(inheritVelocity, "inheritVelocity", 0);
+        transfer.Transfer(maxNumParticles, "maxNumParticles", 0);
+    }
+};
+
+}  // namespace KQV

@@ -1,0 +1,26 @@
+#pragma once
+// A turn that follows the speed of a particle.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class RotationBySpeedModule : public ParticleSystemModule {
+public:
+    MinMaxCurve curve;         // degrees a second
+    engine::Vec2 range{0, 1};  // speeds at the two ends of the curve
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end);
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+        transfer.Transfer(range, "range", 0);
+    }
+};
+
+}  // namespace KQV

@@ -1,0 +1,24 @@
+#pragma once
+// A turn over the life of a particle.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class RotationModule : public ParticleSystemModule {
+public:
+    MinMaxCurve curve;  // degrees a second
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end);
+    void UpdateProcedural(const ParticleSystemState& state, ParticleSystemParticles& particles);
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+    }
+};
+
+}  // namespace KQV

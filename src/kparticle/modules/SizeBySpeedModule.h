@@ -1,0 +1,28 @@
+#pragma once
+// A factor on the size that follows the speed of a particle.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class SizeBySpeedModule : public ParticleSystemModule {
+public:
+    MinMaxCurve curve;
+    engine::Vec2 range{0, 1};  // speeds at the two ends of the curve
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemParticles& particles,
+                float* sizes, size_t first, size_t end);
+    void UpdateSingle(const ParticleSystemReadOnlyState& settings, const ParticleSystemParticle& particle,
+                      bool unused, float& size) const;
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+        transfer.Transfer(range, "range", 0);
+    }
+};
+
+}  // namespace KQV

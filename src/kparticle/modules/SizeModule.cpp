@@ -1,0 +1,18 @@
+#include "kparticle/modules/SizeModule.h"
+
+#include "kparticle/modules/FactorLoops.h"
+
+namespace KQV {
+
+static constexpr uint32_t seedOffset = 0x8D2C8431;
+
+void SizeModule::Update(const ParticleSystemParticles& particles, float* sizes, size_t first, size_t end) {
+    MultiplySizes(curve, particles, sizes, first, end, seedOffset,
+                  [&](size_t i) { return particles.NormalizedAge(i); });
+}
+
+void SizeModule::UpdateSingle(const ParticleSystemParticle& particle, bool /*unused*/, float& size) const {
+    MultiplySize(curve, particle.NormalizedAge(), particle.randomSeed + seedOffset, size);
+}
+
+}  // namespace KQV

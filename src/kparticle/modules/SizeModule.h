@@ -1,0 +1,23 @@
+#pragma once
+// A factor on the size over the life of a particle.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class SizeModule : public ParticleSystemModule {
+public:
+    MinMaxCurve curve;
+
+    void Update(const ParticleSystemParticles& particles, float* sizes, size_t first, size_t end);
+    void UpdateSingle(const ParticleSystemParticle& particle, bool unused, float& size) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(curve, "curve", 0);
+    }
+};
+
+}  // namespace KQV

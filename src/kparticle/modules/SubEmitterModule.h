@@ -1,0 +1,36 @@
+#pragma once
+// Makes a system emit at the particles of the system above it.
+
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+// What a new particle takes over from the particle above it, one bit each.
+enum SubEmitterInherit : uint32_t {
+    InheritColor = 1,
+    InheritSize = 2,
+    InheritRotation = 4,
+    InheritLifetime = 8,
+    InheritDuration = 16
+};
+
+class SubEmitterModule : public ParticleSystemModule {
+public:
+    int32_t subEmitterType = Birth;
+    uint32_t inheritFlags = 0;  // not saved
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(subEmitterType, "subEmitterType", 0);
+    }
+};
+
+// Drives the sub-emitters that follow living particles. The system itself switches it on.
+class SubModule : public ParticleSystemModule {
+public:
+    void Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end, float dt);
+};
+
+}  // namespace KQV

@@ -1,0 +1,48 @@
+#pragma once
+// Which tile or frame of an animation a particle shows.
+
+#include <string>
+#include <vector>
+
+#include "kparticle/ParticleQuadInfo.h"
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class UVModule : public ParticleSystemModule {
+public:
+    int32_t mode = 0;  // 0: a grid of tiles; 1: sprite frames
+    MinMaxCurve frameOverTime;
+    int32_t tilesX = 1, tilesY = 1;
+    int32_t animationType = 0;  // 0: the whole sheet; 1: one row
+    int32_t rowIndex = 0;
+    float cycles = 1;  // in one life
+    bool randomRow = true;
+    std::string frameNamePrefix;  // names are the prefix, a number and ".png"
+    int32_t frameStartIndex = 0, frameEndIndex = 0;
+    bool framesDirty = true;
+
+    // Places in the animation, from 0 to just under 1.
+    void Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first, size_t end);
+
+    // Looks the frames up again when they may have changed.
+    void RefreshFrames(std::vector<KQV_PARTICLEQUAD_VERTEX_INFO>& frames);
+
+    void GetNumTiles(int& x, int& y) const;
+    void CheckConsistency();
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(frameOverTime, "frameOverTime", 0);
+        transfer.Transfer(tilesX, "tilesX", 0);
+        transfer.Transfer(tilesY, "tilesY", 0);
+        transfer.Transfer(animationType, "animationType", 0);
+        transfer.Transfer(rowIndex, "rowIndex", 0);
+        transfer.Transfer(cycles, "cycles", 0);
+        transfer.Transfer(randomRow, "randomRow", 0);
+    }
+};
+
+}  // namespace KQV

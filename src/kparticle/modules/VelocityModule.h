@@ -1,0 +1,32 @@
+#pragma once
+// A velocity over the life of a particle, on top of its own.
+
+#include "kparticle/curves/MinMaxCurve.h"
+#include "kparticle/modules/ParticleSystemModule.h"
+
+namespace KQV {
+
+class VelocityModule : public ParticleSystemModule {
+public:
+    MinMaxCurve x, y, z;
+    bool inWorldSpace = false;
+
+    void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                ParticleSystemParticles& particles, size_t first, size_t end);
+    void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
+                          ParticleSystemParticles& particles);
+
+    // How far a particle can get by it in a lifetime.
+    void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
+
+    template <class TransferFunction>
+    void Transfer(TransferFunction& transfer) {
+        ParticleSystemModule::Transfer(transfer);
+        transfer.Transfer(x, "x", 0);
+        transfer.Transfer(y, "y", 0);
+        transfer.Transfer(z, "z", 0);
+        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
+    }
+};
+
+}  // namespace KQV

@@ -1,0 +1,27 @@
+#include "Classes/level/Block3dLevelDirector.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/files/UserStore.h"
+
+using json11::Json;
+
+TEST(Block3dLevelDirector, KeepsWhichGuidesWereFinished) {
+    Block3dLevelDirector& director = *_block3dLevelDirector();
+    EXPECT_EQ(&director, g_levelServices);
+    director.clearData();
+    const auto stored = [&] {
+        Json levels;
+        director.levelStore.getJson("CatVexaLevel", levels, nullptr);
+        return levels.dump();
+    };
+    director.levelStore.setJson("CatVexaLevel", Json::object{{"5", Json::object{{"stars", 3}}}});
+    for (const int level : {5, 12, 5}) director.finishGuide(level);
+    EXPECT_EQ(stored(), R"({"12": {"hasGuide": true}, "5": {"hasGuide": true, "stars": 3}})");
+
+    engine::UserStore* const store = engine::UserStore::getInstance();
+    store->setText(Block3dLevelDirector::getGameProfileKey(), "{}");
+    director.clearData();
+    EXPECT_EQ(stored(), "null");
+    EXPECT_EQ(store->getText(Block3dLevelDirector::getGameProfileKey(), "missing"), "");
+}

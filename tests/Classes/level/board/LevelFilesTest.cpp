@@ -1,0 +1,129 @@
+// Levels that come from files: categories, guide levels, the daily challenge.
+
+#include <filesystem>
+
+#include "Classes/level/board/LevelGame.h"
+
+using engine::Vec2;
+using json11::Json;
+
+namespace {
+
+class FileGame : public LevelGame {
+protected:
+    FileGame() {
+        layer->isTecLevel = false;
+        std::string name = (std::filesystem::temp_directory_path() / "levelsXXXXXX").string();
+        folder = std::string(mkdtemp(name.data())) + "/";
+        files->addSearchPath(folder, true);
+    }
+    ~FileGame() override {
+        files->setSearchPaths(before);
+        std::filesystem::remove_all(folder);
+    }
+
+    // The drawing's letters are element types, the shapes those of the deal list.
+    void write(const std::string& file, const Rows& drawing, const std::vector<int>& shapes,
+               const Json::object& properties, const Json::object& guide = {}) {
+        std::vector<int> blocks(64), deals(64);
+        for (size_t y = 0; y < drawing.size(); ++y)
+            for (size_t x = 0; x < drawing[y].size(); ++x) blocks[y * 8 + x] = typeOf(drawing[y][x]);
+        for (size_t i = 0; i < shapes.size(); ++i) deals[i] = 201 + shapes[i];
+        const auto layer = [](const char* name, const std::vector<int>& data, const Json::object& own) {
+            return Json::object{{"name", name}, {"data", data}, {"properties", own}};
+        };
+        Json::object all = properties;
+        all["mapVer"] = 1;
+        files->writeText(Json(Json::object{{"width", 8},
+                                           {"height", 8},
+                                           {"properties", all},
+                                           {"layers", Json::array{layer("块层", blocks, {}),
+                                                                  layer("覆盖层", std::vector<int>(64), {}),
+                                                                  layer("出块1", deals, guide)}}})
+                             .dump(),
+                         folder + file);
+    }
+
+    engine::FileUtils* const files = engine::FileUtils::getInstance();
+    const std::vector<std::string> before = files->searchPaths();
+    std::string folder;
+};
+
+}  // namespace
+
+TEST_F(FileGame, ACategoryDealsItsListAndThenByChance) {
+    write("group148_catlevel_level7.json", {"", "1"}, {pair(), dot(), pair(), dot()},
+          {{"goal1", "Normal#9"}});
+    start();
+    EXPECT_EQ(delegate.told, "start7 ");
+    EXPECT_EQ(rows()[1], "1.......");
+    deal({dot(), dot(), dot()});
+    for (int slot = 0; slot < 3; ++slot) put(slot, {static_cast<float>(2 * slot), 2});
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(board->getShapes()[0]->getPatternIdxArr(), (std::vector<int>{-1, pair()}));
+    for (int slot = 0; slot < 3; ++slot) put(slot, {static_cast<float>(2 * slot), 3});
+    EXPECT_EQ(dealt(), "x..") << "the end of the list";
+    put(0, {0, 4});
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(layer->told, "deal ") << "no one else was asked";
+}
+
+TEST_F(FileGame, AGuideLevelLeadsStepByStep) {
+    write("group148_catlevel_level7_guide.json", {"", "", "1111111."}, {dot(), dot(), dot()},
+          {{"guide", 1}, {"goal1", "Normal#7"}},
+          {{"sBlanks", 1}, {"order", "10"}, {"spos0", "11"}, {"spos1", "50"}, {"se_0_0", "Star"}});
+    params.skipGuide = false;
+    start();
+    EXPECT_EQ(delegate.told, "") << "a guide is not reported";
+    EXPECT_EQ(dealt(), "xx.");
+    EXPECT_EQ(board->getShapes()[0]->getTypeArr(), std::vector<int>{eEleStar});
+    EXPECT_FALSE(pickUp(1)) << "the guide has not begun";
+    wait(2);
+    EXPECT_EQ(layer->told, "guide ");
+    EXPECT_FALSE(pickUp(0)) << "the second shape comes first";
+
+    const Vec2 corner = cornerOf(board->getShapes()[1]->getPosArr());
+    ASSERT_TRUE(pickUp(1));
+    carryTo({5, 5});
+    letGo();
+    wait(1);
+    EXPECT_EQ(dealt(), "xx.") << "another cell was meant";
+    put(1, board->getNextShapeArmTpos() + corner);
+    wait(0.5f);
+    EXPECT_EQ(layer->told, "guide next ");
+    EXPECT_EQ(board->getNextShapeOpIdx(), 0);
+
+    board->saveWhenAppTerminate();
+    EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false).is_null());
+    put(0, {7, 2});
+    wait(3);
+    EXPECT_EQ(layer->told, "guide next guided ");
+}
+
+TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
+    write("group148_catlevel_level7.json", {"1"}, {dot()}, {{"goal1", "Normal#9"}, {"goal2", "Star#2"}});
+    write("group148_catlevel_level7_guide.json", {}, {dot()}, {{"guide", 1}, {"goal1", "Ice#1"}});
+    start();
+    deal({dot(), dot(), dot()});
+    put(0, {3, 3});
+    board->saveWhenAppTerminate();
+    params.skipGuide = false;
+    start();
+    EXPECT_FALSE(board->isGuiding());
+    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(board->getNum2Goal(eEleStar, false), 2);
+}
+
+// Its shapes are places in the catalogue, and their cells count for the goal.
+TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
+    layer->fromDailyChallenge = true;
+    layer->isCatOrTecLevel = false;
+    write("dc_v2_7.json", {"1"}, {0, 0}, {{"goal1", "Normal#1"}});
+    start();
+    EXPECT_EQ(dealt(), "....");
+    const int cells = static_cast<int>(_blockShapeslv()->patternsStyle[0].cells.size());
+    EXPECT_EQ(board->getGoals()[0].second, 1 + 2 * cells);
+    deal({0});
+    put(0, {2, 2});
+    EXPECT_EQ(layer->told, "deal lost ");
+}

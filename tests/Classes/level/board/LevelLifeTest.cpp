@@ -1,0 +1,146 @@
+// A level from its beginning to its end, and over a restart of the app.
+
+#include "Classes/level/board/LevelGame.h"
+
+using engine::Vec2;
+using json11::Json;
+
+TEST_F(LevelGame, AStoredLevelGoesOn) {
+    theme->level.goals = {{"ball1", 3}, {"music", 2}};
+    start({"", ".r.M....", "........", "a"}, {pair(), dot(), dot()});
+    board->levelTileAt({0, 3})->addCoverTile(eEleIce3);
+    put(1, {7, 7});
+    board->goalAchieved(eEleRedGem2, 1, true);
+    const Rows before = rows();
+    board->saveWhenAppTerminate();
+    const Json stored = CDataJsonSer::_loadData(stateKey, false);
+    EXPECT_EQ(stored["_board"].array_items().size(), 4u) << "a large tile is written once";
+
+    start();
+    EXPECT_EQ(rows(), before);
+    EXPECT_EQ(dealt(), "x.x");
+    EXPECT_EQ(board->getScore(), 1);
+    EXPECT_EQ(board->getNum2Goal(eEleRedGem2, true), 2);
+    EXPECT_EQ(board->getNum2Goal(eEleRedGem2, false), 3);
+    EXPECT_TRUE(board->levelTileAt({0, 3})->hasCoverTile());
+
+    const std::function<void(Json::object&)> changes[] = {
+        [](Json::object& state) { state["_level"] = 8; },
+        [](Json::object& state) { state["over"] = true; },
+        [](Json::object& state) { state["finish"] = true; },
+        [](Json::object& state) { state["goalKeys"] = Json::array{"ball1"}; },  // the level was changed
+        [this](Json::object&) { params.replay = true; },
+    };
+    for (const auto& change : changes) {
+        Json::object state = stored.object_items();
+        change(state);
+        CDataJsonSer::_saveData(stateKey, state, false);
+        start();
+        EXPECT_EQ(board->getScore(), 0);
+        EXPECT_EQ(dealt(), "...");
+        EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false).is_null());
+    }
+}
+
+// What cannot be on the board is left out.
+TEST_F(LevelGame, ADamagedStoredLevelIsPutRight) {
+    const auto tile = [](int x, int type) {
+        return Json::object{{"poses", Json::array{Json::object{{"x", x}, {"y", 0}}}}, {"value", type}};
+    };
+    const auto dealtAs = [](int id, const std::vector<int>& types) {
+        return Json::object{{"_patternIdxArr", Json::array{-1, id}}, {"_tileTypeArr", types}};
+    };
+    CDataJsonSer::_saveData(
+        stateKey,
+        Json::object{
+            {"_level", 7},
+            {"_board", Json::array{tile(-1, 301), tile(8, 301), tile(2, 9), tile(3, 301), 5}},
+            {"_shape", Json::array{dealtAs(9999, {1}), dealtAs(dot(), {1, 1}), dealtAs(dot(), {1})}}},
+        false);
+    start();
+    EXPECT_EQ(rows()[0], "...a....");
+    EXPECT_EQ(dealt(), "..x");
+}
+
+TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
+    start({"a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a...a"},
+          {dot(), pair(), pair()});
+    ASSERT_FALSE(board->isOver());
+    put(0, {5, 7});
+    EXPECT_TRUE(board->isOver());
+    wait(0.2f);
+    EXPECT_NE(layer->told.find("lost"), std::string::npos);
+    EXPECT_EQ(CDataJsonSer::_loadData("block3dLevel_gameCfg", false)["_bestScore"].int_value(), 1);
+    EXPECT_FALSE(pickUp(1));
+
+    layer->told.clear();
+    delegate.told.clear();
+    board->onLvlFailed();
+    board->onLvlReplay();
+    board->onLvlQuit();
+    board->onLvlFinish();
+    EXPECT_EQ(delegate.told.substr(0, 24), "fail replay quit finish2");
+    EXPECT_EQ(layer->told, "end end end end ");
+}
+
+TEST_F(LevelGame, GoalsCountTwice) {
+    services.scoreGoalRate = 1.5f;
+    services.goalRate = 0.5f;
+    theme->level.goals = {{"ball", 4}, {"score", 100}, {"Ice", 0}, {"Star", 3}};
+    start({});
+    const auto& goals = board->getGoals();
+    EXPECT_EQ(goals[0].second, 2);
+    EXPECT_EQ(goals[1].second, 150);
+    EXPECT_EQ(goals[2].second, 1);
+    EXPECT_EQ(goals[3].second, 1);
+
+    EXPECT_FALSE(board->goalAchieved(eEleBallBox, 1, true)) << "boxes count as balls";
+    EXPECT_EQ(board->getNum2Goal(eEleBall, true), 1);
+    EXPECT_EQ(goals[0].second, 2);
+    EXPECT_TRUE(board->goalAchieved(eEleMail, 1, true)) << "no goal";
+    board->goalAchieved(eEleScore, 75, true);
+    EXPECT_EQ(board->getProgressTotal(), 76 * 100 / 154);
+
+    board->quickFinishForDebug();
+    wait(0.05f);
+    EXPECT_TRUE(board->isFinished());
+    EXPECT_EQ(layer->told, "deal won ");
+}
+
+// The level is begun anew while an amount flies to its goal and a shape is in the hand.
+TEST_F(LevelGame, NothingCallsBackIntoABoardThatIsGone) {
+    theme->level.goals = {{"Normal", 20}};
+    start({"1111111."}, {dot(), dot(), dot()});
+    put(0, {7, 0});
+    EXPECT_TRUE(pickUp(1));
+    const engine::RefPtr<CVexaBoardLv> old = board;
+    start();
+    deal({dot(), dot(), dot()});
+    wait(3);
+    EXPECT_EQ(old->getReferenceCount(), 1u);
+    EXPECT_EQ(old->getGoals()[0].second, 20);
+    EXPECT_EQ(rows()[0], "1111111.");
+    EXPECT_EQ(dealt(), "xxx");
+}
+
+TEST_F(LevelGame, PlacesInAnyBoardAndInThePicturesOfEight) {
+    const struct {
+        float size;
+        Vec2 cell, window;
+        int z;
+    } cases[] = {
+        {8, {0, 0}, {0, 0}, 10},   {8, {7, 7}, {7, 7}, 10},  {8, {3, 4}, {3, 4}, 25},
+        {10, {0, 0}, {0, -1}, 10}, {10, {9, 9}, {7, 8}, 10}, {6, {0, 0}, {1, 1}, 10},
+    };
+    for (const auto& [size, cell, window, z] : cases) {
+        theme->level.size = {size, size};
+        start({});
+        EXPECT_EQ(board->bigMpTpos2Mp88(cell), window) << size << " " << cell.x;
+        EXPECT_EQ(board->getTileZorder(cell), z) << size << " " << cell.x;
+    }
+    Vec2 cell(9, -4);
+    int dx = 0, dy = 0;
+    EXPECT_EQ(board->getPosInBoardRge(cell, dx, dy), Vec2(5, -2));
+    EXPECT_EQ(dx, 4);
+    EXPECT_EQ(dy, -2);
+}

@@ -1,0 +1,169 @@
+// Turns: shapes go onto the board, lines clear, goals count.
+
+#include "Classes/level/board/LevelGame.h"
+#include "engine/actions/Moves.h"
+
+using engine::Vec2;
+
+TEST_F(LevelGame, AFullRowClearsAndScores) {
+    theme->level.goals = {{"Normal", 6}};
+    start({"", "111111..", "a"}, {pair(), dot(), dot()});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({6, 1});
+    letGo();
+    wait(0.2f);
+    EXPECT_EQ(rows()[1], "........");
+    EXPECT_EQ(rows()[2], "a.......");
+    EXPECT_EQ(board->getScore(), 2 + 10);
+    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(layer->lastPut.linesCleared, 1);
+    EXPECT_EQ(layer->lastPut.placedSlot, 0);
+    EXPECT_EQ(layer->lastPut.levelId, 7);
+
+    EXPECT_TRUE(board->isFinished()) << "collected, and on the way to the goal";
+    EXPECT_FALSE(pickUp(1));
+    EXPECT_EQ(layer->told.find("won"), std::string::npos);
+    wait(3);
+    EXPECT_EQ(board->getGoals()[0].second, 0);
+    EXPECT_NE(layer->told.find("won"), std::string::npos);
+}
+
+// One text a line: its axis, its side directions, "full" or "magnets", then cells with steps.
+TEST_F(LevelGame, WhichLinesClear) {
+    const auto describe = [this](const Cells& cells, const std::vector<int>& types) {
+        std::string text;
+        for (const EraseObjLv& line : board->getEraseStatic(cells, types).lines) {
+            text += std::to_string(line.axis) + std::to_string(line.lineIdx) + "/" +
+                    std::to_string(line.sideDirA) + "/" + std::to_string(line.sideDirB) +
+                    (line.full ? " full" : "") + (line.magnetLine ? " magnets" : "") + ":";
+            for (const auto& [cell, step] : line.lineCells) text += std::to_string(step);
+            text += ' ';
+        }
+        return text;
+    };
+    const struct {
+        Rows drawing;
+        Cells cells;
+        std::vector<int> types;
+        std::string lines;
+    } cases[] = {
+        {{"aaa..aaa"}, {{3, 0}, {4, 0}}, {1, 1}, "00/0/2 full:01230123 "},
+        {{"aaa..aaa"}, {{3, 0}}, {1}, ""},
+        {{"aaaaaaa.", "aaaaaaa."}, {{7, 0}, {7, 1}}, {1, 1}, "00/0/-1 full:01234567 01/-1/2 full:01234567 "},
+        {{".aaaaaaa", "a", "a", "a", "a", "a", "a", "a"},
+         {{0, 0}},
+         {1},
+         "00/0/2 full:01234567 17/1/3 full:01234567 "},
+        {{"m......."}, {{4, 0}}, {eEleMagnet}, "00/0/2 magnets:01234123 "},
+        {{"m......."}, {{4, 0}}, {1}, ""},
+    };
+    for (const auto& one : cases) {
+        start(one.drawing);
+        EXPECT_EQ(describe(one.cells, one.types), one.lines) << one.drawing[0];
+    }
+
+    start({"m......a", "aaaaaaa."});
+    board->levelTileAt({0, 0})->addCoverTile(eEleIce1);
+    EXPECT_EQ(describe({{4, 0}}, {eEleMagnet}), "") << "a covered magnet does not pull";
+    board->levelTileAt({3, 1})->setLock(true);
+    EXPECT_EQ(describe({{7, 1}}, {1}), "") << "one that still flies does not count";
+    board->levelTileAt({3, 1})->setLock(false);
+    board->changeTileValue(board->levelTileAt({0, 1}), board->getHiddenValue());
+    EXPECT_EQ(describe({{7, 1}}, {1}), "01/0/2 full:0123456 ") << "one that is not seen fills its cell";
+}
+
+TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
+    start({"", "bcdefab.", "c", ".e"}, {dot(), pair(), dot()});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({7, 1});
+    EXPECT_LOOKS_LIKE(screen, "LineLightsUp");
+    EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getPosArr()), Vec2(7, 1));
+    EXPECT_TRUE(held->getShadow()->isVisible());
+    const auto isLit = [this](Vec2 cell) { return !board->levelTileAt(cell)->chgStatus(eTileLvCanErase); };
+    EXPECT_TRUE(isLit({0, 1}));
+    EXPECT_FALSE(isLit({0, 2}));
+
+    board->onTouchCancelled(touch);
+    EXPECT_FALSE(isLit({0, 1}));
+    EXPECT_FALSE(pickUp(1)) << "the first one still flies back";
+    wait(1);
+    EXPECT_TRUE(pickUp(1));
+    letGo();
+    wait(1);
+    EXPECT_EQ(dealt(), "xxx");
+}
+
+TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
+    start({"", "", "..a"}, {pair(), dot(), dot()});
+    board->getShapes()[0]->setPosition({0, 0});
+    board->getShapes()[0]->runAction(engine::MoveBy::create(0.5f, {0, 111}));  // it is still coming in
+    for (const Vec2 cell : {Vec2(1, 2), Vec2(7, 5), Vec2(0, -7)}) {
+        ASSERT_TRUE(pickUp(0));
+        carryTo(cell);
+        letGo();
+        wait(1);
+        EXPECT_EQ(dealt(), "xxx");
+        EXPECT_EQ(held->getPosition(), held->getSlotPosition());
+    }
+    put(0, {0, 2});
+    EXPECT_EQ(rows()[2].substr(0, 2), std::string(2, rows()[2][0])) << "and then it fits";
+    EXPECT_EQ(dealt(), ".xx");
+}
+
+TEST_F(LevelGame, CoversAndLargeTilesTakeHits) {
+    theme->level.goals = {{"music", 9}};
+    start({"", "aaMa....", "aa.a....", "aaa.aaaa", "..a....", "..a....", "..a....", "..a...."},
+          {dot(), dot(), dot()});
+    EXPECT_EQ(rows()[0][2], 'M');
+    board->levelTileAt({0, 3})->addCoverTile(eEleIce2);
+    put(0, {3, 3});
+    EXPECT_EQ(rows()[3], "a.......");
+    put(1, {2, 2});
+    put(2, {2, 3});
+    EXPECT_EQ(rows()[3], "a.......") << "the column has gone";
+    EXPECT_EQ(rows()[0].substr(0, 4), "..MM");
+    EXPECT_EQ(board->getNum2Goal(eEleMusicBox, true), 8) << "one hit for two cells of one column";
+}
+
+TEST_F(LevelGame, ABombTakesItsNeighboursAlong) {
+    start({"Ba.....", "aaa....", "..a....."}, {dot(), dot(), dot()});
+    for (int turn = 0; turn < 5; ++turn) {
+        EXPECT_EQ(rows()[0][0], 'B');
+        deal({dot(), dot(), dot()});
+        put(0, {static_cast<float>(turn), 6});
+    }
+    EXPECT_EQ(rows()[0], "........");
+    EXPECT_EQ(rows()[1], "..a.....");
+    EXPECT_EQ(rows()[2], "..a.....");
+}
+
+// A star comes into a shape for as long as stars are missing. A gem brings its colour.
+TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
+    const struct {
+        std::string goal;
+        int element, color;
+    } cases[] = {{"ball3", eElePinkGem2, eEleColor6}, {"ball", eEleBall, 0}, {"mail", 0, 0}};
+    for (const auto& [goal, element, color] : cases) {
+        theme->level.goals = {{goal, 5}};
+        start({}, {pair(), dot(), dot()});
+        const std::vector<int>& types = board->getShapes()[0]->getTypeArr();
+        EXPECT_EQ(std::ranges::count(types, element), element ? 1 : 0) << goal;
+        const int main = board->getShapes()[0]->getMainTileType();
+        EXPECT_EQ(std::ranges::count(types, main), element ? 1 : 2) << goal;
+        EXPECT_TRUE(color ? main == color : main >= eEleColor1) << "every cell has a tile";
+    }
+}
+
+TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
+    start({"aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaa."});
+    EXPECT_EQ(layer->told, "deal ");
+    board->onShapeRefreshEndByStrategy();
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_FALSE(board->getPutInfoArr(false).empty()) << "one of them fits";
+    EXPECT_FALSE(board->isOver());
+
+    board->onRelive();
+    EXPECT_EQ(layer->told, "deal relive ");
+    EXPECT_EQ(dealt(), "...");
+    EXPECT_EQ(board->getWave(), 2);
+}

@@ -1,0 +1,273 @@
+// What tiles do when lines go through them, and what their goals count.
+
+#include "Classes/level/tiles/CSameTileManger.h"
+#include "Classes/level/tiles/CTileBallBox.h"
+#include "Classes/level/tiles/CTileBomb.h"
+#include "Classes/level/tiles/CTileColorChange.h"
+#include "Classes/level/tiles/CTileDice.h"
+#include "Classes/level/tiles/CTileRandom.h"
+#include "Classes/level/tiles/TilesGame.h"
+
+using engine::Node;
+using engine::RefPtr;
+using engine::Vec2;
+
+// ---- The way out.
+
+TEST_F(TilesGame, ATechnicalTileBlowsUpInItsColour) {
+    lay({{304, 0, 0}, {1, 1, 0}, {2, 2, 0}});
+    const RefPtr<CVexaTileLv> green = board->levelTileAt({0, 0}), plain = board->levelTileAt({1, 0});
+    clear({{0, 0}, {1, 0}, {2, 0}});
+    EXPECT_EQ(typeAt({0, 0}), eEleNone);
+    EXPECT_EQ(typeAt({2, 0}), eEleSolid) << "nothing clears it";
+    wait(0.3f);
+    EXPECT_FALSE(plain->getParent());
+    EXPECT_TRUE(green->getParent()) << "its effect is played on it";
+    EXPECT_FALSE(green->getSprite()->isVisible());
+    wait(0.5f);
+    EXPECT_FALSE(green->getParent());
+}
+
+// Ends when the test says so.
+class TestEffect : public TileEffect {
+public:
+    RefPtr<Node> allocOneCoinFromPool() override { return node; }
+    void collectOneCoinToPool(Node* back) override { collected = back == node; }
+    void onRun(const std::shared_ptr<block3dEffectRunParams>& given) override { params = given; }
+
+    RefPtr<Node> node = Node::create();
+    std::shared_ptr<block3dEffectRunParams> params;
+    bool collected = false;
+};
+
+TEST_F(TilesGame, ATileOfTheGemThemeStaysUntilBothItsEffectsHaveEnded) {
+    const auto burst = std::make_shared<TestEffect>(), drop = std::make_shared<TestEffect>();
+    services.tileEffect = burst;
+    services.gemDropEffect = drop;
+    useGemSkin();
+    lay({{305, 2, 3}});
+    const RefPtr<CVexaTileLv> tile = board->levelTileAt({2, 3});
+    clear({{2, 3}});
+    wait(0.4f);
+    ASSERT_TRUE(burst->params && drop->params);
+    EXPECT_EQ(burst->params->color, 1);
+    EXPECT_EQ(burst->params->position, tile->getPosition());
+    EXPECT_EQ(tile->getSprite()->getOpacity(), 0);
+    drop->params->onEnd();
+    EXPECT_TRUE(drop->collected);
+    EXPECT_TRUE(tile->getParent());
+    burst->params->onEnd();
+    EXPECT_TRUE(burst->collected);
+    EXPECT_FALSE(tile->getParent());
+}
+
+// ---- Covers.
+
+TEST_F(TilesGame, ADomeTakesItsHitsAndCountsWhenItBreaks) {
+    lay({{301, 0, 0}, {302, 1, 0}}, {{"Ice", 5}});
+    CVexaTileLv* const covered = board->levelTileAt({0, 0});
+    covered->addCoverTile(eEleIce3);
+    board->levelTileAt({1, 0})->addCoverTile(eEleSolid);
+    for (int hit = 0; hit < 3; ++hit) {
+        EXPECT_TRUE(covered->hasCoverTile());
+        clear({{0, 0}, {1, 0}});
+        wait(0.1f);
+    }
+    EXPECT_FALSE(covered->hasCoverTile());
+    EXPECT_TRUE(board->levelTileAt({1, 0})->hasCoverTile()) << "a lid stays";
+    EXPECT_EQ(left(eEleIce1), Left(4, 5));
+
+    // The tile goes before the pieces have fallen: they count all the same.
+    clear({{0, 0}});
+    EXPECT_EQ(typeAt({0, 0}), eEleNone);
+    wait(1.2f);
+    EXPECT_EQ(left(eEleIce1), Left(4, 4));
+}
+
+// ---- Flights to the goal.
+
+TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
+    struct Case {
+        int type;
+        std::string goal;
+    };
+    for (const auto& [type, goal] : {Case{eEleStar, "Star"},
+                                     {eEleMagnet, "Magnet"},
+                                     {eEleTimerBomb, "TimerBomb"},
+                                     {eEleSpecialBlock, "SpecialBlock"},
+                                     {eEleRedGem2, "ball1"},
+                                     {eEleBlueGem2, "ball5"},
+                                     {eEleBall, "ball"},
+                                     {eEleBallBox, "ball"},
+                                     {eEleMail, "mail"},
+                                     {eEleMusicBox, "music"},
+                                     {eEleBirdNest, "bird"},
+                                     {eEleFlowerEat, "flowerEat"}}) {
+        lay({{type, 3, 4}}, {{goal, 9}});
+        clear({{3, 4}});
+        EXPECT_EQ(left(type), Left(8, 9)) << goal;
+        wait(3);
+        EXPECT_EQ(left(type), Left(8, 8)) << goal;
+    }
+}
+
+TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
+    lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleMail, 2, 0}}, {{"Star", 1}, {"ball", 5}});
+    const RefPtr<CVexaTileLv> second = board->levelTileAt({1, 0});
+    clear({{0, 0}, {1, 0}, {2, 0}});
+    EXPECT_FALSE(second->getParent());
+    EXPECT_EQ(left(eEleStar), Left(0, 1));
+    EXPECT_EQ(typeAt({2, 0}), eEleMail);
+}
+
+// ---- Special tiles.
+
+TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
+    lay({{eEleTimerBomb, 3, 3}, {eEleTimerBomb, 4, 4}, {301, 2, 2}, {301, 0, 0}}, {{"TimerBomb", 9}});
+    auto* const bomb = tile<CTileBomb>({3, 3});
+    for (int turn = 0; turn < 4; ++turn) EXPECT_FALSE(bomb->bombStepDec());
+    EXPECT_TRUE(bomb->bombStepDec());
+    board->dealBombAtTpos({3, 3});
+    for (const Vec2 cell : {Vec2(3, 3), Vec2(4, 4), Vec2(2, 2)}) EXPECT_EQ(typeAt(cell), eEleNone);
+    EXPECT_EQ(typeAt({0, 0}), 301);
+    wait(2);
+    EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
+}
+
+TEST_F(TilesGame, AChangingTileCountsForItsColour) {
+    lay({{eEleColorChange, 0, 0}, {eEleColorChange, 1, 0}}, {{"Green", 5}});
+    auto* const changed = tile<CTileColorChange>({0, 0});
+    changed->setColorTypeArr({eEleGreen});
+    changed->switchStatus();
+    wait(0.5f);
+    EXPECT_EQ(changed->getValue(), eEleColorChange);
+    clear({{0, 0}, {1, 0}});
+    EXPECT_EQ(left(eEleGreen), Left(4, 5)) << "the other one has no colour yet";
+}
+
+TEST_F(TilesGame, ARandomTileLeavesAnother) {
+    lay({{eEleRandom, 0, 0}});
+    tile<CTileRandom>({0, 0})->setRandomTypesVec({"Star"});
+    clear({{0, 0}});
+    EXPECT_EQ(typeAt({0, 0}), eEleStar);
+}
+
+// ---- Mechanisms.
+
+TEST_F(TilesGame, AClosedPearlBoxIgnoresLines) {
+    lay({{eEleBallBoxClosed, 0, 0}}, {{"ball", 9}});
+    clear({{0, 0}});
+    EXPECT_EQ(typeAt({0, 0}), eEleBallBox);
+    tile<CTileBallBox>({0, 0})->switchStatus();
+    clear({{0, 0}});
+    EXPECT_EQ(typeAt({0, 0}), eEleNone);
+}
+
+TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
+    lay({{eEleFlowerEat, 0, 0}, {1, 1, 0}, {eEleFlowerEat, 5, 5}, {1, 5, 6}, {2, 4, 5}});
+    CTileFlowerEatManger* const flowers = CTileFlowerEatManger::instance();
+    flowers->setCanEat(0);  // one was cleared
+    flowers->checkEatTile();
+    wait(0.5f);
+    EXPECT_EQ(flowers->getTileCnt(), 2);
+    flowers->setCanEat(1);
+    flowers->checkEatTile();
+    wait(0.5f);
+    EXPECT_EQ(flowers->getTileCnt(), 3);
+
+    // What a flower is about to eat can be cleared before.
+    flowers->checkEatTile();
+    clear({{1, 0}, {5, 6}});
+    wait(0.5f);
+    EXPECT_EQ(flowers->getTileCnt(), 2);
+}
+
+TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
+    lay({{eEleCannon, 0, 0}}, {{"ball", 2}});
+    const CTileBallManger* const balls = CTileBallManger::instance();
+    clear({{0, 0}});
+    ASSERT_EQ(balls->getTileCnt(), 1);
+    EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
+    wait(2);
+    EXPECT_FALSE(balls->getTiles()[0]->getLock());
+    for (int line = 0; line < 3; ++line) clear({{0, 0}});
+    EXPECT_EQ(balls->getTileCnt(), 2);
+}
+
+TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
+    engine::Random::seed(1);
+    lay({{eEleDice, 0, 0}, {301, 7, 7}}, {{"Dice", 20}, {"Star", 1}});
+    const RefPtr<CTileDice> dice = tile<CTileDice>({0, 0});
+    clear({{0, 0}});
+    clear({{0, 0}});  // the column, after the row
+    const int points = 20 - left(eEleDice).first;
+    EXPECT_TRUE(points >= 2 && points % 2 == 0) << points;
+    wait(3);
+    EXPECT_EQ(left(eEleDice), Left(20 - points, 20 - points));
+    EXPECT_EQ(board->levelTileAt(dice->getCell()), dice.get());
+    EXPECT_EQ(dice->getPosition(), board->position(dice->getCell(), eAnchorCenter));
+
+    while (typeAt(dice->getCell()) == eEleDice) clear({dice->getCell()});
+    wait(1);
+    EXPECT_EQ(left(eEleDice), Left(0, 0));
+    EXPECT_FALSE(dice->getParent());
+}
+
+// ---- Large tiles.
+
+TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
+    lay({}, {{"bird", 9}});
+    CVexaTileLv* const nest = board->createTile({3, 3}, eEleBirdNest, false, {1, 3});
+    EXPECT_EQ(nest->serialize()["sublist"].dump(), "[1, 3]");
+    clear({{3, 3}, {4, 3}});  // two of its cells, one line
+    EXPECT_EQ(nest->serialize()["sublist"].dump(), "[3]");
+    const RefPtr<CVexaTileLv> kept = nest;
+    clear({{3, 2}});
+    EXPECT_EQ(typeAt({4, 2}), eEleNone);
+    EXPECT_TRUE(nest->getParent()) << "until the ball has arrived";
+    wait(2);
+    EXPECT_FALSE(nest->getParent());
+    EXPECT_EQ(left(eEleBirdNest), Left(7, 7));
+}
+
+// ---- What all tiles share.
+
+TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
+    lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
+    CTileStarManger* const stars = CTileStarManger::instance();
+    EXPECT_EQ(stars->getTileCnt(), 3);
+    EXPECT_FALSE(stars->registerTile(board->levelTileAt({3, 0})));
+    CVexaTileLv* const middle = board->levelTileAt({1, 0});
+    EXPECT_TRUE(stars->removeTile(middle));
+    EXPECT_FALSE(stars->removeTile(middle));
+    EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 0})}));
+    lay({});
+    EXPECT_EQ(stars->getTileCnt(), 0);
+}
+
+TEST_F(TilesGame, APushedTileComesBack) {
+    lay({{301, 3, 3}});
+    CVexaTileLv* const tile = board->levelTileAt({3, 3});
+    const Vec2 place = tile->getPosition();
+    tile->shakeAni(0, eDirUpLeft, 8, 0.1f);
+    wait(0.06f);
+    EXPECT_EQ(tile->getPositionX(), place.x);
+    EXPECT_GT(tile->getPositionY(), place.y + 5);
+    tile->tileShake({3, 3});
+    wait(0.4f);
+    EXPECT_NEAR(tile->getPosition().distance(place), 0, 0.01f);
+    EXPECT_NEAR(tile->getScale(), 1, 0.001f);
+    EXPECT_NEAR(tile->getRotation(), 0, 0.001f);
+}
+
+TEST_F(TilesGame, AHighlightedTileShowsTheColourOfTheShape) {
+    lay({{301, 0, 0}});
+    CVexaTileLv* const tile = board->levelTileAt({0, 0});
+    const auto frame = [tile] { return tile->getSprite()->getSpriteFrame()->getName(); };
+    tile->setInitType(304);
+    EXPECT_TRUE(tile->chgStatus(eTileLvCanErase));
+    EXPECT_FALSE(tile->chgStatus(eTileLvCanErase));
+    EXPECT_EQ(frame(), "0orth4.png");
+    EXPECT_TRUE(tile->chgStatus(eTileLvNormal));
+    EXPECT_EQ(frame(), "0orth1.png");
+}
