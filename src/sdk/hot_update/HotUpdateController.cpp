@@ -76,6 +76,7 @@ HotUpdateController::HotUpdateController() {
     files().createFolder(stateFolder);
     _restoreState();
     localState.set_stateversion(1);
+    _organizeLocalPatch();  // now, as a run would move files that the starting game is reading
     if (_applyLocalPatchSync()) _addHotUpdateTask(HotUpdateTiming::OnStart);
     _addHotUpdateTask(HotUpdateTiming::OnStart);
 }
