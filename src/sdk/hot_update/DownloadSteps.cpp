@@ -67,6 +67,12 @@ bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
     return done;
 }
 
+struct EndOfRuns {
+    ~EndOfRuns() { worker->cancelPendingTasks(); }
+
+    const std::shared_ptr<AsyncWorker> worker;
+};
+
 }  // namespace
 
 void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
@@ -76,6 +82,9 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     const httplib::Result answer =
         client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
     if (!answer) return _setErrorState(httplib::to_string(answer.error()));
+    // What the HTTP library keeps from its first answer on is destroyed before this controller when the
+    // process ends, and the active run needs it.
+    static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
         return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
     }
@@ -162,7 +171,7 @@ bool HotUpdateController::_downloadAndExtractProcess(AssetDownloadState& asset, 
     }
     downloadState.set_downloadedbytes(downloadState.downloadedbytes() + asset.downloadedbytes());
     downloadState.set_processedassetcount(downloadState.processedassetcount() + 1);
-    _notifyObserversOnChange();
+    stateObservers(downloadState);
     return asset.stage() != ASSET_DOWNLOAD_ERROR;
 }
 

@@ -25,10 +25,8 @@ constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
 
-// A run ends in one of these; a run that finds the first or one of these begins anew.
-bool isEnd(HotUpdateStage stage) {
-    return stage == Error || stage == HotUpdateComplete || stage == Waiting;
-}
+const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
+const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};  // begin anew
 
 int64_t now() {
     return KestroTool::getInstance()->getCurTimeSec();
@@ -82,7 +80,7 @@ HotUpdateController::HotUpdateController() {
 }
 
 HotUpdateController::~HotUpdateController() {
-    runWorker.cancelPendingTasks();
+    runWorker->cancelPendingTasks();
     stateWorker.cancelPendingTasks();
     _storeState();
 }
@@ -120,11 +118,12 @@ bool HotUpdateController::_applyLocalPatchSync() {
 // ---- Runs.
 
 void HotUpdateController::onResume() {
-    if (!runWorker.isBusy() && now() - localState.lastlocalrequesttime() >= secondsBetweenRuns) forceUpdate();
+    if (!runWorker->isBusy() && now() - localState.lastlocalrequesttime() >= secondsBetweenRuns)
+        forceUpdate();
 }
 
 bool HotUpdateController::startHotUpdate(const Json::object& members) {
-    if (runWorker.isBusy()) return false;
+    if (runWorker->isBusy()) return false;
     _addHotUpdateTask(HotUpdateTiming::Normal, members);
     return true;
 }
@@ -134,11 +133,12 @@ void HotUpdateController::forceUpdate() {
 }
 
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
-    runWorker.submitTask([this, timing, members] {
+    runWorker->submitTask([this, timing, members] {
         const std::lock_guard guard(stateMutex);
         const std::string body = textOf(mergeJson(getHotUpdateDefaultClientInfo(localState), members));
-        const bool isCutOff = !isEnd(downloadState.stage()) && downloadState.stage() != Start;
-        if (!isCutOff || body != downloadState.requestbody()) _setToStartState(body);
+        if (kRestartStages.contains(downloadState.stage()) || body != downloadState.requestbody()) {
+            _setToStartState(body);
+        }
         _execHotUpdate(timing);
     });
 }
@@ -162,7 +162,7 @@ void HotUpdateController::_execHotUpdate(HotUpdateTiming timing) {
     for (int step = 0; step < mostSteps; ++step) {
         _doNextStep(timing);
         _onStateChanged();
-        if (isEnd(downloadState.stage())) break;
+        if (kRunStopStages.contains(downloadState.stage())) break;
     }
     if (downloadState.stage() == Error) _sendHotUpdateFailedEvent(downloadState.lasterrormsg());
     endObservers(summary());
@@ -253,10 +253,6 @@ void HotUpdateController::_setErrorState(const std::string& reason) {
 
 void HotUpdateController::_onStateChanged() {
     _storeState();
-    _notifyObserversOnChange();
-}
-
-void HotUpdateController::_notifyObserversOnChange() const {
     stateObservers(downloadState);
 }
 

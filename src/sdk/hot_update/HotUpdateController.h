@@ -130,7 +130,6 @@ private:
     void _setErrorState(const std::string& reason);
     void _storeState();
     void _onStateChanged();  // stores the state and tells who observes it
-    void _notifyObserversOnChange() const;
 
     // Reports.
     static std::string patchTextOf(const LocalState& state);
@@ -150,7 +149,7 @@ private:
     std::set<std::string> unwrittenSettings;  // ids of sets that the main thread has yet to write
 
     AsyncWorker stateWorker;
-    AsyncWorker runWorker;
+    const std::shared_ptr<AsyncWorker> runWorker = std::make_shared<AsyncWorker>();
 };
 
 }  // namespace QXHotUpdate

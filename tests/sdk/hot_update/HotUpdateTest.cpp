@@ -1,5 +1,6 @@
 // Whole updates, over several starts of the game.
 
+#include <atomic>
 #include <future>
 
 #include "engine/files/FileUtils.h"
@@ -231,6 +232,25 @@ TEST_F(HotUpdate, SettingsThatWereNotWrittenComeWithTheNextStart) {
         UpdateServer server;
         Runs runs(server);
         EXPECT_EQ(engine::UserStore::getInstance()->getInt("speed"), 5);
+    });
+}
+
+TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
+    start([] {
+        static UpdateServer server;  // made first, so that it outlives the controller
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        static std::atomic<bool> answered = false;
+        HotUpdateController::getInstance()->stateObservers.append([](const DownloadState& state) {
+            if (state.stage() == FetchListComplete) answered = true;
+        });
+        server.open();
+        EXPECT_TRUE(runFramesUntil([] { return answered.load(); }));
+        exit(HasFailure());
+    });
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt"), "one");
     });
 }
 
