@@ -37,11 +37,11 @@ const KestroTool& tool() {
 }
 
 template <class Number>
-Number readNumber(const char* name, Number absent, const Members& members, bool isRequired = true) {
+Number readNumber(const char* name, Number absent, const Members& members) {
     if constexpr (std::is_integral_v<Number>) {
-        return _initInt(name, absent, members, isRequired);
+        return _initInt(name, absent, members);
     } else {
-        return _initFloat(name, absent, members, isRequired);
+        return _initFloat(name, absent, members);
     }
 }
 

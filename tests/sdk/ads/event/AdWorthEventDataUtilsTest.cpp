@@ -18,7 +18,7 @@ protected:
               "adwedu_inter_ad_should_show_count", "adwedu_inter_ad_net_should_show_count",
               "adwedu_inter_ad_show_count", "ud_key_adShowInter_total5", "ud_key_adShowInter_totalx3",
               "ud_key_adShowInter_totalx8", "isHaveCopyWorthKey0To6", "adwdu_213_oldTotal",
-              "awedb_tl_2313_lastDayIndex"}) {
+              "awedb_tl_2313_lastDayIndex", "awedb_tl_2313_lastPauseTime"}) {
             store.remove(key);
         }
         for (int key = 2; key < 12; ++key) store.remove("adwdu_213_oldTotal" + std::to_string(key));

@@ -12,19 +12,15 @@ class AdWorthEventUtilsTest : public PlayerTest {
 protected:
     AdWorthEventUtilsTest() {
         answer("platform.isNetworkAvailable", "true");
-        FileUpdates::connected().listen = [](const std::string& name,
-                                             const engine::Handler<void()>& handler) {
-            if (name == "ad_worth_event.json") reload = handler;
-        };
         events();
         tick();
         calls();
     }
 
-    static void readEvents(const std::string& members, const std::string& extras = "{}") {
-        writeFile("ad_worth_event.json", R"({"version": "9.2.2", "extras": {"condition_config": )" + extras +
-                                             R"(}, "events": {)" + members + "}}");
-        reload();
+    static void readEvents(const std::string& members) {
+        updateFile("ad_worth_event.json", R"({"version": "9.2.2", "extras": {"condition_config": {
+            "playTimeRatioOfDay1": {"half": {"4": 0.5}}}}, "events": {)" +
+                                              members + "}}");
     }
 
     static void tick() { engine::Director::getInstance()->getScheduler()->update(3); }
@@ -59,14 +55,15 @@ protected:
 
     static AdWorthEventUtils& events() { return *AdWorthEventUtils::getInstance(); }
     AdWorthEventDataUtils& counters = *AdWorthEventDataUtils::getInstance();
-    static inline engine::Handler<void()> reload;
 };
 
 TEST_F(AdWorthEventUtilsTest, EventsAreSentAtTheirMoments) {
-    readEvents(R"("01": )" + makeEvent("Tick", "") + R"(, "1": )" + makeEvent("Double", "") +   //
-               R"(, "x": )" + makeEvent("Nameless", "") +                                       //
-               R"(, "2": )" + makeEvent("Start", R"(, "sendingTime": ["gameStart"])") +         //
-               R"(, "3": )" + makeEvent("Day", R"(, "sendingTime": ["dayFirstLogin"])") +       //
+    readEvents(R"("01": )" + makeEvent("Tick", "") + R"(, "1": )" + makeEvent("Double", "") +  //
+               R"(, "x": )" + makeEvent("Nameless", "") +                                      //
+               R"(, "2": )" + makeEvent("Start", R"(, "sendingTime": ["gameStart"],
+                                                 "init": {"playTimeRatioOfDay1": {"usedConfig": "half"}})") +  //
+               R"(, "3": )" +
+               makeEvent("Day", R"(, "sendingTime": ["dayFirstLogin"])") +                      //
                R"(, "4": )" + makeEvent("Wanted", R"(, "sendingTime": ["interShouldShow"])") +  //
                R"(, "5": )" + makeEvent("Shown", R"(, "sendingTime": ["interShow", "adShow"])") +
                R"(, "6": )" + makeEvent("Never", R"(, "sendingTime": [])") +  //
@@ -146,7 +143,7 @@ TEST_F(AdWorthEventUtilsTest, ADueEventGoesToAllItsPlatforms) {
 }
 
 TEST_F(AdWorthEventUtilsTest, ConditionsAskForEarlierSends) {
-    for (const char* const name : {"spaced", "limited", "changing"}) store.remove(name);
+    for (const char* const key : {"spaced", "limited", "changing", "adwdu_213_oldTotal83"}) store.remove(key);
     const auto make = [](const std::string& name, const std::string& more) {
         return R"({"eventName": ")" + name + R"(", "sendPlatform": {"firebase": {"name": ")" + name +
                "\"}}, " + more + "}";

@@ -151,18 +151,11 @@ TEST_F(AdRuleTest, AdsAreNotLoadedOrNotShown) {
 }
 
 TEST_F(AdRuleTest, AdsAskTheRulesOfTheLatestUpdate) {
-    std::string updated;
-    engine::Handler<void()> reload;
-    FileUpdates::connected().listen = [&](const std::string& name, const engine::Handler<void()>& handler) {
-        updated = name;
-        reload = handler;
-    };
     connectRules();
     const auto& asked = AdServices::connected().rules;
     writeRules("{}");
     EXPECT_FALSE(asked.stopPreload(inter, admob, "x"));
-    EXPECT_EQ(updated, "ad_rule.json");
-    writeRules(R"({"a": {"StopPreload": {"adId": ["x"]}}})");
-    reload();
+    updateFile("ad_rule.json", R"({"groups": [{"name": "n", "ruleSets": ["a"], "condition": {}}],
+                                   "ruleSet": {"a": {"StopPreload": {"adId": ["x"]}}}})");
     EXPECT_TRUE(asked.stopPreload(inter, admob, "x"));
 }

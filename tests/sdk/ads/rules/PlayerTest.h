@@ -1,6 +1,8 @@
 #pragma once
 // A player on his sixth day, whom rules and worth events look at.
 
+#include <map>
+
 #include "engine/files/FileUtils.h"
 #include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/AdServices.h"
@@ -22,6 +24,9 @@ protected:
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
         TrackingServices::connected().worth.getAdIdInfo = [this](const std::string&) { return &unit; };
         ad::AdGlobalData::getInstance()->_lastInterstitialShowTime = 0;
+        FileUpdates::connected().listen = [](const std::string& name, const engine::Handler<void()>& reload) {
+            reloads[name] = reload;
+        };
         calls();
     }
     ~PlayerTest() override {
@@ -31,6 +36,12 @@ protected:
 
     static void writeFile(const std::string& name, const std::string& text) {
         files().writeText(text, files().baseWritablePath() + name);
+    }
+
+    // An update of the game brings the file to those who have read it.
+    static void updateFile(const std::string& name, const std::string& text) {
+        writeFile(name, text);
+        reloads.at(name)();
     }
 
     // An interstitial of so much worth.
@@ -52,9 +63,11 @@ protected:
     ad::AdIdInfo unit{"", ad::AdShowType::INTERSTITIAL, ad::AdType_Interstitial_Admob, "admob", 0};
 
 private:
+    static inline std::map<std::string, engine::Handler<void()>> reloads;
+
     static engine::FileUtils& files() { return *engine::FileUtils::getInstance(); }
 
-    // The monitor of the days lives as long as the program.
+    // The monitor of the days lives as long as the program. It counts no more play.
     bool prepareOnce() {
         files().setSearchPaths({files().baseWritablePath()});
         writeFile("sdk_event.json", R"({"base_properties": [], "activated": {"UpdateAdRuleGroup": true}})");
@@ -66,10 +79,10 @@ private:
         store.setText("GameLoginAndSessionNum", "[2, 1, 0, 1, 1, 0]");
         for (const char* const key :
              {"GameDataTimeMonitorTodayPlayTime", "GameDataTimeMonitorTodayPlayTime_UTC", "GDTM_LastLoginSec",
-              "GDTM_LastGameTime"}) {
+              "GDTM_LastGameTime", "adwdu_213_adType", "adwdu_213_adType_adShow"}) {
             store.remove(key);
         }
-        GameTimeDataMonitor::getInstance();
+        engine::Director::getInstance()->getScheduler()->pauseTarget(GameTimeDataMonitor::getInstance());
         KestroAdStatistics::getInstance();
         return true;
     }
