@@ -7,6 +7,7 @@
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/ads/rules/FileUpdates.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
@@ -23,6 +24,7 @@ using Texts = std::vector<std::string>;
 class KestroSdkTest : public JavaTest, public KestroDelegate {
 protected:
     KestroSdkTest() {
+        kept = {};  // a new player
         engine::FileUtils::getInstance()->addSearchPath("res");
         Servers::inUse().time = "";
         Servers::inUse().adAccount = server.address("").substr(7);
@@ -160,6 +162,8 @@ TEST_F(KestroSdkTest, TellsAnalyticsWhenThePlayerLeaves) {
         }
         return names;
     };
+    zubAnalytics::ZubGoogleAnalytics::getInstance();  // tells of the start
+    calls();
     sdk.applicationDidEnterBackground();
     sdk.applicationWillEnterForeground();
     sdk.applicationWillEnterForeground();

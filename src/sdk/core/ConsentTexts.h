@@ -1,11 +1,12 @@
 #pragma once
-// The texts of the consent dialog by the numbers of `engine::Device::language`. All others read English.
+// The texts of the consent dialog by the numbers of `engine::Device::language`. All others read the first.
 
 // clang-format off
 inline constexpr struct {
     int language;
     const char *sentence, *link, *button;
 } consentTexts[] = {
+    {0, "To continue, you need to confirm that you have read and agree to our Privacy Policy", "Privacy Policy", "Accept"},
     {1, "要继续游戏，您需要确认您已经阅读并且同意我们的《隐私政策》", "隐私政策", "接受"},
     {2, "Pour continuer, vous devez confirmer que vous avez lu et accepté notre Politique de confidentialité", "Politique de confidentialité", "Acceptez"},
     {3, "Per continuare, è necessario confermare di aver letto e accettato la nostra Informativa sulla privacy", "Informativa sulla privacy", "accettare"},

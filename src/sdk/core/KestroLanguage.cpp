@@ -1,7 +1,6 @@
 #include "sdk/core/KestroLanguage.h"
 
 #include "engine/services/Device.h"
-#include "sdk/core/ConsentTexts.h"
 
 KestroLanguage* KestroLanguage::getInstance() {
     static auto* const only = new KestroLanguage;
@@ -10,10 +9,11 @@ KestroLanguage* KestroLanguage::getInstance() {
 
 void KestroLanguage::init() {
     const int language = engine::Device::language();
-    for (const auto& texts : consentTexts) {
-        if (texts.language != language) continue;
-        _privacyDes = texts.sentence;
-        _privacyLink = texts.link;
-        _privacyButton = texts.button;
+    const auto* texts = &consentTexts[0];
+    for (const auto& own : consentTexts) {
+        if (own.language == language) texts = &own;
     }
+    _privacyDes = texts->sentence;
+    _privacyLink = texts->link;
+    _privacyButton = texts->button;
 }

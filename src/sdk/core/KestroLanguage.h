@@ -3,16 +3,17 @@
 
 #include <string>
 
+#include "sdk/core/ConsentTexts.h"
+
 class KestroLanguage {
 public:
     static KestroLanguage* getInstance();  // the first call puts the texts into the device's language
 
     void init();
 
-    inline static std::string _privacyDes =
-        "To continue, you need to confirm that you have read and agree to our Privacy Policy";
-    inline static std::string _privacyLink = "Privacy Policy";
-    inline static std::string _privacyButton = "Accept";
+    inline static std::string _privacyDes = consentTexts[0].sentence;
+    inline static std::string _privacyLink = consentTexts[0].link;
+    inline static std::string _privacyButton = consentTexts[0].button;
 
 private:
     KestroLanguage() { init(); }

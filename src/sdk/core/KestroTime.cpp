@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <optional>
+#include <system_error>
 #include <thread>
 
 #include "engine/base/Clock.h"
@@ -20,7 +21,11 @@ KestroTime* KestroTime::getInstance() {
 
 KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
     updateTimeInfo(base, getClientTimestamp());
-    std::thread([this] { work(); }).detach();
+    try {
+        std::thread([this] { work(); }).detach();
+    } catch (const std::system_error&) {
+        busy = true;  // for good: the device's clock has to do
+    }
     engine::Director::getInstance()->getScheduler()->schedule([this](float) { onSchedule(); }, this, 100,
                                                               false, "KestroTimeCalibrateTime");
 }

@@ -1,6 +1,7 @@
 #include "sdk/core/KestroTool.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <ctime>
 #include <filesystem>
 #include <numeric>
@@ -54,7 +55,9 @@ KestroTool* KestroTool::getInstance() {
     return only;
 }
 
-KestroTool::KestroTool() : generator(std::random_device()()) {}
+KestroTool::KestroTool() : generator(std::random_device()()) {
+    std::srand(Random::engine()());  // the game draws from it, too
+}
 
 std::string KestroTool::getCurrentLanguageCode() const {
     return engine::Device::languageCode();

@@ -16,6 +16,7 @@ using json11::Json;
 class UserBehaviorDataTest : public JavaTest {
 protected:
     UserBehaviorDataTest() {
+        *KestroFile::getInstance() = {};  // a new player
         answer("platform.getPackageName", "a.b");
         Servers::inUse().report = server.address("").substr(7);
         KestroSdk::getInstance()->setIsUserBehaviorData(true);

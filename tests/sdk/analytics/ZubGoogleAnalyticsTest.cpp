@@ -145,6 +145,7 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsAdsWithTheirFlow) {
         ad::AdFlowLogHandle::share(ad::AdShowType::INTERSTITIAL)
             ->addAdStateInfo("x", ad::AdType_Interstitial_Unity, static_cast<ad::AdFlowLogState>(state));
     };
+    ad::AdFlowLogHandle::share(ad::AdShowType::INTERSTITIAL)->clearInfo();
     note(4);
     note(5);
     builder.onAdShow("x", 0.0015f, ad::AdType_Interstitial_Unity, "unity", "After", "");

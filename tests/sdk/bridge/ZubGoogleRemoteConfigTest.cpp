@@ -9,11 +9,11 @@ class ZubGoogleRemoteConfigTest : public JavaTest {};
 
 TEST_F(ZubGoogleRemoteConfigTest, WaitsForTheFetch) {
     ZubGoogleRemoteConfig* const config = ZubGoogleRemoteConfig::getInstance();
-    EXPECT_EQ(ZubGoogleRemoteConfig::getInstance(), config);
-    EXPECT_EQ(calls(), Texts({"platform.remoteConfigFetchAndActivate"}));
+    calls();
 
     Texts ended;
-    config->registeFetchCallBack([&] { ended.push_back("first"); });
+    config->forchFetchAndActive([&] { ended.push_back("first"); });
+    EXPECT_EQ(calls(), Texts({"platform.remoteConfigFetchAndActivate"}));
     config->registeFetchCallBack([&] { ended.push_back("second"); });
     frame(0.4);
     EXPECT_TRUE(ended.empty());
@@ -21,13 +21,9 @@ TEST_F(ZubGoogleRemoteConfigTest, WaitsForTheFetch) {
     EXPECT_EQ(ended, Texts({"first", "second"}));
     config->registeFetchCallBack([&] { ended.push_back("late"); });
     EXPECT_EQ(ended, Texts({"first", "second", "late"}));
-
-    config->forchFetchAndActive([&] { ended.push_back("again"); });
-    EXPECT_EQ(ended.size(), 3u);
-    frame(0.5);
     send("CallNative.nativeRemoteConfigFetchComplete");
     frame(0);
-    EXPECT_EQ(ended, Texts({"first", "second", "late", "again"}));
+    EXPECT_EQ(ended.size(), 3u);
 }
 
 TEST_F(ZubGoogleRemoteConfigTest, ReadsJson) {

@@ -11,6 +11,7 @@ using Texts = std::vector<std::string>;
 class KestroServerConfigTest : public JavaTest {
 protected:
     KestroServerConfigTest() {
+        *KestroFile::getInstance() = {};  // a new player
         ServicesAbove::connected().getAdConfigFileName = [this] { return path; };
         ServicesAbove::connected().checkAdConfigPackageName =
             [this](const std::string& name, const std::string& file) { checked = name + " in " + file; };

@@ -87,7 +87,7 @@ TEST_F(GameAdsTest, ShowsTheLaunchAdOnce) {
     checkGameLaunchAd(true, "Launch");
     checkGameLaunchAd(true, "again");
     EXPECT_EQ(pass(0.1f), Texts());
-    EXPECT_EQ(pass(0.2f).front(), "interstitial Launch");
+    EXPECT_EQ(pass(0.2f), Texts({"interstitial Launch", "插页广告:展示成功Launch"}));
     checkGameLaunchAd(true, "again");
     EXPECT_EQ(pass(1), Texts());
 }

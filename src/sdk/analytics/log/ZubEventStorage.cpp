@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <mutex>
 #include <unordered_set>
+#include <utility>
 #include <vector>
 
 #include "engine/services/TaskPool.h"
@@ -21,17 +22,33 @@ using Texts = std::vector<std::string>;
 
 std::mutex listMutex;  // held from reading the stored list to writing it back
 
-// Appends the events to the stored list, where each stands once. Gives the earlier ones that are left.
-Texts append(const Events& events) {
+std::mutex unwrittenMutex;
+Events& unwritten() {  // handed over to be stored, in that order
+    static auto& only = *new Events;
+    return only;
+}
+
+Events takeUnwritten() {
+    const std::lock_guard guard(unwrittenMutex);
+    return std::exchange(unwritten(), {});
+}
+
+// Each stands once in the list.
+void put(const Events& events, Texts& list) {
     Texts added;
     for (const auto& event : events) added.push_back(event->toString());
     const std::unordered_set<std::string> isAdded(added.begin(), added.end());
+    std::erase_if(list, [&](const std::string& text) { return isAdded.contains(text); });
+    list.insert(list.end(), added.begin(), added.end());
+}
 
+// Stores what waits for it and then these events. Gives the earlier ones that are left.
+Texts store(const Events& events) {
     const std::lock_guard guard(listMutex);
     Texts list = logStore().getTextList(listKey);
-    std::erase_if(list, [&](const std::string& text) { return isAdded.contains(text); });
-    size_t earlier = list.size();
-    list.insert(list.end(), added.begin(), added.end());
+    put(takeUnwritten(), list);
+    put(events, list);
+    size_t earlier = list.size() - events.size();
     if (list.size() > mostEvents) {
         const size_t lost = list.size() - mostEvents;
         list.erase(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(lost));
@@ -59,8 +76,11 @@ Events eventsFrom(const Texts& list) {
 
 void ZubEventStorage::persist(Events events) {
     if (events.empty()) return;
-    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr,
-                                     [events = std::move(events)] { append(events); });
+    {
+        const std::lock_guard guard(unwrittenMutex);
+        unwritten().splice(unwritten().end(), events);
+    }
+    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [] { store({}); });
 }
 
 void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
@@ -71,7 +91,7 @@ void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
 }
 
 void ZubEventStorage::onPausePersistAndRead(Events& events) {
-    events.splice(events.begin(), eventsFrom(append(events)));
+    events.splice(events.begin(), eventsFrom(store(events)));
 }
 
 }  // namespace zublog

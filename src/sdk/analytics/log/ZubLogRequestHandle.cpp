@@ -80,9 +80,8 @@ void takeReply(int status, const Ids& ids) {
 }  // namespace
 
 void ZubLogRequestHandle::initInSingleThread() {
-    QXASSERT(!projectId().empty(), "projectId不可以为空! 请检查app.txt", AssertLevel::Stop);
-    QXASSERT(projectId().find('#') == std::string::npos, "projectId有误,注释和代码不可以写在同一行",
-             AssertLevel::Stop);
+    QXASSERT(!projectId().empty(), "projectId不可以为空! 请检查app.txt");
+    QXASSERT(projectId().find('#') == std::string::npos, "projectId有误,注释和代码不可以写在同一行");
 }
 
 // Without a project the logger stays busy and keeps its events for a run that has one.

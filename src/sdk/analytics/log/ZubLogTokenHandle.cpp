@@ -88,8 +88,8 @@ void sendRequest() {
 
 void ZubLogTokenHandle::initInSingleThread() {
     const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
-    QXASSERT(!url.empty(), "url不可以为空! 请检查app.txt", AssertLevel::Stop);
-    QXASSERT(url.find('#') == std::string::npos, "url有误,注释和代码不可以写在同一行", AssertLevel::Stop);
+    QXASSERT(!url.empty(), "url不可以为空! 请检查app.txt");
+    QXASSERT(url.find('#') == std::string::npos, "url有误,注释和代码不可以写在同一行");
     updateToken();
 }
 

@@ -37,7 +37,7 @@ void initReadConfig() {
     const std::string type = config.getLoggingType();
     const bool isKnown =
         type.empty() || type == "logging_all" || type == "firebase_all" || type == "firebase_watch";
-    QXASSERT(isKnown, "type拼写错误!", AssertLevel::Stop);
+    QXASSERT(isKnown, "type拼写错误!");
     isOpenLogging = config.isLoggingOpen(type == "logging_all");
     isfiltered = config.isLoggingFilterOrNot(false);
 }

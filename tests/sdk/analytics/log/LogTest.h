@@ -75,6 +75,7 @@ protected:
         startLog("logging_all");
         zubAnalytics::ZubGoogleAnalytics::getInstance();
         reset();
+        calls();
     }
     ~LogTest() override { reset(); }
 

@@ -27,23 +27,20 @@ protected:
 TEST_F(RemoteLogTest, IsSwitchedOnByTheSettings) {
     const struct {
         std::string type, isOpen, filter;
-        bool open, filtered, isMisspelt;
+        bool open, filtered;
     } cases[] = {
-        {"", "", "", false, false, false},
-        {"logging_all", "", "", true, false, false},
-        {"logging_all", "no", "", false, false, false},
-        {"firebase_watch", "yes", "yes", true, true, false},
-        {"logging", "", "", false, false, true},
+        {"", "", "", false, false},
+        {"logging_all", "", "", true, false},
+        {"logging_all", "no", "", false, false},
+        {"firebase_watch", "yes", "yes", true, true},
+        {"misspelt", "yes", "", true, false},
     };
     for (const auto& test : cases) {
-        calls();
         startLog(test.type, test.isOpen, test.filter);
         EXPECT_EQ(zublog::isLoggingOpen(), test.open) << test.type;
         EXPECT_EQ(zublog::isfiltered, test.filtered) << test.type;
-        const Names all = calls();
-        const std::string complaint = "platform.showDialog,Assertion failed!,type拼写错误!,退出";
-        EXPECT_EQ(std::count(all.begin(), all.end(), complaint), test.isMisspelt) << test.type;
     }
+    for (const std::string& call : calls()) EXPECT_FALSE(call.starts_with("platform.showDialog")) << call;
 }
 
 TEST_F(RemoteLogTest, OpensTextsOfItsKeyOnly) {
