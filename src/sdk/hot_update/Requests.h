@@ -20,8 +20,10 @@ struct HttpRequestConfig {
                                 {"Accept", "*/*"},
                                 {"User-Agent", "KestroSDK/1.0"}};
     int maxAttempts = 3;
-    int retryDelaySeconds = 2;  // after the first attempt, then twice as long each time
+    int retryDelaySeconds = firstRetryDelay;  // after the first attempt, then twice as long each time
     int timeoutSeconds = 15;
+
+    static inline int firstRetryDelay = 2;  // tests do not wait
 };
 
 }  // namespace QXUtils

@@ -6,6 +6,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/hot_update/Requests.h"
 #include "sdk/hot_update/StateFiles.h"
 #include "sdk/hot_update/UpdateServer.h"
 #include "storage/FolderArchive.h"
@@ -329,6 +330,7 @@ TEST_F(HotUpdate, AnalyticsAndThePlayerHearOfIt) {
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(question, "u now");
+        QXUtils::HttpRequestConfig::firstRetryDelay = 0;
         server.status = 404;
         server.answer = "x";
         EXPECT_TRUE(runFramesUntil([&] { return controller.startHotUpdate({{"current_level", 7}}); }));
