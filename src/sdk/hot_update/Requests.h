@@ -3,7 +3,6 @@
 
 #include <httplib.h>
 
-#include <memory>
 #include <string>
 
 #include "json11/json11.hpp"
@@ -39,10 +38,8 @@ int getRolloutID();
 
 json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
 
-// The host with its scheme and port. Null when it is none that can be asked.
-std::unique_ptr<httplib::Client> connectTo(const std::string& host);
-
-// Takes until the server has answered with status 200 or has had all its chances; gives the last result.
+// Takes until the server has answered with status 200 or has had all its chances, or until the game ends;
+// gives the last result.
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request);
 
 }  // namespace QXHotUpdate

@@ -255,6 +255,17 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
     });
 }
 
+// Neither for a server that does not answer nor for further attempts.
+TEST_F(HotUpdate, LeavingTheGameDoesNotWaitForServers) {
+    const auto begin = std::chrono::steady_clock::now();
+    start([] {
+        static UpdateServer server;  // still closed
+        HotUpdateController::getInstance();
+        exit(HasFailure());
+    });
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+}
+
 // One start for each change that the update saves, ended right behind it.
 TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     const std::string data = engine::folders::writable();
