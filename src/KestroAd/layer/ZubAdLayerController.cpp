@@ -30,6 +30,8 @@ void forEach(const Json& resources, Part part, Use use) {
     for (const Json& name : resources[part].array_items()) use(name.string_value());
 }
 
+constexpr char openKey[] = "openInterstitialAdLayer";
+
 void tellGame(void (KestroDelegate::*event)()) {
     if (KestroDelegate* const game = KestroSdk::getInstance()->getKestroDelegate()) (game->*event)();
 }
@@ -83,18 +85,20 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     adResData = kestroAd->getAdResData(index);
     if (adResData.is_null()) return;
     Director::getInstance()->getScheduler()->schedule([this](float) { open(); }, this, 0, 0, delay, false,
-                                                      "openInterstitialAdLayer");
+                                                      openKey);
 }
 
 // ---- Steps of a show
 
 // Of an ad that cannot be shown, the unit only hears that it is closed. Else it would wait for ever, and no
-// other ad could follow.
+// other ad could follow. The ad whose place it was to take is gone by then.
 void ZubAdLayerController::open() {
     cacheAdRes();
     if (ZubInterstitialAdLayer::Show()) {
         zubAnalytics::ZubGoogleAnalytics::getInstance()->onInternalAdInterstitialShow(
             kestroAd->getAdPlacementId(), kestroAd->getAdPlacementIdByMapIndex(curAdIndex), curAdIndex);
+    } else if (isShown) {
+        closeInterstitial();
     } else if (adapter) {
         adapter->sdkCallbackOnAdClosed();
     }
@@ -110,8 +114,10 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->reload(name); });
 }
 
-// The names lead to the files only as long as the folder is among the search paths.
+// An ad that still waits to open is forgotten. The names lead to the files only as long as the folder is
+// among the search paths.
 void ZubAdLayerController::removeAdRes() {
+    Director::getInstance()->getScheduler()->unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
     forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->removeSheet(name); });
     forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->remove(name); });
@@ -128,6 +134,7 @@ void ZubAdLayerController::removeAdRes() {
 
 void ZubAdLayerController::showInterstitial() {
     if (!kestroAd) return;
+    isShown = true;
     kestroAd->showAd(curAdIndex);
     if (adapter) {
         adapter->sdkCallbackOnAdShow();
@@ -147,6 +154,7 @@ void ZubAdLayerController::clickInterstitial() {
 // Whoever hears of the end may ask for the next ad at once, so this one's pictures go first.
 void ZubAdLayerController::closeInterstitial() {
     if (!kestroAd) return;
+    isShown = false;
     kestroAd->closeAd();
     removeAdRes();
     if (adapter) {

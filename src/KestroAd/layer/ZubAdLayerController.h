@@ -54,4 +54,5 @@ private:
     KestroAd* kestroAd = nullptr;      // lives as long as the program
     ad::AdAdapter* adapter = nullptr;  // the unit that asked, if one did; lives as long too
     int curAdIndex = 0;
+    bool isShown = false;  // as far as the others know
 };

@@ -4,6 +4,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/labels/Utf8.h"
+#include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/Downloads.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
@@ -68,7 +69,7 @@ bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
 }
 
 struct EndOfRuns {
-    ~EndOfRuns() { worker->cancelPendingTasks(); }
+    ~EndOfRuns() { finishSoon(*worker); }
 
     const std::shared_ptr<AsyncWorker> worker;
 };

@@ -7,8 +7,8 @@
 
 #include "engine/files/FileUtils.h"
 #include "hot_update/HotUpdateState.pb.h"
+#include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/PatchFiles.h"
-#include "sdk/hot_update/Requests.h"
 
 namespace QXHotUpdate {
 

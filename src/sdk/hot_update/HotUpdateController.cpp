@@ -9,6 +9,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/PatchFiles.h"
 #include "sdk/hot_update/Requests.h"
 #include "sdk/hot_update/StateFiles.h"
@@ -80,7 +81,7 @@ HotUpdateController::HotUpdateController() {
 }
 
 HotUpdateController::~HotUpdateController() {
-    runWorker->cancelPendingTasks();
+    finishSoon(*runWorker);
     stateWorker.cancelPendingTasks();
     _storeState();
 }

@@ -1,8 +1,6 @@
 #include "sdk/hot_update/Requests.h"
 
-#include <chrono>
 #include <random>
-#include <thread>
 
 #include "engine/files/UserStore.h"
 #include "hot_update/HotUpdateState.pb.h"
@@ -11,6 +9,7 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/hot_update/Connections.h"
 
 using json11::Json;
 
@@ -44,15 +43,6 @@ Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
             {"applied_kv_update_info", settings}};
 }
 
-std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
-    if (host.empty()) return nullptr;  // the library would ask this device
-    try {
-        return std::make_unique<httplib::Client>(host);
-    } catch (const std::exception&) {  // an unknown scheme or an impossible port
-        return nullptr;
-    }
-}
-
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request) {
     client.set_connection_timeout(request.timeoutSeconds);
     client.set_read_timeout(request.timeoutSeconds);
@@ -61,7 +51,7 @@ httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpReq
     for (int attempt = 0; attempt < request.maxAttempts; ++attempt) {
         result = client.Post(request.path, request.headers, request.body, "application/json");
         if (result && result->status == 200) return result;
-        std::this_thread::sleep_for(std::chrono::seconds(delay));
+        if (!waitSeconds(delay)) break;
         delay *= 2;
     }
     return result;

@@ -3,7 +3,6 @@
 
 #include <httplib.h>
 
-#include <memory>
 #include <string>
 
 #include "json11/json11.hpp"
@@ -20,8 +19,10 @@ struct HttpRequestConfig {
                                 {"Accept", "*/*"},
                                 {"User-Agent", "KestroSDK/1.0"}};
     int maxAttempts = 3;
-    int retryDelaySeconds = 2;  // after the first attempt, then twice as long each time
+    int retryDelaySeconds = firstRetryDelay;  // after the first attempt, then twice as long each time
     int timeoutSeconds = 15;
+
+    static inline int firstRetryDelay = 2;  // tests do not wait
 };
 
 }  // namespace QXUtils
@@ -37,10 +38,8 @@ int getRolloutID();
 
 json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
 
-// The host with its scheme and port. Null when it is none that can be asked.
-std::unique_ptr<httplib::Client> connectTo(const std::string& host);
-
-// Takes until the server has answered with status 200 or has had all its chances; gives the last result.
+// Takes until the server has answered with status 200 or has had all its chances, or until the game ends;
+// gives the last result.
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request);
 
 }  // namespace QXHotUpdate

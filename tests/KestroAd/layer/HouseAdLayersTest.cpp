@@ -156,6 +156,25 @@ TEST_F(HouseAdLayersTest, AnAdWithADamagedSceneEndsAtOnce) {
     EXPECT_FALSE(open(newPlace({}))) << "no ads at all";
 }
 
+TEST_F(HouseAdLayersTest, OnlyAnAdThatCanBeShownTakesThePlaceOfAnother) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(0.5f);
+    ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
+    files.removeFolder(folder + "lanternMoth");
+    controller.changeInterstitialAdIndexLayer(4);
+    controller.changeInterstitialAdIndexLayer(2);
+    pass(0.5f);
+    EXPECT_NE(ZubInterstitialAdLayer::getInstance(), nullptr) << "that one has no pictures";
+    EXPECT_EQ(unit.heard, "shown ");
+
+    files.writeText("damaged", folder + "kettleGarden/ZubInterstitialAd.ccbi");
+    controller.changeInterstitialAdIndexLayer(4);
+    pass(0.5f);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+    EXPECT_EQ(unit.heard, "shown closed ");
+    EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
+}
+
 TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
     KestroTableViewAdController::getInstance()->init(newPlace());
     auto* const row = KestroGameOverIconAdLayer::Layer();

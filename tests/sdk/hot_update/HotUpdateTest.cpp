@@ -6,6 +6,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/hot_update/Requests.h"
 #include "sdk/hot_update/StateFiles.h"
 #include "sdk/hot_update/UpdateServer.h"
 #include "storage/FolderArchive.h"
@@ -254,6 +255,17 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
     });
 }
 
+// Neither for a server that does not answer nor for further attempts.
+TEST_F(HotUpdate, LeavingTheGameDoesNotWaitForServers) {
+    const auto begin = std::chrono::steady_clock::now();
+    start([] {
+        static UpdateServer server;  // still closed
+        HotUpdateController::getInstance();
+        exit(HasFailure());
+    });
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+}
+
 // One start for each change that the update saves, ended right behind it.
 TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     const std::string data = engine::folders::writable();
@@ -329,6 +341,7 @@ TEST_F(HotUpdate, AnalyticsAndThePlayerHearOfIt) {
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(question, "u now");
+        QXUtils::HttpRequestConfig::firstRetryDelay = 0;
         server.status = 404;
         server.answer = "x";
         EXPECT_TRUE(runFramesUntil([&] { return controller.startHotUpdate({{"current_level", 7}}); }));

@@ -7,6 +7,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "platform/engine/net/TestServer.h"
+#include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/Downloads.h"
 #include "sdk/hot_update/PatchFiles.h"
 #include "sdk/hot_update/Requests.h"

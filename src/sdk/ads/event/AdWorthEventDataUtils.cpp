@@ -333,8 +333,8 @@ bool AdWorthEventDataUtils::checkUserRetuenAfterHours(int hours) const {
 
 // What is stored stays.
 void AdWorthEventDataUtils::clearAllKeysWhenRestart() {
-    timeKeys.clear();
-    unsendWorth.clear();
+    clearTimeKey();
+    clearWorthKey();
     weightTypes.clear();
     totalSentRanges.clear();
 }

@@ -112,6 +112,8 @@ public:
 
     // Tables and weights of "ad_worth_event.json".
     void clearAllKeysWhenRestart();
+    void clearTimeKey() { timeKeys.clear(); }
+    void clearWorthKey() { unsendWorth.clear(); }
     void addSpecificDayMinPlayMinutesConfigs(const std::string& name, Minutes table);
     Minutes getSpecificDayMinPlayMinutesConfig(const std::string& name) const;
     void addPlayTimeRatioOfDay1Configs(const std::string& name, Ratios table);

@@ -74,13 +74,17 @@ TEST_F(AdWorthEventDataUtilsTest, TheFirstWeekIsKeptByDay) {
 }
 
 TEST_F(AdWorthEventDataUtilsTest, CountsShowsForAnalyticsAndLevels) {
+    // Shows are kept by ad id as long as the program lives.
+    static int lastId = 0;
     AdWorthStatistic& units = *AdWorthStatistic::getInstance();
-    for (const auto& [adId, priority] : {std::pair("ev 0", 0), {"ev 1", 1}, {"ev 2", 2}}) {
-        units.insertValueToMap(
-            adId, {adId, AdShowType::INTERSTITIAL, AdType_Interstitial_Admob, "admob", priority});
+    Texts adIds;
+    for (int priority = 0; priority < 3; ++priority) {
+        adIds.push_back("ev " + std::to_string(++lastId));
+        units.insertValueToMap(adIds.back(), {adIds.back(), AdShowType::INTERSTITIAL,
+                                              AdType_Interstitial_Admob, "admob", priority});
     }
     std::string best;
-    for (const std::string adId : {"ev 0", "ev 1", "ev 2"}) {
+    for (const std::string& adId : adIds) {
         if (units.adInterstitialAdWorthLevel(adId) == AdWorthLevel::High) best = adId;
     }
     AdWorthEventDataUtils counters;

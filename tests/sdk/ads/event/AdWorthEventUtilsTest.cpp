@@ -13,6 +13,7 @@ protected:
     AdWorthEventUtilsTest() {
         answer("platform.isNetworkAvailable", "true");
         events();
+        readEvents("");
         tick();
         calls();
     }

@@ -154,6 +154,8 @@ TEST_F(AdRuleTest, AdsAskTheRulesOfTheLatestUpdate) {
     connectRules();
     const auto& asked = AdServices::connected().rules;
     writeRules("{}");
+    asked.updateGroup();  // the first question starts the rules
+    updateFile("ad_rule.json", "{}");
     EXPECT_FALSE(asked.stopPreload(inter, admob, "x"));
     updateFile("ad_rule.json", R"({"groups": [{"name": "n", "ruleSets": ["a"], "condition": {}}],
                                    "ruleSet": {"a": {"StopPreload": {"adId": ["x"]}}}})");

@@ -7,6 +7,7 @@
 #include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/rules/FileUpdates.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
@@ -84,6 +85,7 @@ private:
         }
         engine::Director::getInstance()->getScheduler()->pauseTarget(GameTimeDataMonitor::getInstance());
         KestroAdStatistics::getInstance();
+        zubAnalytics::ZubGoogleAnalytics::getInstance();  // tells of a new player now, not later
         return true;
     }
 };

@@ -1,0 +1,82 @@
+#include "sdk/hot_update/Connections.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "sdk/hot_update/AsyncWorker.h"
+
+namespace QXHotUpdate {
+
+namespace {
+
+constexpr std::chrono::seconds patience(3);
+
+struct State {
+    std::mutex lock;
+    std::condition_variable change;
+    bool isEnding = false;  // no more attempts
+    bool isCut = false;     // no more connections
+    socket_t last = INVALID_SOCKET;
+};
+
+// Never destroyed: the last run needs it until the process ends.
+State& state() {
+    static auto* const only = new State;
+    return *only;
+}
+
+// Wakes who connects, sends or receives.
+void cut(socket_t socket) {
+    shutdown(socket, SHUT_RDWR);
+}
+
+void prepare(socket_t socket) {
+    httplib::default_socket_options(socket);
+    const std::lock_guard guard(state().lock);
+    state().last = socket;
+    if (state().isCut) cut(socket);
+}
+
+void cutConnections() {
+    const std::lock_guard guard(state().lock);
+    state().isCut = true;
+    if (state().last != INVALID_SOCKET) cut(state().last);
+}
+
+}  // namespace
+
+std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
+    if (host.empty()) return nullptr;  // the library would ask this device
+    try {
+        auto client = std::make_unique<httplib::Client>(host);
+        client->set_socket_options(prepare);
+        return client;
+    } catch (const std::exception&) {  // an unknown scheme or an impossible port
+        return nullptr;
+    }
+}
+
+bool waitSeconds(int seconds) {
+    std::unique_lock guard(state().lock);
+    return !state().change.wait_for(guard, std::chrono::seconds(seconds), [] { return state().isEnding; });
+}
+
+void finishSoon(AsyncWorker& worker) {
+    {
+        const std::lock_guard guard(state().lock);
+        state().isEnding = true;
+    }
+    state().change.notify_all();
+    const std::jthread watch([](const std::stop_token& finished) {
+        std::mutex lock;
+        std::condition_variable_any change;
+        std::unique_lock guard(lock);
+        change.wait_for(guard, finished, patience, [] { return false; });
+        if (!finished.stop_requested()) cutConnections();
+    });
+    worker.cancelPendingTasks();
+}
+
+}  // namespace QXHotUpdate
