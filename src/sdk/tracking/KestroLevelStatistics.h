@@ -33,11 +33,15 @@ public:
                                  const std::array<int, 8>& values);
     int getUpladReplayFirstTime() const;  // the midnight before the first report
 
-    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }  // -1 between levels
+    // When the level began that runs. -1 between levels.
+    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }
+    void setCurEnterLevelTimeSec(int seconds) { curEnterLevelTimeSec = seconds; }
 
     // Numbers of the game's own in each report. Other places than 0 to 9 and 0 to 5 are ignored.
     void setLevelGameSpareForIndex(int index, int value);
     void setPlayerGameSpareForIndex(int index, int value);
+    const int* getLevelGameSpareList() const { return levelGameSpareList.data(); }
+    const int* getPlayerGameSpareList() const { return playerGameSpareList.data(); }
 
 private:
     struct Event {
