@@ -7,6 +7,8 @@ namespace spine {
 
 class SkeletonAnimation : public skeleton::SkeletonNode {
 public:
+    static constexpr const char* runtimeVersion = "3";
+
     // With nothing, with a skeleton file, an atlas or its file and a scale, or with data.
     template <class... Source>
     static SkeletonAnimation* create(Source&&... source) {
@@ -14,7 +16,7 @@ public:
     }
 
 protected:
-    const char* getRuntimeVersion() const override { return "3"; }
+    const char* getRuntimeVersion() const override { return runtimeVersion; }
 };
 
 }  // namespace spine
@@ -23,13 +25,15 @@ namespace spine4 {
 
 class SkeletonAnimation : public skeleton::SkeletonNode {
 public:
+    static constexpr const char* runtimeVersion = "4.2";
+
     template <class... Source>
     static SkeletonAnimation* create(Source&&... source) {
         return engine::createObject<SkeletonAnimation>(std::forward<Source>(source)...);
     }
 
 protected:
-    const char* getRuntimeVersion() const override { return "4.2"; }
+    const char* getRuntimeVersion() const override { return runtimeVersion; }
 };
 
 }  // namespace spine4

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -100,6 +101,9 @@ public:
     static SkeletonData* load(const std::string& file, const Atlas& atlas, float scale,
                               const std::string& runtimeVersion, std::string& error);
     bool init() { return true; }
+
+    // What a file says it was made for; none when it is missing or damaged.
+    static std::optional<std::string> readVersion(const std::string& file);
 
     const Animation* findAnimation(const std::string& name) const;
     const Skin* findSkin(const std::string& name) const;

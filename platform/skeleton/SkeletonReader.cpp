@@ -267,24 +267,37 @@ private:
     float lastTime_ = 0;
 };
 
+// Null for a damaged file.
+rapidjson::Document unpack(const engine::Data& content) {
+    if (!content.view().starts_with(packedMark)) return parseObject(content.view());
+    return parseObject(engine::inflate(content.view().substr(packedMark.size())).view());
+}
+
+std::string versionOf(const Json& document) {
+    return textOf(member(document, "version"));
+}
+
 }  // namespace
+
+std::optional<std::string> SkeletonData::readVersion(const std::string& file) {
+    const rapidjson::Document document = unpack(engine::FileUtils::getInstance()->readBytes(file));
+    return document.IsNull() ? std::nullopt : std::optional(versionOf(document));
+}
 
 SkeletonData* SkeletonData::load(const std::string& file, const Atlas& atlas, float scale,
                                  const std::string& runtimeVersion, std::string& error) {
     error.clear();
-    engine::Data content = engine::FileUtils::getInstance()->readBytes(file);
+    const engine::Data content = engine::FileUtils::getInstance()->readBytes(file);
     if (content.isNull()) {
         error = "No skeleton " + file;
         return nullptr;
     }
-    if (content.view().starts_with(packedMark))
-        content = engine::inflate(content.view().substr(packedMark.size()));
-    const rapidjson::Document document = parseObject(content.view());
+    const rapidjson::Document document = unpack(content);
     if (document.IsNull()) {
         error = "Damaged skeleton " + file;
         return nullptr;
     }
-    const std::string version = textOf(member(document, "version"));
+    const std::string version = versionOf(document);
     if (version != runtimeVersion) {
         error = engine::format("Skeleton version %s does not match runtime version %s", version.c_str(),
                                runtimeVersion.c_str());

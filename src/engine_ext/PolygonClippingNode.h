@@ -1,28 +1,42 @@
 #pragma once
-// A node with a polygon that its children are to be cut to.
+// Shows its children only inside a polygon, or only outside.
 
 #include <string>
 #include <vector>
 
-#include "engine/scene/Node.h"
+#include "engine/drawing/ClippingNode.h"
+#include "engine/drawing/DrawNode.h"
 
-class PolygonClippingNode : public engine::Node {
+// The polygon may have any shape; fewer than three corners enclose nothing.
+class PolygonClippingNode : public engine::ClippingNode {
 public:
+    using Corners = std::vector<engine::Vec2>;
+
     static PolygonClippingNode* create() { return engine::createObject<PolygonClippingNode>(); }
+    static PolygonClippingNode* createWithData(const Corners& corners, bool close, bool reverse);
+    static PolygonClippingNode* createWithFile(const std::string& path);
+    bool init() override;
 
-    void setInverted(bool inverted) { inverted_ = inverted; }
-    bool isInverted() const { return inverted_; }
+    // `close` leaves out the last corner, which repeats the first. Corners may run either way round, whatever
+    // `reverse` says.
+    void setPolygonVerts(const Corners& corners) { setPolygonVerts(corners, false, false); }
+    void setPolygonVerts(const Corners& corners, bool close, bool reverse);
+    const Corners& getPolygonVerts() const { return corners_; }
 
-    void setPolygonFile(const std::string& path) { file_ = path; }
-    const std::string& getPolygonFile() const { return file_; }
+    // A JSON object: "verts" is a list of corners, each a list of x and y; "close" and "clockwise" are the
+    // two switches above. A file without them holds no polygon.
+    void setPolygonFile(const std::string& path);
+    const std::string& getPolygonFile() const { return file_; }  // empty when corners were set since
 
-    // The second form leaves the last corner out, or turns the order round, when it is told to.
-    void setPolygonVerts(const std::vector<engine::Vec2>& corners) { setPolygonVerts(corners, false, false); }
-    void setPolygonVerts(const std::vector<engine::Vec2>& corners, bool dropLast, bool reverse);
-    const std::vector<engine::Vec2>& getPolygonVerts() const { return corners_; }
+    // A red line round the corners that were set last; those of a file have none.
+    void setDebugVertsEnabled(bool enabled);
+    bool getDebugVertsEnabled() const { return outline_; }
 
 private:
-    bool inverted_ = false;
+    void cutTo(Corners corners, bool close);
+    void drawOutline();
+
+    Corners corners_;
     std::string file_;
-    std::vector<engine::Vec2> corners_;
+    engine::RefPtr<engine::DrawNode> outline_;  // a child while it is shown
 };

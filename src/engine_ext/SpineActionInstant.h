@@ -23,7 +23,8 @@ public:
     static PlaySkeletonFrame* create(const SkeletonFrame& frame) {
         return engine::createObject<PlaySkeletonFrame>(frame);
     }
-    bool init(const SkeletonFrame& frame) {
+    bool init(const SkeletonFrame& frame) { return initWithSkeletonFrame(frame); }
+    bool initWithSkeletonFrame(const SkeletonFrame& frame) {
         frame_ = frame;
         return true;
     }

@@ -4,6 +4,10 @@
 
 void WqFrameActionSprite::setFrameIndex(int index) {
     index_ = index;
-    const std::string name = prefix_ + std::to_string(index) + ".png";
+    updateFramePrefixAndIndex();
+}
+
+void WqFrameActionSprite::updateFramePrefixAndIndex() {
+    const std::string name = prefix_ + std::to_string(index_) + ".png";
     setSpriteFrame(engine::SpriteFrameCache::getInstance()->find(name));
 }

@@ -13,6 +13,9 @@ public:
     void setFrameIndex(int index);
     int getFrameIndex() const { return index_; }
 
+    // Shows the frame of the present prefix and index.
+    void updateFramePrefixAndIndex();
+
 private:
     std::string prefix_;
     int index_ = -1;

@@ -1,6 +1,7 @@
 #pragma once
 // A list of pictures, one a line: name, source, and what fills the source's gaps (`face=coral icon=star`).
-// A line "name = other" gives a picture a second name; lines that begin with "#" are remarks.
+// A line "name = other" gives a picture a second name; lines that begin with "#" are remarks. Where words of
+// a line hold choices, as in "tile{1|2}.png tile.svg face={red|blue}", it stands for one line each.
 
 #include <string>
 #include <utility>
@@ -19,4 +20,7 @@ struct List {
 
     std::vector<Entry> entries;
     std::vector<std::pair<std::string, std::string>> aliases;  // new name, name of an entry
+
+private:
+    void readLine(const std::string& line, const std::string& file);
 };

@@ -135,7 +135,6 @@ const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, cons
         if (word.isArgument() && word.key() == "logic") {
             message.set_zintrakey(scene_.string(word.value()));
             message.set_zintraname(message.zintrakey());
-            logicKeys_.insert(word.value());
         } else if (!word.isArgument() && message.membervarassignmenttype() == 0) {
             const Binding member = values_.readBinding(word.text);
             message.set_membervarassignmenttype(member.target);
@@ -187,14 +186,31 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
 
 // ---- Nested files
 
+static const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node) {
+    for (const LumoraInfo::Property& property : node.properties())
+        if (property.type() == static_cast<int>(PropertyType::ZUBFile))
+            return &file.stringcache(property.value().intvalue());
+    return nullptr;
+}
+
 // Null for nodes that nest none.
 const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
-    if (node.className != "ZUBFile") return nullptr;
-    for (const LumoraInfo::Property& property : node.message.properties()) {
-        if (property.type() != static_cast<int>(PropertyType::ZUBFile)) continue;
-        return &nested_(scene_.file.stringcache(property.value().intvalue()));
+    const std::string* const file = nestedFileOf(scene_.file, node.message);
+    return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
+}
+
+// "menu::close" is the node "close" of the file that the node "menu" nests.
+bool SceneWriter::hasLogicKey(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node,
+                              const std::string& path) const {
+    const std::string& key = file.stringcache(node.zintrakey());
+    if (!key.empty() && key == path) return true;
+    const std::string* const nested = nestedFileOf(file, node);
+    if (nested && !key.empty() && path.starts_with(key + "::")) {
+        const LumoraInfo::ZubFile& below = nested_(*nested);
+        return hasLogicKey(below, below.root(), path.substr(key.size() + 2));
     }
-    return nullptr;
+    return std::ranges::any_of(node.children(),
+                               [&](const LumoraInfo::Node& child) { return hasLogicKey(file, child, path); });
 }
 
 // ---- Visual logic and batches
@@ -212,7 +228,8 @@ void SceneWriter::writeTrees(const Line& line) {
             message.set_treename(trigger);
             if (kind == "button") {
                 message.set_treetype("btn");
-                if (!logicKeys_.contains(trigger)) throw Mistake("expected a node with logic=" + trigger);
+                if (!hasLogicKey(scene_.file, scene_.root(), trigger))
+                    throw Mistake("expected a node with logic=" + trigger);
             } else if (kind == "function") {
                 message.set_treetype("func");
                 LumoraInfo::Zintra::FuncParamInfo& names = (*zintra.mutable_funcparamindexs())[trigger];

@@ -58,6 +58,8 @@ private:
     LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;
+    bool hasLogicKey(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node,
+                     const std::string& path) const;
     void writeTrees(const Line& line);
     void writeBatch();
 
@@ -67,7 +69,6 @@ private:
     LumoraInfo::SceneBuilder scene_;
     Values values_;
     std::map<std::string, Timeline> timelines_;
-    std::set<std::string> logicKeys_;
     bool rootTakesNames_ = false;  // only classes of the game's own do
 };
 

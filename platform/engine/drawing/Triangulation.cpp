@@ -63,9 +63,10 @@ std::vector<Vec2> triangulate(std::vector<Vec2> outline) {
     while (outline.size() >= 3) {
         size_t next = find(outline, isFlat);
         if (next == outline.size()) {
-            next = find(outline, isEar);
-            if (next == outline.size()) break;  // the outline crosses itself
-            const Corner ear(outline, next);
+            // Where the outline crosses itself there may be no ear left: then any corner goes.
+            next = find(outline, isEar) % outline.size();
+            Corner ear(outline, next);
+            if (ear.turn() < 0) std::swap(ear.before, ear.after);
             corners.insert(corners.end(), {ear.before, ear.at, ear.after});
         }
         outline.erase(outline.begin() + static_cast<std::ptrdiff_t>(next));

@@ -8,7 +8,8 @@
 namespace engine {
 
 // Three corners a triangle, counter-clockwise, none outside the outline. The outline may run either way round
-// and touch itself, but not cross itself; fewer than three corners give nothing.
+// and touch itself; where it crosses itself, triangles may overlap and reach beyond it. Fewer than three
+// corners give nothing.
 std::vector<Vec2> triangulate(std::vector<Vec2> outline);
 
 }  // namespace engine

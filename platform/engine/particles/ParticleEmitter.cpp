@@ -210,6 +210,7 @@ void ParticleEmitter::setBatchNode(ParticleBatchNode* batch) {
     if (batchNode_) batchNode_->leave(this);
     batchNode_ = batch;
     if (batch) {
+        if (!texture_) setTexture(batch->getTexture());
         batch->join(this);
         quads_ = {};
     } else {

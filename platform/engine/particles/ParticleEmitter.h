@@ -164,7 +164,8 @@ public:
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
     virtual std::string getDescription() const;
 
-    // ---- Drawn together with others, while the parent is a batch node and on stage.
+    // ---- Drawn together with others, while the parent is a batch node and on stage. A system without a
+    // picture takes that of the batch.
     virtual void setBatchNode(ParticleBatchNode* batch);
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 

@@ -11,6 +11,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
+#include "engine_ext/CustomMaterial.h"
 #include "lumora/zintra/BTManger.h"
 #include "sdk/KestroSdk.h"
 #include "storage/BigFile.h"
@@ -38,6 +39,7 @@ void setUpEngine() {
     EngineConfig::setCCBParticleUseEmitrate(true);
     EngineConfig::setAndroidMp3ReplaceOgg(false);
     EngineConfig::setDefaultEmptyPic("empty_for_crash.png");
+    CustomMaterial::serveSprites();
 }
 
 // Wide screens show the whole height of the design, tall ones its whole width.

@@ -81,7 +81,10 @@ Node* MatteNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
 }
 
 const PropertyTable& MatteNodeLoader::getProperties() const {
-    static const PropertyTable table({{kinds::integerLabeled, "algorithmType", &MatteNode::setAlgorithmType}},
+    static const PropertyTable table({{kinds::integerLabeled, "algorithmType",
+                                       [](MatteNode& node, int type) {
+                                           node.setAlgorithmType(static_cast<MatteNode::AlgorithmType>(type));
+                                       }}},
                                      &NodeLoader::getProperties());
     return table;
 }

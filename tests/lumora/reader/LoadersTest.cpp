@@ -12,7 +12,9 @@
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TableView.h"
-#include "engine_ext/WqFrameActionSprite.h"
+#include "engine_ext/CustomMaterial.h"
+#include "engine_ext/MatteNode.h"
+#include "engine_ext/TiledPolygonSprite.h"
 #include "kparticle/KParticleSystem.h"
 #include "lumora/reader/LayerLoader.h"
 
@@ -132,6 +134,7 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     const auto& modules = load<KQV::KParticleSystem>("KParticleSystem", [](auto& scene, auto& node) {
         scene.add(node, PropertyType::IntegerLabeled, "ShapeModuleType").set_intvalue(3);
         scene.add(node, PropertyType::Float, "PositionZ").set_floatvalue(8);
+        scene.add(node, PropertyType::Integer, "InitialModuleMaxNumParticles").set_intvalue(-1);
         LumoraInfo::BurstData& burst = *scene.add(node, PropertyType::EmissionData, "EmissionModuleBurst")
                                             .mutable_emissiondata()
                                             ->add_bursts();
@@ -139,7 +142,38 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     });
     EXPECT_EQ(modules.shapeModule.type, 3);
     EXPECT_EQ(modules.getPositionZ(), 8);
+    EXPECT_EQ(modules.initialModule.maxNumParticles, maxQuadsInCommand) << "no limit of its own";
     EXPECT_EQ(modules.emissionModule.data.burstParticleCounts[0], 12);
+}
+
+TEST_F(LoadersTest, MattesMaterialsAndTilesComeFromTheFile) {
+    CustomMaterial::serveSprites();
+    save("material m { technique { pass { editorUniforms { height = true } } } }", "water.material");
+    const auto& sprite = load<Sprite>("CCSprite", [](auto& scene, auto& node) {
+        LumoraInfo::MaterialBall& ball =
+            *scene.add(node, PropertyType::MaterialBall, "materialBall").mutable_materialball();
+        ball.set_materialballpath("water.material");
+        (*ball.mutable_params())["height"] = 2;
+        scene.add(node, PropertyType::Check, "useMaterial").set_boolvalue(true);
+    });
+    EXPECT_TRUE(dynamic_cast<CustomMaterial*>(sprite.getCustomMaterial()));
+    EXPECT_TRUE(sprite.getMaterialEnable());
+
+    const auto& tiles = load<TiledPolygonSprite>("TiledPolygonSprite", [](auto& scene, auto& node) {
+        scene.add(node, PropertyType::PbVertsFile, "pbVertsFile").set_intvalue(scene.string("wall.tri"));
+    });
+    EXPECT_EQ(tiles.getPbvertsFile(), "wall.tri");
+
+    auto& matte = load<MatteNode>("MatteNode", [](auto& scene, auto& node) {
+        scene.add(node, PropertyType::IntegerLabeled, "algorithmType").set_intvalue(1);
+        for (int layer = 0; layer < 2; ++layer) scene.addChild(node, "MatteRenderNode");
+    });
+    ASSERT_EQ(matte.getChildrenCount(), 2u);
+    matte.addBackgroundNode(ColorLayer::create(Color4::green));
+    matte.setAnchorPoint({0, 0});
+    screen.scene->addChild(matte.getParent());
+    screen.show();
+    EXPECT_EQ(screen.at(50, 50), Color3::green) << "where the mask is empty";
 }
 
 TEST_F(LoadersTest, TablesShowThreeCellsOfTheirFile) {

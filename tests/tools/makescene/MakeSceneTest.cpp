@@ -296,6 +296,7 @@ CCNode
     ZUBNodeButton logic=close
 trees
     closeTree: button close
+    deepTree: button part::deep
     fillTree: function fill flags(all) texts(a b)
     tellTree: message "the key"
 )");
@@ -364,6 +365,7 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
         {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
         {"CCNode\ntrees\n    t: button b", "3: expected a node with logic=b"},
+        {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a node with logic=a::b"},
     };
     for (const auto& [source, told] : cases) {
         write("scenes/wrong.scene", source);

@@ -31,11 +31,14 @@ struct GameServices {
             unavailable();
         };
 
+    engine::Handler<void(bool visible)> showBanner;
     engine::Handler<engine::Node*()> makeMapIcons;  // of the company's other games
 
     // ---- Consent to advertisements.
     engine::Handler<bool()> isPrivacySettingsButtonEnabled;
     engine::Handler<void()> showGDPRPrivacySettings;
+
+    engine::Handler<void(bool on)> switchSoundEngine;  // effects and music
 
     // ---- The player.
     engine::Handler<int()> getFirstLaunchSec;  // since 1970

@@ -41,7 +41,8 @@ void LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    if (wave == easyWaveLimit || wave == nextLoopWave) {
+    // A relive may have dealt the wave at which the loop was to begin.
+    if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();
     } else {

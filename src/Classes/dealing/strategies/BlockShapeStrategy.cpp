@@ -121,7 +121,9 @@ int BlockShapeStrategy::updateNextLoopParam() {
     biSiBudget = 1;
     trapBudget = 1;
     gaoShuangBudget = (waves + 2) / 3;
-    nextLoopWave += waves;
+    do {
+        nextLoopWave += waves;
+    } while (nextLoopWave <= wave);  // a game under way begins with a loop far behind
     return waves;
 }
 

@@ -8,6 +8,7 @@
 
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/strategies/StrategyInfo.h"
+#include "Classes/shapes/ClassicPatterns.h"
 
 namespace SS {
 
@@ -22,10 +23,7 @@ constexpr std::size_t smallShape = 3;  // cells
 }  // namespace
 
 int BlockShapeStrategyOrigin::getLevelScore(int level) {
-    if (level == 0) return 0;
-    int score = 80;
-    for (int k = 2; k <= level; ++k) score += 30 * k + 40 + 40 * (k / 10);
-    return score;
+    return ::getLevelScore(level);
 }
 
 int BlockShapeStrategyOrigin::getLvlFromScore(int score) {

@@ -18,7 +18,7 @@ public:
     void updateBySaveData() override {}
     void saveData() override {}
 
-    static int getLevelScore(int level);    // at which the level begins
+    static int getLevelScore(int level);    // at which the level begins, as in a classic game
     static int getLvlFromScore(int score);  // the first level that begins above the score
 
 protected:

@@ -29,10 +29,17 @@ int BlockShapeStrategyOriginWithC3W::levelledScore() const {
 
 void BlockShapeStrategyOriginWithC3W::calculateChukuai() {
     if (isOpening()) return c3w_chukuai();
+    dealFromPool(false);
+}
+
+void BlockShapeStrategyOriginWithC3W::dealFromPool(bool smallOnly) {
     const sGameInfo& game = controller->getDataFs()->getGameInfo();
-    if (game.wave == c3wWaves) c3wEndScore = game.score;
+    if (game.wave == c3wWaves) {
+        c3wEndScore = game.score;
+        resetLvl();
+    }
     updateLvl();
-    refreashByTypeAndShape(RefreshShapeType::Template, genShapeGroup(false), 1);
+    refreashByTypeAndShape(RefreshShapeType::Template, genShapeGroup(smallOnly), 1);
 }
 
 void BlockShapeStrategyOriginWithC3W::c3w_chukuai() {
@@ -48,8 +55,7 @@ void BlockShapeStrategyOriginWithC3W::c3w_chukuai() {
 
 void BlockShapeStrategyOriginWithC3W::reliveChukuai() {
     if (isOpening()) return refreshByTianKuai_GaoOuHe(9);
-    updateLvl();
-    refreashByTypeAndShape(RefreshShapeType::Template, genShapeGroup(true), 1);
+    dealFromPool(true);
 }
 
 void BlockShapeStrategyOriginWithC3W::saveData() {

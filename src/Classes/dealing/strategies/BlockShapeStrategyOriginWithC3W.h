@@ -24,6 +24,7 @@ private:
 
     bool isOpening() const;
     void c3w_chukuai();
+    void dealFromPool(bool smallOnly);  // the first such deal of a game may also follow a relive
 
     int c3wEndScore = 0;  // the score when the pool began; levels count from there
 };

@@ -1,20 +1,216 @@
 #include "Classes/level/flow/MirvaneDirector.h"
 
-void MirvaneDirector::setThemeFile(const std::string&) {}
-void MirvaneDirector::setConfigFile(const std::string&, bool) {}
-void MirvaneDirector::setGroup(int) {}
-std::string MirvaneDirector::getRootFile() const {
-    return {};
+#include <algorithm>
+
+#include "_Lib/TextCuts.h"
+#include "engine/files/FileUtils.h"
+#include "sdk/game/GameAds.h"
+#include "sdk/game/GameEvents.h"
+#include "ui/compo/CompoEvent.h"
+
+using json11::Json;
+
+namespace {
+
+constexpr size_t mostLevels = 100;
+constexpr int periodDays = 7;
+
+Json readJson(const std::string& file) {
+    std::string error;
+    return Json::parse(engine::FileUtils::getInstance()->readText(file), error);
 }
-std::string MirvaneDirector::getNowLevelFile() const {
-    return {};
+
+std::vector<std::string> readNames(const Json& names) {
+    std::vector<std::string> read;
+    for (const Json& name : names.array_items()) read.push_back(name.string_value());
+    return read;
 }
+
+}  // namespace
+
+std::shared_ptr<MirvaneDirector> MirvaneDirector::create() {
+    auto director = std::make_shared<MirvaneDirector>();
+    director->initSelf();
+    return director;
+}
+
+void MirvaneDirector::initSelf() {
+    init();
+    onEnter();
+}
+
+// ---- Lists and what is stored of them.
+
+void MirvaneDirector::setThemeFile(const std::string& path) {
+    themeFiles = readNames(readJson(path)["关卡主题"]);
+}
+
+void MirvaneDirector::setConfigFile(const std::string& path, bool useFile) {
+    if (store) {
+        saveData();
+    } else {
+        CompoEvent::GetOrCreateFrom(this)->addOneListener(
+            CompoEvent::ToBackgroundEvent, [this](engine::Node*, engine::CustomEvent*) { saveData(); });
+    }
+    store = std::make_shared<LibData>();
+    store->setup("2023_12_07_MirvaneDirectorData", false);
+    store->loadData();
+
+    const Json screens = store->getJson("uiData", Json::object());
+    _clickEnterListTask = screens["_clickEnterListTask"].bool_value();
+    _clickBackToHomeTask = screens["_clickBackToHomeTask"].bool_value();
+    _clickSetTask = screens["_clickSetTask"].bool_value();
+    periods = std::max(1, screens["_levelListID"].int_value());
+    replays.clear();
+    for (const Json& count : store->getJson("_IDToReplay", Json::array()).array_items())
+        replays.push_back(count.int_value());
+
+    refreshLevelList(path, useFile);
+    replays.resize(std::max(replays.size(), levelFiles.size()));
+}
+
+void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
+    listPath = useFile ? path : chooseList(path);
+    rootFile = removePathFast(listPath);
+    const Json list = readJson(useFile ? listPath : rootFile);
+    levelFiles = readNames(list["关卡列表"]);
+    levelFiles.resize(std::min(levelFiles.size(), mostLevels));
+    dataId = list["数据ID"].string_value();
+
+    const Json progress = store->getJson(dataId, Json::object());
+    firstFinish = progress["_firstFinish"].bool_value();
+    nowLevel = std::max(1, progress["_levelID"].int_value());
+    firstLogin.initByStr(progress["_firstLogin"].string_value());
+    if (firstLogin.isZero()) firstLogin = LibTime::current();
+    saveData();
+}
+
+// Without themes there is only the given list.
+std::string MirvaneDirector::chooseList(const std::string& path) const {
+    if (themeFiles.empty()) return path;
+    return themeFiles[static_cast<size_t>(periods - 1) % themeFiles.size()];
+}
+
+void MirvaneDirector::saveData() {
+    if (!store) return;
+    store->setJson(dataId, Json::object{{"_levelID", nowLevel},
+                                        {"_firstFinish", firstFinish},
+                                        {"_firstLogin", firstLogin.toSaveStr()}});
+    store->setJson("uiData", Json::object{{"_clickEnterListTask", _clickEnterListTask},
+                                          {"_clickBackToHomeTask", _clickBackToHomeTask},
+                                          {"_clickSetTask", _clickSetTask},
+                                          {"_levelListID", periods}});
+    store->setJson("_IDToReplay", replays);
+    store->saveData();
+}
+
+// The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
+LibTime MirvaneDirector::getDeltaBy7() {
+    const LibTime now = LibTime::current();
+    LibTime end = firstLogin;
+    end.day += periodDays;
+    end.minute -= 1;
+    const LibTime left = end.delta(now);
+    if (left.isValid()) return left;
+
+    ++periods;
+    refreshLevelList(listPath, false);
+    firstLogin = now;
+    replays.assign(levelFiles.size(), 0);
+    saveData();
+    end = now;
+    end.day += periodDays;
+    return end.delta(now);
+}
+
+// ---- The present level.
+
 int MirvaneDirector::getNowLevelID() {
-    return 1;
+    getDeltaBy7();
+    return nowLevel;
 }
-int MirvaneDirector::getReplayCount(int) const {
-    return 0;
+
+std::string MirvaneDirector::getNowLevelFile() const {
+    return editorPath.empty() ? getListedLevelFile() : editorPath;
 }
-int MirvaneDirector::triggerReplayCount(int) {
-    return 0;
+
+std::string MirvaneDirector::getNowLevelFileForEditor() const {
+    return editorFile.empty() ? getListedLevelFile() : editorFile;
+}
+
+std::string MirvaneDirector::getListedLevelFile() const {
+    if (levelFiles.empty()) return {};
+    return levelFiles[static_cast<size_t>(std::min(nowLevel, getLevelCount()) - 1)];
+}
+
+bool MirvaneDirector::setLevelFileForEditor(const std::string& path) {
+    const auto found = std::ranges::find(levelFiles, removePathFast(path));
+    if (found == levelFiles.end()) return false;
+    nowLevel = static_cast<int>(found - levelFiles.begin()) + 1;
+    editorPath = path;
+    editorFile = *found;
+    return true;
+}
+
+std::string MirvaneDirector::removePathFast(const std::string& path) {
+    return TextCuts::removePathFast(path);
+}
+
+void MirvaneDirector::setFirstFinish() {
+    firstFinish = false;
+    saveData();
+}
+
+size_t MirvaneDirector::getReplayIndex(int level) const {
+    return static_cast<size_t>(std::clamp(level, 1, static_cast<int>(replays.size())) - 1);
+}
+
+int MirvaneDirector::getReplayCount(int level) const {
+    return replays.empty() ? 0 : replays[getReplayIndex(level)];
+}
+
+int MirvaneDirector::triggerReplayCount(int level) {
+    if (replays.empty()) return 0;
+    const int count = ++replays[getReplayIndex(level)];
+    saveData();
+    return count;
+}
+
+// ---- Reports and ads.
+
+int MirvaneDirector::getGTID(int level) const {
+    return std::min(periods, static_cast<int>(themeFiles.size())) * 100 + level - 20100;
+}
+
+void MirvaneDirector::onEvent_blockStart(int level) {
+    playedId = dataId;
+    onEvent_startLevel(group, getGTID(level), "");
+}
+
+void MirvaneDirector::onEvent_blockQuit(int level) {
+    onEvent_quitLevel(group, getGTID(level), "");
+}
+
+void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/) {
+    onEvent_finishLevel(group, getGTID(level), "", "", 0, 0, 0, 0, 0);
+    if (!playedId.empty() && playedId != dataId) return;  // the next journey has begun meanwhile
+    nowLevel = level + 1;
+    if (level >= getLevelCount()) firstFinish = true;
+    saveData();
+}
+
+void MirvaneDirector::onEvent_blockFail(int level) {
+    onEvent_failLevel(group, getGTID(level), "", "");
+}
+
+void MirvaneDirector::onEvent_blockReplay(int level) {
+    onEvent_replayLevel(group, getGTID(level), "");
+}
+
+void MirvaneDirector::onAD_blockFail() {
+    showInterstitialAd("Block3dLevelFail", nullptr, nullptr);
+}
+
+void MirvaneDirector::onAD_blockSuccess() {
+    showInterstitialAd("Block3dLevelSuccess", nullptr, nullptr);
 }

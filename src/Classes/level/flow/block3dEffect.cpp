@@ -1,18 +1,57 @@
 #include "Classes/level/flow/block3dEffect.h"
 
-using engine::Node;
+#include <array>
+
+#include "_Lib/LibThen.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/particles/ParticleEmitter.h"
+#include "ui/compo/CompoZintra.h"
+#include "ui/qj/other.h"
+#include "ui/qj/sprite.h"
+
+using namespace engine;
+
+// What the scene calls its parts.
+static constexpr int particlesTag = 1, firstSparksTag = 2, lastSparksTag = 4, starsTag = 5;
+
+static ColorF getSparkColor(int color) {
+    // What has no colour sends white sparks.
+    constexpr std::array<uint32_t, 8> colors = {0xffffff, 0x5ecdff, 0xcb45f1, 0xfa589f,
+                                                0xfe9b38, 0x6af346, 0x4865f7, 0xff3816};
+    const Color3 rgb = qj::other::hex2c3b(colors.at(static_cast<size_t>(color)));
+    return {static_cast<float>(rgb.r) / 255, static_cast<float>(rgb.g) / 255, static_cast<float>(rgb.b) / 255,
+            1};
+}
 
 Node* block3dEffect::onCreateOne() {
-    return Node::create();
+    SpriteFrameCache::getInstance()->addSheet(onGetPlist());
+    return CompoZintra::loadWithOneNotify("卡通宝石_宝石碎块动画.lumora");
+}
+
+RefPtr<Node> block3dEffect::allocOneCoinFromPool() {
+    constexpr int batch = 8;
+    if (pool.size() < batch)
+        for (int i = 0; i < batch; ++i) pool.pushBack(onCreateOne());
+    RefPtr<Node> first = pool.front();
+    pool.erase(0);
+    return first;
 }
 
 void block3dEffect::onRun(const std::shared_ptr<block3dEffectRunParams>& params) {
     params->onBegin();
-    params->onEnd();
-}
+    Node* const node = params->node;
+    const Node* const particles = node->getChildByTag(particlesTag);
+    const ColorF color = getSparkColor(params->color);
+    for (int tag = firstSparksTag; tag <= lastSparksTag; ++tag) {
+        auto* const sparks = dynamic_cast<ParticleEmitter*>(particles->getChildByTag(tag));
+        sparks->startColor = color;
+        sparks->endColor = {color.r, color.g, color.b, 0};
+    }
+    auto* const stars = dynamic_cast<ParticleEmitter*>(particles->getChildByTag(starsTag));
+    stars->setDisplayFrame(qj::sprite::getSpriteFrameU("efx_xing_" + std::to_string(params->color) + ".png"));
 
-engine::RefPtr<Node> block3dEffect::allocOneCoinFromPool() {
-    return onCreateOne();
+    node->setIgnoreAnchorPointForPosition(false);
+    node->setPosition(params->position);
+    params->parent->addChild(node);
+    LibThen(node, "").then("smoke", 0, false).then([params] { return params->onEnd(); }).exe();
 }
-
-void block3dEffect::collectOneCoinToPool(Node*) {}

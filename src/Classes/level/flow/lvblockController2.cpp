@@ -1,14 +1,237 @@
 #include "Classes/level/flow/lvblockController2.h"
 
+#include <cstdlib>
+#include <span>
+
+#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/flow/MirvaneDirector.h"
+#include "Classes/level/skins/BlockBaseAni_Gem.h"
+#include "Classes/level/skins/BlockBaseAni_Tec.h"
+#include "Classes/level/skins/blockBaseSkin_Gem.h"
+#include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "ui/compo/CompoDraw.h"
+#include "ui/compo/CompoEvent.h"
+#include "ui/core/QjLog.h"
+
+using namespace engine;
 
 lvblockController2* lvblockController2::createMainLayer() {
-    return create();
+    lvblockController2* const screen = create();
+    screen->onLayerDidLoaded();
+    return screen;
 }
+
+// ---- Building.
+
+void lvblockController2::onLayerDidLoaded() {
+    makeSkin();
+    _block3dLevelDirector()->resetShapeSystem();
+    _block3dLevelDirector()->shapeSystem->setDelegate(this);
+    isTecLevel = isCatOrTecLevel = true;
+    loadControlScene();
+    makeTheme();
+    addDebugButtons(gamePage);
+    registerTouchListener();
+    CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
+                                                      [this](Node*, CustomEvent*) {
+                                                          if (board) board->saveWhenAppTerminate();
+                                                      });
+}
+
+// Skins that nobody knows look like the technical one.
+void lvblockController2::makeSkin() {
+    const std::string& name = _block3dLevelDirector()->params.skinName;
+    if (name == "宝石关卡2D皮肤")
+        skin = blockBaseSkin_Gem::create();
+    else
+        skin = blockBaseSkin_Tec::create();
+    skin->setSkin(name);
+}
+
+// The first function names the scene's nodes.
+void lvblockController2::loadControlScene() {
+    controlScene = CompoZintra::safeLoadFromZintra<Layer*>(_block3dLevelDirector()->params.controlFile);
+    if (!controlScene) return;
+    addChild(controlScene);
+    CompoZintra* const logic = CompoZintra::GetOrCreateFrom(controlScene);
+    logic->registerOnNotify([this](auto*, auto*, const std::string& message, const std::string& parameter,
+                                   bool, Node* node) { onNotify(message, parameter, node); });
+    logic->runFunc("程序初始化", {}, {});
+}
+
+void lvblockController2::makeTheme() {
+    if (std::dynamic_pointer_cast<blockBaseSkin_Gem>(skin))
+        themeAni = BlockBaseAni_Gem::create();
+    else
+        themeAni = BlockBaseAni_Tec::create();
+    themeAni->setParams({.glowNodes = {particleLights.begin(), particleLights.end()},
+                         .appearNodes = {covers.begin(), covers.end()},
+                         .appearAllNode = guideLight,
+                         .screenNode = gamePage});
+}
+
+void lvblockController2::bindNode(const std::string& name, Node* node) {
+    const std::map<std::string, WeakPtr<Node>*> single = {
+        {"主页界面", &homePage},        {"游戏界面", &gamePage},         {"结算界面", &resultPage},
+        {"关卡界面", &levelPage},       {"关卡点列表", &levelPointList}, {"关卡点列表2", &homePointList},
+        {"反馈目标栏", &feedbackGoals}, {"棋盘", &boardParent},          {"操作区", &operationArea},
+        {"特效区下层", &lowerEffects},  {"特效区上层", &upperEffects},   {"引导光线", &guideLight}};
+    if (name == "棋盘图片") boardPicture = dynamic_cast<Sprite*>(node);
+    if (const auto found = single.find(name); found != single.end()) *found->second = node;
+
+    const std::map<std::string, std::span<WeakPtr<Node>>> numbered = {
+        {"Shape", shapeSlots},         {"环绕粒子光", particleLights}, {"盖子", covers},
+        {"游戏目标收集物", gameGoals}, {"提示目标收集物", hintGoals},  {"结算目标收集物", resultGoals}};
+    const auto found = numbered.find(name.substr(0, name.size() - 1));
+    if (name.empty() || found == numbered.end()) return;
+    const auto index = static_cast<size_t>(name.back() - '1');
+    if (index < found->second.size()) found->second[index] = node;
+}
+
+// ---- What the player has chosen.
+
+void lvblockController2::onNotify(const std::string& message, const std::string& parameter, Node* node) {
+    using Screen = lvblockController2;
+    static const std::map<std::string, void (Screen::*)()> answers = {
+        {"进入主页界面", &Screen::onEnterModeLayer},
+        {"进入设置界面", &Screen::onEnterSetLayer},
+        {"进入关卡界面", &Screen::onEnterLevelListZintra},
+        {"进入经典界面", &Screen::onEnterClassicZintra},
+        {"进入游戏界面", &Screen::onEnterGameLayer},
+        {"点击隐私政策详情按钮", &Screen::onClickPrivacy},
+        {"点击谷歌隐私政策", &Screen::onClickGooglePrivacy},
+    };
+    static const std::map<std::string, void (Screen::*)()> answersInLevel = {
+        {"进入结算界面", &Screen::onEnterResultZintra},
+        {"广告播放成功", &Screen::onReliveSuccess},
+        {"广告播放失败", &Screen::onReliveFail},
+        {"选择不看广告失败", &Screen::onReliveFail},
+        {"点击返回按钮", &Screen::onBackToLevelListClick},
+        {"点击返回主页按钮", &Screen::onBackToHomeClick},
+        {"点击重玩按钮", &Screen::onReplayClick},
+        {"点击重玩当前关按钮", &Screen::onReplayCurLevelClick},
+        {"点击下一关按钮", &Screen::onNextLevelClick},
+    };
+    if (const auto found = answers.find(message); found != answers.end()) return (this->*found->second)();
+    if (const auto found = answersInLevel.find(message); found != answersInLevel.end()) {
+        if (board) (this->*found->second)();
+        return;
+    }
+    if (message == "设置程序节点") bindNode(parameter, node);
+    if (message == "确立目标收集物到达终点") updateGoalByIdxNoAni(std::atoi(parameter.c_str()) - 1);
+    if (message == "音效打开") onClickSound(true);
+    if (message == "音效关闭") onClickSound(false);
+    if (message == "隐私政策状态为1" || message == "隐私政策状态为0")
+        _block3dLevelDirector()->changePrivacyState();
+}
+
+// ---- How the player comes in.
+
 void lvblockController2::startWithTwoEntry(bool privacyEnabled) {
-    startWithOneEntry(privacyEnabled);
+    if (homePointList) homePointList->setVisible(true);
+    CompoZintra::runFunc(controlScene, "游戏起始", {}, {});
+    showPrivacyState(privacyEnabled);
 }
-void lvblockController2::startWithOneEntry(bool) {
-    scheduleOnce([](float) { _block3dLevelDirector()->onPlayClassic(); }, 0, "playClassic");
+
+void lvblockController2::startWithOneEntry(bool privacyEnabled) {
+    if (homePointList) homePointList->setVisible(false);
+    CompoZintra::runFunc(homePage, "进入主页界面无旅程", {}, {});
+    showPrivacyState(privacyEnabled);
 }
-void lvblockController2::showPrivacy(bool) {}
+
+void lvblockController2::showPrivacyState(bool enabled) {
+    CompoZintra::runFunc(homePage, "更新隐私政策按钮状态图", {}, {{"状态", enabled ? "1" : "0"}});
+}
+
+void lvblockController2::showPrivacy(bool show) {
+    CompoZintra::runFunc(gamePage, "隐私政策显示隐藏", {}, {{"是否显示", show ? "是" : "否"}});
+}
+
+// ---- Touches. A finger that slips as it lets go does not move the shape.
+
+bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
+    if (!board) return false;
+    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
+    way->clear();
+    way->addBeginPoint(touch->getLocation());
+    return board->onTouchBegan(touch);
+}
+
+void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {
+    if (!board) return;
+    board->onTouchMoved(touch);
+    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
+    way->addMovePoint(touch->getLocation());
+    way->setEndDrawInfoForVexa(board->getCurPt(), board->getDragShapeTpos());
+}
+
+void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {
+    if (!board) return;
+    CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
+        [this](Vec2 point) { board->resetShapePos(point); });
+    board->onTouchEnded(touch);
+}
+
+// ---- The dealing layer. The level's replays count for it.
+
+void lvblockController2::requestShapeRefreshFromStrategy(bool relive) {
+    if (!board || !board->shouldRefreshShape()) return;
+    const auto system = _block3dLevelDirector()->shapeSystem;
+    system->refreshBy(
+        relive, [asked = WeakPtr<CVexaBoardLv>(board.get())](bool solved, const SubThreadReturn& answer) {
+            if (!asked) return;
+            if (solved && !answer.shapeIds.empty()) asked->refreshShapes(answer.shapeIds);
+            asked->onShapeRefreshEndByStrategy();
+        });
+}
+
+void lvblockController2::shapeSystemMsgLevelBegin() {
+    if (!board) return;
+    sGameInfo info = board->getGameInfo();
+    info.replayCount = _block3dLevelDirector()->mirvane->getReplayCount(board->getLevel());
+    _block3dLevelDirector()->shapeSystem->onLevelBegin(info);
+}
+
+void lvblockController2::shapeSystemMsgDealPutShape(sGameInfo& info) {
+    info.replayCount = _block3dLevelDirector()->mirvane->getReplayCount(board->getLevel());
+    _block3dLevelDirector()->shapeSystem->dealPutShape(info);
+}
+
+void lvblockController2::shapeSystemMsgLevelEnd() {
+    _block3dLevelDirector()->shapeSystem->onLevelEnd();
+}
+
+int lvblockController2::getFirstLaunchSec() {
+    return g_services.getFirstLaunchSec();
+}
+
+bool lvblockController2::maxLevelGreaterThan(int level) {
+    return level < g_services.getMaxLevel();
+}
+
+void lvblockController2::onZintraLog(const std::string& line) {
+    g_log.visualLog(line);
+}
+
+// ---- The theme.
+
+void lvblockController2::playEraseTip(Vec2 position, int lines) {
+    if (lines > 0) themeAni->onPlayEraseTip(position, lines);
+}
+
+void lvblockController2::playShapeAppearEfx(int slot) {
+    themeAni->playShapeAppearEfx(slot);
+}
+
+void lvblockController2::resetShapeGuang() {
+    themeAni->resetShapeGuang();
+}
+
+void lvblockController2::controlGuangShow(int slot, bool show) {
+    themeAni->controlGuangShow(slot, show);
+}
+
+void lvblockController2::onShapeAppear(const std::vector<CVexaShapeLv*>& shapes) {
+    themeAni->onAppearByMove({shapes.begin(), shapes.end()});
+}

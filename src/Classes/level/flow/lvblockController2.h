@@ -1,8 +1,20 @@
 #pragma once
 // The level mode's one screen: the pages of a scene file with visual logic, and the board of the level that
 // is played.
+//
+// The scene's trees open and close the pages. They tell this class what the player has chosen, and it runs
+// their functions to have the state of the game shown. All names that the two exchange are those of the
+// scene.
+//
+// The class is written in several files, one a subject.
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
 
 #include "Classes/level/screen/CVexaGameLayerLv.h"
+#include "ui/compo/CompoZintra.h"
 
 class lvblockController2 : public CVexaGameLayerLv {
 public:
@@ -10,8 +22,124 @@ public:
     static lvblockController2* createMainLayer();
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
 
-    // ---- How the player comes in: to the journey with the classic game beside it, or to the levels alone.
+    void onLayerDidLoaded();
+
+    // ---- How the player comes in: to the journey with the classic game beside it, or to the classic game
+    // alone.
     void startWithTwoEntry(bool privacyEnabled);
     void startWithOneEntry(bool privacyEnabled);
     void showPrivacy(bool show);
+
+    // ---- Home page and level list.
+    void onEnterModeLayer();
+    void onEnterLevelListZintraInMainLayer();
+    void onEnterLevelListZintra();
+    void onEnterSetLayer();
+    void onEnterClassicZintra();
+
+    // ---- Playing a level.
+    void onEnterGameLayer();
+    void onStart();  // a new board for the current level
+    void onEnterResultZintra();
+    void onReliveSuccess();
+    void onReliveFail();
+    void onBackToLevelListClick();
+    void onBackToHomeClick();
+    void onReplayClick();          // of a level that is being played
+    void onReplayCurLevelClick();  // of one that has ended
+    void onNextLevelClick();
+    void onClickSound(bool on);
+    void onClickPrivacy();
+    void onClickGooglePrivacy();
+
+    // ---- Touches, for the board.
+    bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
+    void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
+    void onTouchEnded(engine::Touch* touch,
+                      engine::Event* event) override;  // without a touch: drops the shape
+
+    // ---- What the board tells.
+    void openSuccessLayer() override;
+    void openFailLayer(bool noShapesLeft) override;
+    void requestShapeRefreshFromStrategy(bool relive) override;
+    void shapeSystemMsgLevelBegin() override;
+    void shapeSystemMsgDealPutShape(sGameInfo& info) override;
+    void shapeSystemMsgLevelEnd() override;
+
+    void updateGoalByIdx(int goal) override;
+    void updateGoalByIdxNoAni(int goal);  // what was collected has arrived
+    engine::Vec2 getGoalPos2World(int goal) override;
+    void updateScore(bool levelUp, int add, bool animate) override;
+
+    void playEraseTip(engine::Vec2 position, int lines) override;
+    void playShapeAppearEfx(int slot) override;
+    void resetShapeGuang() override;
+    void controlGuangShow(int slot, bool show) override;
+    void onShapeAppear(const std::vector<CVexaShapeLv*>& shapes) override;
+    engine::Node* getCovers(int slot) override;
+
+    // ---- Guide levels.
+    void onGuideStart() override;
+    void onStartByGuide() override;
+
+    // ---- For the dealing layer.
+    int getFirstLaunchSec() override;
+    bool maxLevelGreaterThan(int level) override;
+    void onZintraLog(const std::string& line) override;
+
+    // The level whose points the lists showed last; 0 before that.
+    static inline int StartAniID = 0;
+
+private:
+    using Flags = CompoZintra::Flags;
+    using Texts = CompoZintra::Texts;
+    using Places = std::vector<engine::RefPtr<engine::Node>>;
+
+    // ---- Building.
+    void makeSkin();
+    void loadControlScene();
+    void makeTheme();
+    void addDebugButtons(engine::Node* node);
+    void onNotify(const std::string& message, const std::string& parameter, engine::Node* node);
+    void bindNode(const std::string& name, engine::Node* node);
+    void showPrivacyState(bool enabled);
+
+    // ---- Level points.
+    void refreshHomePage();
+    static void fillPlaces(Places& places, const engine::Node* list);
+    static void showProgress(const Places& places);
+    static void focusAt(int level, const Places& places);
+    static void updatePoint(engine::Node* place, int level, int current);
+
+    // ---- Goals.
+    void setGoalTexts();
+    void createTargets();
+    engine::Node* createGoal(const std::string& name, int count) const;
+    void updateGoal(int goal, bool arrived);
+    static void showGoal(engine::Node* goal, const std::string& state, int count);
+    static std::string displayNameOf(const std::string& goalName);
+    Texts withGoalTexts() const;
+    void shareScorePercentage() const;
+
+    // ---- A level and its end.
+    void showSoundSwitch(bool on);
+    void leaveLevel();
+
+    // ---- For the next board.
+    bool nextLevelFlag = false, replayFlag = false, guideFlag = false;
+
+    bool reliveUsed = false;  // in this level
+    std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
+    Places levelPlaces, homePlaces;  // with a point for each level
+
+    // ---- Nodes of the control scene, which names them.
+    template <size_t Count>
+    using Nodes = std::array<engine::WeakPtr<engine::Node>, Count>;
+    engine::WeakPtr<engine::Node> controlScene, homePage, levelPage, gamePage, resultPage;
+    engine::WeakPtr<engine::Node> levelPointList, homePointList;
+    engine::WeakPtr<engine::Node> boardParent, operationArea, lowerEffects, upperEffects;
+    engine::WeakPtr<engine::Sprite> boardPicture;
+    engine::WeakPtr<engine::Node> feedbackGoals, guideLight;
+    Nodes<3> shapeSlots, particleLights, covers;
+    Nodes<5> gameGoals, hintGoals, resultGoals;
 };

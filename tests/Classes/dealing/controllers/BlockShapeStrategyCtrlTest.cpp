@@ -1,5 +1,6 @@
 #include "Classes/dealing/controllers/BlockShapeStrategyCtrl.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -149,24 +150,29 @@ namespace {
 // One for each strategy.
 struct Player {
     int group, front5Score;
+    int storedSubId = 0;  // of a game under way; without it chance would choose
 };
-constexpr Player players[] = {{5, 0},       {6, 0},    {7, 0},     {8, 0},   {9, 0},     {11, 5},
-                              {11, 1975},   {12, 5},   {12, 1975}, {13, 5},  {13, 5000}, {21, 5},
-                              {23, 0},      {23, 5},   {23, 5000}, {28, 0},  {28, 5},    {28, 5000},
-                              {32, 4000},   {103, 0},  {105, 0},   {201, 0}, {202, 0},   {203, 0},
-                              {204, 10000}, {9996, 5}, {9998, 0},  {9999, 0}};
+constexpr Player players[] = {{5, 0},        {6, 0},       {7, 0},     {8, 0},    {9, 0},     {11, 5},
+                              {11, 1975},    {12, 5},      {12, 1975}, {13, 5},   {13, 5000}, {21, 5},
+                              {23, 0},       {23, 5},      {23, 5000}, {28, 0},   {28, 5},    {28, 5000},
+                              {28, 5, 9994}, {32, 4000},   {103, 0},   {105, 0},  {201, 0},   {202, 0},
+                              {203, 0},      {204, 10000}, {9996, 5},  {9998, 0}, {9999, 0}};
 
 }  // namespace
 
 TEST_F(Controllers, EveryStrategyAnswersEveryRequestOnce) {
     for (const char* weights : {"ShapeGenTest.csv", "no such file"}) {
         weightFile = weights;
-        for (const auto& [group, front5Score] : players) {
+        for (const auto& [group, front5Score, storedSubId] : players) {
             forgetGames();
+            if (storedSubId)
+                engine::UserStore::getInstance()->setText("choice",
+                                                          fmt::format(R"({{"a0": {}}})", storedSubId));
             const auto system = systemFor(group, front5Score);
             for (const BoardGrid& board : {playedBoard(), boardOfHoles()}) {
                 for (const auto& [wave, relive] :
                      {std::pair{0, false}, std::pair{40, false}, std::pair{40, true}}) {
+                    if (storedSubId && wave == 0) continue;
                     SCOPED_TRACE(testing::Message() << group << ", " << front5Score << ", wave " << wave);
                     sGameInfo game = gameOn(board, wave);
                     game.timeUsed = 30 * wave;

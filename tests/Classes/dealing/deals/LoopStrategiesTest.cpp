@@ -80,11 +80,27 @@ TEST(LoopStrategies, EachLoopHasItsTrap) {
     }
 }
 
+TEST(LoopStrategies, ALoopBeginsLateWhenItsWaveWasMissed) {
+    Table table;
+    Asking<BlockShapeStrategyB> strategy(table);
+    strategy.wave = 30;  // of a game that goes on after a restart
+    strategy.deal();
+    EXPECT_EQ(strategy.loopCount, 1);
+    strategy.wave = 31;
+    strategy.nextLoopWave = 31;
+    strategy.relive();
+    strategy.wave = 32;
+    strategy.deal();
+    EXPECT_EQ(strategy.loopCount, 2);
+    EXPECT_GT(strategy.nextLoopWave, 32);
+}
+
 TEST(LoopStrategies, DueSpecialDealsHaveAnOrder) {
     Table table;
     Asking<BlockShapeStrategyA> a(table);
     Asking<BlockShapeStrategyB> b(table);
     a.wave = b.wave = 9;
+    a.nextLoopWave = b.nextLoopWave = 10;
     a.hasHighHit = b.hasHighHit = 1;
     a.pendingGaoShuang = b.pendingGaoShuang = a.pendingBiSi = b.pendingBiSi = true;
     a.pendingXianJing = b.pendingXianJing = true;

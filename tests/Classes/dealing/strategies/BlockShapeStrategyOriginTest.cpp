@@ -123,3 +123,15 @@ TEST(BlockShapeStrategyOriginWithC3W, ThenThePoolGrowsWithWhatIsScoredFromThereO
     EXPECT_EQ(resumed.relive().substr(0, 12), "Template(0) ");
     EXPECT_EQ(resumed.deal(), "Template(0) of 16");
 }
+
+TEST(BlockShapeStrategyOriginWithC3W, ThePoolIsSmallAtFirstAfterAReliveOrARestartToo) {
+    Table table;
+    Game game;
+    game.info.wave = 15;
+    game.info.score = 5000;
+    AskingForPool<BlockShapeStrategyOriginWithC3W> strategy(table, game);
+    strategy.onBeginGame();
+    strategy.relive();
+    game.info.wave = 16;
+    EXPECT_EQ(strategy.deal(), "Template(0) of 12");
+}

@@ -43,6 +43,12 @@ TEST(Triangulation, TrianglesCoverTheOutlineOnce) {
     }
 }
 
+TEST(Triangulation, OutlinesThatCrossThemselvesAreFilled) {
+    const std::vector<Vec2> corners = engine::triangulate({{0, 0}, {10, 10}, {10, 0}, {0, 10}});
+    ASSERT_EQ(corners.size(), 6u);
+    for (const size_t i : {0, 3}) EXPECT_GT(areaOf({corners[i], corners[i + 1], corners[i + 2]}), 0);
+}
+
 TEST(Triangulation, LinesAndPointsHaveNoTriangles) {
     EXPECT_TRUE(engine::triangulate({}).empty());
     EXPECT_TRUE(engine::triangulate({{1, 1}, {2, 2}}).empty());

@@ -1,0 +1,111 @@
+// What is to be collected in a level, and its score.
+
+#include <algorithm>
+
+#include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/flow/lvblockController2.h"
+#include "Classes/level/skins/blockBaseSkin.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+
+static constexpr const char* goalNodeName = "goalNode";
+
+// Empty for a goal that the scenes have no name for.
+std::string lvblockController2::displayNameOf(const std::string& goalName) {
+    static const std::map<std::string, std::string> names = {
+        {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
+        {"ball5", "蓝色宝石"}, {"bird", "能量球"},    {"mail", "闪电能量"}};
+    const auto found = names.find(goalName);
+    return found == names.end() ? "" : found->second;
+}
+
+// A level whose goal is a score has no other.
+void lvblockController2::setGoalTexts() {
+    if (board->hasGoalOfType(eEleScore)) {
+        const int target = board->getNum2Goal(eEleScore, false);
+        goalTypeText = "分数目标";
+        goalCountText = "1";
+        goalScoreText = std::to_string(target);
+        currentScoreText = std::to_string(target - board->getNum2Goal(eEleScore, true));
+    } else {
+        goalTypeText = "收集目标";
+        goalCountText = std::to_string(board->getGoals().size());
+        currentScoreText = "0";
+    }
+}
+
+// ---- Goals in their places.
+
+void lvblockController2::createTargets() {
+    const auto goals = board->getGoals();
+    for (const auto* const places : {&gameGoals, &hintGoals}) {
+        for (size_t i = 0; i < places->size(); ++i) {
+            Node* const place = (*places)[i];
+            if (!place) continue;
+            if (Node* const old = place->getChildByName(goalNodeName)) old->removeFromParent();
+            if (i >= goals.size()) continue;
+            Node* const goal = createGoal(goals[i].first, goals[i].second);
+            if (!goal) continue;
+            goal->setName(goalNodeName);
+            qj::node::addNode2Center(place, goal, 0);
+        }
+    }
+}
+
+Node* lvblockController2::createGoal(const std::string& name, int count) const {
+    Node* const goal = skin->getGoalNode(name);
+    if (goal) showGoal(goal, count == 0 ? "完成状态" : "常态", count);
+    return goal;
+}
+
+void lvblockController2::showGoal(Node* goal, const std::string& state, int count) {
+    CompoZintra::runFunc(goal, "更新收集物状态", {}, {{"状态", state}, {"数量", std::to_string(count)}});
+}
+
+void lvblockController2::updateGoal(int goal, bool arrived) {
+    const auto index = static_cast<size_t>(goal);
+    if (!board || index >= std::min(board->getGoals().size(), gameGoals.size()) || !gameGoals[index]) return;
+    const auto& [name, count] = board->getGoals()[index];
+    Node* const shown = gameGoals[index]->getChildByName(goalNodeName);
+    if (!shown || name == _block3dLevelConfig()->eleTypeNames.at(eEleScore)) return;
+    showGoal(shown, arrived && count == 0 ? "完成状态" : "收集状态", count);
+}
+
+void lvblockController2::updateGoalByIdx(int goal) {
+    updateGoal(goal, false);
+}
+
+void lvblockController2::updateGoalByIdxNoAni(int goal) {
+    updateGoal(goal, true);
+}
+
+Vec2 lvblockController2::getGoalPos2World(int goal) {
+    const Node* const place = gameGoals.at(static_cast<size_t>(goal));
+    return place ? qj::node::posAtNode(place, {0.5f, 0.5f}, true) : Vec2();
+}
+
+// ---- Score.
+
+// Trees cannot divide.
+void lvblockController2::shareScorePercentage() const {
+    const int target = board->getNum2Goal(eEleScore, false);
+    const int score = target - board->getNum2Goal(eEleScore, true);
+    CompoZintra::GetOrCreateFrom(gamePage)->setCoderVar(
+        "分数百分比", std::to_string(target == 0 ? 0 : score * 100 / target));
+}
+
+void lvblockController2::updateScore(bool /*levelUp*/, int add, bool /*animate*/) {
+    board->goalAchieved(eEleScore, add, true);
+    board->goalAchieved(eEleScore, add, false);
+    if (!board->hasGoalOfType(eEleScore)) return;
+    const int target = board->getNum2Goal(eEleScore, false);
+    const int score = target - board->getNum2Goal(eEleScore, true);
+    shareScorePercentage();
+    CompoZintra::runFunc(gamePage, "进度条增长动画", {},
+                         {{"更新当前分数", std::to_string(score)}, {"目标分数", std::to_string(target)}});
+}
+
+Node* lvblockController2::getCovers(int slot) {
+    return covers.at(static_cast<size_t>(slot));
+}

@@ -1,0 +1,129 @@
+// The pages between levels: the home page with a strip of level points, and the level list with the whole
+// way.
+//
+// A level point is a scene of its own with visual logic. Both pages remember together which level their
+// points showed last: those that were won since then light up one after another.
+
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/flow/MirvaneDirector.h"
+#include "Classes/level/flow/lvblockController2.h"
+#include "_Lib/LibThen.h"
+
+using namespace engine;
+
+static MirvaneDirector& progress() {
+    return *_block3dLevelDirector()->mirvane;
+}
+
+// ---- The pages.
+
+void lvblockController2::onEnterModeLayer() {
+    g_services.showBanner(true);
+    refreshHomePage();
+    constexpr float interval = 60;
+    if (homePage) homePage->schedule([this](float) { refreshHomePage(); }, interval, "onEnterModeLayer");
+    onEnterLevelListZintraInMainLayer();
+}
+
+void lvblockController2::refreshHomePage() {
+    const bool isListKnown = progress()._clickEnterListTask;
+    const LibTime left = progress().getDeltaBy7();
+    const std::string time = std::to_string(left.day) + "D " + std::to_string(left.hour) + "H";
+    CompoZintra::runFunc(homePage, "更新主页状态", {}, {});
+    CompoZintra::runFunc(homePage, "更新旅行活动状态", {},
+                         {{"时效", time}, {"红点状态", isListKnown ? "0" : "1"}});
+}
+
+void lvblockController2::onEnterLevelListZintraInMainLayer() {
+    fillPlaces(homePlaces, homePointList);
+    showProgress(homePlaces);
+}
+
+void lvblockController2::onEnterLevelListZintra() {
+    g_services.showBanner(false);
+    progress()._clickEnterListTask = true;
+    const int level = progress().getNowLevelID();
+    std::string state = "关卡未全部完成";
+    if (progress().isAllFinish())
+        state = progress().isFirstFinish() ? "完成全部关卡首次进入" : "关卡全部完成";
+    progress().setFirstFinish();
+    CompoZintra::runFunc(levelPage, "更新关卡状态", {},
+                         {{"关卡状态", state}, {"当前关卡数", std::to_string(level)}});
+    fillPlaces(levelPlaces, levelPointList);
+    showProgress(levelPlaces);
+}
+
+void lvblockController2::onEnterSetLayer() {
+    progress()._clickSetTask = true;
+}
+
+void lvblockController2::onEnterClassicZintra() {
+    _block3dLevelDirector()->onPlayClassic();
+}
+
+// ---- Level points.
+
+void lvblockController2::fillPlaces(Places& places, const Node* list) {
+    if (places.empty() && list) places.assign(list->getChildren().begin(), list->getChildren().end());
+}
+
+void lvblockController2::showProgress(const Places& places) {
+    const int now = progress().getNowLevelID();
+    if (StartAniID == 0) StartAniID = now;
+    if (StartAniID >= now) return focusAt(now, places);
+
+    focusAt(StartAniID, places);
+    const int last = std::min({now, progress().getLevelCount(), static_cast<int>(places.size())});
+    for (int level = StartAniID; level <= last; ++level) {
+        Node* const place = places[static_cast<size_t>(level - 1)];
+        constexpr float pause = 0.4f;
+        LibThen(place, "")
+            .then(static_cast<float>(level - StartAniID) * pause)
+            .then([place, level, now] {
+                updatePoint(place, level, now);
+                return 0.0f;
+            })
+            .exe();
+    }
+    StartAniID = now;
+}
+
+namespace {
+
+constexpr const char* pointName = "关卡点";
+
+// The point in progress lies above its neighbours.
+void showPoint(Node* place, int level, bool isDone, bool isCurrent, bool animated) {
+    place->setLocalZOrder(isCurrent ? 1 : 0);
+    if (Node* const point = place->getChildByName(pointName))
+        CompoZintra::runFunc(point, "关卡点状态",
+                             {{"完成状态", isDone}, {"是否进行时", isCurrent}, {"是否做动画", animated}},
+                             {{"关卡数", std::to_string(level)}});
+}
+
+}  // namespace
+
+void lvblockController2::updatePoint(Node* place, int level, int current) {
+    const bool isDone = level < current;
+    showPoint(place, level, isDone, !isDone, isDone);
+}
+
+// As the points stand, without animation.
+void lvblockController2::focusAt(int level, const Places& places) {
+    if (places.empty()) return;
+    const Size size = places.front()->getContentSize();
+    int number = 0;
+    for (Node* const place : places) {
+        ++number;
+        if (!place->getChildByName(pointName)) {
+            Node* const point =
+                CompoZintra::loadWithOneNotify(_block3dLevelDirector()->params.levelPointFile);
+            if (!point) return;
+            point->setName(pointName);
+            point->setPosition(size.width / 2, size.height / 2);
+            place->addChild(point);
+        }
+        showPoint(place, number, number < level, number == level, false);
+    }
+}

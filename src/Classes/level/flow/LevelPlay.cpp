@@ -1,0 +1,172 @@
+// Playing a level: from its start over the result or another try to the way out.
+
+#include <utility>
+
+#include "Classes/classic/settings/GameServices.h"
+#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/flow/MirvaneDirector.h"
+#include "Classes/level/flow/lvblockController2.h"
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "engine/scene/Application.h"
+#include "ui/core/QjCoreAudio.h"
+
+using namespace engine;
+
+// ---- The start.
+
+void lvblockController2::onEnterGameLayer() {
+    g_services.showBanner(true);
+    reliveUsed = false;
+    onStart();
+    setGoalTexts();
+
+    CompoZintra* const page = CompoZintra::GetOrCreateFrom(gamePage);
+    if (!page) return;
+    const Texts goals = {{"目标类型", goalTypeText}, {"目标数量", goalCountText}};
+    page->setCoderVar("关卡数", std::to_string(board->getLevel()));
+    shareScorePercentage();
+    page->runFunc("更新设置按钮引导状态", {}, {{"红点状态", "0"}});
+    page->runFunc("更新回到主页按钮引导状态", {}, {{"红点状态", "0"}});
+    page->runFunc("更新提示目标栏", {}, withGoalTexts());
+    page->runFunc("初始化_分数进度条", {}, {{"当前分数", currentScoreText}, {"目标分数", goalScoreText}});
+    page->runFunc("更新游戏目标栏", {}, goals);
+    showSoundSwitch(QjCoreAudio::instance()->isEffectsOn());
+    page->runFunc("重置按钮状态", {}, {});
+    page->runFunc("初始化目标确立动画坐标位置", {}, goals);
+    themeAni->onPlayEnterSound();
+}
+
+void lvblockController2::onStart() {
+    if (board) board->removeFromParent();
+    const Block3dLevelDirector& director = *_block3dLevelDirector();
+    CVexaBoardLvParams params;
+    params.gameLayer = this;
+    params.tileLayer = boardParent;
+    params.boardBk = boardPicture;
+    params.slotTouchNodes = {shapeSlots.begin(), shapeSlots.end()};
+    params.shapeLayer = operationArea;
+    params.flyLayer = lowerEffects;
+    params.effectLayer = upperEffects;
+    params.levelId = director.getNowLevelID();  // first: a new list of levels may begin
+    params.levelFile = director.getNowLevelFile();
+    params.rootFile = director.getRootFile();
+    params.replay = std::exchange(replayFlag, false);
+    params.nextLevel = std::exchange(nextLevelFlag, false);
+    params.skipGuide = std::exchange(guideFlag, false);
+    board = new CVexaBoardLv(params);
+    board->release();
+    addChild(board);
+    createTargets();
+    resetShapeGuang();
+}
+
+lvblockController2::Texts lvblockController2::withGoalTexts() const {
+    return {{"目标类型", goalTypeText}, {"目标数量", goalCountText}, {"目标分数", goalScoreText}};
+}
+
+// ---- The end.
+
+void lvblockController2::openSuccessLayer() {
+    int number = 0;
+    for (const auto& [name, count] : board->getGoals())
+        CompoZintra::runFunc(feedbackGoals, "更新收集物", {},
+                             {{"目标编号", std::to_string(++number)}, {"收集物类型", displayNameOf(name)}});
+    board->saveWhenAppTerminate();
+    CompoZintra::runFunc(gamePage, "游戏结束_成功", {}, withGoalTexts());
+    board->onLvlFinish();
+    onTouchEnded(nullptr, nullptr);
+}
+
+// The level is not lost before the player has turned down another try.
+void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
+    board->saveWhenAppTerminate();
+    CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});
+    onTouchEnded(nullptr, nullptr);
+}
+
+void lvblockController2::onReliveSuccess() {
+    reliveUsed = _block3dLevelDirector()->params.singleRelive;
+    board->onRelive();
+}
+
+void lvblockController2::onReliveFail() {
+    reliveUsed = _block3dLevelDirector()->params.singleRelive;
+    board->onLvlFailed();
+}
+
+void lvblockController2::onEnterResultZintra() {
+    const auto goals = board->getGoals();
+    for (size_t i = 0; i < std::min(goals.size(), resultGoals.size()); ++i) {
+        const auto& [name, count] = goals[i];
+        CompoZintra::runFunc(resultGoals[i], "初始化_目标物", {}, {{"目标类型", displayNameOf(name)}});
+        showGoal(resultGoals[i], count == 0 ? "完成状态" : "常态", count);
+    }
+
+    const bool isWon = board->isFinished();
+    const char* const victory = isWon ? "是" : "否";
+    const char* buttons = isWon ? "胜利" : "失败";
+    if (_block3dLevelDirector()->mirvane->isAllFinish()) buttons = "关卡全部完成";
+    const int target = board->getNum2Goal(eEleScore, false);
+    const int score = target - board->getNum2Goal(eEleScore, true);
+    CompoZintra::runFunc(resultPage, "更新关卡完成状态", {}, {{"关卡是否胜利", victory}});
+    CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
+    CompoZintra::runFunc(resultPage, "更新结算目标栏", {},
+                         {{"是否胜利", victory},
+                          {"目标类型", goalTypeText},
+                          {"目标数量", goalCountText},
+                          {"结算分数", std::to_string(score)},
+                          {"目标分数", std::to_string(target)}});
+}
+
+// ---- The way out.
+
+void lvblockController2::leaveLevel() {
+    if (!board->isFinished() && !board->isOver()) board->onLvlQuit();
+    board->saveWhenAppTerminate();
+    g_levelServices->delegate->onAD_blockFail();
+}
+
+void lvblockController2::onBackToLevelListClick() {
+    leaveLevel();
+}
+
+void lvblockController2::onBackToHomeClick() {
+    _block3dLevelDirector()->mirvane->_clickBackToHomeTask = true;
+    leaveLevel();
+}
+
+void lvblockController2::onReplayClick() {
+    board->onLvlReplay();
+    onReplayCurLevelClick();
+}
+
+void lvblockController2::onReplayCurLevelClick() {
+    replayFlag = true;
+    g_levelServices->delegate->onAD_blockFail();
+}
+
+void lvblockController2::onNextLevelClick() {
+    nextLevelFlag = true;
+    g_levelServices->delegate->onAD_blockSuccess();
+}
+
+// ---- Sound, and consent.
+
+void lvblockController2::onClickSound(bool on) {
+    QjCoreAudio* const audio = QjCoreAudio::instance();
+    if (audio->isEffectsOn() != on) audio->switchEFSound();
+    g_services.switchSoundEngine(on);
+    showSoundSwitch(on);
+}
+
+void lvblockController2::showSoundSwitch(bool on) {
+    CompoZintra::runFunc(gamePage, "更新音效按钮开关状态", {}, {{"开关状态", on ? "1" : "0"}});
+}
+
+void lvblockController2::onClickPrivacy() {
+    g_services.showGDPRPrivacySettings();
+}
+
+void lvblockController2::onClickGooglePrivacy() {
+    Application::getInstance()->openURL(_block3dLevelDirector()->params.privacyUrl);
+}

@@ -1,0 +1,15 @@
+// Guide levels in the level mode.
+
+#include "Classes/level/flow/lvblockController2.h"
+
+void lvblockController2::onGuideStart() {
+    showGuideStep(gamePage, 232);
+}
+
+// The guide is over, and the level itself begins.
+void lvblockController2::onStartByGuide() {
+    onGuideFinish();
+    guideFlag = true;
+    onEnterGameLayer();
+    CompoZintra::runFunc(gamePage, "进入游戏界面", {}, {});
+}

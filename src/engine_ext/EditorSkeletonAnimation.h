@@ -1,0 +1,103 @@
+#pragma once
+// A skeleton that a scene editor can wind to any moment of an animation, for both generations.
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/actions/Action.h"
+#include "engine_ext/SpineActionInstant.h"
+
+// Stands still until it is told to play.
+template <class Skeleton>
+class EditorSkeleton : public Skeleton {
+public:
+    static EditorSkeleton* createWithData(skeleton::SkeletonData* data) {
+        return engine::createObject<EditorSkeleton>(data);
+    }
+
+    // From a file, an atlas or its file, and a scale. Either form reads both kinds of files.
+    template <class... Source>
+    static EditorSkeleton* createWithJsonFile(Source&&... source) {
+        return engine::createObject<EditorSkeleton>(std::forward<Source>(source)...);
+    }
+    template <class... Source>
+    static EditorSkeleton* createWithBinaryFile(Source&&... source) {
+        return createWithJsonFile(std::forward<Source>(source)...);
+    }
+
+    // Both are only noted: setting the scale reads them.
+    void setDataFile(const std::string& name) { dataFile_ = name; }
+    void setAtlasFile(const std::string& name) { atlasFile_ = name; }
+    void setAnimationScale(float scale) { this->changeSkeleton(dataFile_, atlasFile_, scale); }
+
+    void step(float seconds) { this->update(seconds); }
+
+    // Shows the pose at the frame's time; an unknown animation gives the setup pose. Times below 0 count as
+    // 0, and those after the end as the end unless the frame loops.
+    void setFrame(const SkeletonFrame& frame) {
+        frame_ = frame;
+        const skeleton::Animation* const animation = this->findAnimation(frame.animationName);
+        if (!animation) {
+            this->setToSetupPose();
+            this->setEmptyAnimation(0, 0);
+            this->update(0);
+            return;
+        }
+        this->setAnimation(0, frame.animationName, frame.loop);
+        const float time = std::max(0.0f, frame.time);
+        this->update(frame.loop ? time : std::min(time, animation->duration));
+    }
+
+    // Plays on from the present frame, or stands still there.
+    void setAutoPlay(bool on) {
+        autoPlay_ = on;
+        rewind();
+        on ? this->scheduleUpdate() : this->unscheduleUpdate();
+        setFrame(SkeletonFrame(frame_));
+    }
+
+    // Takes everything off the tracks.
+    void rewind() {
+        this->clearTracks();
+        this->setToSetupPose();
+    }
+
+    void onEnter() override {
+        Skeleton::onEnter();
+        if (!autoPlay_) this->unscheduleUpdate();
+    }
+
+protected:
+    void initialize() override {
+        Skeleton::initialize();
+        autoPlay_ = false;
+        this->unscheduleUpdate();
+    }
+
+private:
+    std::string dataFile_, atlasFile_;
+    SkeletonFrame frame_;
+    bool autoPlay_ = false;
+};
+
+namespace spine4 {
+using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
+}  // namespace spine4
+
+namespace spine {
+using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
+
+// Plays a frame's animation from its time on, as long as the action lasts.
+class SpineAction : public engine::IntervalAction {
+public:
+    static SpineAction* create(float seconds, const SkeletonFrame& frame);
+    bool init(float seconds, const SkeletonFrame& frame);
+    SpineAction* clone() const override { return create(getDuration(), frame_); }
+    void startWithTarget(engine::Node* target) override;
+    void stop() override;
+
+private:
+    SkeletonFrame frame_;
+};
+}  // namespace spine

@@ -1,0 +1,15 @@
+#pragma once
+// Tells a shader which part of a texture a picture takes.
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/SpriteFrame.h"
+
+// In shares of the texture. A picture that lies rotated is not turned back.
+inline void setTextureRegion(engine::GLProgramState& state, const engine::SpriteFrame& frame) {
+    const engine::Vec2 a = frame.getTexCoord({0, 0}), b = frame.getTexCoord({1, 1});
+    state.setUniformVec2("u_texRectOffset", {std::min(a.x, b.x), std::min(a.y, b.y)});
+    state.setUniformVec2("u_texRectSize", {std::abs(a.x - b.x), std::abs(a.y - b.y)});
+}

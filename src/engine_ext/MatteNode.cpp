@@ -1,0 +1,125 @@
+#include "engine_ext/MatteNode.h"
+
+#include "engine/drawing/GLProgramCache.h"
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/scene/Director.h"
+
+using namespace engine;
+
+namespace {
+
+// Both layers are premultiplied, and so is what comes out.
+const char* const fragmentText = R"(
+varying BEST_PRECISION vec2 v_texCoord;
+uniform sampler2D u_background;
+uniform sampler2D u_mask;
+uniform float u_alpha;
+uniform float u_invert_alpha;
+uniform float u_luma;
+uniform float u_invert_luma;
+void main() {
+    vec4 mask = texture2D(u_mask, v_texCoord);
+    float luma = dot(mask.rgb, vec3(0.299, 0.587, 0.114));
+    float share = u_alpha * mask.a + u_invert_alpha * (1.0 - mask.a) + u_luma * luma +
+                  u_invert_luma * (1.0 - luma);
+    gl_FragColor = texture2D(u_background, v_texCoord) * share;
+}
+)";
+
+GLProgram* getProgram() {
+    constexpr const char* key = "matteshader";
+    GLProgramCache* const cache = GLProgramCache::getInstance();
+    if (!cache->find(key)) cache->add(GLProgram::create(GLProgram::vertexTextNoModelView, fragmentText), key);
+    return cache->find(key);
+}
+
+}  // namespace
+
+// ---- Layer
+
+Texture* MatteRenderNode::renderTexture() {
+    const Size size = getContentSize();
+    if (!(size.width > 0 && size.height > 0)) return nullptr;
+    if (size != targetSize_) {
+        target_ = RenderTexture::create(static_cast<int>(size.width), static_cast<int>(size.height));
+        targetSize_ = size;
+    }
+    if (!target_) return nullptr;
+    target_->begin();
+    Node::visit(Director::getInstance()->getRenderer(), Mat4(), flagTransformChanged);
+    target_->end();
+    return target_->getSprite()->getTexture();
+}
+
+// ---- Matte
+
+MatteNode* MatteNode::create() {
+    MatteNode* const node = createFromLumora();
+    node->addChild(MatteRenderNode::create());
+    node->addChild(MatteRenderNode::create());
+    return node;
+}
+
+bool MatteNode::init() {
+    setProgramState(GLProgramState::create(getProgram()));
+    setAnchorPoint({0.5f, 0.5f});
+    setContentSize({100, 100});
+    return true;
+}
+
+void MatteNode::addChild(Node* child) {
+    addChild(child, static_cast<int>(getChildrenCount()));
+}
+
+void MatteNode::addChild(Node* child, int z) {
+    auto* const layer = dynamic_cast<MatteRenderNode*>(child);
+    if (!layer || getChildrenCount() > 1) return;
+    layer->setContentSize(getContentSize());
+    const bool hasBackground = background_ && background_->getParent() == this;
+    (hasBackground ? mask_ : background_) = layer;
+    Node::addChild(layer, z);
+}
+
+void MatteNode::setContentSize(Size size) {
+    Node::setContentSize(size);
+    if (background_) background_->setContentSize(size);
+    if (mask_) mask_->setContentSize(size);
+}
+
+void MatteNode::updateSubNode(MatteRenderNode* layer, const std::string& name) {
+    if (name == "Background") background_ = layer;
+    if (name == "Mask") mask_ = layer;
+}
+
+void MatteNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
+    GLProgramState* const state = getProgramState();
+    if (!state || getChildrenCount() < 2 || !background_ || !mask_) return;
+    Texture* const background = background_->renderTexture();
+    Texture* const mask = mask_->renderTexture();
+    if (!background || !mask) return;
+
+    state->setUniformTexture("u_background", background);
+    state->setUniformTexture("u_mask", mask);
+    const auto weigh = [&](const char* name, AlgorithmType type) {
+        state->setUniformFloat(name, algorithmType_ == type ? 1 : 0);
+    };
+    weigh("u_alpha", AlgorithmType::Alpha);
+    weigh("u_invert_alpha", AlgorithmType::InvertedAlpha);
+    weigh("u_luma", AlgorithmType::Luma);
+    weigh("u_invert_luma", AlgorithmType::InvertedLuma);
+
+    // The first row of a layer's texture is its bottom one.
+    const Size size = getContentSize();
+    const auto place = [size](Vertex& corner, float x, float y) {
+        corner.position = {x * size.width, y * size.height, 0};
+        corner.texCoord = {x, y};
+    };
+    place(quad_.topLeft, 0, 1);
+    place(quad_.bottomLeft, 0, 0);
+    place(quad_.topRight, 1, 1);
+    place(quad_.bottomRight, 1, 0);
+    command_.init(getGlobalZOrder(), background, state, BlendFunc::premultiplied, &quad_, 1, transform,
+                  flags);
+    renderer->addCommand(&command_);
+}

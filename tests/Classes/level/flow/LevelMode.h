@@ -1,0 +1,67 @@
+#pragma once
+// The level mode as the game opens it, with its own scenes and levels.
+
+#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/flow/MirvaneDirector.h"
+#include "Classes/level/flow/lvblockController2.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "lumora/zintra/BTManger.h"
+#include "support/Screen.h"
+
+class LevelMode : public testing::Test {
+protected:
+    LevelMode() {
+        engine::Director::getInstance()->getView()->setDesignResolutionSize(
+            640, 1136, engine::ResolutionPolicy::FixedWidth);
+        engine::FileUtils::getInstance()->addSearchPath("res");
+        for (const char* const sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
+            engine::SpriteFrameCache::getInstance()->addSheet(sheet);
+        for (const char* const key : {"2023_12_07_MirvaneDirectorData", "block_gamesave_block3_gametype6"})
+            engine::UserStore::getInstance()->remove(key);
+        BTManger::getInstance()->startGame();
+
+        // The director outlives the tests, and would write down how far the last one came.
+        Block3dLevelDirector& director = *_block3dLevelDirector();
+        director.mirvane = MirvaneDirector::create();
+        director.delegate = director.mirvane.get();
+
+        entry.themeListFile = "block3dLevelListTotal.json";
+        entry.levelListFile = "block3dLevelList1.json";
+        entry.skinName = "科技关卡2D皮肤";
+        entry.twoEntry = true;
+        entry.playClassicFn = [this] { told += "classic "; };
+        entry.changePrivacyFn = [this] { told += "privacy "; };
+        entry.privacyEnabledFn = [] { return true; };
+        entry.front5ScoreFn = [] { return "0"; };
+    }
+
+    void open() {
+        mode = _block3dLevelDirector()->getLayerWithoutLoading(entry);
+        screen.scene->addChild(mode);
+        wait(1);
+    }
+    void wait(float seconds) {
+        for (constexpr float frame = 1.0f / 60; seconds > 0; seconds -= frame)
+            engine::Director::getInstance()->runFrame(frame);
+        screen.show();
+    }
+
+    // A tap on the screen, in its points.
+    void tap(engine::Vec2 point) {
+        engine::GLView* const view = engine::Director::getInstance()->getView();
+        const float x = point.x * view->getScaleX();
+        const float y = view->getFrameSize().height - point.y * view->getScaleY();
+        const intptr_t id = 1;
+        view->touchesBegin(1, &id, &x, &y);
+        wait(0.1f);
+        view->touchesEnd(1, &id, &x, &y);
+        wait(1);
+    }
+
+    ScreenOf<360, 640> screen;
+    EnterBlock3dLevelParams entry;
+    lvblockController2* mode = nullptr;
+    std::string told;  // to the classic side
+};
