@@ -27,6 +27,7 @@ public:
     void levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
                                 const Properties& properties);
     void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
+    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only the play
 
     // The log of a whole game. The values are the game's own.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
