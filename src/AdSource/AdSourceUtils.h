@@ -14,6 +14,9 @@ class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
 
+    // An object begins as the next run does.
+    AdSourceUtils() { init(); }
+
     void init();  // goes back to the stored source
     void requestAllSource();
     void callGoogleS2SAPI();
@@ -47,8 +50,6 @@ public:
     void debugSetAdSource(const AdSource& source);  // whatever its priority
 
 private:
-    AdSourceUtils() { init(); }
-
     bool _updateMaxPrioritySource(const AdSource& source);
     void tellOfNewSource() const;
     void receiveReferrer(const std::string& tag, AdSourceFromType type, const std::string& channel,

@@ -20,8 +20,6 @@ public:
     std::string getIDFAForUnity() const;  // empty while it is not known
 
 private:
-    IDFATool() = default;
-
     void check(float seconds);
 
     std::vector<Callback> waitingCallbacks;

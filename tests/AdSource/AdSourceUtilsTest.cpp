@@ -186,7 +186,7 @@ TEST_F(AdSourceUtilsTest, KeepsAShortLog) {
     EXPECT_EQ(data.getSourceLogString(), std::string(1999, 'x') + "@@_@@a");
 }
 
-// The last test here: a run asks only four times.
+// Up to four times in a run.
 TEST_F(AdSourceUtilsTest, AsksGoogleUntilItAnswers) {
     store.remove("asd213_c1_4");
     store.setText("adsource_idfa_real", "id");

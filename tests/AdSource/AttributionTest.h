@@ -29,7 +29,7 @@ protected:
         readSettings();
         file.saveFirstVersionCode();
         data.setSourceReuestFinished(adsource::FROM_GOOGLE_S2S);
-        hub.init();
+        hub = {};
         connectAttribution();
     }
 

@@ -7,6 +7,8 @@ class ConversionsTest : public AttributionTest {
 protected:
     ConversionsTest() {
         answers.clear();
+        engine::Director::getInstance()->getScheduler()->unscheduleAll(IDFATool::getInstance());
+        *IDFATool::getInstance() = {};
         answer("platform.getAndroidAPIVersion", "30");
         Servers::inUse().timeAndAddress = server.address("");
         Servers::inUse().googleConversions = server.address("");
@@ -103,9 +105,8 @@ TEST(ConversionAnswerTest, TellsWhetherAnAdLedHere) {
     EXPECT_EQ(read("x", 500), "2|||||0|[err 4]:x");
 }
 
-// The last test here: it uses up the time for waiting.
 TEST_F(ConversionsTest, WaitForTheAdvertisingIdForATime) {
-    IDFATool& tool = *IDFATool::getInstance();
+    IDFATool tool;
     std::string got;
     tool.getIdfa([&](const std::string& id) { got += "a" + id; });
     for (int second = 0; second < 40; ++second) frame(1);

@@ -1,5 +1,6 @@
 package common;
 
+import engine.Support;
 import java.util.TimeZone;
 import java.util.UUID;
 import phone.Phone;
@@ -142,7 +143,14 @@ public final class platform {
         Phone.note("platform.sendMail", address, subject, body);
     }
     public static void setCanShowAdXall() { Phone.note("platform.setCanShowAdXall"); }
-    public static void setGameLaunchFinished() { Phone.note("platform.setGameLaunchFinished"); }
+    /** The phone's ad services start as well: the game looks in its own store for the advertising id. */
+    public static void setGameLaunchFinished() {
+        String id = Phone.store().once("phone.advertisingId", () -> UUID.randomUUID().toString());
+        Phone.answerLater("platform.setGameLaunchFinished", id, 0.5, advertisingId -> {
+            Support.nativeSetUserText("adsource_idfa", advertisingId);
+            Support.nativeSetUserText("adsource_idfa_real", advertisingId);
+        });
+    }
     public static void setLogMode(boolean on) { Phone.note("platform.setLogMode", on); }
     public static void setLoadingFinished() { Phone.note("platform.setLoadingFinished"); }
     public static void setMultipleTouchEnabled(boolean on) {

@@ -1,6 +1,5 @@
 #include "engine/net/HttpClient.h"
 
-#include <chrono>
 #include <cstdlib>
 
 #include "engine/net/Transfers.h"
@@ -86,7 +85,11 @@ HttpClient* HttpClient::getInstance() {
 }
 
 HttpClient::HttpClient() : state_(std::make_unique<State>()) {
-    std::atexit([] { getInstance()->state_->transfers.finish(std::chrono::seconds(3)); });
+    std::atexit([] { getInstance()->finish(std::chrono::seconds(3)); });
+}
+
+void HttpClient::finish(std::chrono::seconds longest) {
+    state_->transfers.finish(longest);
 }
 
 void HttpClient::send(HttpRequest* request) {

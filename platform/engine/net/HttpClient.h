@@ -1,6 +1,7 @@
 #pragma once
 // Sends requests side by side and answers on the main thread.
 
+#include <chrono>
 #include <memory>
 
 #include "engine/net/HttpRequest.h"
@@ -15,6 +16,9 @@ public:
     // Returns at once. The completion runs exactly once, in a later turn of the main thread, always with a
     // response. Nothing is retried. What is under way when the program ends gets three more seconds.
     void send(HttpRequest* request);
+
+    // Waits until nothing is under way. Completions may still be waiting for their turn.
+    void finish(std::chrono::seconds longest);
 
 private:
     struct State;

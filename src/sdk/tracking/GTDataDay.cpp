@@ -69,21 +69,32 @@ std::string GTDataDay::toJsonString() const {
     if (!isUsed) return {};
     return format("1,%d,%d,%d,%d,%d,%d,%d,%.3f,%d,%d,", gameTime, useCount, startCount, winCount, failCount,
                   replayCount, quitCount, paySum, payCount, costGem) +
-           listText(levels,
-                    [](const Level& entry) {
-                        return format("%d*%d*%d", entry.level, entry.finishState, entry.seconds);
-                    }) +
-           "," +
-           listText(placements,
-                    [](const auto& entry) {
-                        const Placement& counts = entry.second;
-                        return entry.first + format("*%d*%d*%d*%d*%d", counts.shouldDisplay,
-                                                    counts.netShouldDisplay, counts.displayed, counts.clicked,
-                                                    counts.houseAds);
-                    }) +
-           "," + listText(interruptedLevels, [](const Interrupted& entry) {
-               return format("%d*%d", entry.lastLevel, entry.finishState);
-           });
+           _levelListToString() + "," + _placementMapToString() + "," + _interruptedLeveltoString();
+}
+
+std::string GTDataDay::_levelListToString() const {
+    return listText(levels, [](const Level& entry) {
+        return format("%d*%d*%d", entry.level, entry.finishState, entry.seconds);
+    });
+}
+
+std::string GTDataDay::_placementMapToString() const {
+    return listText(placements, [](const auto& entry) {
+        const auto& [name, counts] = entry;
+        return name + format("*%d*%d*%d*%d*%d", counts.shouldDisplay, counts.netShouldDisplay,
+                             counts.displayed, counts.clicked, counts.houseAds);
+    });
+}
+
+std::string GTDataDay::_interruptedLeveltoString() const {
+    return listText(interruptedLevels, [](const Interrupted& entry) {
+        return format("%d*%d", entry.lastLevel, entry.finishState);
+    });
+}
+
+GTDataDay& GTDataDay::loginGame() {
+    isUsed = true;
+    return *this;
 }
 
 void GTDataDay::shouldDisplayPlacement(const std::string& name) {
@@ -118,8 +129,7 @@ std::string GTDataDay::_checkPlacementName(const std::string& name) {
 }
 
 GTDataDay::Placement& GTDataDay::use(const std::string& name) {
-    isUsed = true;
-    return placements[_checkPlacementName(name)];
+    return loginGame().placements[_checkPlacementName(name)];
 }
 
 }  // namespace gtuser2

@@ -46,6 +46,7 @@ struct GTDataDay {
     static GTDataDay create(const std::string& text);  // unused when the text is damaged
     std::string toJsonString() const;
 
+    GTDataDay& loginGame();  // the player was there
     void shouldDisplayPlacement(const std::string& name);
     void netShouldDisplayPlacement(const std::string& name);
     void cancelDisplayPlacement(const std::string& name);
@@ -56,6 +57,9 @@ struct GTDataDay {
     static std::string _checkPlacementName(const std::string& name);  // without the signs of the text
 
 private:
+    std::string _levelListToString() const;
+    std::string _placementMapToString() const;
+    std::string _interruptedLeveltoString() const;
     Placement& use(const std::string& name);
 };
 

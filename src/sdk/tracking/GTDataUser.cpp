@@ -59,14 +59,11 @@ void GTDataUser::init() {
     loadAllLocalData();
 }
 
-// With a damaged record the player begins anew.
+// Without a usable record the player begins now.
 void GTDataUser::loadAllLocalData() {
     const Json stored = parseReply(engine::UserStore::getInstance()->getText(userDataKey));
     firstLoginTime = stored["firstLoginTime"].int_value();
-    if (firstLoginTime == 0) {
-        firstLoginTime = getTime();
-        return;
-    }
+    if (firstLoginTime == 0) firstLoginTime = getTime();
     for (int day = 0; day < trackedDays; ++day) {
         const std::string& text = stored[std::to_string(day)].string_value();
         if (!text.empty()) days.emplace(day, GTDataDay::create(text));

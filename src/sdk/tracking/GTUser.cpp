@@ -14,7 +14,6 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/DayNumbers.h"
 #include "sdk/tracking/LocalEventLogDB.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using engine::UserStore;
 using zubAnalytics::ZubGoogleAnalytics;
@@ -63,6 +62,7 @@ void GTUser::setup(int group) {
         KestroFile::getInstance()->setGTStatisticsUser(false);
     }
     useToday();
+    lastSentText.clear();
     lastSendSuccessTime = 0;
     lastActiveTime = 0;
     lastStartLevel = store().getInt(lastLevelKey, -1);
@@ -100,7 +100,7 @@ bool GTUser::_loadCurrentDayIndex() {
 
 bool GTUser::useToday() {
     if (!_loadCurrentDayIndex()) return false;
-    todayData->isUsed = true;
+    todayData->loginGame();
     return true;
 }
 
@@ -178,7 +178,6 @@ void GTUser::_testSendCustomIntForGameCount() {
 }
 
 void GTUser::addStartLevel(int level) {
-    TrackingServices::connected().worth.onLevelStart(level);
     ZubGoogleAnalytics::getInstance()->onLevelStart(level);
     if (!useToday()) return;
     ++todayData->startCount;

@@ -12,6 +12,9 @@ class KestroAdStatistics {
 public:
     static KestroAdStatistics* getInstance();
 
+    // An object begins as the next run does.
+    KestroAdStatistics();
+
     void recordAdShow(const std::string& adId, bool hasBidder, float worth);  // of a configured unit
 
     int queryInterVideoShowCount(int from, int to) const;  // seconds since 1970, both included
@@ -35,8 +38,6 @@ public:
     void sendAdVipUser() const;
 
 private:
-    KestroAdStatistics();
-
     bool reportsShows = false;
     std::map<std::string, int> showsByPage;  // in this run
 };

@@ -113,7 +113,11 @@ void KestroLevelStatistics::statistics_event_with_level(int levelType, int level
 
 void KestroLevelStatistics::record(const Event& event) {
     _levelInfoEvent(event);
-    LevelActionStatistics::getInstance()->levelActionHandle(event.levelType, event.level, event.state);
+    _levelAction_statistics(event.levelType, event.level, event.state);
+}
+
+void KestroLevelStatistics::_levelAction_statistics(int levelType, int level, LEVEL_STATE state) {
+    LevelActionStatistics::getInstance()->levelActionHandle(levelType, level, state);
 }
 
 void KestroLevelStatistics::_levelInfoEvent(const Event& event) {

@@ -27,17 +27,22 @@ public:
     void levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
                                 const Properties& properties);
     void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
+    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only the play
 
     // The log of a whole game. The values are the game's own.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
                                  const std::array<int, 8>& values);
     int getUpladReplayFirstTime() const;  // the midnight before the first report
 
-    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }  // -1 between levels
+    // When the level began that runs. -1 between levels.
+    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }
+    void setCurEnterLevelTimeSec(int seconds) { curEnterLevelTimeSec = seconds; }
 
     // Numbers of the game's own in each report. Other places than 0 to 9 and 0 to 5 are ignored.
     void setLevelGameSpareForIndex(int index, int value);
     void setPlayerGameSpareForIndex(int index, int value);
+    const int* getLevelGameSpareList() const { return levelGameSpareList.data(); }
+    const int* getPlayerGameSpareList() const { return playerGameSpareList.data(); }
 
 private:
     struct Event {

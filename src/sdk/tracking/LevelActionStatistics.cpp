@@ -29,7 +29,7 @@ SQLiteManager& db() {
     return *SQLiteManager::getInstance();
 }
 
-std::string writeStatement(const LevelAction& play) {
+std::string _formatSqlString(const LevelAction& play) {
     return format("INSERT OR REPLACE INTO level_action VALUES (%d, %d, %d, %d, %d, %d);", play.start_time,
                   play.end_time, play.level_type, play.level_id, play.end_state, play.play_time);
 }
@@ -78,7 +78,8 @@ LevelAction fromJson(const Json& json) {
     return play;
 }
 
-Json::array waitingPlays() {
+// What waits for the next run.
+Json::array _parseDataToUserDefault() {
     return parseReply(UserStore::getInstance()->getText(waitingKey)).array_items();
 }
 
@@ -88,8 +89,8 @@ void saveWaitingPlays(const Json::array& plays) {
 }
 
 // In place of what was known of the same play before.
-void keepWaiting(const LevelAction& play) {
-    Json::array plays = waitingPlays();
+void _saveDataToUserDefault(const LevelAction& play) {
+    Json::array plays = _parseDataToUserDefault();
     std::erase_if(plays, [&](const Json& other) { return other["start_time"] == Json(play.start_time); });
     plays.push_back(toJson(play));
     saveWaitingPlays(plays);
@@ -136,18 +137,21 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     db().getDataInfo("SELECT * FROM level_action WHERE end_state != 0 ORDER BY start_time DESC LIMIT 10;",
                      addOldPlay, &plays);
     std::string change = std::string("BEGIN; DROP TABLE level_action; ") + tableStatement;
-    for (const LevelAction& play : plays) change += writeStatement(play);
+    for (const LevelAction& play : plays) change += _formatSqlString(play);
     if (db().updateData(change + "COMMIT;") != 0) db().updateData("ROLLBACK;");
 }
 
+// A play that is in the table needs only its end, which waits when just the start could be stored.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
-    Json::array plays = waitingPlays();
+    Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;
-    std::erase_if(plays, [](const Json& play) {
-        const int known = db().getDataCount(
-            format("SELECT * FROM level_action WHERE start_time = %d;", play["start_time"].int_value()));
+    std::erase_if(plays, [](const Json& json) {
+        const LevelAction play = fromJson(json);
+        const int known =
+            db().getDataCount(format("SELECT * FROM level_action WHERE start_time = %d;", play.start_time));
         QXASSERT(known == 0 || known == 1, "Database Record is wrong");
-        return known == 0 ? db().insertData(writeStatement(fromJson(play))) == 0 : known == 1;
+        const bool isMissing = known == 0 || (known == 1 && play.end_state > LEVEL_STATE_START);
+        return isMissing ? db().insertData(_formatSqlString(play)) == 0 : known == 1;
     });
     saveWaitingPlays(plays);
 }
@@ -178,11 +182,11 @@ void LevelActionStatistics::_levelEndHandle(int level, int state) {
 }
 
 void LevelActionStatistics::_insertRecord(const LevelAction& play) {
-    if (db().insertData(writeStatement(play)) != 0) keepWaiting(play);
+    if (db().insertData(_formatSqlString(play)) != 0) _saveDataToUserDefault(play);
 }
 
 void LevelActionStatistics::onPause() {
-    if (current.end_state == LEVEL_STATE_START) keepWaiting(endedNow(current, savedInPause));
+    if (current.end_state == LEVEL_STATE_START) _saveDataToUserDefault(endedNow(current, savedInPause));
 }
 
 std::vector<LevelAction> LevelActionStatistics::getLastLevelAction(int count) const {

@@ -26,7 +26,6 @@ struct TrackingServices {
         Handler<std::map<int, int>()> statisticMap;             // by unit, for the statistics server
         Handler<void()> setLevelStartTime;                      // counts the time in levels
         Handler<void()> countLevelStartTime;
-        Handler<void(int level)> onLevelStart;   // for the log of what ads earn
         Handler<void(int level)> requestPrices;  // the lowest ones to ask for
     } worth;
 

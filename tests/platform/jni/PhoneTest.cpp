@@ -6,6 +6,7 @@
 
 #include "JavaTest.h"
 #include "NativeLog.h"
+#include "engine/files/UserStore.h"
 #include "engine/services/Folders.h"
 
 using engine::Java;
@@ -71,6 +72,17 @@ TEST_F(PhoneTest, AnswersLater) {
         EXPECT_EQ(watch(2), reports) << method;
     }
     EXPECT_EQ(Java::call<int32_t>(platform, "getLongForKey", "ReturnServerLoginDate2", 0), 1700000000);
+}
+
+TEST_F(PhoneTest, TellsItsAdvertisingIdAfterTheLaunch) {
+    engine::UserStore& store = *engine::UserStore::getInstance();
+    answer("platform.setGameLaunchFinished", "id");
+    Java::call<void>(platform, "setGameLaunchFinished");
+    watch(0.6);
+    for (const char* const key : {"adsource_idfa", "adsource_idfa_real"}) {
+        EXPECT_EQ(store.getText(key), "id");
+        store.remove(key);
+    }
 }
 
 TEST_F(PhoneTest, PressesButtonsOfDialogs) {

@@ -94,6 +94,10 @@ TEST_F(GTDataUserTest, BeginsAnewWithADamagedRecord) {
     GTDataUser user;
     user.init();
     EXPECT_EQ(user.firstLoginTime, noon);
+    store.setText(userDataKey, R"({"totalPayCount": 3})");
+    user.init();
+    EXPECT_EQ(user.firstLoginTime, noon);
+    EXPECT_EQ(user.totalPayCount, 3);
     store.setText(userDataKey, R"({"firstLoginTime": 9, "props": "3:10|3:20|7", "submit": "5,5"})");
     user.init();
     EXPECT_EQ(user.firstLoginTime, 9);

@@ -25,7 +25,7 @@ protected:
         {"inter", {"inter", AdShowType::INTERSTITIAL, ad::AdType_Interstitial_Admob, "admob", 2}},
         {"video", {"video", AdShowType::VIDEO, ad::AdType_Video_Admob, "o'net", 1}},
     };
-    KestroAdStatistics& statistics = *KestroAdStatistics::getInstance();
+    KestroAdStatistics statistics;
     int shows = 0;
 };
 

@@ -11,7 +11,6 @@ class KestroRetainedTest : public TrackingTest {
 protected:
     KestroRetainedTest() {
         Servers::inUse().retention = host();
-        server.answerWith([this](const std::string&) { return answerOf(reply); });
         java.setLongForKey("ReturnServerLoginDate2", 1000);
         retained.init();
         retained.setGroup1_10(1);
@@ -42,7 +41,6 @@ protected:
         return runFramesUntil([&] { return !retained.isIntervalSendDayFinished(); });
     }
 
-    std::string reply = R"({"status": 1})";
     const KestroPlatform& java = *KestroPlatform::getInstance();
     engine::EventDispatcher& events = *engine::Director::getInstance()->getEventDispatcher();
     KestroRetained& retained = *KestroRetained::getInstance();
@@ -98,6 +96,7 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     tell("NetworkOnChange", "0");
     tell("NetworkOnChange", "1");
     EXPECT_EQ(values(3)[2], Json(1));
+    clock.now += 300;  // sooner it would be too often
     tell("handSendRequest");
     EXPECT_EQ(values(4)[2], Json(5));
     EXPECT_TRUE(waitForConfirmation());
@@ -111,17 +110,15 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
 
 TEST_F(KestroRetainedTest, AsksForTheServersClockFirst) {
     java.setLongForKey("ReturnServerLoginDate2", 0);
-    reply = "{}";
+    server.answerWith([](const std::string&) { return answerOf("{}"); });
     retained.applicationOnResume();
     waitFor("act=303", 1);
-    runFramesUntil([&] { return true; });
-    reply = R"({"data": 2000})";
+    server.answerWith([](const std::string&) { return answerOf(R"({"data": 2000})"); });
     EXPECT_TRUE(runFramesUntil([&] {
         retained.handSendRequest();
         return !reports("act=304").empty();
     }));
     EXPECT_EQ(values(1)[1], Json(2000));
-    reply = R"({"status": 1})";
 }
 
 TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {

@@ -86,20 +86,24 @@ TEST_F(LevelActionStatisticsTest, KeepsPlaysForTheNextRunWhenTheyCannotBeStored)
         LevelActionStatistics statistics;
         statistics.levelActionHandle(3, 11, LEVEL_STATE_START);
         statistics.onPause();
-        db.updateData(refuse);
         clock.now += 1;
-        play(statistics, 12, 50, LEVEL_STATE_FINISH);
+        statistics.levelActionHandle(3, 12, LEVEL_STATE_START);
+        db.updateData(refuse);
+        clock.now += 50;
+        statistics.levelActionHandle(3, 12, LEVEL_STATE_FINISH);
+        clock.now += 1;
+        play(statistics, 13, 20, LEVEL_STATE_FAIL);
     }
     {
         LevelActionStatistics stillFull;
-        EXPECT_EQ(plays(), "11:1:0 ");
+        EXPECT_EQ(plays(), "11:1:0 12:1:0 ");
     }
     db.updateData("DROP TRIGGER refuse;");
     LevelActionStatistics next;
-    EXPECT_EQ(plays(), "11:1:0 12:2:50 ");
+    EXPECT_EQ(plays(), "11:1:0 12:2:50 13:3:20 ");
     EXPECT_EQ(store.getText(waitingKey), "[]");
 
     store.setText(waitingKey, R"([{"start_time": 5, "level_id": "3_25", "end_state": 2, "play_time": 40}])");
     LevelActionStatistics withOldForm;
-    EXPECT_EQ(plays(), "25:2:40 11:1:0 12:2:50 ");
+    EXPECT_EQ(plays(), "25:2:40 11:1:0 12:2:50 13:3:20 ");
 }

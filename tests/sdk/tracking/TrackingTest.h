@@ -1,7 +1,10 @@
 #pragma once
 // Base of tests of tracking: a new installation at noon of a day of UTC, and a server that answers reports.
 
+#include <algorithm>
+
 #include "engine/files/UserStore.h"
+#include "engine/net/HttpClient.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
@@ -10,6 +13,7 @@
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/net/GameToolNet.h"
+#include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/TrackingServices.h"
 #include "storage/SQLiteManager.h"
 
@@ -29,6 +33,7 @@ protected:
             store.remove(key);
         }
         Servers::inUse() = {};
+        file = {};
         answer("platform.getPackageName", "a.b");
         answer("platform.getAppVersion", "129");
         file.setFirstLaunchSec(noon);
@@ -39,9 +44,17 @@ protected:
     ~TrackingTest() override {
         TrackingServices::connected() = {};
         Servers::inUse() = {};
+        endReports();
     }
 
-    // Wait for all answers: a late one would reach the next test.
+    // Late answers and further tries would reach the next test.
+    static void endReports() {
+        engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
+        scheduler.unscheduleAll(gtuser2::GTUser::getInstance());
+        engine::HttpClient::getInstance()->finish(std::chrono::minutes(1));
+        for (int tries = 0; tries < 10; ++tries) scheduler.update(5);
+    }
+
     std::string host() const { return server.address("").substr(7); }
 
     // What stands behind `start` in the requests, without the rest of their first lines.
@@ -55,10 +68,12 @@ protected:
         return found;
     }
 
-    // The same once there are so many.
+    // The same once there are so many. In place of those that do not come stand empty texts.
     std::vector<std::string> waitFor(const std::string& start, size_t count) {
-        EXPECT_TRUE(runFramesUntil([&] { return reports(start).size() >= count; })) << start;
-        return reports(start);
+        EXPECT_TRUE(runFramesUntil([&] { return reports(start).size() >= count; })) << count << start;
+        std::vector<std::string> found = reports(start);
+        found.resize(std::max(count, found.size()));
+        return found;
     }
 
     static std::string packedAnswer(const std::string& text) {
