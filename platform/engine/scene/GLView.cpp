@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/drawing/GLContext.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 
@@ -134,6 +135,7 @@ void GLView::keyUp(KeyCode code) {
 }
 
 void GLView::swapBuffers() {
+    glFlush();  // a surface without a display swaps nothing, and the driver would gather frame after frame
     SDL_GL_SwapWindow(window_);
 }
 
