@@ -61,6 +61,7 @@ public:
     // A named node of the file. The last one under a key counts; a control's click starts the key's trees.
     void onAssignZUBZintraZubManagerZintraName(const std::string& name, const std::string& key,
                                                engine::Node* node);
+    void onResolveZUBControlZintra(const std::string& key, engine::Node* node);
 
     // A scene file below this one, at any depth.
     void onAssignZUBZintraZubManagerZintraPath(const std::string& path, ZintraZubManager* manager);
@@ -100,8 +101,13 @@ public:
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
+    void onClickSubZubButton(const std::string& path, const std::string& key);  // in a file below
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
+
+    // Ticks all runs, and destroys those that have ended.
     void update(float seconds);
+    void updateTreeWithName(const std::string& runName);  // if it is asking for what it waits for
+    void removeBehaviacTree(const std::string& runName);  // not while runs are ticked
 
     AsyncWaiterContainer asyncWaiters;
 
@@ -133,13 +139,15 @@ public:
     float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
                                       ZintraErrorInfo& error) const;
 
-    // ---- Timelines, by number as text.
+    // ---- Timelines, by number as text. Each play has a tag, by default the next number.
     void playTimeLine(const std::string& id, ZintraErrorInfo& error);
+    void playOneTimeLine(const std::string& id, int tag);
     void stopTimeLine(ZintraErrorInfo& error);
     void playSubzubTimeLine(const std::string& path, const std::string& id, ZintraErrorInfo& error);
     void stopSubzubTimeLine(const std::string& path, ZintraErrorInfo& error);
 
     // ---- Looks.
+    void showNode(const std::string& key, ZintraErrorInfo& error);
     void setLabelTitle(const std::string& key, const std::string& text, ZintraErrorInfo& error);
     void setSubzubLabelTitle(const std::string& path, const std::string& key, const std::string& text,
                              ZintraErrorInfo& error);
@@ -187,6 +195,8 @@ public:
     void listVarReplace(const std::string& name, int index, const std::string& value, ZintraErrorInfo& error);
     float listVarFindValueID(const std::string& name, const std::string& value, ZintraErrorInfo& error);
     bool listVarHasValue(const std::string& name, const std::string& value);
+    void setList(const std::string& name, const std::vector<std::string>& list) { lists_[name] = list; }
+    std::vector<std::string>& getGlobalVector(const std::string& name) { return lists_[name]; }
 
 private:
     struct DestroyTree {
