@@ -186,3 +186,7 @@ private:
     zw::JsonData settings_;
     std::string engineFolder_, soundEngineFolder_;
 };
+
+inline ZubWise* _zubwise() {
+    return ZubWise::getInstance();
+}

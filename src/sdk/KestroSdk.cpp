@@ -1,6 +1,7 @@
 #include "sdk/KestroSdk.h"
 
 #include <algorithm>
+#include <iostream>
 
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/UnityEventManager.h"
@@ -8,8 +9,11 @@
 #include "Classes_Ad/AdTimeCountUtils.h"
 #include "Classes_Ad/AdWorthDataUtils.h"
 #include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/connectFloors.h"
 #include "Classes_Ad/connectWorth.h"
+#include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdUtils.h"
@@ -17,6 +21,7 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/event/connectWorthEvents.h"
+#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/ads/rules/connectRules.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
@@ -37,6 +42,7 @@
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ZubMusic.h"
+#include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
@@ -46,6 +52,7 @@
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
+using QXHotUpdate::HotUpdateController;
 using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
@@ -123,6 +130,31 @@ void startTiktok() {
     KestroPlatform::getInstance()->initTiktokSDK(config.getTiktokAppId(), config.getTiktokTTAppId());
 }
 
+void onMainThread(std::function<void()> function) {
+    engine::Director::getInstance()->getScheduler()->runOnMainThread(std::move(function));
+}
+
+// Starts the hot update, too. It calls its listeners on a thread of its own.
+void _addOnAskUpgradeTrigger() {
+    HotUpdateController::getInstance()->askUpgradeObservers.append(
+        [](const QXHotUpdate::AskForUpdateConfig& question) {
+            onMainThread([mustUpdate = question.isForce] {
+                std::cout << "【热更】Ask for upgrade trigger." << std::endl;
+                const KestroPlatform& platform = *KestroPlatform::getInstance();
+                platform.showUpdateGameDialog(platform.getPackageName(), mustUpdate);
+            });
+        });
+}
+
+void reloadUpdatedFile(const std::string& name, const engine::Handler<void()>& reload) {
+    HotUpdateController::getInstance()->endObservers.append(
+        [name, reload](const QXHotUpdate::DownloadSummary& update) {
+            const auto& files = update.changedFiles;
+            const bool isNew = update.success && std::find(files.begin(), files.end(), name) != files.end();
+            if (isNew) onMainThread([reload] { reload(); });
+        });
+}
+
 }  // namespace
 
 KestroSdk* KestroSdk::getInstance() {
@@ -146,10 +178,13 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
             if (delegate) delegate->kestroInterstitialAdCallback(position);
         };
 
+    _addOnAskUpgradeTrigger();
+    FileUpdates::connected().listen = reloadUpdatedFile;
     ad::connectAds();
     connectTracking();
     connectAttribution();
     ad::connectWorth();
+    ad::connectFloors();
     ad::connectRules();
     ad::event::connectWorthEvents(userGroup);
     KestroTime::getInstance()->calibrateTime();
@@ -230,6 +265,7 @@ void KestroSdk::applicationWillEnterForeground() {
     KestroRetained::getInstance()->applicationOnResume();
     UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     zublog::onResume();
+    HotUpdateController::getInstance()->onResume();
 }
 
 void KestroSdk::applicationDidBecomeActive() {

@@ -6,6 +6,7 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
+#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
@@ -14,6 +15,7 @@
 #include "sdk/core/LogManager.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
+#include "sdk/hot_update/HotUpdateController.h"
 
 using json11::Json;
 using Texts = std::vector<std::string>;
@@ -37,6 +39,13 @@ protected:
         return answerOf(
             Json(Json::object{{"data", Json::object{{"adJson", scrambled}, {"adVersion", adVersion}}}})
                 .dump());
+    }
+
+    // A run of the hot update may be asking the phone as well.
+    static Texts callsOf(const std::string& method) {
+        Texts some = calls();
+        std::erase_if(some, [&](const std::string& call) { return !call.starts_with(method); });
+        return some;
     }
 
     KestroSdk& sdk = *KestroSdk::getInstance();
@@ -65,6 +74,29 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
 
     send("CallNative.nativeKestroInterstitialAdCallback", {"20"});
     EXPECT_EQ(opened, "20");
+}
+
+TEST_F(KestroSdkTest, FollowsTheHotUpdate) {
+    if (!sdk.getKestroDelegate()) sdk.init(this, 3, 4);
+    const auto& updates = *QXHotUpdate::HotUpdateController::getInstance();
+    answer("platform.getPackageName", "a.b");
+    updates.askUpgradeObservers({true, "", "", ""});
+    frame(0);
+    EXPECT_EQ(callsOf("platform.showUpdateGameDialog"), Texts({"platform.showUpdateGameDialog,a.b,true"}));
+
+    int reloads = 0;
+    FileUpdates::connected().listen("rules.json", [&reloads] { ++reloads; });
+    const struct {
+        bool succeeded;
+        Texts changed;
+        int reloads;
+    } cases[] = {
+        {true, {"other.json", "a/rules.json"}, 0}, {false, {"rules.json"}, 0}, {true, {"rules.json"}, 1}};
+    for (const auto& [succeeded, changed, expected] : cases) {
+        updates.endObservers({succeeded, 0, 0, changed, 0});
+        frame(0);
+        EXPECT_EQ(reloads, expected);
+    }
 }
 
 TEST_F(KestroSdkTest, TakesTheServersAdConfiguration) {
@@ -141,11 +173,10 @@ TEST_F(KestroSdkTest, TellsAnalyticsWhenThePlayerLeaves) {
 
 TEST_F(KestroSdkTest, AsksForADeviceIdOnce) {
     sdk.requestDeviceId();
-    EXPECT_EQ(calls().back(), "platform.requestDeviceId");
+    EXPECT_EQ(callsOf("platform.requestDeviceId").size(), 1);
     kept.setDeviceId("d");
-    calls();
     sdk.requestDeviceId();
-    EXPECT_TRUE(calls().empty());
+    EXPECT_TRUE(callsOf("platform.requestDeviceId").empty());
     kept.setDeviceId("");
 }
 
@@ -158,5 +189,6 @@ TEST_F(KestroSdkTest, SilencesItsLoggers) {
     sdk.setLogMode(false);
     EXPECT_FALSE(sdk.isLogMode());
     EXPECT_EQ(logger->level(), spdlog::level::err);
-    EXPECT_EQ(calls(), Texts({"platform.setLogMode,true", "platform.setLogMode,false"}));
+    EXPECT_EQ(callsOf("platform.setLogMode"),
+              Texts({"platform.setLogMode,true", "platform.setLogMode,false"}));
 }

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr int zoomTag = 0x200171;
+constexpr int zoomTag = static_cast<int>(0xCCCB0001);
 constexpr float zoomSeconds = 0.05f;
 
 }  // namespace

@@ -74,6 +74,18 @@ void connectServices() {
     g_services.hasVideoAd = hasVideoAd;
     g_services.showVideoAd = showVideoAd;
     g_services.makeMapIcons = KestroMapIconAdLayer::Layer;
+    g_services.showBanner = [](bool visible) {
+        ad::AdUtilsBanner* const banner = ad::AdUtils::shared()->getBannerAdUtils();
+        visible ? banner->visibleShow() : banner->visibleHide();
+    };
+    g_services.isPrivacySettingsButtonEnabled = [] {
+        return KestroSdk::getInstance()->isPrivacySettingsButtonEnabled();
+    };
+    g_services.showGDPRPrivacySettings = [] { KestroSdk::getInstance()->showGDPRPrivacySettings(); };
+    g_services.switchSoundEngine = [](bool on) {
+        ZubWise::getInstance()->setSFXEnable(on);
+        ZubWise::getInstance()->setBGMEnable(on);
+    };
     g_services.getFirstLaunchSec = [] { return KestroFile::getInstance()->getFirstLaunchSec(); };
     g_services.getMaxLevel = [] { return KestroFile::getInstance()->getMaxLevel(); };
     g_services.getAppInfo = getAppInfo;

@@ -12,7 +12,7 @@ namespace {
 
 using System = KQV::KParticleSystem;
 
-// A damaged file must not ask for no tiles or for millions of particles.
+// A damaged file must not ask for no tiles or for thousands of frames.
 PropertyRow limited(const std::string& name, void (System::*set)(int), int least, int most) {
     return {kinds::integer, name,
             [=](System& system, int value) { (system.*set)(std::clamp(value, least, most)); }};
@@ -47,8 +47,12 @@ std::vector<PropertyRow> settings() {
         {number, "RendererSortingFudge", &System::setRendererSortingFudge},
         {number, "RendererNormalDirection", &System::setRendererNormalDirection},
         {integer, "ScalingMode", &System::setScalingMode},
-        limited("InitialModuleMaxNumParticles", &System::setInitialModuleMaxNumParticles, 0,
-                maxQuadsInCommand),
+        // A negative number sets no limit: then there are as many as one drawing takes.
+        {integer, "InitialModuleMaxNumParticles",
+         [](System& system, int count) {
+             system.setInitialModuleMaxNumParticles(count < 0 ? maxQuadsInCommand
+                                                              : std::min(count, maxQuadsInCommand));
+         }},
         {integer, "EmissionModuleType", &System::setEmissionModuleType},
         {integer, "ShapeModuleType", &System::setShapeModuleType},
         {integer, "SubEmitterModuleSubEmitterType", &System::setSubEmitterModuleSubEmitterType},
@@ -57,8 +61,8 @@ std::vector<PropertyRow> settings() {
         {integer, "UVModuleAnimationType", &System::setUVModuleAnimationType},
         {integer, "UVModuleRowIndex", &System::setUVModuleRowIndex},
         {integer, "UVModuleMode", &System::setUVModuleMode},
-        limited("UVModuleFrameStartIndex", &System::setUVModuleFrameStartIndex, 0, 10000),
-        limited("UVModuleFrameEndIndex", &System::setUVModuleFrameEndIndex, 0, 10000),
+        limited("UVModuleFrameStartIndex", &System::setUVModuleFrameStartIndex, -1, 10000),
+        limited("UVModuleFrameEndIndex", &System::setUVModuleFrameEndIndex, -1, 10000),
         {integer, "UVModuleFrameCount", &System::setUVModuleFrameCount},
         {integer, "RendererRenderMode", &System::setRendererRenderMode},
         {integer, "RendererSortMode", &System::setRendererSortMode},

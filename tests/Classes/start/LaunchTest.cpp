@@ -49,10 +49,25 @@ CVexaBoard* findBoard(Node* node) {
     return nullptr;
 }
 
-// The board of the game, once there are shapes on it.
+// A finger, at a point of the design.
+void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, const float*)) {
+    GLView* const view = Director::getInstance()->getView();
+    const float x = point.x * view->getScaleX();
+    const float y = view->getFrameSize().height - point.y * view->getScaleY();
+    const intptr_t id = 1;
+    (view->*send)(1, &id, &x, &y);
+    playFrames(10);
+}
+
+// The home page has one large button. Gives the board of the game, once there are shapes on it.
 CVexaBoard* launch() {
     static GameApplication application;
     EXPECT_TRUE(application.launch("Test"));
+    playFrames(90);
+    const Size size = Director::getInstance()->getWindowSize();
+    const Vec2 playButton(size.width / 2, size.height / 2 - 120);
+    touch(playButton, &GLView::touchesBegin);
+    touch(playButton, &GLView::touchesEnd);
     CVexaBoard* board = nullptr;
     EXPECT_TRUE(waitFor([&] {
         Scene* const scene = Director::getInstance()->getRunningScene();
@@ -96,20 +111,12 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
         const char* const pastTheGuide = R"({"ver": "1.1", "_lvlsPlaying": {"level_othl8_normal": 5}})";
         UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
         CVexaBoard* const board = launch();
-        GLView* const view = Director::getInstance()->getView();
-        const auto finger = [&](Vec2 point, auto send) {
-            const float x = point.x * view->getScaleX();
-            const float y = view->getFrameSize().height - point.y * view->getScaleY();
-            const intptr_t id = 1;
-            (view->*send)(1, &id, &x, &y);
-            playFrames(10);
-        };
         const Node* const shape = board->getShapes()[0];
         const Vec2 slot = shape->getParent()->convertToWorldSpace(shape->getPosition());
-        finger(slot, &GLView::touchesBegin);
-        finger(slot + Vec2(100, 100), &GLView::touchesMove);
-        finger(slot + Vec2(200, 200), &GLView::touchesMove);
-        finger(slot + Vec2(200, 200), &GLView::touchesEnd);
+        touch(slot, &GLView::touchesBegin);
+        touch(slot + Vec2(100, 100), &GLView::touchesMove);
+        touch(slot + Vec2(200, 200), &GLView::touchesMove);
+        touch(slot + Vec2(200, 200), &GLView::touchesEnd);
         playFrames(60);
         EXPECT_EQ(board->getShapes()[0], nullptr);
         EXPECT_GT(board->getGame().score, 0);

@@ -134,6 +134,7 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     const auto& modules = load<KQV::KParticleSystem>("KParticleSystem", [](auto& scene, auto& node) {
         scene.add(node, PropertyType::IntegerLabeled, "ShapeModuleType").set_intvalue(3);
         scene.add(node, PropertyType::Float, "PositionZ").set_floatvalue(8);
+        scene.add(node, PropertyType::Integer, "InitialModuleMaxNumParticles").set_intvalue(-1);
         LumoraInfo::BurstData& burst = *scene.add(node, PropertyType::EmissionData, "EmissionModuleBurst")
                                             .mutable_emissiondata()
                                             ->add_bursts();
@@ -141,6 +142,7 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     });
     EXPECT_EQ(modules.shapeModule.type, 3);
     EXPECT_EQ(modules.getPositionZ(), 8);
+    EXPECT_EQ(modules.initialModule.maxNumParticles, maxQuadsInCommand) << "no limit of its own";
     EXPECT_EQ(modules.emissionModule.data.burstParticleCounts[0], 12);
 }
 

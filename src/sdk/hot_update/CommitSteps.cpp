@@ -1,0 +1,127 @@
+// Installs what has been downloaded.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/files/FileUtils.h"
+#include "sdk/hot_update/HotUpdateController.h"
+#include "sdk/hot_update/PatchFiles.h"
+
+namespace QXHotUpdate {
+
+namespace {
+
+engine::FileUtils& files() {
+    return *engine::FileUtils::getInstance();
+}
+
+}  // namespace
+
+// A file that cannot be installed leaves its reason in the state and does not keep the others back.
+void HotUpdateController::_commitResources() {
+    for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
+        if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
+    }
+    for (const KVInfo& set : downloadState.kvinfos()) {
+        if (!set.applied()) _commitKVUpdate(set);
+    }
+    downloadState.set_stage(CommitComplete);
+}
+
+void HotUpdateController::_commitKVUpdate(const KVInfo& settings) {
+    const auto isSame = [&settings](const KVInfo& set) { return set.id() == settings.id(); };
+    const auto& installed = localState.kvinfos();
+    if (std::none_of(installed.begin(), installed.end(), isSame)) *localState.add_kvinfos() = settings;
+}
+
+void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
+    LocalPatchInfo* installed = findLocalPatch(patch.patchname());
+    if (!installed || installed->mainpath().empty()) installed = _createLocalPatchWithDownloadPatch(patch);
+    if (!installed) {
+        patch.set_commitstage(PATCH_COMMIT_ERROR);
+        return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
+    }
+    std::map<std::string, int> uses;
+    for (const AssetCommitState& operation : patch.assetcommits()) ++uses[operation.assetid()];
+    for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
+        _commitAsset(operation, patch.patchfoldername(), *installed, --uses[operation.assetid()]);
+        _onStateChanged();
+    }
+    patch.set_commitstage(PATCH_COMMITED);
+    installed->add_temppaths(patch.patchfoldername());
+    installed->set_version(patch.toversion());
+    _onStateChanged();
+}
+
+LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
+    auto& patches = *localState.mutable_patches();
+    const auto found = std::find_if(patches.begin(), patches.end(), [&name](const LocalPatchInfo& patch) {
+        return patch.patchname() == name;
+    });
+    return found == patches.end() ? nullptr : &*found;
+}
+
+LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
+    const std::string& name = patch.patchname();
+    LocalPatchInfo* installed = findLocalPatch(name);  // an earlier run may have failed here
+    if (!installed) {
+        installed = localState.add_patches();
+        installed->set_patchname(name);
+    }
+    const std::string folder = fmt::format("{}/{}", stateFolder, name);
+    if (!leadsInside(name) || !files().createFolder(folder)) return nullptr;
+    installed->set_mainpath(folder);
+    return installed;
+}
+
+void HotUpdateController::_commitAsset(AssetCommitState& operation, const std::string& folder,
+                                       LocalPatchInfo& installed, int remainingUses) {
+    if (operation.stage() == ASSET_COMITED) return;
+    if (!leadsInside(operation.assetrelativepath())) return _setCommitError(operation, "资源提交失败: {}");
+    if (operation.operation() == Add) _commitAddOperation(operation, folder, remainingUses);
+    if (operation.operation() == Remove) _commitRemoveOperation(operation, installed);
+}
+
+// Arranges a file in the download folder, where nobody looks for it yet.
+void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const std::string& folder,
+                                              int remainingUses) {
+    const std::string source = fmt::format("{}/{}", folder, operation.assetid());
+    const std::string destination = folder + operation.assetrelativepath();
+    if (files().fileExists(destination)) return;
+    if (!leadsInside(operation.assetid()) || !files().fileExists(source)) {
+        return _setCommitError(operation, "Commit错误:下载资源不存在: {}");
+    }
+    if (operation.stage() != ASSET_WAIT_COMMIT) return;
+    ensureDirectoryExists(destination);
+    const bool done =
+        remainingUses > 0 ? copyFile(source, destination) : files().renameFile(source, destination);
+    if (!done) return _setCommitError(operation, "资源提交失败: {}");
+    operation.set_stage(ASSET_COMITED);
+}
+
+// The folder is on record before the file goes there, so that it can be brought back or deleted later.
+void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, LocalPatchInfo& installed) {
+    const std::string& path = operation.assetrelativepath();
+    const std::string file = installed.mainpath() + path;
+    if (!files().fileExists(file)) return;
+    const std::string folder = deleteFolderOf(installed);
+    if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
+    installed.add_needdeletetemppaths(folder);
+    _onStateChanged();
+    ensureDirectoryExists(folder + path);
+    if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");
+    operation.set_stage(ASSET_COMITED);
+}
+
+void HotUpdateController::_setCommitError(AssetCommitState& operation, const std::string& reason) {
+    operation.set_stage(ASSET_COMMIT_ERROR);
+    _setErrorState(fmt::format(fmt::runtime(reason), operation.assetrelativepath()));
+}
+
+std::string HotUpdateController::deleteFolderOf(const LocalPatchInfo& installed) const {
+    return fmt::format("{}/{}___{}_delete", stateFolder, installed.patchname(),
+                       static_cast<int32_t>(installed.version()));
+}
+
+}  // namespace QXHotUpdate

@@ -1,0 +1,178 @@
+// Reads the server's answer and downloads what it lists.
+
+#include <fmt/format.h>
+
+#include "engine/files/FileUtils.h"
+#include "engine/labels/Utf8.h"
+#include "sdk/hot_update/Downloads.h"
+#include "sdk/hot_update/HotUpdateController.h"
+#include "sdk/hot_update/PatchFiles.h"
+#include "sdk/hot_update/Requests.h"
+
+using json11::Json;
+
+namespace QXHotUpdate {
+
+namespace {
+
+// One malformed byte would make the state file unreadable.
+std::string cleaned(const std::string& text) {
+    return engine::encodeUtf8(engine::decodeUtf8(text));
+}
+
+std::string textOf(const Json& entry, const char* key) {
+    return cleaned(entry[key].string_value());
+}
+
+void addAsset(PatchUpdateInfo& patch, const Json& entry, AssetOperations operation) {
+    AssetCommitState& asset = *patch.add_assetcommits();
+    asset.set_assetid(textOf(entry, "file_assetId"));
+    asset.set_assetrelativepath(textOf(entry, "config_path"));
+    asset.set_md5(textOf(entry, "md5"));
+    asset.set_operation(operation);
+}
+
+void removeAsset(PatchUpdateInfo& patch, const Json& entry) {
+    AssetCommitState& asset = *patch.add_assetcommits();
+    asset.set_assetrelativepath(textOf(entry, "config_path"));
+    asset.set_operation(Remove);
+}
+
+void addDownloadInfo(PatchUpdateInfo& patch, const Json& entry, bool isZip) {
+    AssetDownloadState& asset = *patch.add_downloads();
+    asset.set_md5(textOf(entry, "md5"));
+    asset.set_downloadurl(textOf(entry, "url"));
+    asset.set_iszip(isZip);
+    asset.set_expiretime(entry["expiretime"].int_value());
+    asset.set_fileid(textOf(entry, "file_id"));
+}
+
+void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
+    KVInfo& set = *state.add_kvinfos();
+    set.set_id(textOf(entry, "id"));
+    for (const Json& pair : entry["key_value"].array_items()) {
+        LocalKeyValuePairs& added = *set.add_kvpairs();
+        added.set_key(textOf(pair, "key"));
+        added.set_value(textOf(pair, "value"));
+        added.set_type(textOf(pair, "type"));
+    }
+}
+
+// Into the folder that holds the archive, which goes afterwards.
+bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
+    const std::string archive = fmt::format("{}/{}", folder, asset.fileid());
+    const bool done = unzipFile(archive, folder);
+    if (done) engine::FileUtils::getInstance()->removeFile(archive);
+    asset.set_stage(done ? ASSET_UNZIPED : ASSET_DOWNLOAD_ERROR);
+    return done;
+}
+
+struct EndOfRuns {
+    ~EndOfRuns() { worker->cancelPendingTasks(); }
+
+    const std::shared_ptr<AsyncWorker> worker;
+};
+
+}  // namespace
+
+void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
+    QXUtils::HttpRequestConfig request(fmt::format("{}/{}", "/hot-update", kHotUpdateTimingMap.at(timing)));
+    request.body = downloadState.requestbody();
+    downloadState.set_stage(FetchingList);
+    const httplib::Result answer =
+        client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
+    if (!answer) return _setErrorState(httplib::to_string(answer.error()));
+    // What the HTTP library keeps from its first answer on is destroyed before this controller when the
+    // process ends, and the active run needs it.
+    static const EndOfRuns beforeThat{runWorker};
+    if (answer->status != 200) {
+        return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
+    }
+    _processInstructions(answer->body);
+    downloadState.set_stage(FetchListComplete);
+}
+
+// An answer that cannot be read brings nothing; the reason stays in the state.
+void HotUpdateController::_processInstructions(const std::string& answer) {
+    std::string problem;
+    const Json instructions = Json::parse(answer, problem);
+    if (!problem.empty()) return _setErrorState(cleaned(problem));
+    for (const Json& entry : instructions["patch"].array_items()) _processPatch(entry);
+    for (const Json& entry : instructions["key_value"].array_items()) {
+        _processKeyValueUpdate(downloadState, entry);
+    }
+    const Json& upgrade = instructions["ask_upgrade_config"];
+    if (upgrade.object_items().empty()) return;
+    askUpgradeObservers({upgrade["is_force"].bool_value(), upgrade["url"].string_value(),
+                         upgrade["title"].string_value(), upgrade["msg"].string_value()});
+}
+
+void HotUpdateController::_processPatch(const Json& entry) {
+    PatchUpdateInfo& patch = *downloadState.add_patches();
+    patch.set_fromversion(entry["from_version"].int_value());
+    patch.set_toversion(entry["to_version"].int_value());
+    patch.set_patchname(textOf(entry, "patch_name"));
+    patch.set_patchfoldername(fmt::format("{}/{}___{}", stateFolder, patch.patchname(), patch.toversion()));
+    if (patch.patchname().empty()) return _setErrorState("补丁名为空");
+    for (const Json& asset : entry["add"].array_items()) addAsset(patch, asset, Add);
+    for (const Json& asset : entry["delete"].array_items()) removeAsset(patch, asset);
+    for (const Json& file : entry["file_download_list"].array_items()) addDownloadInfo(patch, file, false);
+    for (const Json& file : entry["zip_download_list"].array_items()) addDownloadInfo(patch, file, true);
+}
+
+void HotUpdateController::_downloadResources() {
+    if (downloadState.patches().empty() && downloadState.kvinfos().empty()) {
+        return downloadState.set_stage(HotUpdateComplete);
+    }
+    for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
+        if (patch.toversion() == 0) {
+            patch.set_downloadstage(PATCH_DOWNLOADED);
+        } else if (!_downloadPatch(patch)) {
+            return;
+        }
+    }
+    downloadState.set_stage(DownloadResourcesComplete);
+}
+
+// Tries all files, also behind one that failed: what has arrived is there for the next run.
+bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
+    if (patch.downloadstage() == PATCH_DOWNLOADED) return true;
+    const std::string& name = patch.patchname();
+    const std::string& folder = patch.patchfoldername();
+    const auto fail = [&](const std::string& reason) {
+        patch.set_downloadstage(PATCH_DOWNLOAD_ERROR);
+        _setErrorState(reason);
+        return false;
+    };
+    const bool isInside = name.empty() || leadsInside(name);
+    if (!isInside || !engine::FileUtils::getInstance()->createFolder(folder)) {
+        return fail(fmt::format("创建补丁目录失败: {}", folder));
+    }
+    patch.set_downloadstage(PATCH_DOWNLOADING);
+    bool done = true;
+    for (AssetDownloadState& asset : *patch.mutable_downloads()) {
+        done = _downloadAndExtractProcess(asset, folder) && done;
+    }
+    if (!done) return fail(fmt::format("下载资源失败: {}", name));
+    patch.set_downloadstage(PATCH_DOWNLOADED);
+    return true;
+}
+
+bool HotUpdateController::_downloadAndExtractProcess(AssetDownloadState& asset, const std::string& folder) {
+    const bool isDone = asset.stage() == (asset.iszip() ? ASSET_UNZIPED : ASSET_DOWNLOADED);
+    if (isDone) return true;
+    if (asset.stage() != ASSET_DOWNLOADED) {
+        downloadFile(asset, folder);
+        _onStateChanged();
+    }
+    if (asset.iszip() && asset.stage() == ASSET_DOWNLOADED) {
+        _extractZipedFile(asset, folder);
+        _onStateChanged();
+    }
+    downloadState.set_downloadedbytes(downloadState.downloadedbytes() + asset.downloadedbytes());
+    downloadState.set_processedassetcount(downloadState.processedassetcount() + 1);
+    stateObservers(downloadState);
+    return asset.stage() != ASSET_DOWNLOAD_ERROR;
+}
+
+}  // namespace QXHotUpdate

@@ -1,0 +1,91 @@
+#include "sdk/hot_update/Downloads.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <iostream>
+
+#include "engine/files/FileUtils.h"
+#include "hot_update/HotUpdateState.pb.h"
+#include "sdk/hot_update/PatchFiles.h"
+#include "sdk/hot_update/Requests.h"
+
+namespace QXHotUpdate {
+
+namespace {
+
+constexpr int wholeContent = 200, partOfContent = 206, nothingMoreInFile = 416;
+
+bool isContent(int status) {
+    return status == wholeContent || status == partOfContent;
+}
+
+// The status of the answer; 0 when there was none or it broke off. Only content gets into the file, no page
+// that tells of an error.
+int request(const std::string& url, std::ofstream& file, const std::string& range) {
+    const size_t scheme = url.find("://");
+    const size_t path = url.find('/', scheme == url.npos ? 2 : scheme + 3);
+    const auto client = path == url.npos ? nullptr : connectTo(url.substr(0, path));
+    if (!client) return 0;
+    httplib::Headers headers = {{"Accept-Encoding", "gzip, deflate"}};
+    if (!range.empty()) headers.emplace("Range", range);
+    int refusal = 0;
+    const httplib::Result result = client->Get(
+        url.substr(path), headers,
+        [&refusal](const httplib::Response& response) {
+            if (!isContent(response.status)) refusal = response.status;
+            return refusal == 0;
+        },
+        [&file](const char* bytes, size_t size) {
+            return static_cast<bool>(file.write(bytes, static_cast<std::streamsize>(size)));
+        });
+    return result ? result->status : refusal;
+}
+
+int append(const std::string& url, const std::string& outputPath, const std::string& range) {
+    std::ofstream file(outputPath, std::ios::binary | std::ios::app);
+    if (!file) {
+        std::cerr << "Failed to open the file: " << outputPath << std::endl;
+        return 0;
+    }
+    int status = request(url, file, range);
+    file.close();
+    if (!file) status = 0;
+    if (!isContent(status)) {
+        std::cerr << "HTTP error: " << (status ? std::to_string(status) : "unknown") << std::endl;
+    }
+    return status;
+}
+
+bool bring(const AssetDownloadState& asset, const std::string& target) {
+    engine::FileUtils& files = *engine::FileUtils::getInstance();
+    const int64_t size = files.fileSize(target);
+    // An earlier run may have been killed behind the last byte.
+    if (_checkMD5(target, asset.md5())) return true;
+    const int status = append(asset.downloadurl(), target, size < 0 ? "" : fmt::format("bytes={}-", size));
+    if (isContent(status) && _checkMD5(target, asset.md5())) return true;
+    // Wrong bytes are no beginning to go on from.
+    if (isContent(status) || status == nothingMoreInFile) files.removeFile(target);
+    return false;
+}
+
+}  // namespace
+
+bool downloadFile(AssetDownloadState& asset, const std::string& folder) {
+    asset.set_stage(ASSET_DOWNLOADING);
+    const std::string target = fmt::format("{}/{}", folder, asset.fileid());
+    if (!leadsInside(asset.fileid()) || !bring(asset, target)) {
+        asset.set_stage(ASSET_DOWNLOAD_ERROR);
+        return false;
+    }
+    asset.set_stage(ASSET_DOWNLOADED);
+    asset.set_filesize(engine::FileUtils::getInstance()->fileSize(target));
+    return true;
+}
+
+bool downloadFileUsingHttpLib(const std::string& url, const std::string& outputPath,
+                              const std::string& range) {
+    return isContent(append(url, outputPath, range));
+}
+
+}  // namespace QXHotUpdate

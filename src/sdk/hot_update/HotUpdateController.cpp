@@ -1,0 +1,294 @@
+#include "sdk/hot_update/HotUpdateController.h"
+
+#include <algorithm>
+
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/hot_update/PatchFiles.h"
+#include "sdk/hot_update/Requests.h"
+#include "sdk/hot_update/StateFiles.h"
+
+using json11::Json;
+
+namespace QXHotUpdate {
+
+namespace {
+
+constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
+constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
+
+constexpr int secondsBetweenRuns = 1200;
+constexpr int mostSteps = 16;
+
+const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
+const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};  // begin anew
+
+int64_t now() {
+    return KestroTool::getInstance()->getCurTimeSec();
+}
+
+engine::FileUtils& files() {
+    return *engine::FileUtils::getInstance();
+}
+
+void onMainThread(std::function<void()> function) {
+    engine::Director::getInstance()->getScheduler()->runOnMainThread(std::move(function));
+}
+
+// The compact form. The JSON library itself puts a blank behind commas and colons.
+std::string textOf(const Json& value) {
+    std::string text;
+    bool isQuoted = false, isEscaped = false;
+    for (const char letter : value.dump()) {
+        if (letter == ' ' && !isQuoted) continue;
+        if (letter == '"' && !isEscaped) isQuoted = !isQuoted;
+        isEscaped = letter == '\\' && !isEscaped;
+        text += letter;
+    }
+    return text;
+}
+
+// Members of the second replace those of the first.
+Json::object mergeJson(const Json::object& first, Json::object second) {
+    second.insert(first.begin(), first.end());
+    return second;
+}
+
+}  // namespace
+
+HotUpdateController* HotUpdateController::getInstance() {
+    static HotUpdateController only;
+    return &only;
+}
+
+HotUpdateController::HotUpdateController() {
+    const std::string host = KestroAppConfig::getInstance()->getHotUpdateHost();
+    client = connectTo(host);
+    if (host.empty()) return;
+    stateFolder = files().writablePath() + "qx_hot_update";
+    files().createFolder(stateFolder);
+    _restoreState();
+    localState.set_stateversion(1);
+    _organizeLocalPatch();  // now, as a run would move files that the starting game is reading
+    if (_applyLocalPatchSync()) _addHotUpdateTask(HotUpdateTiming::OnStart);
+    _addHotUpdateTask(HotUpdateTiming::OnStart);
+}
+
+HotUpdateController::~HotUpdateController() {
+    runWorker->cancelPendingTasks();
+    stateWorker.cancelPendingTasks();
+    _storeState();
+}
+
+// ---- At the start.
+
+void HotUpdateController::_restoreState() {
+    const std::string download = stateFolder + downloadStateFile, local = stateFolder + localStateFile;
+    if (files().fileExists(download)) deserializeHotUpdateState(downloadState, download);
+    if (files().fileExists(local)) deserializeHotUpdateState(localState, local);
+    _undoUnfinishedCommits();
+}
+
+// A process that was killed while it installed a new version may have parked some files of the old one
+// already. A finished installation has left that version behind.
+void HotUpdateController::_undoUnfinishedCommits() {
+    for (LocalPatchInfo& patch : *localState.mutable_patches()) {
+        const std::string parked = deleteFolderOf(patch);
+        auto& folders = *patch.mutable_needdeletetemppaths();
+        const auto found = std::find(folders.begin(), folders.end(), parked);
+        if (found == folders.end() || !moveTempFilesToPatch(parked, patch.mainpath())) continue;
+        folders.erase(std::remove(found, folders.end(), parked), folders.end());
+    }
+}
+
+bool HotUpdateController::_applyLocalPatchSync() {
+    const LocalState installed = localState;
+    const bool isNew = _markSettingsApplied();
+    applyLocalPatch(installed);
+    downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
+    _onStateChanged();
+    return isNew;
+}
+
+// ---- Runs.
+
+void HotUpdateController::onResume() {
+    if (!runWorker->isBusy() && now() - localState.lastlocalrequesttime() >= secondsBetweenRuns)
+        forceUpdate();
+}
+
+bool HotUpdateController::startHotUpdate(const Json::object& members) {
+    if (runWorker->isBusy()) return false;
+    _addHotUpdateTask(HotUpdateTiming::Normal, members);
+    return true;
+}
+
+void HotUpdateController::forceUpdate() {
+    _addHotUpdateTask(HotUpdateTiming::Normal);
+}
+
+void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
+    runWorker->submitTask([this, timing, members] {
+        const std::lock_guard guard(stateMutex);
+        const std::string body = textOf(mergeJson(getHotUpdateDefaultClientInfo(localState), members));
+        if (kRestartStages.contains(downloadState.stage()) || body != downloadState.requestbody()) {
+            _setToStartState(body);
+        }
+        _execHotUpdate(timing);
+    });
+}
+
+void HotUpdateController::_setToStartState(const std::string& requestBody) {
+    downloadState.set_stage(Start);
+    downloadState.set_processedassetcount(0);
+    downloadState.set_spare3(0);
+    downloadState.set_downloadedbytes(0);
+    downloadState.set_spare6(0);
+    downloadState.clear_lasterrormsg();
+    downloadState.clear_patches();
+    downloadState.clear_kvinfos();
+    downloadState.set_requestbody(requestBody);
+    localState.set_lastlocalrequesttime(now());
+    _onStateChanged();
+}
+
+void HotUpdateController::_execHotUpdate(HotUpdateTiming timing) {
+    startObservers();
+    for (int step = 0; step < mostSteps; ++step) {
+        _doNextStep(timing);
+        _onStateChanged();
+        if (kRunStopStages.contains(downloadState.stage())) break;
+    }
+    if (downloadState.stage() == Error) _sendHotUpdateFailedEvent(downloadState.lasterrormsg());
+    endObservers(summary());
+}
+
+void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
+    switch (downloadState.stage()) {
+        case Start:
+        case Syncing:
+            return _syncHotUpdatePatchs();
+        case SyncComplete:
+        case FetchingList:
+            return _fetchHotUpdateInstructions(timing);
+        case FetchListComplete:
+        case DownloadingResources:
+            return _downloadResources();
+        case DownloadResourcesComplete:
+        case Commiting:
+            return _commitResources();
+        case CommitComplete:
+        case ApplingLocalPatch:
+            return _applyLocalPatch();
+        case ApplyLocalPatchComplete:
+            downloadState.set_stage(HotUpdateComplete);
+            return _sendHotUpdateCompleteEvent();
+        default:
+            return;
+    }
+}
+
+void HotUpdateController::_applyLocalPatch() {
+    const LocalState installed = localState;
+    const bool isNew = _markSettingsApplied();
+    if (isNew) {
+        const std::lock_guard guard(fileMutex);
+        for (const KVInfo& set : installed.kvinfos()) {
+            if (!set.applied()) unwrittenSettings.insert(set.id());
+        }
+    }
+    onMainThread([this, installed, isNew] {
+        applyLocalPatch(installed);
+        if (isNew) stateWorker.submitTask([this, installed] { _confirmSettings(installed); });
+    });
+    downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
+}
+
+// ---- State.
+
+bool HotUpdateController::_markSettingsApplied() {
+    bool isNew = false;
+    for (KVInfo& set : *localState.mutable_kvinfos()) {
+        isNew = isNew || !set.applied();
+        set.set_applied(true);
+    }
+    return isNew;
+}
+
+// The main thread may stand still for long while the app is in the background, and the process may be killed
+// there. So a set counts as applied in the file only when it has been written.
+void HotUpdateController::_storeState() {
+    if (stateFolder.empty()) return;
+    const std::lock_guard guard(fileMutex);
+    LocalState stored = localState;
+    for (KVInfo& set : *stored.mutable_kvinfos()) {
+        if (unwrittenSettings.contains(set.id())) set.set_applied(false);
+    }
+    serializeHotUpdateState(downloadState, stateFolder + downloadStateFile);
+    serializeHotUpdateState(stored, stateFolder + localStateFile);
+}
+
+// A run may be changing the state by now, so the file alone is brought up to date.
+void HotUpdateController::_confirmSettings(const LocalState& written) {
+    const std::lock_guard guard(fileMutex);
+    for (const KVInfo& set : written.kvinfos()) unwrittenSettings.erase(set.id());
+    LocalState stored;
+    if (!deserializeHotUpdateState(stored, stateFolder + localStateFile)) return;
+    for (KVInfo& set : *stored.mutable_kvinfos()) {
+        const auto isSet = [&set](const KVInfo& other) { return other.id() == set.id(); };
+        if (std::any_of(written.kvinfos().begin(), written.kvinfos().end(), isSet)) set.set_applied(true);
+    }
+    serializeHotUpdateState(stored, stateFolder + localStateFile);
+}
+
+void HotUpdateController::_setErrorState(const std::string& reason) {
+    downloadState.set_lasterrormsg(reason);
+    downloadState.set_stage(Error);
+}
+
+void HotUpdateController::_onStateChanged() {
+    _storeState();
+    stateObservers(downloadState);
+}
+
+// ---- Reports.
+
+DownloadSummary HotUpdateController::summary() const {
+    DownloadSummary summary;
+    summary.success = downloadState.stage() == HotUpdateComplete;
+    summary.downloadedBytes = static_cast<int32_t>(downloadState.downloadedbytes());
+    summary.processedAssetCount = downloadState.processedassetcount();
+    for (const PatchUpdateInfo& patch : downloadState.patches()) {
+        for (const AssetCommitState& operation : patch.assetcommits()) {
+            const std::string& path = operation.assetrelativepath();
+            summary.changedFiles.push_back(path.substr(path.starts_with('/')));
+        }
+    }
+    return summary;
+}
+
+void HotUpdateController::_sendHotUpdateCompleteEvent() const {
+    _sendEvent("HotUpdateComplete", {});
+}
+
+void HotUpdateController::_sendHotUpdateFailedEvent(const std::string& reason) const {
+    _sendEvent("HotUpdateFail", {{"error_msg", reason}});
+}
+
+// The state is read here: on the main thread it would hold up the game until the next run has ended.
+void HotUpdateController::_sendEvent(const std::string& name,
+                                     std::map<std::string, std::string> properties) const {
+    properties["hotupdate_patch_info"] = patchTextOf(localState);
+    properties["hotupdate_kv_info"] = settingsTextOf(localState);
+    onMainThread([name, properties]() mutable {
+        properties["crash_count"] = std::to_string(KestroFile::getInstance()->getCrashTimes());
+        zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent(name, properties);
+    });
+}
+
+}  // namespace QXHotUpdate

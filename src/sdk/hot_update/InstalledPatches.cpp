@@ -1,0 +1,189 @@
+// Keeps installed patches in order, puts them and the settings into effect, and tells about them.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <sstream>
+
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "sdk/hot_update/HotUpdateController.h"
+#include "sdk/hot_update/PatchFiles.h"
+
+using json11::Json;
+
+namespace QXHotUpdate {
+
+namespace {
+
+using Paths = std::vector<std::string>;
+
+engine::FileUtils& files() {
+    return *engine::FileUtils::getInstance();
+}
+
+// As the engine keeps its search paths.
+std::string asSearchPath(const std::string& path) {
+    return path.ends_with('/') ? path : path + '/';
+}
+
+void addFileSearchPath(const std::string& path, const Paths& current) {
+    const bool isThere = std::find(current.begin(), current.end(), asSearchPath(path)) != current.end();
+    if (!path.empty() && !isThere) files().addSearchPath(path, true);
+}
+
+void removeFileSearchPath(const std::string& path, Paths current) {
+    if (path.empty()) return;
+    std::erase(current, asSearchPath(path));
+    files().setSearchPaths(current);
+}
+
+// A number at the beginning is enough.
+template <class Number>
+bool isConvertibleTo(const std::string& text) {
+    std::istringstream stream(text);
+    Number number;
+    return static_cast<bool>(stream >> number);
+}
+
+void write(const LocalKeyValuePairs& pair) {
+    engine::UserStore& store = *engine::UserStore::getInstance();
+    const std::string &key = pair.key(), &value = pair.value(), &type = pair.type();
+    if (type == "string") store.setText(key, value);
+    if (type == "bool" && (value == "true" || value == "false")) store.setBool(key, value == "true");
+    if (type == "int" && isConvertibleTo<int>(value)) store.setInt(key, std::atoi(value.c_str()));
+    if (type == "float" && isConvertibleTo<float>(value)) {
+        store.setFloat(key, std::strtof(value.c_str(), nullptr));
+    }
+}
+
+template <class Texts>
+Json::array listOf(const Texts& texts) {
+    return Json::array(texts.begin(), texts.end());
+}
+
+}  // namespace
+
+// ---- In order.
+
+void HotUpdateController::_syncHotUpdatePatchs() {
+    _organizeLocalPatch();
+    if (downloadState.stage() == Error) return;
+    _cleanPatch();
+    downloadState.set_stage(SyncComplete);
+}
+
+void HotUpdateController::_organizeLocalPatch() {
+    for (LocalPatchInfo& patch : *localState.mutable_patches()) {
+        ensureDirectoryExists(patch.mainpath());
+        if (patch.version() == 0) continue;
+        bool done = true;
+        for (const std::string& folder : patch.temppaths()) {
+            done = moveTempFilesToPatch(folder, patch.mainpath()) && done;
+        }
+        for (const std::string& folder : patch.needdeletetemppaths()) {
+            done = done && files().removeFolder(folder);
+        }
+        if (!done) return _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
+        patch.clear_temppaths();
+        patch.clear_needdeletetemppaths();
+        _storeState();
+    }
+}
+
+// Removes the files of patches that were withdrawn or never finished.
+void HotUpdateController::_cleanPatch() {
+    downloadState.set_stage(Syncing);
+    for (const LocalPatchInfo& patch : localState.patches()) {
+        if (patch.version() != 0) continue;
+        files().removeFolder(patch.mainpath());
+        for (const std::string& folder : patch.temppaths()) files().removeFolder(folder);
+    }
+}
+
+// ---- In effect.
+
+void HotUpdateController::applyLocalPatch(const LocalState& state) const {
+    updateSearchPaths(state);
+    applyKVInfos(state);
+}
+
+// What is added last is looked into first: newer files before older ones.
+void HotUpdateController::updateSearchPaths(const LocalState& state) const {
+    for (const LocalPatchInfo& patch : state.patches()) {
+        const auto update = [isInstalled = patch.version() != 0](const std::string& path) {
+            isInstalled ? addFileSearchPath(path, files().searchPaths())
+                        : removeFileSearchPath(path, files().searchPaths());
+        };
+        update(patch.mainpath());
+        for (const std::string& path : patch.temppaths()) update(path);
+        for (const std::string& path : patch.needdeletetemppaths()) {
+            removeFileSearchPath(path, files().searchPaths());
+        }
+    }
+    files().purgeCachedPaths();
+}
+
+void HotUpdateController::applyKVInfos(const LocalState& state) const {
+    for (const KVInfo& set : state.kvinfos()) {
+        if (set.applied()) continue;
+        for (const LocalKeyValuePairs& pair : set.kvpairs()) write(pair);
+    }
+}
+
+// ---- Reports.
+
+LocalState HotUpdateController::getCurrentLocalState() const {
+    const std::lock_guard guard(stateMutex);
+    return localState;
+}
+
+std::string HotUpdateController::getCurrentHotUpdatePatchInfo() const {
+    const std::unique_lock guard(stateMutex, std::try_to_lock);
+    return guard ? patchTextOf(localState) : "";
+}
+
+std::string HotUpdateController::getCurrentHotUpdateKVInfo() const {
+    const std::lock_guard guard(stateMutex);
+    return settingsTextOf(localState);
+}
+
+std::string HotUpdateController::patchTextOf(const LocalState& state) {
+    std::string text;
+    for (const LocalPatchInfo& patch : state.patches()) {
+        text += fmt::format("{}:{}_", patch.patchname(), static_cast<uint64_t>(patch.version()));
+    }
+    return text.substr(0, text.size() - !text.empty());
+}
+
+std::string HotUpdateController::settingsTextOf(const LocalState& state) {
+    std::string text;
+    for (const KVInfo& set : state.kvinfos()) text += fmt::format("{}_", set.id());
+    return text.substr(0, text.size() - !text.empty());
+}
+
+Json HotUpdateController::getCurrentLocalStateDebugInfo() const {
+    const std::lock_guard guard(stateMutex);
+    Json::array patches, sets;
+    for (const LocalPatchInfo& patch : localState.patches()) {
+        patches.push_back(Json::object{{"patch_name", patch.patchname()},
+                                       {"version", static_cast<int32_t>(patch.version())},
+                                       {"main_path", patch.mainpath()},
+                                       {"temp_paths", listOf(patch.temppaths())},
+                                       {"need_delete_temp_paths", listOf(patch.needdeletetemppaths())}});
+    }
+    for (const KVInfo& set : localState.kvinfos()) {
+        Json::array pairs;
+        for (const LocalKeyValuePairs& pair : set.kvpairs()) {
+            pairs.push_back(
+                Json::object{{"key", pair.key()}, {"value", pair.value()}, {"type", pair.type()}});
+        }
+        sets.push_back(Json::object{{"id", set.id()}, {"applied", set.applied()}, {"kv_pairs", pairs}});
+    }
+    return Json::object{{"last_local_request_time", static_cast<int32_t>(localState.lastlocalrequesttime())},
+                        {"patches", patches},
+                        {"kv_infos", sets}};
+}
+
+}  // namespace QXHotUpdate

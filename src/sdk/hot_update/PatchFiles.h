@@ -1,0 +1,29 @@
+#pragma once
+// Work on the files of patches.
+
+#include <filesystem>
+#include <string>
+
+namespace QXHotUpdate {
+
+// Does a name from outside, put behind a folder, lead to something in that folder?
+bool leadsInside(const std::string& name);
+
+// The digest in lower-case digits. False for a missing file too.
+bool _checkMD5(const std::string& path, const std::string& expected);
+
+// Replaces files; makes no folders, so an archive that needs some fails. What is unpacked before a failure
+// stays.
+bool unzipFile(const std::string& zipPath, const std::string& folder);
+
+// Makes the folder that the file lies in.
+bool ensureDirectoryExists(const std::string& path);
+
+// An unfinished copy never bears the destination's name.
+bool copyFile(const std::string& source, const std::string& destination);
+
+// Moves everything, also into folders that both have, and removes the emptied folder. What was moved before a
+// failure stays moved. A missing temp folder is no failure.
+bool moveTempFilesToPatch(const std::filesystem::path& tempFolder, const std::filesystem::path& patchFolder);
+
+}  // namespace QXHotUpdate

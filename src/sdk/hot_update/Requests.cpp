@@ -1,0 +1,70 @@
+#include "sdk/hot_update/Requests.h"
+
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include "engine/files/UserStore.h"
+#include "hot_update/HotUpdateState.pb.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+
+using json11::Json;
+
+namespace QXHotUpdate {
+
+int getRolloutID() {
+    engine::UserStore* const store = engine::UserStore::getInstance();
+    const int kept = store->getInt(kRolloutIDKey, -1);
+    if (kept >= 0 && kept <= 100) return kept;
+    std::mt19937 generator(static_cast<uint32_t>(KestroTool::getInstance()->getCurTimeSec()));
+    const int drawn = std::uniform_int_distribution(0, 99)(generator);
+    store->setInt(kRolloutIDKey, drawn);
+    return drawn;
+}
+
+Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
+    Json::array patches, settings;
+    for (const LocalPatchInfo& patch : installed.patches()) {
+        patches.push_back(
+            Json::object{{"id", patch.patchname()}, {"ver", static_cast<int32_t>(patch.version())}});
+    }
+    for (const KVInfo& set : installed.kvinfos()) settings.push_back(Json::object{{"id", set.id()}});
+    const KestroPlatform& platform = *KestroPlatform::getInstance();
+    return {{"package_name", platform.getPackageName()},
+            {"version", platform.getAppVersion()},
+            {"current_level", KestroUserData::getInstance()->getCurLevel()},
+            {"rollout_id", getRolloutID()},
+            {"crash_times", KestroFile::getInstance()->getCrashTimes()},
+            {"client_group", std::to_string(KestroSdk::getInstance()->getGroup())},
+            {"applied_hotfix_patch_info", patches},
+            {"applied_kv_update_info", settings}};
+}
+
+std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
+    if (host.empty()) return nullptr;  // the library would ask this device
+    try {
+        return std::make_unique<httplib::Client>(host);
+    } catch (const std::exception&) {  // an unknown scheme or an impossible port
+        return nullptr;
+    }
+}
+
+httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request) {
+    client.set_connection_timeout(request.timeoutSeconds);
+    client.set_read_timeout(request.timeoutSeconds);
+    httplib::Result result(nullptr, httplib::Error::Unknown);
+    int delay = request.retryDelaySeconds;
+    for (int attempt = 0; attempt < request.maxAttempts; ++attempt) {
+        result = client.Post(request.path, request.headers, request.body, "application/json");
+        if (result && result->status == 200) return result;
+        std::this_thread::sleep_for(std::chrono::seconds(delay));
+        delay *= 2;
+    }
+    return result;
+}
+
+}  // namespace QXHotUpdate

@@ -1,0 +1,279 @@
+// The level mode as a player meets it: a finger, and what can be read on the screen.
+
+#include <algorithm>
+#include <set>
+#include <string>
+
+#include "LevelMode.h"
+#include "engine/labels/Label.h"
+#include "engine_ext/ZubAd.h"
+#include "ui/core/QjCoreAudio.h"
+#include "ui/qj/node.h"
+
+using namespace engine;
+using Texts = std::set<std::string>;
+
+namespace {
+
+// A video that is there, or not, and is watched to its end, or not.
+struct Videos : zubprotocol::ZubAdImpl {
+    bool hasVideo(const std::string& page) override { return isReady && page == "ReliveSingle"; }
+    void showVideo(const std::string&, Callback reward, Callback noReward) override {
+        ++shown;
+        (isWatched ? reward : noReward)();
+    }
+    bool isReady = true, isWatched = true;
+    int shown = 0;
+};
+
+struct Reports : Block3dLevelDelegate {
+    void onEvent_blockStart(int level) override { told += "start" + std::to_string(level) + " "; }
+    void onEvent_blockFail(int) override { told += "fail "; }
+    void onEvent_blockQuit(int) override { told += "quit "; }
+    void onEvent_blockReplay(int) override { told += "replay "; }
+    void onEvent_blockFinish(int level, int step, int score) override {
+        told += "finish ";
+        _block3dLevelDirector()->mirvane->onEvent_blockFinish(level, step, score);
+    }
+    void onAD_blockFail() override { told += "ad "; }
+    void onAD_blockSuccess() override { told += "adWon "; }
+
+    std::string told;
+};
+
+class Player : public LevelMode {
+protected:
+    Player() {
+        zubprotocol::ZubAd::getInstance()->setZubAdImpl(videos);
+        lvblockController2::StartAniID = 0;
+    }
+    ~Player() override {
+        _block3dLevelDirector()->delegate = _block3dLevelDirector()->mirvane.get();
+        zubprotocol::ZubAd::getInstance()->setZubAdImpl(std::make_shared<zubprotocol::ZubAdImpl>());
+    }
+
+    // The player has come to that level of the journey before.
+    void open(int level = 1) {
+        UserStore::getInstance()->setText(
+            "2023_12_07_MirvaneDirectorData",
+            R"({"2026_journey1": {"_levelID": )" + std::to_string(level) + "}}");
+        _block3dLevelDirector()->delegate = &reports;
+        LevelMode::open();
+        wait(0.5f);
+    }
+
+    // ---- What is read on the screen.
+    template <class Visit>
+    static void eachText(const Node* node, const Visit& visit) {
+        if (!node->isVisible()) return;
+        const auto* const label = dynamic_cast<const Label*>(node);
+        if (label && !label->getString().empty() && label->getDisplayedOpacity() > 0) visit(*label);
+        for (const Node* const child : node->getChildren()) eachText(child, visit);
+    }
+    bool reads(const Texts& wanted) const {
+        Texts found;
+        eachText(screen.scene, [&](const Label& label) { found.insert(label.getString()); });
+        return std::ranges::includes(found, wanted);
+    }
+
+    // Its point lies above the others.
+    std::string levelInProgress() const {
+        std::string found;
+        eachText(screen.scene, [&](const Label& label) {
+            for (const Node* node = &label; node; node = node->getParent())
+                if (node->getName() == "关卡点" && node->getParent()->getLocalZOrder() == 1)
+                    found += label.getString();
+        });
+        return found;
+    }
+
+    // ---- A finger.
+    void press(Vec2 point) {
+        tap(point);
+        wait(0.5f);
+    }
+    void press(const std::string& text) {
+        std::vector<Vec2> places;  // the last one lies on top
+        eachText(screen.scene, [&](const Label& label) {
+            if (label.getString() == text) places.push_back(qj::node::posAtNode(&label, {0.5f, 0.5f}, true));
+        });
+        ASSERT_FALSE(places.empty()) << "nobody reads " << text;
+        press(places.back());
+    }
+    void pressCorner() {  // home, or the menu
+        press(Vec2(60, Director::getInstance()->getWindowSize().height - 60));
+    }
+
+    Reports reports;
+    std::shared_ptr<Videos> videos = std::make_shared<Videos>();
+};
+
+}  // namespace
+
+TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
+    open();
+    EXPECT_TRUE(reads({"Journey", "6D 23H", "Travel", "Classic"}));
+    EXPECT_LOOKS_LIKE(screen, "home");
+    press("Travel");
+    EXPECT_TRUE(reads({"Level 1"}));
+    EXPECT_LOOKS_LIKE(screen, "journey");
+
+    press("Level 1");
+    EXPECT_TRUE(reads({"Level 1", "Collect", "4"}));
+    wait(1);
+    EXPECT_FALSE(reads({"Collect"}));
+    mode->board->quickFinishForDebug();
+    wait(0.8f);
+    EXPECT_TRUE(reads({"Well done!"}));
+    wait(3);
+    EXPECT_TRUE(reads({"Level complete", "Next level", "Journey"}));
+    EXPECT_FALSE(reads({"Try again"}));
+    mode->board->removeAllShapes();  // they are others each time
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "won");
+
+    press("Next level");
+    EXPECT_TRUE(reads({"Level 2", "6"}));
+    EXPECT_EQ(reports.told, "start1 finish adWon start2 ");
+}
+
+TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
+    open(2);
+    press("Travel");
+    EXPECT_EQ(levelInProgress(), "2");
+    for (const int level : {2, 3, 4}) _block3dLevelDirector()->mirvane->onEvent_blockFinish(level, 0, 0);
+    mode->onEnterLevelListZintra();
+    EXPECT_EQ(levelInProgress(), "") << "the second is won now";
+    wait(1.1f);
+    EXPECT_EQ(levelInProgress(), "");
+    wait(0.2f);
+    EXPECT_EQ(levelInProgress(), "5");
+    EXPECT_EQ(lvblockController2::StartAniID, 5);
+}
+
+TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
+    open();
+    press("Travel");
+    press("Level 1");
+    mode->openFailLayer(true);
+    wait(1);
+    EXPECT_TRUE(reads({"No more room", "Go on"}));
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "relive");
+    press("Go on");
+    EXPECT_FALSE(reads({"No more room"}));
+    EXPECT_EQ(videos->shown, 1);
+
+    mode->openFailLayer(true);
+    wait(1);
+    EXPECT_TRUE(reads({"No more room"}));
+    EXPECT_FALSE(reads({"Go on"})) << "once in a level";
+    wait(2);
+    EXPECT_TRUE(reads({"Not this time", "Try again"}));
+    press("Try again");
+    mode->openFailLayer(true);
+    wait(1);
+    EXPECT_TRUE(reads({"Go on"})) << "a new level";
+
+    videos->isWatched = false;
+    press("Go on");
+    EXPECT_TRUE(reads({"Not this time"}));
+    EXPECT_EQ(reports.told, "start1 fail ad start1 fail ");
+}
+
+TEST_F(Player, WithoutAVideoNothingIsOffered) {
+    videos->isReady = false;
+    open();
+    press("Travel");
+    press("Level 1");
+    mode->openFailLayer(true);
+    wait(3);
+    EXPECT_TRUE(reads({"Not this time"}));
+    EXPECT_EQ(videos->shown, 0);
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "lost");
+}
+
+TEST_F(Player, TheMenuLeadsOutOfALevel) {
+    open();
+    press("Travel");
+    press("Level 1");
+    wait(1);
+    EXPECT_EQ(reports.told, "start1 ");
+    pressCorner();
+    press("Continue");
+    EXPECT_FALSE(reads({"Continue"}));
+    pressCorner();
+    press("Restart");
+    pressCorner();
+    press("Journey");
+    press("Level 1");
+    wait(1);
+    pressCorner();
+    press("Home");
+    EXPECT_TRUE(reads({"Classic"}));
+    EXPECT_EQ(reports.told, "start1 replay ad start1 quit ad start1 quit ad ");
+    press("Classic");
+    EXPECT_EQ(told, "classic ");
+}
+
+TEST_F(Player, AScoreIsAGoal) {
+    open(3);
+    press("Travel");
+    press("Level 3");
+    EXPECT_TRUE(reads({"Reach", "200"}));
+    wait(1);
+    mode->updateScore(false, 80, false);
+    wait(1);
+    EXPECT_TRUE(reads({"80", "200"}));
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "score");
+    mode->updateScore(false, 150, false);
+    wait(4);
+    EXPECT_TRUE(reads({"Level complete", "200 / 200"}));
+}
+
+TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
+    open(12);
+    press("Travel");
+    press("Level 12");
+    wait(1);
+    mode->board->quickFinishForDebug();
+    wait(4);
+    EXPECT_TRUE(reads({"Level complete", "Journey"}));
+    EXPECT_FALSE(reads({"Next level"}));
+    press("Journey");
+    wait(4);
+    EXPECT_TRUE(reads({"All levels complete!"}));
+    EXPECT_LOOKS_LIKE(screen, "journeyOver");
+}
+
+TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
+    entry.twoEntry = false;
+    open();
+    EXPECT_TRUE(reads({"Play"}));
+    EXPECT_FALSE(reads({"Journey"}));
+    press("Play");
+    EXPECT_EQ(told, "classic ");
+}
+
+TEST_F(Player, SwitchesKeepTheirState) {
+    open();
+    press(Vec2(190, 70));
+    press(Vec2(190, 70));
+    EXPECT_EQ(told, "privacy privacy ");
+
+    press("Travel");
+    press("Level 1");
+    pressCorner();
+    const auto isSoundOn = [] { return QjCoreAudio::instance()->isEffectsOn(); };
+    const bool before = isSoundOn();
+    const Vec2 soundButton = Vec2(320 - 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
+    press(soundButton);
+    EXPECT_NE(isSoundOn(), before);
+    press(soundButton);
+    EXPECT_EQ(isSoundOn(), before);
+}

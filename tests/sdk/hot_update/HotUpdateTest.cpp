@@ -1,0 +1,347 @@
+// Whole updates, over several starts of the game.
+
+#include <atomic>
+#include <future>
+
+#include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
+#include "sdk/analytics/SentEvents.h"
+#include "sdk/hot_update/StateFiles.h"
+#include "sdk/hot_update/UpdateServer.h"
+#include "storage/FolderArchive.h"
+#include "support/Starts.h"
+
+using namespace QXHotUpdate;
+using json11::Json;
+using Texts = std::vector<std::string>;
+
+namespace {
+
+engine::FileUtils& files() {
+    return *engine::FileUtils::getInstance();
+}
+
+std::string read(const std::string& name) {
+    return files().readText(name);
+}
+
+const std::string folder = engine::folders::writable() + "qx_hot_update";
+
+LocalState storedState() {
+    LocalState state;
+    deserializeHotUpdateState(state, folder + "/qx_hot_update_local_state.bin");
+    return state;
+}
+
+Json requestOf(const std::string& text) {
+    std::string problem;
+    return Json::parse(text.substr(text.find(' ') + 1), problem);
+}
+
+std::string errorOf(Runs& runs) {
+    std::string message;
+    runs.controller.stateObservers.append(
+        [&message](const DownloadState& state) { message = state.lasterrormsg(); });
+    return runs.next().success ? "no error" : message;
+}
+
+class HotUpdate : public StartsOnNewData {
+protected:
+    // Files of the app's own, which patches replace.
+    HotUpdate() {
+        writePackageFile("res/a.txt", "app");
+        writePackageFile("res/b.txt", "app");
+    }
+};
+
+}  // namespace
+
+TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}, {"/new.txt", "one"}})});
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt"), "app");
+        const DownloadSummary summary = runs.next();
+        EXPECT_TRUE(summary.success);
+        EXPECT_EQ(summary.processedAssetCount, 2);
+        EXPECT_EQ(summary.changedFiles, Texts({"new.txt", "res/a.txt"}));
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "oneappone");
+        EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "p:1");
+    });
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 2, {{"/res/b.txt", "two"}}, {"/new.txt"})});
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt") + read("new.txt"), "oneone");
+        EXPECT_EQ(runs.next().changedFiles, Texts({"res/b.txt", "new.txt"}));
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "onetwo");
+
+        ASSERT_EQ(server.requests.size(), 1);
+        EXPECT_TRUE(server.requests[0].starts_with("/hot-update/OnStart {\"applied_hotfix_patch_info\":[{"));
+        const Json request = requestOf(server.requests[0]);
+        EXPECT_EQ(request["applied_hotfix_patch_info"].dump(), R"([{"id": "p", "ver": 1}])");
+
+        // Files of both versions come together, and the patch is withdrawn.
+        server.answerPatches({Json::object{{"patch_name", "p"}}});
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(server.requests.back().substr(0, 18), "/hot-update/Normal");
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "appapp");
+        server.answer = "{}";
+        runs.controller.forceUpdate();
+        runs.next();
+        EXPECT_FALSE(files().folderExists(folder + "/p"));
+    });
+}
+
+// A later version's folders meet those of the earlier ones.
+TEST_F(HotUpdate, VersionsFollowOneAnother) {
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        runs.next();
+        for (int version = 1; version <= 4; ++version) {
+            const std::string text = std::to_string(version);
+            server.answerPatches(
+                {server.patch("p", version, {{"/res/a.txt", text}, {"/res/" + text + ".txt", text}})});
+            runs.controller.forceUpdate();
+            ASSERT_TRUE(runs.next().success) << version;
+            EXPECT_EQ(read("res/a.txt") + read("res/1.txt"), text + "1");
+        }
+    });
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt") + read("res/1.txt") + read("res/4.txt"), "414");
+    });
+}
+
+TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
+    start([] {
+        UpdateServer server;
+        const std::string source = engine::folders::writable() + "source";
+        files().createFolder(source);
+        files().writeText("packed", source + "/id");
+        Json::object patch = server.patch("p", 1, {});
+        patch["zip_download_list"] =
+            Json::array{server.upload("archive", Utils::compress_folder_to_string(source))};
+        patch["add"] = Json::array{Json::object{{"file_assetId", "id"}, {"config_path", "/res/a.txt"}},
+                                   Json::object{{"file_assetId", "id"}, {"config_path", "/res/b.txt"}}};
+        server.answerPatches({patch});
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "packedpacked");
+        EXPECT_EQ(files().listFiles(folder + "/p___1"), Texts({folder + "/p___1/res/"}));
+    });
+}
+
+TEST_F(HotUpdate, DamagedFilesAreNeverUsed) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        Runs runs(server);
+        ASSERT_TRUE(runs.next().success);
+
+        const Json::object second = server.patch("p", 2, {{"/res/a.txt", "two"}, {"/res/b.txt", "two"}});
+        server.answerPatches({second, server.patch("q", 1, {{"/new.txt", "new"}})});
+        server.files["p2_0"] = "damaged";
+        runs.controller.forceUpdate();
+        EXPECT_EQ(errorOf(runs), "下载资源失败: p");
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "oneapp");
+
+        server.files["p2_0"] = "two";
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "twotwonew");
+    });
+}
+
+TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
+    const std::string saved = engine::folders::writable() + "saved.txt";
+    start([saved] {
+        files().writeText("mine", saved);
+        UpdateServer server;
+        Json::object download = server.upload("../../saved.txt", "changed");
+        Json::object intoFolder = server.patch("download", 1, {{"/x", "x"}});
+        intoFolder["file_download_list"] = Json::array{download};
+        Json::object fromFolder = server.patch("add", 1, {});
+        fromFolder["add"] =
+            Json::array{Json::object{{"file_assetId", "../../saved.txt"}, {"config_path", "/taken.txt"}}};
+        const std::vector<Json::array> answers = {
+            {server.patch("..", 1, {{"/saved.txt", "changed"}})},
+            {server.patch("..", 0, {}, {"/saved.txt"})},
+            {server.patch(".", 0, {})},
+            {server.patch("", 0, {})},
+            {server.patch("written", 1, {{"/../../saved.txt", "changed"}})},
+            {server.patch("removed", 1, {}, {"/../../saved.txt"})},
+            {intoFolder},
+            {fromFolder},
+        };
+        Runs runs(server);
+        runs.next();
+        for (const Json::array& patches : answers) {
+            server.answerPatches(patches);
+            for (int i = 0; i < 2; ++i) {  // the second run tidies up behind the first
+                runs.controller.forceUpdate();
+                runs.next();
+            }
+            EXPECT_EQ(read(saved), "mine") << Json(patches).dump();
+            EXPECT_EQ(read("taken.txt"), "") << Json(patches).dump();
+            EXPECT_EQ(storedState().stateversion(), 1) << Json(patches).dump();
+        }
+    });
+}
+
+TEST_F(HotUpdate, SettingsAreWrittenOnce) {
+    const auto setting = [] { return engine::UserStore::getInstance()->getInt("speed"); };
+    start([setting] {
+        UpdateServer server;
+        server.answer = R"({"key_value": [{"id": "set", "key_value":
+            [{"key": "speed", "value": "5", "type": "int"}]}]})";
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(setting(), 5);
+        EXPECT_TRUE(runFramesUntil([] { return storedState().kvinfos(0).applied(); }));
+        engine::UserStore::getInstance()->setInt("speed", 6);
+    });
+    start([setting] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(setting(), 6);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(runs.controller.getCurrentHotUpdateKVInfo(), "set");
+    });
+}
+
+// In the background the main thread stands still, and the process may end there.
+TEST_F(HotUpdate, SettingsThatWereNotWrittenComeWithTheNextStart) {
+    start([] {
+        UpdateServer server;
+        server.answer = R"({"key_value": [{"id": "set", "key_value":
+            [{"key": "speed", "value": "5", "type": "int"}]}]})";
+        Runs runs(server);
+        std::promise<void> end;
+        runs.controller.endObservers.append([&end](const DownloadSummary&) { end.set_value(); });
+        server.open();
+        end.get_future().wait();
+        EXPECT_EQ(engine::UserStore::getInstance()->getInt("speed"), 0);
+        _exit(HasFailure());
+    });
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(engine::UserStore::getInstance()->getInt("speed"), 5);
+    });
+}
+
+TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
+    start([] {
+        static UpdateServer server;  // made first, so that it outlives the controller
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        static std::atomic<bool> answered = false;
+        HotUpdateController::getInstance()->stateObservers.append([](const DownloadState& state) {
+            if (state.stage() == FetchListComplete) answered = true;
+        });
+        server.open();
+        EXPECT_TRUE(runFramesUntil([] { return answered.load(); }));
+        exit(HasFailure());
+    });
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt"), "one");
+    });
+}
+
+// One start for each change that the update saves, ended right behind it.
+TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
+    const std::string data = engine::folders::writable();
+    const std::filesystem::path kept = std::filesystem::path(data).parent_path().string() + "_kept";
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch(
+            "p", 1, {{"/res/a.txt", "1"}, {"/res/b.txt", "1"}, {"/old.txt", "1"}, {"/older.txt", "1"}})});
+        Runs runs(server);
+        ASSERT_TRUE(runs.next().success);
+        server.answer = "{}";
+        runs.controller.forceUpdate();
+        runs.next();
+    });
+    std::filesystem::remove_all(kept);
+    std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
+
+    static const auto second = [](UpdateServer& server) {
+        return server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"});
+    };
+    static const auto version = [] {
+        return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt");
+    };
+    const std::string newFile = data + "isNew";
+    bool isNew = false;
+    int changes = 0;
+    for (; !isNew && changes < 100; ++changes) {
+        std::filesystem::remove_all(data);
+        std::filesystem::copy(kept, data, std::filesystem::copy_options::recursive);
+        start([changes] {
+            UpdateServer server;
+            server.answerPatches({second(server)});
+            HotUpdateController& controller = *HotUpdateController::getInstance();
+            controller.stateObservers.append([left = changes](const DownloadState&) mutable {
+                if (left-- == 0) _exit(0);
+            });
+            Runs runs(server);
+            runs.next();
+        });
+        start([newFile] {
+            UpdateServer server;
+            server.answerPatches({second(server)});
+            Runs runs(server);
+            EXPECT_TRUE(version() == "1111" || version() == "22") << version();
+            if (version() == "22") files().writeText("", newFile);
+            EXPECT_TRUE(runs.next().success);
+            EXPECT_EQ(version(), "22");
+        });
+        isNew = std::filesystem::exists(newFile);
+    }
+    EXPECT_TRUE(isNew);
+    EXPECT_GT(changes, 10);
+    std::filesystem::remove_all(kept);
+}
+
+TEST_F(HotUpdate, AnalyticsAndThePlayerHearOfIt) {
+    struct Phone : EventTest {
+        void TestBody() override {}
+        using EventTest::sent;
+    };
+    start([] {
+        UpdateServer server;
+        writePackageFile("sdk_event.json",
+                         R"({"activated": {"HotUpdateComplete": true, "HotUpdateFail": true}})");
+        Phone phone;
+        server.answer =
+            R"({"key_value": [{"id": "set"}], "ask_upgrade_config": {"is_force": true, "url": "u"}})";
+        HotUpdateController& controller = *HotUpdateController::getInstance();
+        std::string question;
+        controller.askUpgradeObservers.append([&question](const AskForUpdateConfig& asked) {
+            question = asked.url + asked.title + (asked.isForce ? " now" : "");
+        });
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(question, "u now");
+        server.status = 404;
+        server.answer = "x";
+        EXPECT_TRUE(runFramesUntil([&] { return controller.startHotUpdate({{"current_level", 7}}); }));
+        EXPECT_FALSE(controller.startHotUpdate());
+        EXPECT_FALSE(runs.next().success);
+        EXPECT_EQ(requestOf(server.requests.back())["current_level"].int_value(), 7);
+        EXPECT_EQ(server.requests.size(), 4);
+
+        std::map<std::string, Json> events;
+        for (const SentEvent& event : Phone::sent()) events[event.name] = event.properties;
+        EXPECT_EQ(events["HotUpdateComplete"]["zubctm_hotupdate_kv_info"], "set");
+        EXPECT_EQ(events["HotUpdateComplete"]["zubctm_crash_count"], "0");
+        EXPECT_EQ(events["HotUpdateFail"]["zubctm_hotupdate_kv_info"], "set");
+        EXPECT_EQ(events["HotUpdateFail"]["zubctm_error_msg"], "请求失败: 404 body: x");
+    });
+}
