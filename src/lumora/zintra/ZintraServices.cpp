@@ -129,7 +129,7 @@ float ZintraZubManager::getSubzubNodeGlobalPostionY(const std::string& path, con
 // ---- Timelines
 
 void ZintraZubManager::playTimeLine(const std::string& id, ZintraErrorInfo& /*error*/) {
-    playOneTimeLine(id, ++timelineCount_);
+    playOneTimeLine(id, getAnimIndex());
 }
 
 void ZintraZubManager::playOneTimeLine(const std::string& id, int tag) {

@@ -130,13 +130,15 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
     BTManger::getInstance();  // trees need its files
-    const std::string runName = tree + "::" + std::to_string(++runCount_);
+    const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
-    Runs::mapped_type run(TreeAgent::create<zub::ZubBehaviacTree>());
+    TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());
     if (!run->load(path)) return nullptr;
     run->setCurrent(path);
     run->setUp(this, runName, observer_, bools, strings);
-    return (newRuns_[runName] = std::move(run)).get();
+    zub::ZubBehaviacTree* const created = run.get();
+    addBehaviacTree(std::move(run), runName);
+    return created;
 }
 
 void ZintraZubManager::update(float /*seconds*/) {

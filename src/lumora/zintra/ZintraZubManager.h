@@ -43,6 +43,11 @@ public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;
     using StringParams = zub::ZubBehaviacTree::StringParams;
 
+    struct DestroyTree {
+        void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
+    };
+    using TreePointer = std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>;
+
     static ZintraZubManager* create() { return engine::createObject<ZintraZubManager>(); }
     ZintraZubManager();
     ~ZintraZubManager() override;
@@ -96,6 +101,15 @@ public:
     // A tree for the caller to start, in this frame. Null when there is none of that name.
     zub::ZubBehaviacTree* createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                              const StringParams& strings);
+
+    // Has a tree ticked and destroyed by this manager, from the next update on.
+    void addBehaviacTree(TreePointer tree, const std::string& runName) {
+        newRuns_[runName] = std::move(tree);
+    }
+
+    // The next numbers for a run and for the tag of a timeline.
+    unsigned getTreeIndex() { return ++runCount_; }
+    int getAnimIndex() { return ++timelineCount_; }
 
     // To all scene files whose roots run, this one included.
     void messageSend(const std::string& key, const std::string& value);
@@ -199,10 +213,7 @@ public:
     std::vector<std::string>& getGlobalVector(const std::string& name) { return lists_[name]; }
 
 private:
-    struct DestroyTree {
-        void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
-    };
-    using Runs = std::map<std::string, std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>>;
+    using Runs = std::map<std::string, TreePointer>;
     using Variables = std::map<std::string, std::string>;
 
     // Null for a trigger that starts nothing.
