@@ -19,5 +19,5 @@ void TreeLoader::loadOnce() {
 void TreeLoader::unloadLoaded() {
     if (!installed || !installed->loaded_) return;
     installed->loaded_ = false;
-    installed->unload();
+    installed->unLoad();
 }

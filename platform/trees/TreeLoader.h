@@ -10,12 +10,12 @@ public:
     TreeLoader(const TreeLoader&) = delete;
     TreeLoader& operator=(const TreeLoader&) = delete;
 
-    // Called once, before the first agent is made, and again after `unload`.
+    // Called once, before the first agent is made, and again after `unLoad`.
     // False: asked again before the next one.
     virtual bool load() = 0;
 
     // Called by TreeWorkspace::cleanup.
-    virtual bool unload() = 0;
+    virtual bool unLoad() = 0;
 
 private:
     friend class TreeAgent;

@@ -4,6 +4,7 @@
 //   auto& type = TreeType<SceneTree>::declare("SceneTree");
 //   type.property("videoIsSuccess", &SceneTree::videoIsSuccess);  // or a getter and a setter
 //   type.method("showNode", &SceneTree::showNode);
+//   TreeType<SceneTree>::publish();
 //
 // Their types are read off: bool, int, float and std::string; a method may also give nothing or a TreeStatus.
 
@@ -17,15 +18,19 @@
 template <class Agent>
 class TreeType {
 public:
-    // Declaring a type again replaces it. Agents made before keep what they had.
+    // Declaring a type again replaces it once it is published. Agents made before keep what they had.
     static TreeType& declare(const std::string& name) {
         TreeType& type = only();
-        type.vocabulary_ = std::make_shared<trees::Vocabulary>(name);
+        type.declared_ = std::make_shared<trees::Vocabulary>(name);
         return type;
     }
 
-    // Null before the type is declared.
-    static std::shared_ptr<const trees::Vocabulary> vocabulary() { return only().vocabulary_; }
+    // From now on agents are made with what was declared last, or with nothing again.
+    static void publish() { only().published_ = only().declared_; }
+    static void withdraw() { only().published_ = nullptr; }
+
+    // Null while the type is not published.
+    static std::shared_ptr<const trees::Vocabulary> vocabulary() { return only().published_; }
 
     template <class T, class Owner>
     requires std::is_object_v<T>
@@ -40,7 +45,7 @@ public:
     void property(const std::string& name, Getter getter, Setter setter) {
         using T = std::decay_t<std::invoke_result_t<Getter, Agent&>>;
         static_assert(isData<T>, "properties are bool, int, float or std::string");
-        vocabulary_->properties[name] = {
+        declared_->properties[name] = {
             kind<T>(),
             [getter](TreeAgent& agent) { return trees::Value(T(std::invoke(getter, cast(agent)))); },
             [setter](TreeAgent& agent, trees::Value value) {
@@ -86,23 +91,23 @@ private:
                       "parameters are bool, int, float or std::string");
         static_assert(isData<T> || std::is_void_v<T> || std::is_same_v<T, TreeStatus>,
                       "results are bool, int, float, std::string, TreeStatus or nothing");
-        vocabulary_->methods[name] = {
-            kind<T>(),
-            {kind<std::decay_t<Parameters>>()...},
-            [function]([[maybe_unused]] TreeAgent& agent,
-                       [[maybe_unused]] std::vector<trees::Value>& arguments) {
-                const auto call = [&]() -> Result {
-                    return (cast(agent).*
-                            function)(std::get<std::decay_t<Parameters>>(std::move(arguments[Places]))...);
-                };
-                if constexpr (std::is_void_v<Result>) {
-                    call();
-                    return trees::Value();
-                } else {
-                    return trees::Value(T(call()));
-                }
-            }};
+        declared_->methods[name] = {kind<T>(),
+                                    {kind<std::decay_t<Parameters>>()...},
+                                    [function]([[maybe_unused]] TreeAgent& agent,
+                                               [[maybe_unused]] std::vector<trees::Value>& arguments) {
+                                        const auto call = [&]() -> Result {
+                                            return (cast(agent).*function)(std::get<std::decay_t<Parameters>>(
+                                                std::move(arguments[Places]))...);
+                                        };
+                                        if constexpr (std::is_void_v<Result>) {
+                                            call();
+                                            return trees::Value();
+                                        } else {
+                                            return trees::Value(T(call()));
+                                        }
+                                    }};
     }
 
-    std::shared_ptr<trees::Vocabulary> vocabulary_;
+    std::shared_ptr<trees::Vocabulary> declared_;
+    std::shared_ptr<const trees::Vocabulary> published_;
 };

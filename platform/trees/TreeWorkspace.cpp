@@ -20,11 +20,11 @@ struct TreeWorkspace::State {
 // Empty when the file is missing or empty, or cannot be read.
 static std::string readFile(const std::string& path) {
     TreeFileManager* const manager = TreeFileManager::getInstance();
-    TreeFile* const file = manager ? manager->open(path, TreeFileManager::Mode::Read) : nullptr;
+    TreeFile* const file = manager ? manager->FileOpen(path, TreeFileManager::Mode::Read) : nullptr;
     if (!file) return {};
-    std::string content(file->size(), '\0');
-    const bool good = !content.empty() && file->read(content.data(), file->size()) == 1;
-    manager->close(file);
+    std::string content(file->GetSize(), '\0');
+    const bool good = !content.empty() && file->Read(content.data(), file->GetSize()) == 1;
+    manager->FileClose(file);
     return good ? content : std::string();
 }
 

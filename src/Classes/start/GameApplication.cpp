@@ -15,7 +15,6 @@
 #include "lumora/zintra/BTManger.h"
 #include "sdk/KestroSdk.h"
 #include "storage/BigFile.h"
-#include "trees/TreeWorkspace.h"
 #include "ui/compo/CompoEvent.h"
 
 using namespace engine;
@@ -55,12 +54,6 @@ void setDesignResolution(GLView* view) {
     }
 }
 
-void startTrees() {
-    TreeWorkspace::getInstance()->setFilePath("");
-    TreeWorkspace::getInstance()->setFileFormat(TreeWorkspace::xml);
-    BTManger::getInstance()->startGame();
-}
-
 }  // namespace
 
 void GameApplication::initGLContextAttrs() {
@@ -84,7 +77,7 @@ bool GameApplication::applicationDidFinishLaunching() {
 
     GAC::GameAppController::getInstance()->applicationDidFinishLaunching();
     director->runWithScene(startGame());
-    startTrees();
+    BTManger::getInstance()->startGame();
     return true;
 }
 

@@ -117,7 +117,54 @@ struct AnimationRunner {
         waiter->run(error);
     }
 };
-using LBNumberIncreaseZintraManager = AnimationRunner<LBNumberIncreaseRun>;
-using ProgressFromToZintraManager = AnimationRunner<ProgressFromToRun>;
+
+// Counts on a label; the callback is a function or the name of a tree.
+class LBNumberIncreaseZintraManager {
+public:
+    static void RunAnimLBNumberIncrease(engine::Node* node, float duration, float from, float to,
+                                        std::function<void()> callback, ZintraErrorInfo& error) {
+        LBNumberIncreaseRun{node, duration, from, to}.run(nullptr, std::move(callback), error);
+    }
+    static void LBNumberIncreaseAsyn(ZintraZubManager* manager, zub::ZubBehaviacTree* /*tree*/,
+                                     engine::Node* node, float duration, float from, float to,
+                                     ZintraErrorInfo& error) {
+        AnimationRunner<LBNumberIncreaseRun>::asyn(manager, {node, duration, from, to}, error);
+    }
+    static void LBNumberIncreaseSync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree,
+                                     engine::Node* node, float duration, float from, float to,
+                                     ZintraErrorInfo& error) {
+        AnimationRunner<LBNumberIncreaseRun>::sync(manager, tree, {node, duration, from, to}, error);
+    }
+    static void LBNumberIncreaseAsynWithCallback(ZintraZubManager* manager, zub::ZubBehaviacTree* /*tree*/,
+                                                 engine::Node* node, float duration, float from, float to,
+                                                 const std::string& callbackName, ZintraErrorInfo& error) {
+        AnimationRunner<LBNumberIncreaseRun>::asynWithCallback(manager, callbackName,
+                                                               {node, duration, from, to}, error);
+    }
+};
+
+// The same on a progress timer.
+class ProgressFromToZintraManager {
+public:
+    static void RunAnimProgressFromTo(engine::Node* node, float duration, float from, float to,
+                                      std::function<void()> callback, ZintraErrorInfo& error) {
+        ProgressFromToRun{node, duration, from, to}.run(nullptr, std::move(callback), error);
+    }
+    static void ProgressFromToAsyn(ZintraZubManager* manager, zub::ZubBehaviacTree* /*tree*/,
+                                   engine::Node* node, float duration, float from, float to,
+                                   ZintraErrorInfo& error) {
+        AnimationRunner<ProgressFromToRun>::asyn(manager, {node, duration, from, to}, error);
+    }
+    static void ProgressFromToSync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree, engine::Node* node,
+                                   float duration, float from, float to, ZintraErrorInfo& error) {
+        AnimationRunner<ProgressFromToRun>::sync(manager, tree, {node, duration, from, to}, error);
+    }
+    static void ProgressFromToAsynWithCallback(ZintraZubManager* manager, zub::ZubBehaviacTree* /*tree*/,
+                                               engine::Node* node, float duration, float from, float to,
+                                               const std::string& callbackName, ZintraErrorInfo& error) {
+        AnimationRunner<ProgressFromToRun>::asynWithCallback(manager, callbackName,
+                                                             {node, duration, from, to}, error);
+    }
+};
 
 }  // namespace lumora

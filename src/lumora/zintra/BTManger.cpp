@@ -4,6 +4,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "lumora/zintra/zintraBtLoader.h"
 #include "trees/TreeWorkspace.h"
 
 using namespace engine;
@@ -14,6 +15,7 @@ BTManger* BTManger::getInstance() {
 }
 
 BTManger::BTManger() {
+    behaviac::zintraBtLoader::addMetaToZubLader();
     TreeWorkspace::getInstance()->setFilePath("");
     TreeWorkspace::getInstance()->setFileFormat(TreeWorkspace::xml);
 }
@@ -24,8 +26,12 @@ void BTManger::startGame() {
     Director::getInstance()->getScheduler()->scheduleUpdate(this, 0, false);
 }
 
-void BTManger::update(float /*seconds*/) {
+void BTManger::update(float seconds) {
     TreeWorkspace::getInstance()->setFrame(++frame_);
+    updateTime(seconds);
+}
+
+void BTManger::updateTime(float /*seconds*/) {
     TreeWorkspace::getInstance()->setTime(Clock::seconds() - start_);
 }
 

@@ -8,7 +8,6 @@
 #include "engine/base/Ref.h"
 #include "lumora/zintra/BehaviacFileManager.h"
 #include "lumora/zintra/ZintraErrorInfo.h"
-#include "lumora/zintra/ZubBehaviorLoader.h"
 
 class BTManger : public engine::Ref {
 public:
@@ -17,6 +16,7 @@ public:
     // The game calls it as it starts: frames and seconds are counted from here on, and waits of trees end.
     void startGame();
     void update(float seconds);
+    void updateTime(float seconds);  // the same without counting a frame
 
     // Last until the program ends.
     void setGlobalDataVar(const std::string& name, const std::string& value) { variables_[name] = value; }
@@ -26,7 +26,6 @@ private:
     BTManger();
 
     behaviac::BehaviacFileManager files_;
-    behaviac::ZubBehaviorLoader loader_;
     int frame_ = 0;
     double start_ = 0;
     std::map<std::string, std::string> variables_;

@@ -4,15 +4,23 @@
 
 namespace behaviac {
 
-unsigned CCBehaviacFile::read(void* buffer, unsigned count) {
+unsigned CCBehaviacFile::Read(void* buffer, unsigned count) {
     if (!buffer || content_.empty()) return 0;
     position_ += content_.copy(static_cast<char*>(buffer), count, position_);
     return 1;
 }
 
-TreeFile* BehaviacFileManager::open(const std::string& path, Mode /*mode*/) {
+TreeFile* BehaviacFileManager::FileOpen(const std::string& path, Mode /*mode*/) {
     std::string content = engine::FileUtils::getInstance()->readText(path.substr(1));
     return content.empty() ? nullptr : new CCBehaviacFile(std::move(content));
+}
+
+bool BehaviacFileManager::FileExists(const std::string& path) {
+    return engine::FileUtils::getInstance()->fileExists(path);
+}
+
+long BehaviacFileManager::FileGetSize(const std::string& path) {
+    return static_cast<long>(engine::FileUtils::getInstance()->fileSize(path));
 }
 
 }  // namespace behaviac

@@ -11,10 +11,10 @@ namespace behaviac {
 class CCBehaviacFile : public TreeFile {
 public:
     explicit CCBehaviacFile(std::string content) : content_(std::move(content)) {}
-    unsigned size() override { return static_cast<unsigned>(content_.size()); }
+    unsigned GetSize() override { return static_cast<unsigned>(content_.size()); }
 
     // Good also at the end, where nothing is left to copy.
-    unsigned read(void* buffer, unsigned count) override;
+    unsigned Read(void* buffer, unsigned count) override;
 
 private:
     std::string content_;
@@ -24,8 +24,12 @@ private:
 // The trees know it as soon as it is made.
 class BehaviacFileManager : public TreeFileManager {
 public:
-    TreeFile* open(const std::string& path, Mode mode) override;
-    void close(TreeFile* file) override { delete file; }
+    TreeFile* FileOpen(const std::string& path, Mode mode) override;
+    void FileClose(TreeFile* file) override { delete file; }
+
+    // These take paths as the resources have them, without "/" in front.
+    bool FileExists(const std::string& path) override;
+    long FileGetSize(const std::string& path) override;
 };
 
 }  // namespace behaviac

@@ -52,20 +52,22 @@ static auto animate(const std::string& animation, bool loop) {
     return [=](skeleton::SkeletonNode& skeleton) { skeleton.setAnimation(0, animation, loop); };
 }
 
-// For a number that runs up or down.
-template <class Animation>
-static auto runNumber(ZubBehaviacTree* tree, const std::string& seconds, const std::string& from,
-                      const std::string& to) {
+// A number that runs up or down.
+using RunNumber = void (*)(ZintraZubManager*, ZubBehaviacTree*, Node*, float duration, float from, float to,
+                           ZintraErrorInfo&);
+
+static auto runNumber(RunNumber run, ZubBehaviacTree* tree, const std::string& seconds,
+                      const std::string& from, const std::string& to) {
     return [=](Node& node) {
-        const Animation animation{&node, tree->getLocalTreeFloat(seconds), tree->getLocalTreeFloat(from),
-                                  tree->getLocalTreeFloat(to)};
+        const float duration = tree->getLocalTreeFloat(seconds);
+        const float first = tree->getLocalTreeFloat(from), last = tree->getLocalTreeFloat(to);
         ZintraErrorInfo none;
-        AnimationRunner<Animation>::asyn(nullptr, animation, none);
+        run(nullptr, tree, &node, duration, first, last, none);
     };
 }
 
 void ZubBehaviacTree::showNode(const std::string& block, const std::string& key) {
-    change(block, show(true), &Manager::getNodeByKey, key);
+    serve(block, &Manager::showNode, key);
 }
 
 void ZubBehaviacTree::showZubNode(const std::string& block, const std::string& path, const std::string& key) {
@@ -176,7 +178,9 @@ void ZubBehaviacTree::setSubZubSpine4SkelFrame(const std::string& block, const s
 void ZubBehaviacTree::labelNumberIncrease(const std::string& block, const std::string& key,
                                           const std::string& secondsVariable, const std::string& fromVariable,
                                           const std::string& toVariable) {
-    change(block, runNumber<LBNumberIncreaseRun>(this, secondsVariable, fromVariable, toVariable),
+    change(block,
+           runNumber(LBNumberIncreaseZintraManager::LBNumberIncreaseAsyn, this, secondsVariable, fromVariable,
+                     toVariable),
            &Manager::getNodeByKey, key);
 }
 
@@ -184,21 +188,27 @@ void ZubBehaviacTree::sceneLabelNumberIncrease(const std::string& block, const s
                                                const std::string& key, const std::string& secondsVariable,
                                                const std::string& fromVariable,
                                                const std::string& toVariable) {
-    change(block, runNumber<LBNumberIncreaseRun>(this, secondsVariable, fromVariable, toVariable),
+    change(block,
+           runNumber(LBNumberIncreaseZintraManager::LBNumberIncreaseAsyn, this, secondsVariable, fromVariable,
+                     toVariable),
            &Manager::getSubzubNodeByKey, path, key);
 }
 
 void ZubBehaviacTree::progressBarUpdate(const std::string& block, const std::string& key,
                                         const std::string& secondsVariable, const std::string& fromVariable,
                                         const std::string& toVariable) {
-    change(block, runNumber<ProgressFromToRun>(this, secondsVariable, fromVariable, toVariable),
+    change(block,
+           runNumber(ProgressFromToZintraManager::ProgressFromToAsyn, this, secondsVariable, fromVariable,
+                     toVariable),
            &Manager::getNodeByKey, key);
 }
 
 void ZubBehaviacTree::sceneProgressBarUpdate(const std::string& block, const std::string& path,
                                              const std::string& key, const std::string& secondsVariable,
                                              const std::string& fromVariable, const std::string& toVariable) {
-    change(block, runNumber<ProgressFromToRun>(this, secondsVariable, fromVariable, toVariable),
+    change(block,
+           runNumber(ProgressFromToZintraManager::ProgressFromToAsyn, this, secondsVariable, fromVariable,
+                     toVariable),
            &Manager::getSubzubNodeByKey, path, key);
 }
 

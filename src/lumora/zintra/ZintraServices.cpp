@@ -129,7 +129,11 @@ float ZintraZubManager::getSubzubNodeGlobalPostionY(const std::string& path, con
 // ---- Timelines
 
 void ZintraZubManager::playTimeLine(const std::string& id, ZintraErrorInfo& /*error*/) {
-    if (animationManager_) animationManager_->runAnimationsWithTag(readTimelineId(id), ++timelineCount_);
+    playOneTimeLine(id, getAnimIndex());
+}
+
+void ZintraZubManager::playOneTimeLine(const std::string& id, int tag) {
+    if (animationManager_) animationManager_->runAnimationsWithTag(readTimelineId(id), tag);
 }
 
 void ZintraZubManager::stopTimeLine(ZintraErrorInfo& /*error*/) {
@@ -146,6 +150,10 @@ void ZintraZubManager::stopSubzubTimeLine(const std::string& path, ZintraErrorIn
 }
 
 // ---- Looks
+
+void ZintraZubManager::showNode(const std::string& key, ZintraErrorInfo& error) {
+    if (Node* const node = getNodeByKey(key, error)) node->setVisible(true);
+}
 
 void ZintraZubManager::setLabelTitle(const std::string& key, const std::string& text,
                                      ZintraErrorInfo& error) {

@@ -34,7 +34,11 @@ void ZintraZubManager::setZUBAnimationManager(ZUBAnimationManager* manager) {
 
 void ZintraZubManager::onAssignZUBZintraZubManagerZintraName(const std::string& /*name*/,
                                                              const std::string& key, Node* node) {
+    onResolveZUBControlZintra(key, node);
     nodes_[key] = node;
+}
+
+void ZintraZubManager::onResolveZUBControlZintra(const std::string& key, Node* node) {
     auto* const control = dynamic_cast<Control*>(node);
     if (!control) return;
     buttonKeys_[control] = key;
@@ -103,8 +107,12 @@ void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) 
     const std::string key = found->second;
     runBehaviacWhitButtonClick(key);
     for (const auto& [path, manager] : std::vector(rootManagers)) {
-        if (manager) manager->runBehaviacWhitButtonClick(path + "::" + key);
+        if (manager) manager->onClickSubZubButton(path, key);
     }
+}
+
+void ZintraZubManager::onClickSubZubButton(const std::string& path, const std::string& key) {
+    runBehaviacWhitButtonClick(path + "::" + key);
 }
 
 // ---- Runs. A tree may close the screen that it belongs to, and this manager with it.
@@ -122,20 +130,31 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
     BTManger::getInstance();  // trees need its files
-    const std::string runName = tree + "::" + std::to_string(++runCount_);
+    const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
-    Runs::mapped_type run(TreeAgent::create<zub::ZubBehaviacTree>());
+    TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());
     if (!run->load(path)) return nullptr;
     run->setCurrent(path);
     run->setUp(this, runName, observer_, bools, strings);
-    return (newRuns_[runName] = std::move(run)).get();
+    zub::ZubBehaviacTree* const created = run.get();
+    addBehaviacTree(std::move(run), runName);
+    return created;
 }
 
 void ZintraZubManager::update(float /*seconds*/) {
     const RefPtr<ZintraZubManager> kept(this);
     for (const auto& [name, run] : runs_) run->update();
     runs_.merge(newRuns_);
-    for (const std::string& name : std::exchange(endedRuns_, {})) runs_.erase(name);
+    for (const std::string& name : std::exchange(endedRuns_, {})) removeBehaviacTree(name);
+}
+
+void ZintraZubManager::updateTreeWithName(const std::string& runName) {
+    const auto found = runs_.find(runName);
+    if (found != runs_.end()) found->second->updateBySubTree();
+}
+
+void ZintraZubManager::removeBehaviacTree(const std::string& runName) {
+    runs_.erase(runName);
 }
 
 }  // namespace lumora

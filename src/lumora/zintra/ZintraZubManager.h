@@ -43,6 +43,11 @@ public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;
     using StringParams = zub::ZubBehaviacTree::StringParams;
 
+    struct DestroyTree {
+        void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
+    };
+    using TreePointer = std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>;
+
     static ZintraZubManager* create() { return engine::createObject<ZintraZubManager>(); }
     ZintraZubManager();
     ~ZintraZubManager() override;
@@ -61,6 +66,7 @@ public:
     // A named node of the file. The last one under a key counts; a control's click starts the key's trees.
     void onAssignZUBZintraZubManagerZintraName(const std::string& name, const std::string& key,
                                                engine::Node* node);
+    void onResolveZUBControlZintra(const std::string& key, engine::Node* node);
 
     // A scene file below this one, at any depth.
     void onAssignZUBZintraZubManagerZintraPath(const std::string& path, ZintraZubManager* manager);
@@ -96,12 +102,26 @@ public:
     zub::ZubBehaviacTree* createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                              const StringParams& strings);
 
+    // Has a tree ticked and destroyed by this manager, from the next update on.
+    void addBehaviacTree(TreePointer tree, const std::string& runName) {
+        newRuns_[runName] = std::move(tree);
+    }
+
+    // The next numbers for a run and for the tag of a timeline.
+    unsigned getTreeIndex() { return ++runCount_; }
+    int getAnimIndex() { return ++timelineCount_; }
+
     // To all scene files whose roots run, this one included.
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
+    void onClickSubZubButton(const std::string& path, const std::string& key);  // in a file below
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
+
+    // Ticks all runs, and destroys those that have ended.
     void update(float seconds);
+    void updateTreeWithName(const std::string& runName);  // if it is asking for what it waits for
+    void removeBehaviacTree(const std::string& runName);  // not while runs are ticked
 
     AsyncWaiterContainer asyncWaiters;
 
@@ -133,13 +153,15 @@ public:
     float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
                                       ZintraErrorInfo& error) const;
 
-    // ---- Timelines, by number as text.
+    // ---- Timelines, by number as text. Each play has a tag, by default the next number.
     void playTimeLine(const std::string& id, ZintraErrorInfo& error);
+    void playOneTimeLine(const std::string& id, int tag);
     void stopTimeLine(ZintraErrorInfo& error);
     void playSubzubTimeLine(const std::string& path, const std::string& id, ZintraErrorInfo& error);
     void stopSubzubTimeLine(const std::string& path, ZintraErrorInfo& error);
 
     // ---- Looks.
+    void showNode(const std::string& key, ZintraErrorInfo& error);
     void setLabelTitle(const std::string& key, const std::string& text, ZintraErrorInfo& error);
     void setSubzubLabelTitle(const std::string& path, const std::string& key, const std::string& text,
                              ZintraErrorInfo& error);
@@ -187,12 +209,11 @@ public:
     void listVarReplace(const std::string& name, int index, const std::string& value, ZintraErrorInfo& error);
     float listVarFindValueID(const std::string& name, const std::string& value, ZintraErrorInfo& error);
     bool listVarHasValue(const std::string& name, const std::string& value);
+    void setList(const std::string& name, const std::vector<std::string>& list) { lists_[name] = list; }
+    std::vector<std::string>& getGlobalVector(const std::string& name) { return lists_[name]; }
 
 private:
-    struct DestroyTree {
-        void operator()(TreeAgent* tree) const { TreeAgent::destroy(tree); }
-    };
-    using Runs = std::map<std::string, std::unique_ptr<zub::ZubBehaviacTree, DestroyTree>>;
+    using Runs = std::map<std::string, TreePointer>;
     using Variables = std::map<std::string, std::string>;
 
     // Null for a trigger that starts nothing.

@@ -1,5 +1,7 @@
 #include "lumora/zintra/ZubBehaviacTree.h"
 
+#include <algorithm>
+
 #include "json11/json11.hpp"
 #include "lumora/zintra/AdWaiters.h"
 #include "lumora/zintra/TreeRunObserver.h"
@@ -44,6 +46,12 @@ void ZubBehaviacTree::update() {
     for (size_t i = 0; i < delegates_.size(); ++i) {
         if (auto* const delegate = delegates_[i].get()) delegate->onTreeRunningEnd(this, status, runName_);
     }
+}
+
+void ZubBehaviacTree::removeZubBehaviacTreeDelegate(const ZubBehaviacTreeDelegate* delegate) {
+    const auto isIt = [delegate](const auto& entry) { return entry.get() == delegate; };
+    const auto found = std::find_if(delegates_.begin(), delegates_.end(), isIt);
+    if (found != delegates_.end()) delegates_.erase(found);
 }
 
 void ZubBehaviacTree::updateBySubTree() {

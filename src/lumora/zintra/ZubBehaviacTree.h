@@ -61,7 +61,12 @@ public:
     void updateBySubTree();  // what the tree waits for has ended: a tick, if the tree is asking for it
 
     const std::string& getRunName() const { return runName_; }
+
+    // Told when the run ends. One that was added twice is told twice, and removed once.
     void addZubBehaviacTreeDelegate(ZubBehaviacTreeDelegate* delegate) { delegates_.emplace_back(delegate); }
+    void removeZubBehaviacTreeDelegate(const ZubBehaviacTreeDelegate* delegate);
+    void removeAllZubBehaviacTreeDelegate() { delegates_.clear(); }
+
     void setLoopWaiter(lumora::LoopWaiter* waiter);
 
     // The tree waits for one thing at a time: what it waited for before is dropped.

@@ -1,147 +1,26 @@
 #include "lumora/zintra/ZubBehaviorLoader.h"
 
-#include "lumora/zintra/ZubBehaviacTree.h"
-
 namespace behaviac {
 
+ZubBehaviorLoader* ZubBehaviorLoader::getInstance() {
+    static ZubBehaviorLoader* const instance = new ZubBehaviorLoader;
+    return instance;
+}
+
+void ZubBehaviorLoader::addAgentMeta(Function create, Function publish, Function withdraw) {
+    create_.push_back(create);
+    publish_.push_back(publish);
+    withdraw_.push_back(withdraw);
+}
+
 bool ZubBehaviorLoader::load() {
-    using zub::ZubBehaviacTree;
-    auto& type = TreeType<ZubBehaviacTree>::declare("zub::ZubBehaviacTree");
+    for (const Function create : create_) create();
+    for (const Function publish : publish_) publish();
+    return true;
+}
 
-#define PROPERTY(name) type.property(#name, &ZubBehaviacTree::name)
-    PROPERTY(temporaryVariablesBool);
-    PROPERTY(temporaryVariablesFloat);
-    PROPERTY(temporaryVariablesInt);
-    PROPERTY(temporaryVariablesString);
-    PROPERTY(videoIsSuccess);
-#undef PROPERTY
-
-#define METHOD(name) type.method(#name, &ZubBehaviacTree::name)
-    METHOD(showNode);
-    METHOD(showZubNode);
-    METHOD(hiddenNode);
-    METHOD(hiddenZubNode);
-    METHOD(showSelf);
-    METHOD(hiddenSelf);
-    METHOD(isHiddenNode);
-    METHOD(isHiddenZubNode);
-    METHOD(nodeSetPos);
-    METHOD(sceneNodeSetPos);
-    METHOD(setNodeScale);
-    METHOD(setSubzubNodeScale);
-    METHOD(setNodeRotation);
-    METHOD(setSubzubNodeRotation);
-    METHOD(nodeGetPosX);
-    METHOD(nodeGetPosY);
-    METHOD(sceneNodeGetPosX);
-    METHOD(sceneNodeGetPosY);
-    METHOD(nodeGetGlobalPosX);
-    METHOD(nodeGetGlobalPosY);
-    METHOD(sceneNodeGetGlobalPosX);
-    METHOD(sceneNodeGetGlobalPosY);
-    METHOD(setButtonEnable);
-    METHOD(setSubzubButtonEnable);
-    METHOD(setLabelTitle);
-    METHOD(setSceneLabelTitle);
-    METHOD(labelNumberIncrease);
-    METHOD(sceneLabelNumberIncrease);
-    METHOD(zubProgressBar);
-    METHOD(sceneProgressBar);
-    METHOD(progressBarUpdate);
-    METHOD(sceneProgressBarUpdate);
-    METHOD(setSpriteImage);
-    METHOD(setSubzubSpriteImage);
-    METHOD(setSpritePlist);
-    METHOD(setSubzubSpritePlist);
-    METHOD(setSpineSkeletonSkin);
-    METHOD(setSubZubSpineSkeletonSkin);
-    METHOD(setSpineSkelFrame);
-    METHOD(setSubZubSpineSkelFrame);
-    METHOD(setSpine4SkeletonSkin);
-    METHOD(setSubZubSpine4SkeletonSkin);
-    METHOD(setSpine4SkelFrame);
-    METHOD(setSubZubSpine4SkelFrame);
-    METHOD(playWiseSound);
-    METHOD(playTimeLine);
-    METHOD(playSubzubTimeLine);
-    METHOD(stopTimeLine);
-    METHOD(stopSubzubTimeLine);
-    METHOD(playTimeLineWait);
-    METHOD(playSubzubTimeLineWait);
-    METHOD(playTimeLineWithCallBack);
-    METHOD(playSubzubTimeLineWithCallBack);
-    METHOD(nodeSetAnimAction);
-    METHOD(nodeSetAnimWaitAction);
-    METHOD(nodeSetAnimActionWithCallBack);
-    METHOD(storageTemporaryVariables);
-    METHOD(storageTemporaryVariablesString);
-    METHOD(getLocalTreeFloat);
-    METHOD(getLocalTreeString);
-    METHOD(getFunBoolVar);
-    METHOD(getFunStringVar);
-    METHOD(addFunLocalBoolToMap);
-    METHOD(addFunLocalStringToMap);
-    METHOD(clearFunLocalMap);
-    METHOD(getGlobalFloat);
-    METHOD(getGlobalString);
-    METHOD(setGlobalDataVar);
-    METHOD(getCoderFloat);
-    METHOD(getCoderString);
-    METHOD(setCoderDataVar);
-    METHOD(setSubZintraCoderDataVar);
-    METHOD(getCustomFloat);
-    METHOD(getCustomString);
-    METHOD(setCustomDataVar);
-    METHOD(addCustomDataVar);
-    METHOD(globalListVarAdd);
-    METHOD(globalListVarDeleteAll);
-    METHOD(globalListVarDeleteOne);
-    METHOD(globalListVarInsertBefore);
-    METHOD(globalListVarReplace);
-    METHOD(globalListVarCount);
-    METHOD(globalListVarHasValue);
-    METHOD(globalListVarFindValueID);
-    METHOD(globalListVarIndexValue);
-    METHOD(stringEqual);
-    METHOD(stringLen);
-    METHOD(stringLink);
-    METHOD(stringLinkMoreOperator);
-    METHOD(findSubString);
-    METHOD(stringToFloat);
-    METHOD(floatToString);
-    METHOD(floatFormat);
-    METHOD(numberOperator);
-    METHOD(numModOperator);
-    METHOD(numRandOperator);
-    METHOD(randOperator);
-    METHOD(customFunc);
-    METHOD(zubCustomFunc);
-    METHOD(startLoop);
-    METHOD(getLoopTimes);
-    METHOD(onLoopEnd);
-    METHOD(messageSend);
-    METHOD(showInterstitialAds);
-    METHOD(showRewardVideoAds);
-    METHOD(rewardVideoIsLoad);
-    METHOD(notifyDevelopment);
-    METHOD(notifyDevelopmentWait);
-    METHOD(notifyDevelopmentWithParam);
-    METHOD(notifyDevelopmentWithParamWait);
-    METHOD(notifyDevelopmentWithParamAndNode);
-    METHOD(notifyDevelopmentWithParamAndNodeWait);
-    METHOD(notifyDevelopmentWithParamAndSubzubNode);
-    METHOD(notifyDevelopmentWithParamAndSubzubNodeWait);
-    METHOD(updateSubZintraVariables);
-    METHOD(getTimeLineState);
-    METHOD(getSubzubTimeLineState);
-    METHOD(getNodeAnimState);
-    METHOD(getTreeState);
-    METHOD(getSubZubTreeState);
-    METHOD(getLoopState);
-    METHOD(getNotifyDevelopmentState);
-    METHOD(getInterstitialAdsState);
-    METHOD(getRewardVideoAdsState);
-#undef METHOD
+bool ZubBehaviorLoader::unLoad() {
+    for (const Function withdraw : withdraw_) withdraw();
     return true;
 }
 

@@ -10,12 +10,15 @@
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/start/GameApplication.h"
 #include "_Lib/LibVersion.h"
+#include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
+#include "engine_ext/ZubAd.h"
+#include "engine_ext/ZubAudio.h"
 #include "support/QuietBoards.h"
 #include "support/Starts.h"
 
@@ -136,6 +139,22 @@ TEST_F(Launch, OneGroupHasLargeEffects) {
         ASSERT_NE(screen, nullptr);
         for (const char* place : {"行列消节点", "连消节点", "多消节点", "破纪录节点", "清屏节点"})
             EXPECT_NE(screen->getEffectAnchor(place), nullptr) << place;
+    });
+}
+
+// Their trees wait for the end of every ad, also where there is none to show.
+TEST_F(Launch, ScenesReachAdsAndSounds) {
+    start([] {
+        launch();
+        bool isClosed = false, isSkipped = false;
+        zubprotocol::ZubAd::getInstance()->show("Nowhere", [&] { isClosed = true; });
+        zubprotocol::ZubAd::getInstance()->showVideo("Nowhere", nullptr, [&] { isSkipped = true; });
+        EXPECT_TRUE(waitFor([&] { return isClosed && isSkipped; }));
+
+        const std::string event = "over", bank = "Scenes.bnk";
+        zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
+        const ZWReturn again = ZubWise::getInstance()->postEvent(event, false, nullptr);
+        EXPECT_EQ(again.postMode, ZWReturn::Suppressed) << "it plays already";
     });
 }
 

@@ -38,15 +38,17 @@ TEST_F(TreeTest, TreeFilesAreReadInPieces) {
     BTManger::getInstance();
     save("abcde", "tree.xml");
     TreeFileManager* const files = TreeFileManager::getInstance();
-    EXPECT_EQ(files->open("/none.xml", TreeFileManager::Mode::Read), nullptr);
-    TreeFile* const file = files->open("/tree.xml", TreeFileManager::Mode::Read);
+    EXPECT_EQ(files->FileOpen("/none.xml", TreeFileManager::Mode::Read), nullptr);
+    TreeFile* const file = files->FileOpen("/tree.xml", TreeFileManager::Mode::Read);
     ASSERT_NE(file, nullptr);
-    EXPECT_EQ(file->size(), 5u);
+    EXPECT_EQ(file->GetSize(), 5u);
+    EXPECT_TRUE(files->FileExists("tree.xml"));
+    EXPECT_EQ(files->FileGetSize("tree.xml"), 5);
     char text[8] = "-------";
-    EXPECT_EQ(file->read(nullptr, 3), 0u);
-    EXPECT_EQ(file->read(text, 3), 1u);
-    EXPECT_EQ(file->read(text + 3, 9), 1u);
-    EXPECT_EQ(file->read(text + 5, 1), 1u) << "nothing is left";
+    EXPECT_EQ(file->Read(nullptr, 3), 0u);
+    EXPECT_EQ(file->Read(text, 3), 1u);
+    EXPECT_EQ(file->Read(text + 3, 9), 1u);
+    EXPECT_EQ(file->Read(text + 5, 1), 1u) << "nothing is left";
     EXPECT_STREQ(text, "abcde--");
-    files->close(file);
+    files->FileClose(file);
 }

@@ -19,13 +19,13 @@ public:
     std::map<std::string, std::string> texts;
     int opened = 0, closed = 0;
 
-    TreeFile* open(const std::string& path, Mode) override {
+    TreeFile* FileOpen(const std::string& path, Mode) override {
         const auto found = texts.find(path);
         if (found == texts.end()) return nullptr;
         ++opened;
         return new File(found->second);
     }
-    void close(TreeFile* file) override {
+    void FileClose(TreeFile* file) override {
         ++closed;
         delete file;
     }
@@ -33,8 +33,8 @@ public:
 private:
     struct File : TreeFile {
         explicit File(const std::string& text) : text(text) {}
-        unsigned size() override { return text.size(); }
-        unsigned read(void* buffer, unsigned count) override {
+        unsigned GetSize() override { return text.size(); }
+        unsigned Read(void* buffer, unsigned count) override {
             std::memcpy(buffer, text.data(), count);
             return 1;
         }
@@ -80,6 +80,7 @@ struct Actor : TreeAgent {
         type.method("join", &Actor::join);
         type.method("keep", &Actor::keep);
         type.method("act", &Actor::act);
+        TreeType<Actor>::publish();
     }
 };
 
@@ -311,7 +312,7 @@ TEST_F(TreeTest, TypesAreDeclaredBeforeTheFirstAgentAndTakenBackByTheCleanup) {
             Actor::declare();
             return true;
         }
-        bool unload() override {
+        bool unLoad() override {
             calls += "unload ";
             return true;
         }
