@@ -14,6 +14,10 @@
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/connectAds.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/event/connectWorthEvents.h"
+#include "sdk/ads/rules/connectRules.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -146,6 +150,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     connectTracking();
     connectAttribution();
     ad::connectWorth();
+    ad::connectRules();
+    ad::event::connectWorthEvents(userGroup);
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
@@ -157,6 +163,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     GameTimeDataMonitor::getInstance();
     ad::AdWorthUtils::getInstance();
     ad::AdWorthDataUtils::getInstance();
+    ad::event::AdWorthEventDataUtils::getInstance();
+    ad::event::AdWorthEventUtils::getInstance();
     KestroRetained::getInstance()->init();
     gtuser2::GTUser::getInstance()->setup(userGroup);
     adsource::AdSourceUtils::getInstance()->requestAllSource();
@@ -181,6 +189,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     KestroRetained::getInstance()->applicationOnResume();
     UnityEventManager::GetUnityEventManager()->SendSessionEventByAuto();
     UnityEventManager::GetUnityEventManager()->scanUnityEventRevenue();
+    ad::event::AdWorthEventUtils::getInstance()->sendTotalWorthForEventByGame();
     ad::AdConfig::initGDPR();
     ad::AdConfig::autoCheckPrivacyBanner(KestroUserData::getInstance()->getCurLevel());
     startTiktok();

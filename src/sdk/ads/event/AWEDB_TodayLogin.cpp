@@ -1,0 +1,77 @@
+#include "sdk/ads/event/AWEDB_TodayLogin.h"
+
+#include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/core/KestroTool.h"
+
+namespace ad::event {
+
+namespace {
+
+constexpr int longestBreak = 1199;  // seconds away within one login
+constexpr float secondsBetweenChecks = 60;
+
+constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";
+constexpr char countKey[] = "awedb_tl_2313_todayLoginCount";
+constexpr char pauseKey[] = "awedb_tl_2313_lastPauseTime";
+
+engine::UserStore& store() {
+    return *engine::UserStore::getInstance();
+}
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+}  // namespace
+
+AWEDB_TodayLogin::~AWEDB_TodayLogin() {
+    scheduler().unscheduleAll(this);
+}
+
+void AWEDB_TodayLogin::onInit() {
+    lastDayIndex = store().getInt(dayKey, -1);
+    todayLoginCount = store().getInt(countKey, -1);
+    lastPauseTime = store().getInt(pauseKey, -1);
+    onResume();
+    scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
+}
+
+void AWEDB_TodayLogin::onPause() {
+    lastPauseTime = KestroTool::getInstance()->getCurTimeSec();
+    _saveData();
+}
+
+void AWEDB_TodayLogin::onResume() {
+    if (!_updateLastDayIndex()) _updateTodayLoginCount();
+    _saveData();
+}
+
+void AWEDB_TodayLogin::_scheduleCheck(float) {
+    if (_updateLastDayIndex()) _saveData();
+}
+
+bool AWEDB_TodayLogin::_updateLastDayIndex() {
+    const int yesterday = KestroTool::getInstance()->getIntervalDayForFirstLaunch() - 1;
+    if (yesterday == lastDayIndex) return false;
+    lastDayIndex = yesterday;
+    todayLoginCount = 1;
+    return true;
+}
+
+void AWEDB_TodayLogin::_updateTodayLoginCount() {
+    if (lastPauseTime == -1) {
+        todayLoginCount = 1;
+    } else if (KestroTool::getInstance()->getCurTimeSec() - lastPauseTime > longestBreak) {
+        ++todayLoginCount;
+    }
+}
+
+void AWEDB_TodayLogin::_saveData() const {
+    store().setInt(dayKey, lastDayIndex);
+    store().setInt(countKey, todayLoginCount);
+    store().setInt(pauseKey, lastPauseTime);
+}
+
+}  // namespace ad::event

@@ -1,0 +1,11 @@
+#pragma once
+// What a player is worth by his country.
+
+#include <map>
+#include <string>
+
+namespace ad::event {
+
+extern const std::map<std::string, float> countryWorth;  // dollars by two-letter code
+
+}  // namespace ad::event

@@ -1,0 +1,182 @@
+// Conditions on several days, levels or sends.
+
+#include "engine/files/UserStore.h"
+#include "engine/services/Log.h"
+#include "sdk/ads/event/AWECondition.h"
+#include "sdk/ads/event/AdWorthEvent.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/DayRange.h"
+#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/LevelActionStatistics.h"
+
+namespace ad::event {
+
+namespace {
+
+const GameTimeDataMonitor& days() {
+    return *GameTimeDataMonitor::getInstance();
+}
+const gtuser2::GTUser& user() {
+    return *gtuser2::GTUser::getInstance();
+}
+
+}  // namespace
+
+class AWECLoginAndPlayOnce : public AWESingleCondition {
+public:
+    explicit AWECLoginAndPlayOnce(const Members& members) : range(members) {}
+    bool getResult(const AdWorthEvent&) override {
+        return range.isValid() && range.all([](int day) { return user().isOneDayUserLoginAndPlay(day); });
+    }
+
+private:
+    DayRange range;
+};
+
+// Enough days with such a play time.
+class AWECAnyDayPlayTime : public AWESingleCondition {
+public:
+    explicit AWECAnyDayPlayTime(const Members& members)
+        : range(members, 999),
+          value(_initInt("value", 999, members)),
+          count(_initInt("count", 1, members, false)),
+          isUTC(_initBool("isUTC", true, members, false)) {
+        _initOperator(relation, members);
+    }
+    bool getResult(const AdWorthEvent&) override {
+        const auto holds = [this](int day) {
+            const int seconds =
+                isUTC ? days().getPlayTimeInDaySec(day, true) : user().getSomeDayGameTime(day);
+            return relation.holds(seconds / 60, value);
+        };
+        return range.count(holds) >= count;
+    }
+
+private:
+    AWERelationalOperator relation;
+    DayRange range;
+    int value;
+    int count;
+    bool isUTC;
+};
+
+// Enough days on which the player came so often.
+class AWECAnyDayGTUseCount : public AWESingleCondition {
+public:
+    explicit AWECAnyDayGTUseCount(const Members& members)
+        : range(members, 999),
+          value(_initInt("value", 999, members)),
+          dayCount(_initInt("day_count", 1, members)) {
+        _initOperator(relation, members);
+    }
+    bool getResult(const AdWorthEvent&) override {
+        const auto holds = [this](int day) { return relation.holds(user().getSomeDayUseCount(day), value); };
+        return range.count(holds) >= dayCount;
+    }
+
+private:
+    AWERelationalOperator relation;
+    DayRange range;
+    int value;
+    int dayCount;
+};
+
+// Every day of the table has its minutes.
+class AWECSpecificDayMinPlayMinutes : public AWESingleCondition {
+public:
+    explicit AWECSpecificDayMinPlayMinutes(const Members& members)
+        : minutes(AdWorthEventDataUtils::getInstance()->getSpecificDayMinPlayMinutesConfig(
+              _initString("usedConfig", "", members))) {}
+    bool getResult(const AdWorthEvent&) override {
+        return std::all_of(minutes.begin(), minutes.end(), [](const auto& row) {
+            return days().getPlayTimeInDaySec(row.first, true) / 60 >= row.second;
+        });
+    }
+
+private:
+    AdWorthEventDataUtils::Minutes minutes;
+};
+
+// One day of the table has its part of day 1.
+class AWECDay1PlayTimeRatio : public AWESingleCondition {
+public:
+    explicit AWECDay1PlayTimeRatio(const Members& members)
+        : ratios(AdWorthEventDataUtils::getInstance()->getPlayTimeRatioOfDay1Config(
+              _initString("usedConfig", "", members))) {}
+    bool getResult(const AdWorthEvent&) override {
+        const auto day1 = static_cast<float>(days().getPlayTimeInDaySec(1, false));
+        return std::any_of(ratios.begin(), ratios.end(), [day1](const auto& row) {
+            return row.second * day1 <= static_cast<float>(days().getPlayTimeInDaySec(row.first, true));
+        });
+    }
+
+private:
+    AdWorthEventDataUtils::Ratios ratios;
+};
+
+// The time spent in a range of levels. Settled once the player has left them behind.
+class AWECTotalLevelPlayTime : public AWESingleCondition {
+public:
+    explicit AWECTotalLevelPlayTime(const Members& members)
+        : value(_initInt("value", -999, members)),
+          startLevel(_initInt("startLevel", -1, members)),
+          endLevel(_initInt("endLevel", -1, members)) {
+        QXASSERT(startLevel != -1 && endLevel != -1, "参数非法! 开始等级和结束等级未设置.");
+        _initOperator(relation, members);
+    }
+    bool getResult(const AdWorthEvent&) override {
+        if (settled) return *settled;
+        const int seconds = LevelActionStatistics::getInstance()->getTotalLevelPlayTime(startLevel, endLevel);
+        const bool result = relation.holds(seconds, value);
+        if (KestroFile::getInstance()->getMaxLevel() > endLevel) settled = result;
+        return result;
+    }
+
+private:
+    AWERelationalOperator relation;
+    int value;
+    int startLevel;
+    int endLevel;
+    std::optional<bool> settled;
+};
+
+// How often the event is sent on some days, counted from the first check of the day.
+class AWECDaySendLimit : public AWESingleCondition {
+public:
+    explicit AWECDaySendLimit(const Members& members)
+        : type(_initTimeType(_initString("timeType", "", members))),
+          limits(readIntTable(membersOf(members, "daySendTimesLimit"))) {
+        QXASSERT(!limits.empty(), "【AWE】AWECDaySendLimit 限制为空");
+    }
+    bool getResult(const AdWorthEvent& event) override {
+        const int day = getUserDays(type);
+        const auto limit = limits.find(day);
+        if (limit == limits.end()) return true;
+
+        engine::UserStore& store = *engine::UserStore::getInstance();
+        const std::string key =
+            engine::format("awe_event_%d_day_%d_first_send_idx", event.getEventNumber(), day);
+        const int sent = event.getSentCount(), sentBefore = store.getInt(key, sent);
+        if (sentBefore >= sent) store.setInt(key, sent);
+        return sent - sentBefore < limit->second;
+    }
+
+private:
+    TimeType type;
+    std::map<int, int> limits;  // by day
+};
+
+const ConditionTypes& dayConditions() {
+    static const ConditionTypes types = {{"loginAndPlayOnce", make<AWECLoginAndPlayOnce>},
+                                         {"anyDayPlayTime", make<AWECAnyDayPlayTime>},
+                                         {"anyDayGTUseCount", make<AWECAnyDayGTUseCount>},
+                                         {"specificDayMinPlayMinutes", make<AWECSpecificDayMinPlayMinutes>},
+                                         {"playTimeRatioOfDay1", make<AWECDay1PlayTimeRatio>},
+                                         {"totalLevelPlayTime", make<AWECTotalLevelPlayTime>},
+                                         {"daySendLimit", make<AWECDaySendLimit>}};
+    return types;
+}
+
+}  // namespace ad::event

@@ -1,0 +1,29 @@
+#pragma once
+// Events for Facebook that wait to be sent one by one. Kept across runs.
+
+#include <deque>
+#include <string>
+
+namespace ad::event {
+
+// On the main thread.
+class FacebookQueue {
+public:
+    struct Event {
+        int index = 0;  // `customEvent` for one with a name
+        float value = 0;
+        std::string name = " ";
+    };
+    static constexpr int customEvent = 999;
+
+    void read();  // what is stored, in place of what there is
+    void add(Event event);
+    void sendFirst();
+
+private:
+    void save() const;
+
+    std::deque<Event> events;
+};
+
+}  // namespace ad::event

@@ -1,0 +1,205 @@
+// Conditions that are met or not: facts about the player, and what has become of other events.
+
+#include <algorithm>
+
+#include "AdSource/AdSourceUtils.h"
+#include "Classes_Ad/AdWorthDataUtils.h"
+#include "Classes_Ad/AdWorthUtils.h"
+#include "engine/files/UserStore.h"
+#include "sdk/ads/event/AWECondition.h"
+#include "sdk/ads/event/AdWorthEvent.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/event/DayRange.h"
+#include "sdk/ads/event/Pattern.h"
+#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroTool.h"
+
+using json11::Json;
+
+namespace ad::event {
+
+namespace {
+
+const AdWorthEventDataUtils& counters() {
+    return *AdWorthEventDataUtils::getInstance();
+}
+
+std::vector<std::string> readTexts(const Members& members, const std::string& name) {
+    std::vector<std::string> texts;
+    const auto list = members.find(name);
+    if (list == members.end()) return texts;
+    for (const Json& text : list->second.array_items()) texts.push_back(text.string_value());
+    return texts;
+}
+
+bool contains(const std::vector<std::string>& texts, const std::string& text) {
+    return std::find(texts.begin(), texts.end(), text) != texts.end();
+}
+
+std::string channel() {
+    return adsource::AdSourceUtils::getInstance()->getCurrentChannel();
+}
+std::string subChannel() {
+    return adsource::AdSourceUtils::getInstance()->getCurrentSubChannelFrom();
+}
+
+// The pattern fits the whole name.
+template <std::string (*name)()>
+class NamePattern : public AWESingleCondition {
+public:
+    explicit NamePattern(const Members& members) : pattern(_initString("regex", "", members)) {}
+    bool getResult(const AdWorthEvent&) override { return pattern.fits(name()); }
+
+private:
+    Pattern pattern;
+};
+
+}  // namespace
+
+class AWECFirstDayPlayTimeOver20 : public AWESingleCondition {
+public:
+    explicit AWECFirstDayPlayTimeOver20(const Members&) {}
+    bool getResult(const AdWorthEvent&) override {
+        constexpr int longPlay = 1200;
+        return counters().firstDay20MinsRecorded > 0 ||
+               GameTimeDataMonitor::getInstance()->getPlayTimeInDaySec(0, false) >= longPlay;
+    }
+};
+
+class AWECUserGroup : public AWESingleCondition {
+public:
+    explicit AWECUserGroup(const Members& members) : value(_initInt("value", -1, members)) {}
+    bool getResult(const AdWorthEvent&) override { return AdWorthEventUtils::userGroup == value; }
+
+private:
+    int value;
+};
+
+// A switch of the player's store.
+class AWECCustom : public AWESingleCondition {
+public:
+    explicit AWECCustom(const Members& members) : key(_initString("key", "", members)) {}
+    bool getResult(const AdWorthEvent&) override {
+        return !key.empty() && engine::UserStore::getInstance()->getBool(key);
+    }
+
+private:
+    std::string key;
+};
+
+class AWECCountry : public AWESingleCondition {
+public:
+    explicit AWECCountry(const Members& members) : include(readTexts(members, "include")) {}
+    bool getResult(const AdWorthEvent&) override {
+        return contains(include, AdWorthUtils::getInstance()->knownCountry());
+    }
+
+private:
+    std::vector<std::string> include;
+};
+
+class AWECAppType : public AWESingleCondition {
+public:
+    explicit AWECAppType(const Members& members) : types(readTexts(members, "types")) {}
+    bool getResult(const AdWorthEvent&) override {
+        return contains(types, KestroAppConfig::getInstance()->getAppType());
+    }
+
+private:
+    std::vector<std::string> types;
+};
+
+using AWECChannelName = NamePattern<channel>;
+using AWECSubChannelName = NamePattern<subChannel>;
+
+// The player has earned what one from his country costs.
+class AWECCostRecovery : public AWESingleCondition {
+public:
+    explicit AWECCostRecovery(const Members&) {}
+    bool getResult(const AdWorthEvent&) override {
+        const float cost = counters().getCountryWorth(AdWorthUtils::getInstance()->knownCountry());
+        return cost > 0 && cost <= AdWorthDataUtils::getInstance()->getUserTotalAdWorth() / 1000;
+    }
+};
+
+class AWECOnlyOnceADay : public AWESingleCondition {
+public:
+    explicit AWECOnlyOnceADay(const Members&) {}
+    bool getResult(const AdWorthEvent& event) override {
+        const KestroTool& tool = *KestroTool::getInstance();
+        return tool.getIntervalDayForFirstLaunchUTC(event.getLastSendTime()) <
+               tool.getIntervalDayForFirstLaunchUTC();
+    }
+};
+
+class AWECTodayInDateRange : public AWESingleCondition {
+public:
+    explicit AWECTodayInDateRange(const Members& members) : range(members), type(readDayType(members)) {}
+    bool getResult(const AdWorthEvent&) override {
+        return range.isValid() && range.contains(getUserDays(type));
+    }
+
+private:
+    DayRange range;
+    TimeType type;
+};
+
+// Of the numbered event, the named one, or else the one that is checked.
+class AWECHasBeenSent : public AWESingleCondition {
+public:
+    explicit AWECHasBeenSent(const Members& members)
+        : number(_initInt("idx", -1, members, false)),
+          name(_initString("name", "", members, false)),
+          value(_initBool("value", false, members)) {}
+    bool getResult(const AdWorthEvent& event) override { return hasBeenSent(event) == value; }
+
+private:
+    bool hasBeenSent(const AdWorthEvent& event) const {
+        if (number != -1) return AdWorthEventUtils::getInstance()->getEventHasBeSent(number);
+        if (!name.empty()) return engine::UserStore::getInstance()->getInt(name) > 0;
+        return event.isEventHasBeenSent();
+    }
+
+    int number;
+    std::string name;
+    bool value;
+};
+
+// One of these events is due, however recently it was sent.
+class AWECOtherEvent : public AWESingleCondition {
+public:
+    explicit AWECOtherEvent(const Members& members) {
+        const auto list = members.find("value");
+        QXASSERT(list != members.end(), "【AWE】 配置文件缺少字段");
+        if (list == members.end()) return;
+        for (const Json& number : list->second.array_items()) numbers.push_back(number.int_value());
+    }
+    bool getResult(const AdWorthEvent&) override {
+        return std::any_of(numbers.begin(), numbers.end(), [](int number) {
+            return AdWorthEventUtils::getInstance()->getEventResult(number);
+        });
+    }
+
+private:
+    std::vector<int> numbers;
+};
+
+const ConditionTypes& factConditions() {
+    static const ConditionTypes types = {{"firstDayPlayTimeOver20", make<AWECFirstDayPlayTimeOver20>},
+                                         {"userGroup", make<AWECUserGroup>},
+                                         {"custom", make<AWECCustom>},
+                                         {"countrys", make<AWECCountry>},
+                                         {"appType", make<AWECAppType>},
+                                         {"channelName", make<AWECChannelName>},
+                                         {"subChannelName", make<AWECSubChannelName>},
+                                         {"costRecovery", make<AWECCostRecovery>},
+                                         {"onlyOnceADay", make<AWECOnlyOnceADay>},
+                                         {"todayInRange", make<AWECTodayInDateRange>},
+                                         {"hasBeenSent", make<AWECHasBeenSent>},
+                                         {"otherEvent", make<AWECOtherEvent>}};
+    return types;
+}
+
+}  // namespace ad::event

@@ -1,0 +1,34 @@
+#pragma once
+// The lowest prices of a set of rules: for an ad, a type of ads or a show type.
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <variant>
+
+#include "sdk/ads/rules/BoundPriceMethods.h"
+
+namespace ad {
+
+using AdBoundPriceTarget = std::variant<AdShowType, AdType, std::string>;  // a text is an ad id
+using AdBoundPriceTargetHash = std::hash<AdBoundPriceTarget>;
+
+class AdBoundPriceAction {
+public:
+    explicit AdBoundPriceAction(const json11::Json& bounds) { _calculateBoundPrice(bounds); }
+
+    // The bound of the ad itself comes first, that of its show type last. 0 without any.
+    float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
+
+private:
+    using Method = std::shared_ptr<AdBoundPriceMethod>;
+
+    void _calculateBoundPrice(const json11::Json& bounds);
+    void _processTarget(const json11::Json& target, const Method& method);
+    void _processAdType(const std::string& name, const Method& method);
+    void _processAdShowType(const std::string& name, const Method& method);
+
+    std::unordered_map<AdBoundPriceTarget, Method, AdBoundPriceTargetHash> methods;
+};
+
+}  // namespace ad

@@ -1,0 +1,59 @@
+#pragma once
+// Show types that a set of rules does not show.
+
+#include <cstdint>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "json11/json11.hpp"
+#include "sdk/ads/AdType.h"
+
+namespace ad {
+
+class AdPauseShowMethod {
+public:
+    virtual ~AdPauseShowMethod() = default;
+    virtual bool isShowPaused(AdShowType showType, const std::string& page) const = 0;
+};
+
+// No interstitial for some time after the last one of this run.
+class AdPauseShowTypeFixTimeMethod : public AdPauseShowMethod {
+public:
+    explicit AdPauseShowTypeFixTimeMethod(const json11::Json& config);
+    bool isShowPaused(AdShowType showType, const std::string& page) const override;
+
+private:
+    void initPauseShowTypes(const json11::Json& names);
+
+    std::set<AdShowType> paused;
+    int64_t duration;  // milliseconds
+};
+
+// Not as long as the rules hold.
+class AdPauseShowTypeNormalMethod : public AdPauseShowMethod {
+public:
+    explicit AdPauseShowTypeNormalMethod(const json11::Json& config);
+    bool isShowPaused(AdShowType showType, const std::string&) const override {
+        return paused.contains(showType);
+    }
+
+private:
+    void initPauseShowTypes(const json11::Json& names);
+
+    std::set<AdShowType> paused;
+};
+
+class AdPauseShowAction {
+public:
+    explicit AdPauseShowAction(const json11::Json& config);
+    virtual ~AdPauseShowAction() = default;
+
+    bool isShowPaused(AdShowType showType, const std::string& page) const;
+
+private:
+    std::vector<std::shared_ptr<AdPauseShowMethod>> methods;
+};
+
+}  // namespace ad

@@ -1,0 +1,84 @@
+#pragma once
+// The rules for ads that hold for this player. Groups of players are told apart by conditions; each group has
+// its sets of rules.
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "sdk/ads/rules/AdBiddingPool.h"
+#include "sdk/ads/rules/AdBoundPriceAction.h"
+#include "sdk/ads/rules/AdPauseShowAction.h"
+#include "sdk/ads/rules/AdStopPreloadAction.h"
+#include "sdk/ads/rules/Condition.h"
+
+namespace ad {
+
+class AdRuleGroup {
+public:
+    explicit AdRuleGroup(const json11::Json& config);
+
+    bool evaluate() const { return condition->evaluate(); }
+    std::string getName() const { return name; }
+    std::vector<std::string> getRuleSets() const { return ruleSets; }
+
+private:
+    std::string name;
+    std::vector<std::string> ruleSets;  // names
+    std::shared_ptr<KestroSDK::Condition> condition;
+};
+
+// On the main thread. The answers go by the group that was found last, whatever has changed since.
+class AdRule {
+public:
+    static AdRule* getInstance();
+
+    // An object reads the file if there is one, and again when an update brings another.
+    AdRule();
+    AdRule(const AdRule&) = delete;
+    void init();
+
+    void updateGroup();  // finds the player's group: the first whose condition holds
+
+    // Without rules 0 and false. Prices are money for 1000 shows.
+    float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
+    bool adShowTypeStopShow(AdShowType showType) const;
+    bool stopPreload(AdShowType showType, AdType adType, const std::string& adId) const;
+    bool isShowPausePage(AdShowType showType, const std::string& page) const;
+    std::string getBiddingPoolAdId(AdType adType, float price) const { return pool->getAdId(adType, price); }
+
+    std::string getGroupName() const;
+    std::string getRuleSetNameStr() const;  // names, each with a comma behind it
+    std::string getVersion() const { return version; }
+
+private:
+    template <class Action>
+    using ByRuleSet = std::map<std::string, std::shared_ptr<Action>>;
+
+    void _reset();
+    void _addConfigUpdateListener();
+    void readRuleSet(const std::string& name, const json11::Json& config);
+
+    std::string version;
+    std::vector<std::shared_ptr<AdRuleGroup>> groups;
+    std::set<std::string> ruleSetNames;
+    std::unique_ptr<AdBiddingPool> pool = std::make_unique<AdBiddingPool>();
+    ByRuleSet<AdStopPreloadAction> stopPreloadActions;
+    ByRuleSet<AdBoundPriceAction> boundPriceActions;
+    ByRuleSet<AdBiddingPoolAction> biddingPoolActions;
+    ByRuleSet<AdPauseShowAction> pauseShowActions;
+
+    // What holds now. All of it belongs to the tables above, and each may be null.
+    struct Active {
+        const AdRuleGroup* group = nullptr;
+        const AdStopPreloadAction* stopPreload = nullptr;
+        const AdBoundPriceAction* boundPrice = nullptr;
+        AdBiddingPoolAction* biddingPool = nullptr;
+        const AdPauseShowAction* pauseShow = nullptr;
+    };
+    Active active;
+};
+
+}  // namespace ad

@@ -1,0 +1,69 @@
+#pragma once
+// Conditions on the player's history, and how they are combined.
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "sdk/bridge/QXASSERT.h"
+
+namespace KestroSDK {
+
+// On the main thread. Each evaluation looks at the figures anew.
+class Condition {
+public:
+    virtual ~Condition() = default;
+    virtual bool evaluate() const = 0;
+};
+
+class TrueCondition : public Condition {
+public:
+    bool evaluate() const override { return true; }
+};
+
+class FalseCondition : public Condition {
+public:
+    bool evaluate() const override { return false; }
+};
+
+enum class CompositeConditionType : int32_t { All = 0, Any = 1 };
+
+// Holds when it has no children.
+class CompositeCondition : public Condition {
+public:
+    explicit CompositeCondition(CompositeConditionType type) : type(type) {}
+
+    void addCondition(std::shared_ptr<Condition> condition) { children.push_back(std::move(condition)); }
+    bool evaluate() const override;  // stops at the child that decides
+
+private:
+    CompositeConditionType type;
+    std::vector<std::shared_ptr<Condition>> children;
+};
+
+// As rule files name them. Those from `IN` on compare nothing.
+enum class OperatorType : int32_t { EQ, NE, GT, GE, LT, LE, IN, NOTIN, CONTAINS, NOTCONTAINS };
+
+// The player's figure stands on the left.
+template <class Number>
+bool compare(OperatorType type, const Number& figure, const Number& value) {
+    switch (type) {
+        case OperatorType::EQ:
+            return figure == value;
+        case OperatorType::NE:
+            return figure != value;
+        case OperatorType::GT:
+            return figure > value;
+        case OperatorType::GE:
+            return figure >= value;
+        case OperatorType::LT:
+            return figure < value;
+        case OperatorType::LE:
+            return figure <= value;
+        default:
+            QXASSERT(false, "Unsupported operation for type");
+            return false;
+    }
+}
+
+}  // namespace KestroSDK

@@ -1,0 +1,15 @@
+#pragma once
+// The conditions that rule files know, each on one figure of the player's history.
+
+#include <memory>
+
+#include "json11/json11.hpp"
+#include "sdk/ads/rules/Condition.h"
+
+namespace ad {
+
+// A tree of "and" and "or" with such conditions as leaves. An empty object always holds, a leaf of an unknown
+// type never. Not null.
+std::shared_ptr<KestroSDK::Condition> parseConfig(const json11::Json& config);
+
+}  // namespace ad
