@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "AdSource/AdSourceUtils.h"
-#include "AdSource/AskService.h"
+#include "Classes_Ad/AskCompany.h"
 #include "Classes_Ad/FloorServices.h"
 #include "Classes_Ad/NumbersByName.h"
 #include "engine/files/FileUtils.h"
@@ -29,7 +29,6 @@ namespace {
 
 constexpr char pricesKey[] = "awu_2oi2_sc2";
 constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // where the player's IP address belongs
-constexpr int httpOk = 200;
 constexpr size_t longestCountry = 3;
 
 // Nothing for a text that is broken.
@@ -48,14 +47,6 @@ Json readTables() {
     const Json tables = parse(files.readText(file));
     if (tables.is_object()) AdConfig::checkAdConfigPackageName(tables["package"].string_value(), file);
     return tables;
-}
-
-void ask(const std::string& host, const std::string& path,
-         const std::function<void(const std::string& body)>& answered) {
-    askService(engine::HttpRequest::Method::Get, host.empty() ? "" : "http://" + host, path,
-               [answered](int statusCode, const std::string& body) {
-                   if (statusCode == httpOk) answered(body);
-               });
 }
 
 }  // namespace
@@ -112,11 +103,12 @@ void AdWorthUtils::_onCountryReallyChanged(const std::string& country) {
 }
 
 void AdWorthUtils::_getCountryFromIp1() {
-    ask(Servers::inUse().adAccount, "/adsaccount/www/getCountry.php", [this](const std::string& country) {
-        if (country.empty() || country.size() > longestCountry) return;
-        UserStore::getInstance()->setText(addressCountryKey, country);
-        if (country != _country) _init();
-    });
+    askCompany(Servers::inUse().adAccount, "/adsaccount/www/getCountry.php",
+               [this](const std::string& country) {
+                   if (country.empty() || country.size() > longestCountry) return;
+                   UserStore::getInstance()->setText(addressCountryKey, country);
+                   if (country != _country) _init();
+               });
 }
 
 void AdWorthUtils::getCountry(const CountryCallback& callback) {
@@ -129,10 +121,10 @@ void AdWorthUtils::readEcpmFromServer() {
     if (_country.empty() && !AdConfig::_isDynamic) return;
     const std::string package = KestroPlatform::getInstance()->getPackageName();
     const std::string country = AdConfig::_isDynamic ? "ALL" : _country;
-    ask(Servers::inUse().adPrices,
-        "/getecpm.php?packagename=" + UrlEncodeHelper::url_encode(package) +
-            "&country=" + UrlEncodeHelper::url_encode(country),
-        [this](const std::string& reply) { takeServerPrices(parse(reply)); });
+    askCompany(Servers::inUse().adPrices,
+               "/getecpm.php?packagename=" + UrlEncodeHelper::url_encode(package) +
+                   "&country=" + UrlEncodeHelper::url_encode(country),
+               [this](const std::string& reply) { takeServerPrices(parse(reply)); });
 }
 
 // The tables of the reply may name an ad twice; the last one counts.

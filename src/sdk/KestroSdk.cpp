@@ -8,6 +8,7 @@
 #include "Classes_Ad/AdTimeCountUtils.h"
 #include "Classes_Ad/AdWorthDataUtils.h"
 #include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/connectFloors.h"
 #include "Classes_Ad/connectWorth.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
@@ -150,6 +151,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     connectTracking();
     connectAttribution();
     ad::connectWorth();
+    ad::connectFloors();
     ad::connectRules();
     ad::event::connectWorthEvents(userGroup);
     KestroTime::getInstance()->calibrateTime();

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
-#include <fstream>
 #include <numeric>
 
 #include "engine/base/Random.h"
@@ -12,7 +11,6 @@
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/files/ZipReader.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
@@ -22,6 +20,7 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextCodecs.h"
+#include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
 using engine::Random;
@@ -46,38 +45,6 @@ int valueOfFirstRun(const std::string& key, Draw draw) {
     const int value = draw();
     KestroPlatform::getInstance()->setIntForKey(key, value);
     return value;
-}
-
-// Does the entry stay in the folder that it is unpacked into?
-bool isInside(const std::string& entryName) {
-    const std::filesystem::path path = entryName;
-    return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
-}
-
-bool unpackEntry(engine::ZipReader& archive, int64_t index, const std::string& path,
-                 const std::string& password) {
-    if (!archive.openEntry(index, password)) return false;
-    std::ofstream file(path, std::ios::binary);
-    char buffer[16384];
-    int64_t count;
-    while ((count = archive.read(buffer, sizeof buffer)) > 0) file.write(buffer, count);
-    file.close();
-    return count == 0 && file;
-}
-
-bool unpackAll(const std::string& archivePath, const std::string& password) {
-    const std::unique_ptr<engine::ZipReader> archive = engine::ZipReader::open(archivePath);
-    if (!archive) return false;
-    const std::string folder = archivePath.substr(0, archivePath.rfind('/') + 1);
-    for (int64_t i = 0; i < archive->count(); ++i) {
-        const auto entry = archive->entry(i);
-        if (!entry || !isInside(entry->name)) return false;
-        const std::string path = folder + entry->name;
-        const bool done = path.ends_with('/') ? FileUtils::getInstance()->createFolder(path)
-                                              : unpackEntry(*archive, i, path, password);
-        if (!done) return false;
-    }
-    return true;
 }
 
 }  // namespace

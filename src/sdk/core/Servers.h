@@ -15,6 +15,7 @@ struct Servers {
     std::string retention;
     std::string statistics;
     std::string adPrices;  // with the folder of the price tables, as in "example.com/prices"
+    std::string floorPrices;  // with the folder of the page that tells them
     std::string adLog;     // without a port
 
     // Services of others. Each with its protocol, as in "https://example.com"; one without an address is not

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "AdSource/AskService.h"
+
+namespace ad {
+
+// Only a good answer is passed on, later, on the main thread.
+inline void askCompany(const std::string& host, const std::string& path,
+                       std::function<void(const std::string& body)> answered) {
+    constexpr int ok = 200;
+    askService(engine::HttpRequest::Method::Get, host.empty() ? "" : "http://" + host, path,
+               [answered = std::move(answered)](int statusCode, const std::string& body) {
+                   if (statusCode == ok) answered(body);
+               });
+}
+
+}  // namespace ad
