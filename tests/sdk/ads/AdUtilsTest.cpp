@@ -216,6 +216,8 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
 }
 
 TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
+    static bool isShown = false;
+    if (std::exchange(isShown, true)) GTEST_SKIP() << "there is one first banner";
     waitForAds();
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("b1");
