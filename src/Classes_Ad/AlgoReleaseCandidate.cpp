@@ -44,7 +44,7 @@ void check(int result, const char* call, int line) {
 // Throws, after a line on standard error, when a call of the library fails. The call's own text says which.
 #define CHECKED(call) check(call, #call, __LINE__)
 
-// To the nearest position. About halfway it is the even one, but never one further up.
+// To the nearest position. Close to a half, an odd one gives way to the even one below.
 int _around(float position) {
     const float fraction = position - std::floor(position);
     if (std::abs(fraction - 0.5f) >= 0.1f) return static_cast<int>(std::round(position));

@@ -83,10 +83,11 @@ TEST(BakedAnimation, CanBeMadeOfEverySkeletonOfTheGame) {
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         const std::filesystem::path file = entry.path();
         const std::string atlas = std::filesystem::path(file).replace_extension(".atlas");
-        if (file.extension() == ".atlas" || !std::filesystem::exists(atlas)) continue;
+        const bool isSkeleton = file.extension() == ".skel" || file.extension() == ".json";
+        if (!isSkeleton || !std::filesystem::exists(atlas)) continue;
         SCOPED_TRACE(file);
         compare(spine::SkeletonAnimation::create(file.string(), atlas), file.stem(), {0, 2, 5, 60});
         ++count;
     }
-    if (count == 0) GTEST_SKIP() << "there are none in " << folder;
+    EXPECT_GT(count, 0);
 }

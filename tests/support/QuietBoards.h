@@ -1,5 +1,5 @@
 #pragma once
-// Boards write their cells to standard output when they go. A test program that includes this shows its own
+// Boards write their cells and pictures to standard output. A test program that includes this shows its own
 // lines only.
 
 #include <iostream>

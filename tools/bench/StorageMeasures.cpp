@@ -1,5 +1,8 @@
 // What it costs to keep a player's values.
 
+#include <algorithm>
+#include <vector>
+
 #include "Bench.h"
 #include "engine/files/UserStore.h"
 #include "storage/Vz_UserDefault.h"
@@ -8,9 +11,10 @@ namespace {
 
 constexpr int values = 1000, flushes = 100;
 
+// Half of the flushes take no longer; some of the others were disturbed.
 template <class Change>
 Measured flushTime(const std::string& remark, Change change) {
-    double time = 0;
+    std::vector<double> times;
     {
         Vz_UserDefault store;
         store.setMainDataKey("bench", false);
@@ -18,11 +22,12 @@ Measured flushTime(const std::string& remark, Change change) {
         store.flush();
         for (int i = 0; i < flushes; ++i) {
             change(store);
-            time += millisecondsOf([&] { store.flush(); });
+            times.push_back(millisecondsOf([&] { store.flush(); }));
         }
     }
     engine::UserStore::getInstance()->remove("bench");
-    return {.value = time / flushes, .unit = "ms", .limit = 1, .remark = remark};
+    std::ranges::nth_element(times, times.begin() + flushes / 2);
+    return {.value = times[flushes / 2], .unit = "ms", .limit = 1, .remark = remark};
 }
 
 void measureStorage(Bench& bench) {

@@ -55,5 +55,7 @@ TEST_F(AlgoDataCollectionTest, ClimbsALittleAboveWhatWasEverFilled) {
 TEST_F(AlgoDataCollectionTest, WithoutTablesGivesTheUsualLadder) {
     EXPECT_EQ(ladder(Json::object{{"Max_layer", 3}}, 1.5, 2), Ladder({4, 6, 8, 10, 15, 21, 27}));
     frame(0);
-    EXPECT_EQ(sentNames(), Texts({"Algorithm_Error_DC"}));
+    const std::vector<SentEvent> events = errors();
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0].name, "Algorithm_Error_DC");
 }

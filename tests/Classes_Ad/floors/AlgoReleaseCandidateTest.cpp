@@ -2,7 +2,6 @@
 
 #include "Classes_Ad/floors/FloorTest.h"
 #include "engine/services/TaskPool.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 using namespace ad;
 using Ladder = std::vector<int>;
@@ -68,7 +67,8 @@ TEST_F(AlgoReleaseCandidateTest, StartsAtThePositionOfThePrice) {
     for (const auto& [type, price, expected] : cases) {
         EXPECT_EQ(ladder(*make(3, type), price), expected) << price;
     }
-    EXPECT_TRUE(sentNames().empty());
+    frame(0);
+    EXPECT_TRUE(errors().empty());
 }
 
 TEST_F(AlgoReleaseCandidateTest, AsksForTheHighestPriceThatIsStillPaid) {
@@ -125,14 +125,14 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();
-        writeModel("inter_" + std::string(network), text);
+        if (!text.empty()) writeModel("inter_" + std::string(network), text);
         testing::internal::CaptureStderr();
         const engine::RefPtr<AlgoBase> algorithm = make(2, AdShowType::INTERSTITIAL, network);
         const std::string log = testing::internal::GetCapturedStderr();
         EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), lines) << log;
         EXPECT_EQ(ladder(*algorithm, price), usual);
         frame(0);
-        const std::vector<SentEvent> events = sent();
+        const std::vector<SentEvent> events = errors();
         ASSERT_EQ(events.size(), 1u);
         EXPECT_EQ(events[0].name, "Algorithm_Error_RC");
         const std::string properties = events[0].properties.dump();

@@ -4,15 +4,17 @@
 #include <xgboost/c_api.h>
 
 #include "Classes_Ad/StrategyConfigUtils.h"
+#include "Classes_Ad/WorthTables.h"
 #include "platform/engine/net/Frames.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 // The network "line" has the prices 0 to 29, so a price is its own position.
 class FloorTest : public AdsTest {
 protected:
     FloorTest() {
-        [[maybe_unused]] static const bool written = writeEvents();
+        [[maybe_unused]] static const bool prepared = prepare();
         files.setSearchPaths({files.writablePath(), files.baseWritablePath()});
         files.removeFolder(folder);
         files.createFolder(folder);
@@ -29,17 +31,28 @@ protected:
         files.writeText(Json(content).dump(), folder + name);
     }
 
+    // The reports of failed passes since the last time. Players are counted meanwhile, which is reported too.
+    static std::vector<SentEvent> errors() {
+        std::vector<SentEvent> events = sent();
+        std::erase_if(events, [](const SentEvent& event) { return !event.name.starts_with("Algorithm_"); });
+        return events;
+    }
+
     const std::string folder = files.writablePath() + "dynamic_ad/";
 
 private:
-    // The first look for the writable folder has moved there what `AdsTest` wrote.
-    static bool writeEvents() {
+    // What the algorithms ask is there before them, as in the game. The first look for the writable folder
+    // has moved there what `AdsTest` wrote.
+    static bool prepare() {
         for (const char* const name : {"app.txt", "sdk_event.json"}) {
             files.removeFile(files.writablePath() + name);
         }
         files.writeText(R"({"base_properties": [], "activated": {
             "Algorithm_Error_RC": true, "Algorithm_Error_DC": true}})",
                         files.baseWritablePath() + "sdk_event.json");
+        worthWithTables();
+        files.removeFolder(files.baseWritablePath() + "dynamic_ad");
+        ad::event::AdWorthEventDataUtils::getInstance();
         return true;
     }
 };

@@ -1,6 +1,6 @@
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 
-#include <cstdio>
+#include <iostream>
 
 #include "Classes/level/data/eEleTypeLv.h"
 
@@ -62,7 +62,7 @@ void blockBaseSkin_Gem::setSkin(const std::string& name) {
 std::string blockBaseSkin_Gem::getImage(engine::Vec2 cell, const std::string& status, int type, int /*color*/,
                                         ColorTable& /*colors*/) {
     const std::string picture = choosePicture(cell, status, type, _eleParams[type].image, "orthg.png");
-    if (!_is3D) std::printf("宝石:%s\n", picture.c_str());
+    if (!_is3D) std::cout << "宝石:" << picture << '\n';
     return picture;
 }
 

@@ -17,6 +17,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "support/QuietBoards.h"
 #include "support/Screen.h"
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/node.h"

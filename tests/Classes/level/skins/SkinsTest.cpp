@@ -5,6 +5,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/particles/ParticleEmitter.h"
+#include "support/QuietBoards.h"
 #include "support/Screen.h"
 
 using engine::Vec2;

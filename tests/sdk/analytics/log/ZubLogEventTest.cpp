@@ -50,7 +50,7 @@ TEST_F(ZubLogEventTest, WaitsInOrder) {
     const auto event = [](const char* id) { return ZubLogEvent::makeEventFromString(id); };
     zublog::ZubEventQueue queue;
     queue.addEvent(event("7"));
-    queue.addEvent(zublog::Events{event("9"), event("5"), event("7")});
+    queue.addEvent(zublog::Events{event("9"), event("5"), event("7"), event("7|{}")});  // one waits already
     std::string ids;
     for (const auto& waiting : queue.getNowEventList()) ids += std::to_string(waiting->id());
     EXPECT_EQ(ids, "5779");

@@ -14,13 +14,11 @@ using namespace ad;
 
 class GameFloorsTest : public FloorTest {
 protected:
-    // The program starts once, as a player's in Germany does.
-    GameFloorsTest() {
-        files.removeFolder(folder);
+    // As a player's in Germany does, with two more units.
+    static void startGame() {
         files.setSearchPaths({files.baseWritablePath(), "res"});
-        Servers::inUse().time = "";
-        if (AdUtils::shared()->isInitialized()) return;
-        const std::string shipped = files.readText("ad_dynamic.json"), banners = R"("banners": {
+        const std::string shipped = files.readText("ad_dynamic.json");
+        const std::string banners = R"("banners": {
             "pools": {)";
         const size_t at = shipped.find(banners) + banners.size();
         files.writeText(
@@ -32,14 +30,15 @@ protected:
         answer("platform.getPackageName", "game.blocks");
         engine::UserStore::getInstance()->remove("awu_2oi2_sc2");  // prices of the last run
         engine::UserStore::getInstance()->setText("awu_2oi2_ci1", "DE");
+        Servers::inUse().time = "";
         KestroSdk::getInstance()->init(nullptr, 1, 1);
-        calls();
-        pass(30);
     }
-    ~GameFloorsTest() override { Servers::inUse() = {}; }
 };
 
-TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModel) {
+TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
+    files.removeFolder(folder);
+    startGame();
+    pass(30);
     ASSERT_TRUE(AdUtils::shared()->isInitialized());
     EXPECT_EQ(AdConfig::_nowAdStrategyStr.substr(0, 11), "dynamic_rc_");
     const AdUtilsInterstitial& interstitials = *AdUtils::shared()->getInterstitialUtils();
@@ -51,9 +50,7 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModel) {
     for (const std::string& call : calls()) {
         EXPECT_EQ(call.find("Algorithm_Error"), call.npos) << call;
     }
-}
 
-TEST_F(GameFloorsTest, PricesComeInWhileThePlayerPlays) {
     AdWorthUtils& worth = *AdWorthUtils::getInstance();
     std::string reply;
     TestServer server([&](const std::string&) { return answerOf(engine::base64Encode(reply)); });
