@@ -37,7 +37,7 @@ protected:
         engine::Director::getInstance()->getScheduler()->unscheduleAll(
             ad::AdServerBidPreloader::getInstance());
         pass(10);  // whatever still waits its turn
-        lastTime = clock.now + 10000;
+        lastTime = std::floor(clock.now) + 10000;
         ad::AdServices::connected() = {};
         ServicesAbove::connected() = {};
     }
