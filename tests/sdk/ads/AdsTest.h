@@ -111,7 +111,7 @@ private:
     static bool writeSettings() {
         files.writeText(R"({"base_properties": [], "activated": {
             "RequestTime": true, "ABLoadingSuccess": true, "ABLoadingFailure": true, "ABBiddingSuccess": true,
-            "AdShowFail": true, "Remote_Updated": true}})",
+            "AdShowFail": true, "Remote_Updated": true, "Algorithm_Error_RC": true, "Algorithm_Error_DC": true}})",
                         files.baseWritablePath() + "sdk_event.json");
         return true;
     }
