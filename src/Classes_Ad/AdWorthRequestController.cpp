@@ -31,15 +31,15 @@ AdWorthUtils& worth() {
 }
 
 struct ShowTypeUnits {
-    const char *name, *floorsName;  // in replies
+    const char* name;  // in replies
     engine::RefVector<AdPoolItem*> units;
 };
 
 std::array<ShowTypeUnits, 3> allUnits() {
     const AdUtils& ads = *AdUtils::shared();
-    return {{{"banner", "banners", ads.getBannerAdUtils()->getAllPoolMap()},
-             {"inter", "inters", ads.getInterstitialUtils()->getAllPoolMap()},
-             {"video", "videos", ads.getVideoUtils()->getAllPoolMap()}}};
+    return {{{"banner", ads.getBannerAdUtils()->getAllPoolMap()},
+             {"inter", ads.getInterstitialUtils()->getAllPoolMap()},
+             {"video", ads.getVideoUtils()->getAllPoolMap()}}};
 }
 
 float priceIn(const Json& value) {
@@ -92,7 +92,7 @@ void AdWorthRequestController::takeReply(const std::string& platform, const std:
 
 // One price for each show type, which is that of the network's first unit.
 void AdWorthRequestController::_setDataFromServer(const std::string& platform, const Json& prices) {
-    for (const auto& [name, floorsName, units] : allUnits()) {
+    for (const auto& [name, units] : allUnits()) {
         const float price = priceIn(prices[name]);
         if (price < 0) continue;
         _adEcpmMap[platform + "_" + name] = price;

@@ -31,8 +31,7 @@ protected:
                     AdType_Interstitial_Admob_Bid, adId, adId, network));
                 bidders[network].pushBack(admob);
             } else {
-                bidders[network].pushBack(
-                    AdBidderFactory::getInstance()->getOrCreateAdapter(inter, network, adId));
+                bidders[network].pushBack(makeBidder(inter, network, adId));
             }
         }
         AdAuction* const auction = AdAuction::create(inter)->init(pools, bidders);
@@ -159,7 +158,7 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
                  makePool("admob_bidding_bind", inter, {"bound"}, "ADMOB_SPECIAL_BIND"));
     pools.insert("fyber", makePool("fyber", inter, {"no strategy"}, "Auto", "?"));
     AdBidders bidders;
-    bidders["pangle"].pushBack(AdBidderFactory::getInstance()->getOrCreateAdapter(inter, "pangle", "alone"));
+    bidders["pangle"].pushBack(makeBidder(inter, "pangle", "alone"));
     AdPreloader* const preloader =
         AdPreloader::create(inter, 0)->init(AdAuction::create(inter)->init(pools, bidders), pools, bidders);
     preloader->retain();

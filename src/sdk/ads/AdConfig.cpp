@@ -195,15 +195,15 @@ AdStrategyType AdConfig::_prepareDownload(const Json& config) {
     if (files.is_null()) {
         return pricing.isAlgoRCAvailable() ? AdStrategyType::Model : AdStrategyType::InHouse;
     }
-    const Json url = files["url"], md5 = files["md5"], version = files["ver"];
-    if (url.is_null() || md5.is_null() || version.is_null()) return AdStrategyType::InHouse;
-    if (pricing.getModelCurVersion() < version.int_value() &&
-        !pricing.isDownLoadConfigExisting(md5.string_value())) {
+    const std::string url = files["url"].string_value(), md5 = files["md5"].string_value();
+    const Json version = files["ver"];
+    if (url.empty() || md5.empty() || version.is_null()) return AdStrategyType::InHouse;
+    if (pricing.getModelCurVersion() < version.int_value() && !pricing.isDownLoadConfigExisting(md5)) {
         _isDownloading = true;
         const auto done = [newest = version.int_value()](bool ok) {
             configDownloadCompletedCallback(newest, ok);
         };
-        pricing.startDownloadRCConfigFile(url.string_value(), md5.string_value(), done);
+        pricing.startDownloadRCConfigFile(url, md5, done);
     }
     return AdStrategyType::Model;
 }

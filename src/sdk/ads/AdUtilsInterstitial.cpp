@@ -40,37 +40,29 @@ void AdUtilsInterstitial::setShowing(bool showing) {
 }
 
 void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& callback) {
+    using Result = InterstitialShowResult;
     const AdServices& services = AdServices::connected();
-    if (!AdUtils::shared()->isInitialized()) {
-        return callback({false, InterstitialShowResult::NotInitialized, "AdUtils not initialized"});
-    }
+    const auto refuse = [&](Result::Code code, const char* reason) { callback({false, code, reason}); };
+    if (!AdUtils::shared()->isInitialized()) return refuse(Result::NotInitialized, "AdUtils not initialized");
     services.rules.updateGroup();
-    if (const InterstitialShowResult refused = refusal(page); refused.code != 0) return callback(refused);
+    if (_isAdPageDisabled(page)) return refuse(Result::PageDisabled, "AdPage is disabled");
+    if (_isShowing || AdUtils::shared()->getAdShowing()) return refuse(Result::Refused, "AdPage is disabled");
+    if (!KestroTool::getInstance()->isMemorySafe()) return refuse(Result::LowMemory, "Memory not safe");
+    AdPage* const found = _pages.at(page);
+    if (!found) return refuse(Result::NoPage, "AdPage not found");
+    if (!found->isCheckChainOK()) {
+        refuse(Result::Refused, "AdPage is disabled");
+        return reportFailure("show_condition_check_fail");
+    }
+    if (services.rules.adShowTypeStopShow(_showType)) return refuse(Result::Refused, "AdPage is disabled");
 
     _showCallback = callback;
     setShowing(true);
-    _currentPage = _pages.at(page);
+    _currentPage = found;
     services.tracking.shouldDisplayPlacement(page);
     ZubGoogleAnalytics::getInstance()->onAdShouldShow(ZubGoogleAnalytics::ANA_AD_TYPE::Interstitial, page, 0);
     services.rules.interShouldShow();
-    _showInterstitial(_currentPage->getMaxPriceBiddable());
-}
-
-// Code 0 when the page may show an ad now.
-InterstitialShowResult AdUtilsInterstitial::refusal(const std::string& page) const {
-    using Result = InterstitialShowResult;
-    const Result refused = {false, Result::Refused, "AdPage is disabled"};
-    if (_isAdPageDisabled(page)) return {false, Result::PageDisabled, "AdPage is disabled"};
-    if (_isShowing || AdUtils::shared()->getAdShowing()) return refused;
-    if (!KestroTool::getInstance()->isMemorySafe()) return {false, Result::LowMemory, "Memory not safe"};
-    const AdPage* const found = _pages.at(page);
-    if (!found) return {false, Result::NoPage, "AdPage not found"};
-    if (!found->isCheckChainOK()) {
-        reportFailure("show_condition_check_fail");
-        return refused;
-    }
-    if (AdServices::connected().rules.adShowTypeStopShow(_showType)) return refused;
-    return {};
+    _showInterstitial(found->getMaxPriceBiddable());
 }
 
 void AdUtilsInterstitial::_showInterstitial(const AdBiddable& biddable) {
@@ -122,10 +114,10 @@ void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* unit) {
 
 void AdUtilsInterstitial::onIntersitialAdClicked(AdAdapter* unit) {
     KestroFile& file = *KestroFile::getInstance();
+    noteClicked();  // it looks at the clicks before this one
     file.addTotalInterstitialAdClickNum();
     if (isAdmob(unit->_adType)) file.addTotalInterstitialAdClickNum_admob();
     if (unit->_adType == AdType_Interstitial_Facebook_Bid) file.addTotalInterstitialAdClickNum_facebook();
-    noteClicked();
 }
 
 }  // namespace ad

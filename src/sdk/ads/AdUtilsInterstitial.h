@@ -48,7 +48,6 @@ public:
 
 private:
     void _showInterstitial(const AdBiddable& biddable);
-    InterstitialShowResult refusal(const std::string& page) const;
     bool _isAdPageDisabled(const std::string& page) const { return _disabledPages.count(page) > 0; }
     void setShowing(bool showing);
 

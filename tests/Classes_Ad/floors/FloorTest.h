@@ -44,12 +44,7 @@ private:
     // What the algorithms ask is there before them, as in the game. The first look for the writable folder
     // has moved there what `AdsTest` wrote.
     static bool prepare() {
-        for (const char* const name : {"app.txt", "sdk_event.json"}) {
-            files.removeFile(files.writablePath() + name);
-        }
-        files.writeText(R"({"base_properties": [], "activated": {
-            "Algorithm_Error_RC": true, "Algorithm_Error_DC": true}})",
-                        files.baseWritablePath() + "sdk_event.json");
+        files.removeFile(files.writablePath() + "app.txt");
         worthWithTables();
         files.removeFolder(files.baseWritablePath() + "dynamic_ad");
         ad::event::AdWorthEventDataUtils::getInstance();

@@ -1,7 +1,6 @@
 #include "sdk/ads/AdAuction.h"
 
 #include "AdsTest.h"
-#include "sdk/ads/AdBidderFactory.h"
 
 using namespace ad;
 
@@ -22,8 +21,7 @@ protected:
         AdBidders bidders;
         for (const float price : bids) {
             const std::string adId = engine::format("%s bid %g", name.c_str(), price);
-            AdBidder* const bidder =
-                AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::VIDEO, "pangle", adId);
+            AdBidder* const bidder = makeBidder(AdShowType::VIDEO, "pangle", adId);
             bidder->nativeCallbackOnPriceReady(price);
             bidders["pangle"].pushBack(bidder);
         }
@@ -66,8 +64,7 @@ TEST_F(AdAuctionTest, WaitsUntilTheWinnerHasLoaded) {
     open("wait", {}, {2});
     EXPECT_EQ(auction->getCurrentMaxLoadedAdPrice().price, 2);
     auction->doAuction();
-    AdBidder* const second =
-        AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::VIDEO, "pangle", "wait second");
+    AdBidder* const second = makeBidder(AdShowType::VIDEO, "pangle", "wait second");
     AdBidders more;
     more["pangle"].pushBack(second);
     auction->init({}, more);

@@ -1,7 +1,6 @@
 #include "sdk/ads/AdBidder.h"
 
 #include "AdsTest.h"
-#include "sdk/ads/AdBidderFactory.h"
 
 using namespace ad;
 
@@ -9,8 +8,8 @@ class AdBidderTest : public AdsTest, public AdPreloadListener, public AdIntersit
 protected:
     ~AdBidderTest() override { pass(100); }  // the longest wait for a late answer
 
-    static AdBidder* makeBidder(const std::string& adId, const std::string& platform = "pangle") {
-        return AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::INTERSTITIAL, platform, adId);
+    static AdBidder* makeBidder(const std::string& adId) {
+        return AdsTest::makeBidder(AdShowType::INTERSTITIAL, "pangle", adId);
     }
     void request(AdBidder* bidder) {
         bidder->requestPrice([this] { ++answers; });

@@ -7,29 +7,37 @@
 
 #include "engine/files/FileUtils.h"
 #include "sdk/ads/AdAdapterFactory.h"
+#include "sdk/ads/AdBidderFactory.h"
 #include "sdk/ads/AdPlatformUtils.h"
+#include "sdk/ads/AdServerBidPreloader.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/connectAds.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/SetClock.h"
 
 using Texts = std::vector<std::string>;
 
-// Units live as long as the program, so each case has its own.
+// Units and bidders live as long as the program, so each case has its own. In a repeated case they begin
+// anew.
 class AdsTest : public EventTest {
 protected:
     AdsTest() {
+        files.setSearchPaths({files.baseWritablePath()});
         [[maybe_unused]] static const bool written = writeSettings();
         configure("[ad_init]\nfile_path = ad.json");
+        zubAnalytics::ZubGoogleAnalytics::getInstance();  // sends an event of its own when it is made
         ad::connectAds();
         playPrices();
         calls();
     }
     ~AdsTest() override {
+        engine::Director::getInstance()->getScheduler()->unscheduleAll(
+            ad::AdServerBidPreloader::getInstance());
         pass(10);  // whatever still waits its turn
-        lastTime = clock.now + 10000;
+        lastTime = std::floor(clock.now) + 10000;
         ad::AdServices::connected() = {};
         ServicesAbove::connected() = {};
     }
@@ -58,7 +66,16 @@ protected:
 
     static ad::AdAdapter* makeUnit(ad::AdShowType type, const std::string& adId,
                                    const std::string& platform = "admob") {
-        return ad::AdAdapterFactory::getInstance()->getOrCreateAdapter(type, adId, platform);
+        return renew(ad::AdAdapterFactory::getInstance()->getOrCreateAdapter(type, adId, platform));
+    }
+
+    static ad::AdBidder* makeBidder(ad::AdShowType type, const std::string& platform,
+                                    const std::string& adId) {
+        ad::AdBidder* const bidder =
+            ad::AdBidderFactory::getInstance()->getOrCreateAdapter(type, platform, adId);
+        renew(bidder->_adapter);
+        bidder->_state = ad::AdBidderState::INIT;
+        return bidder;
     }
 
     // Has the network load an ad, whoever owns the unit.
@@ -85,11 +102,16 @@ protected:
     SetClock clock{lastTime};
 
 private:
+    static ad::AdAdapter* renew(ad::AdAdapter* unit) {
+        unit->releaseRes();
+        unit->_loadedTime = 0;
+        return unit;
+    }
+
     static bool writeSettings() {
-        files.setSearchPaths({files.baseWritablePath()});
         files.writeText(R"({"base_properties": [], "activated": {
             "RequestTime": true, "ABLoadingSuccess": true, "ABLoadingFailure": true, "ABBiddingSuccess": true,
-            "AdShowFail": true, "Remote_Updated": true}})",
+            "AdShowFail": true, "Remote_Updated": true, "Algorithm_Error_RC": true, "Algorithm_Error_DC": true}})",
                         files.baseWritablePath() + "sdk_event.json");
         return true;
     }
