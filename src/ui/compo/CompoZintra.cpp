@@ -63,9 +63,10 @@ std::string CompoZintra::runFunc(const std::string& name, const Flags& flags, co
     return manager ? manager->runBehaviacWhitFunName(name, flags, texts) : std::string();
 }
 
+// There is no node when its file could not be read.
 std::string CompoZintra::runFunc(Node* node, const std::string& name, const Flags& flags,
                                  const Texts& texts) {
-    return GetOrCreateFrom(node)->runFunc(name, flags, texts);
+    return node ? GetOrCreateFrom(node)->runFunc(name, flags, texts) : std::string();
 }
 
 void CompoZintra::setCoderVar(const std::string& name, const std::string& value) {
