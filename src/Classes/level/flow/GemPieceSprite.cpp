@@ -27,6 +27,12 @@ void GemPieceSprite::playMoveAni(CVector move, CVector gravityPull, Handler<void
     schedule(&GemPieceSprite::updateDrop, 1.0f / 30);
 }
 
+// What a piece would tell at its end holds the node that it stands on.
+void GemPieceSprite::cleanup() {
+    Sprite::cleanup();
+    gone = nullptr;
+}
+
 // Pieces stand on whole points.
 Vec2 GemPieceSprite::updatePos() {
     constexpr float drag = 0.03f;

@@ -22,6 +22,7 @@ public:
     // Speed and gravity in points for each thirtieth of a second.
     void playMoveAni(CVector move, CVector gravityPull, engine::Handler<void()> onGone);
     void playFrameAni(engine::Animate* frames) { runAction(frames); }
+    void cleanup() override;
 
     // ---- Steps of the movement.
     void updateDrop(float seconds);
