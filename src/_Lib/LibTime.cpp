@@ -8,6 +8,7 @@
 
 #include "engine/base/Clock.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 
 using json11::Json;
 
@@ -90,8 +91,7 @@ void LibTime::weekID2Time(int week, LibTime& first, LibTime& last, int offset) {
 // ---- As text
 
 void LibTime::initByStr(const std::string& saved) {
-    std::string error;
-    const Json members = Json::parse(saved, error);
+    const Json members = json11::parseOrNull(saved);
     for (const Field& field : fields) {
         const auto member = members.object_items().find(field.savedAs);
         if (member != members.object_items().end()) this->*field.value = member->second.int_value();
