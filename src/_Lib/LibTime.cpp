@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/base/Clock.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
@@ -178,20 +179,7 @@ int LibTime::weekDay(const LibTime& date) {
 // ---- Lengths
 
 int LibTime::daysInMonth(int ofYear, int ofMonth) {
-    switch (ofMonth) {
-        case 1:
-        case 3:
-        case 5:
-        case 7:
-        case 8:
-        case 10:
-        case 12:
-            return 31;
-        case 2:
-            return std::chrono::year(ofYear).is_leap() ? 29 : 28;
-        default:
-            return 30;
-    }
+    return ::daysInMonth(ofYear, ofMonth);
 }
 
 int LibTime::daysInMonth(int monthID) {
@@ -199,7 +187,7 @@ int LibTime::daysInMonth(int monthID) {
 }
 
 int LibTime::daysInYear(int ofYear) {
-    return std::chrono::year(ofYear).is_leap() ? 366 : 365;
+    return ::daysInYear(ofYear);
 }
 
 // ---- Spans
