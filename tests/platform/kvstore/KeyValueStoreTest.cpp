@@ -114,7 +114,8 @@ TEST_F(Stores, AKilledWriterLeavesTheOldValueOrTheNewOne) {
                         own.setUInt32("after", round);
                     }
                 },
-                static_cast<int>(random() % 8000));
+                // Writers that hardly get on, on a busy machine, live longer and longer.
+                static_cast<int>(random() % 8000) * (last == 0 ? 1 + i : 1));
             KeyValueStore& found = reopened(key);
             const std::string text = found.getText("value");
             const auto round = static_cast<uint32_t>(std::stoul(text));

@@ -40,10 +40,10 @@ Json requestOf(const std::string& text) {
 }
 
 std::string errorOf(Runs& runs) {
-    std::string message;
+    const auto message = std::make_shared<std::string>();  // the observer stays
     runs.controller.stateObservers.append(
-        [&message](const DownloadState& state) { message = state.lasterrormsg(); });
-    return runs.next().success ? "no error" : message;
+        [message](const DownloadState& state) { *message = state.lasterrormsg(); });
+    return runs.next().success ? "no error" : *message;
 }
 
 class HotUpdate : public StartsOnNewData {

@@ -74,7 +74,7 @@ CVexaBoard::Draw CVexaBoard::getRefreshPatternsNew(const Deal& forced) {
         return draw;
     }
 
-    const int percent = game.score * 100 / std::max(high.score, 599);
+    const auto percent = static_cast<int>(int64_t{game.score} * 100 / std::max(high.score, 599));
     const bool isSoon = high.playTime < 60 * lookUp<int>(minutesByHighScore, high.score);
     const auto largeShapes = [this] { return Draw{.deal = getMaxTilesPatterns(10, 22)}; };
     switch (g_shapeAlg) {

@@ -53,11 +53,11 @@ void lvblockController2::onStart() {
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
+    resetShapeGuang();  // a board that goes on lights its shapes as it is made
     board = new CVexaBoardLv(params);
     board->release();
     addChild(board);
     createTargets();
-    resetShapeGuang();
 }
 
 lvblockController2::Texts lvblockController2::withGoalTexts() const {

@@ -57,8 +57,8 @@ void MirvaneDirector::setConfigFile(const std::string& path, bool useFile) {
     _clickSetTask = screens["_clickSetTask"].bool_value();
     periods = std::max(1, screens["_levelListID"].int_value());
     replays.clear();
-    for (const Json& count : store->getJson("_IDToReplay", Json::array()).array_items())
-        replays.push_back(count.int_value());
+    const Json counts = store->getJson("_IDToReplay", Json::array());
+    for (const Json& count : counts.array_items()) replays.push_back(count.int_value());
 
     refreshLevelList(path, useFile);
     replays.resize(std::max(replays.size(), levelFiles.size()));

@@ -31,7 +31,7 @@ void lvblockController2::onLayerDidLoaded() {
     isTecLevel = isCatOrTecLevel = true;
     loadControlScene();
     makeTheme();
-    addDebugButtons(gamePage);
+    if (gamePage) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
                                                       [this](Node*, CustomEvent*) {

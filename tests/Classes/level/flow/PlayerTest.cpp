@@ -219,6 +219,25 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     EXPECT_EQ(told, "classic ");
 }
 
+TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
+    open();
+    press("Travel");
+    press("Level 1");
+    wait(1);
+    pressCorner();
+    EXPECT_TRUE(reads({"Continue"}));
+    mode->board->quickFinishForDebug();
+    wait(0.5f);
+    EXPECT_FALSE(reads({"Continue"}));
+    pressCorner();
+    EXPECT_FALSE(reads({"Continue"}));
+    wait(2);
+    EXPECT_TRUE(reads({"Level complete"}));
+    press("Next level");
+    pressCorner();
+    EXPECT_TRUE(reads({"Continue"}));
+}
+
 TEST_F(Player, AScoreIsAGoal) {
     open(3);
     press("Travel");
