@@ -3,10 +3,10 @@
 #include "engine/events/EventDispatcher.h"
 #include "jni/NativeCall.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 
 void executeCppNotiFun(const std::string& eventName, const std::string& jsonText) {
-    std::string error;
-    json11::Json value = json11::Json::parse(jsonText, error);
+    json11::Json value = json11::parseOrNull(jsonText);
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(eventName, &value);
 }
 

@@ -1,6 +1,7 @@
 #include "AdSource/AdSourceData.h"
 
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 
 using json11::Json;
 
@@ -30,8 +31,7 @@ std::string finishedKey(AdSourceFromType type) {
 
 AdSource readSource(const std::string& key) {
     AdSource source;
-    std::string problem;
-    source.initWithJsonObject(Json::parse(store().getText(key, "{}"), problem).object_items());
+    source.initWithJsonObject(json11::parseOrNull(store().getText(key, "{}")).object_items());
     return source;
 }
 

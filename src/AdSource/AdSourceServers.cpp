@@ -6,12 +6,13 @@
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/UnityEventManager.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/net/GameToolNet.h"
-#include "sdk/tracking/ServerReply.h"
+#include "sdk/net/ServerReply.h"
 
 using json11::Json;
 
@@ -81,7 +82,7 @@ void AdSourceUtils::callS2SApi() {
 // of another length the server is not asked again in this run.
 void AdSourceUtils::takeS2SReply(const std::string& reply) {
     if (!isAccepted(reply)) return states().onNetStateChanged(NET_S2S, NET_STATE_FAILED);
-    const Json values = parseReply(reply)["data"];
+    const Json values = json11::parseOrNull(reply)["data"];
     const size_t count = values.array_items().size();
     if (count != 6 && count != 9) return;
 

@@ -5,6 +5,7 @@
 #include "AdSource/AdSourceUtils.h"
 #include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "sdk/core/KestroAppConfig.h"
 
 using json11::Json;
@@ -98,8 +99,7 @@ void UnityEventManager::saveUnityEventRecordSession() const {
 void UnityEventManager::readUnityEventRecordAdRevenue() {
     const std::string text = store().getText(revenueKey);
     if (text.size() > longestRevenueText) return;
-    std::string problem;
-    const Json records = Json::parse(text, problem);
+    const Json records = json11::parseOrNull(text);
     for (const Json& record : records.array_items()) {
         if (record.array_items().size() < 2) continue;
         adRevenueRecords[record[0].int_value()] = static_cast<float>(record[1].number_value());

@@ -6,33 +6,24 @@
 #include "AdSource/UnityEventManager.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdServices.h"
+#include "sdk/core/ToService.h"
 #include "sdk/tracking/TrackingServices.h"
 
 using adsource::AdSourceUtils;
 
 namespace {
 
-// The hub is made when the first call needs it.
-template <class Result, class... Arguments>
-auto toHub(Result (AdSourceUtils::*method)(Arguments...)) {
-    return [method](Arguments... arguments) { return (AdSourceUtils::getInstance()->*method)(arguments...); };
-}
-template <class Result>
-auto toHub(Result (AdSourceUtils::*getter)() const) {
-    return [getter] { return (AdSourceUtils::getInstance()->*getter)(); };
-}
-
 void installAnswers() {
     engine::AdSourceUtilsHandlers& answers = engine::AdSourceUtilsHandlers::installed();
-    answers.receiveGoogleReferrerApi = toHub(&AdSourceUtils::platformCallback_onGoogleReferrerApiGot);
+    answers.receiveGoogleReferrerApi = toService(&AdSourceUtils::platformCallback_onGoogleReferrerApiGot);
     answers.receiveGoogleReferrerBroadcast =
-        toHub(&AdSourceUtils::platformCallback_onGoogleReferrerBroadcastGot);
-    answers.receiveFacebookApi = toHub(&AdSourceUtils::platformCallback_onFacebookApiGot);
+        toService(&AdSourceUtils::platformCallback_onGoogleReferrerBroadcastGot);
+    answers.receiveFacebookApi = toService(&AdSourceUtils::platformCallback_onFacebookApiGot);
     answers.receiveFacebookContentProvider =
-        toHub(&AdSourceUtils::platformCallback_onFacebookContentProvider);
-    answers.receiveAdjustAdSource = toHub(&AdSourceUtils::platformCallback_adJustCallBack);
-    answers.nativeCallS2S = toHub(&AdSourceUtils::callS2SApi);
-    answers.nativeSendLog = toHub(&AdSourceUtils::sendLogs);
+        toService(&AdSourceUtils::platformCallback_onFacebookContentProvider);
+    answers.receiveAdjustAdSource = toService(&AdSourceUtils::platformCallback_adJustCallBack);
+    answers.nativeCallS2S = toService(&AdSourceUtils::callS2SApi);
+    answers.nativeSendLog = toService(&AdSourceUtils::sendLogs);
 }
 
 }  // namespace
@@ -41,12 +32,12 @@ void connectAttribution() {
     installAnswers();
 
     auto& tracking = TrackingServices::connected().attribution;
-    tracking.requestAllSource = toHub(&AdSourceUtils::requestAllSource);
-    tracking.getCurrentChannel = toHub(&AdSourceUtils::getCurrentChannel);
-    tracking.getCurrentSubChannelFrom = toHub(&AdSourceUtils::getCurrentSubChannelFrom);
-    tracking.getCurrentSubChannelCreative = toHub(&AdSourceUtils::getCurrentSubChannelCreative);
-    tracking.getCurrentCountry = toHub(&AdSourceUtils::getCurrentCountry);
-    tracking.getCurrentPrice = toHub(&AdSourceUtils::getCurrentPrice);
+    tracking.requestAllSource = toService(&AdSourceUtils::requestAllSource);
+    tracking.getCurrentChannel = toService(&AdSourceUtils::getCurrentChannel);
+    tracking.getCurrentSubChannelFrom = toService(&AdSourceUtils::getCurrentSubChannelFrom);
+    tracking.getCurrentSubChannelCreative = toService(&AdSourceUtils::getCurrentSubChannelCreative);
+    tracking.getCurrentCountry = toService(&AdSourceUtils::getCurrentCountry);
+    tracking.getCurrentPrice = toService(&AdSourceUtils::getCurrentPrice);
     tracking.scanUnityEventLogSend = [] {
         UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     };
@@ -55,6 +46,6 @@ void connectAttribution() {
     ads.getChannelPlatform = [] {
         return adsource::AdSourceData::getInstance()->getMaxPrioritySource().getChannelPlatform();
     };
-    ads.callGoogleS2SAPI = toHub(&AdSourceUtils::callGoogleS2SAPI);
+    ads.callGoogleS2SAPI = toService(&AdSourceUtils::callGoogleS2SAPI);
     ads.getIDFAForUnity = [] { return IDFATool::getInstance()->getIDFAForUnity(); };
 }

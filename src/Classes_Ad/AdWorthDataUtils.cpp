@@ -3,6 +3,7 @@
 #include "AdSource/UnityEventManager.h"
 #include "Classes_Ad/NumbersByName.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 
 using engine::UserStore;
 
@@ -16,8 +17,7 @@ constexpr char showsKey[] = "adwdu_213_adType_adShow";
 constexpr char totalShowsKey[] = "adwdu_213_total_adShow";
 
 json11::Json readStored(const char* key) {
-    std::string problem;
-    return json11::Json::parse(UserStore::getInstance()->getText(key), problem);
+    return json11::parseOrNull(UserStore::getInstance()->getText(key));
 }
 
 }  // namespace

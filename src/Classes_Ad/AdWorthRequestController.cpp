@@ -7,6 +7,7 @@
 #include "Classes_Ad/AskCompany.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
@@ -83,8 +84,7 @@ void AdWorthRequestController::takeReply(const std::string& platform, const std:
     const engine::Data text = engine::base64Decode(body);
     if (text.isNull()) return;
     if (text.size() == 0) return _checkPlatformAdIsExist();
-    std::string problem;
-    const Json prices = Json::parse(std::string(text.view()), problem);
+    const Json prices = json11::parseOrNull(std::string(text.view()));
     if (!prices.is_object()) return;
     _setDataFromServer(platform, prices);
     if (prices["floor_prices"].is_object()) _parseAdFloor(prices["floor_prices"]);
@@ -127,8 +127,7 @@ void AdWorthRequestController::_checkPlatformAdIsExist() {
 }
 
 void AdWorthRequestController::_readAdEcpmMap() {
-    std::string problem;
-    _adEcpmMap = readFloats(Json::parse(engine::UserStore::getInstance()->getText(pricesKey), problem));
+    _adEcpmMap = readFloats(json11::parseOrNull(engine::UserStore::getInstance()->getText(pricesKey)));
 }
 
 void AdWorthRequestController::saveAdEcpmMap() const {

@@ -9,6 +9,7 @@
 #include "Classes_Ad/NumbersByName.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/ads/AdBidderFactory.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdServices.h"
@@ -31,12 +32,6 @@ constexpr char pricesKey[] = "awu_2oi2_sc2";
 constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // where the player's IP address belongs
 constexpr size_t longestCountry = 3;
 
-// Nothing for a text that is broken.
-Json parse(const std::string& text) {
-    std::string problem;
-    return Json::parse(text, problem);
-}
-
 // The tables that come with the app.
 Json readTables() {
     const FileUtils& files = *FileUtils::getInstance();
@@ -44,7 +39,7 @@ Json readTables() {
     const bool found = files.fileExists(file);
     QXASSERT(found, "adworth::广告价值配置文件不存在", AssertLevel::Stop);
     if (!found) return {};
-    const Json tables = parse(files.readText(file));
+    const Json tables = json11::parseOrNull(files.readText(file));
     if (tables.is_object()) AdConfig::checkAdConfigPackageName(tables["package"].string_value(), file);
     return tables;
 }
@@ -65,7 +60,7 @@ AdWorthUtils* AdWorthUtils::getInstance() {
 void AdWorthUtils::_initAmazonCmp() {
     constexpr char file[] = "ad_amazon_worth.json";
     const FileUtils& files = *FileUtils::getInstance();
-    if (files.fileExists(file)) _amazonPriceMap = readFloats(parse(files.readText(file)));
+    if (files.fileExists(file)) _amazonPriceMap = readFloats(json11::parseOrNull(files.readText(file)));
 }
 
 // Prices from servers, kept from earlier runs, come before those of the app, which fill the gaps.
@@ -74,7 +69,7 @@ void AdWorthUtils::_init() {
     _readCountry();
     if (_country.empty() && !AdConfig::_isDynamic) return;
     const Json tables = readTables();
-    _ecpmMap = readFloats(parse(UserStore::getInstance()->getText(pricesKey)));
+    _ecpmMap = readFloats(json11::parseOrNull(UserStore::getInstance()->getText(pricesKey)));
     _ecpmMap.merge(readFloats(AdConfig::_isDynamic ? tables["prices"] : tables["countries"][_country]));
     if (!_country.empty()) _bidderDefaultEcpmMap = readFloats(tables["bidder_default"][_country]);
 }
@@ -124,7 +119,7 @@ void AdWorthUtils::readEcpmFromServer() {
     askCompany(Servers::inUse().adPrices,
                "/getecpm.php?packagename=" + UrlEncodeHelper::url_encode(package) +
                    "&country=" + UrlEncodeHelper::url_encode(country),
-               [this](const std::string& reply) { takeServerPrices(parse(reply)); });
+               [this](const std::string& reply) { takeServerPrices(json11::parseOrNull(reply)); });
 }
 
 // The tables of the reply may name an ad twice; the last one counts.

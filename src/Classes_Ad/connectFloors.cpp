@@ -12,25 +12,12 @@
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/ToService.h"
 #include "sdk/tracking/TrackingServices.h"
 
 namespace ad {
 
 namespace {
-
-// The configuration is made when the first call needs it.
-template <class Result, class... Arguments>
-auto to(Result (StrategyConfigUtils::*method)(Arguments...)) {
-    return [method](Arguments... arguments) {
-        return (StrategyConfigUtils::getInstance()->*method)(arguments...);
-    };
-}
-template <class Result, class... Arguments>
-auto to(Result (StrategyConfigUtils::*method)(Arguments...) const) {
-    return [method](Arguments... arguments) {
-        return (StrategyConfigUtils::getInstance()->*method)(arguments...);
-    };
-}
 
 // There is no model for videos.
 AlgoBase* createAlgorithm(AdShowType type, const std::string& /*poolName*/) {
@@ -52,17 +39,17 @@ void updateMaxFloor(AdShowType type, int position) {
 
 void connectFloors() {
     AdServices& ads = AdServices::connected();
-    ads.pricing = {.initConfigFile = to(&StrategyConfigUtils::initConfigFile),
-                   .dropConfigCache = to(&StrategyConfigUtils::dropConfigCache),
-                   .isAlgoRCAvailable = to(&StrategyConfigUtils::isAlgoRCAvailable),
-                   .isDownLoadConfigExisting = to(&StrategyConfigUtils::isDownLoadConfigExisting),
-                   .startDownloadRCConfigFile = to(&StrategyConfigUtils::startDownloadRCConfigFile),
-                   .getModelConfigVersion = to(&StrategyConfigUtils::getModelConfigVersion),
-                   .setModelConfigVersion = to(&StrategyConfigUtils::setModelConfigVersion),
-                   .getModelCurVersion = to(&StrategyConfigUtils::getModelCurVersion),
-                   .updateModelCurVersion = to(&StrategyConfigUtils::updateModelCurVersion),
-                   .onPause = to(&StrategyConfigUtils::onPause),
-                   .onResume = to(&StrategyConfigUtils::onResume)};
+    ads.pricing = {.initConfigFile = toService(&StrategyConfigUtils::initConfigFile),
+                   .dropConfigCache = toService(&StrategyConfigUtils::dropConfigCache),
+                   .isAlgoRCAvailable = toService(&StrategyConfigUtils::isAlgoRCAvailable),
+                   .isDownLoadConfigExisting = toService(&StrategyConfigUtils::isDownLoadConfigExisting),
+                   .startDownloadRCConfigFile = toService(&StrategyConfigUtils::startDownloadRCConfigFile),
+                   .getModelConfigVersion = toService(&StrategyConfigUtils::getModelConfigVersion),
+                   .setModelConfigVersion = toService(&StrategyConfigUtils::setModelConfigVersion),
+                   .getModelCurVersion = toService(&StrategyConfigUtils::getModelCurVersion),
+                   .updateModelCurVersion = toService(&StrategyConfigUtils::updateModelCurVersion),
+                   .onPause = toService(&StrategyConfigUtils::onPause),
+                   .onResume = toService(&StrategyConfigUtils::onResume)};
     ads.loading.getPoolIDentifier = GBidRequestIdentifierGenerator::getPoolIDentifier;
     ads.loading.generateIdentifier = GBidRequestIdentifierGenerator::generateIdentifier;
 

@@ -12,6 +12,7 @@
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/ToService.h"
 #include "sdk/tracking/TrackingServices.h"
 
 namespace ad {
@@ -19,16 +20,6 @@ namespace ad {
 namespace {
 
 using Text = const std::string&;
-
-// The service is made when the first call needs it.
-template <class Service, class Result, class... Arguments>
-auto to(Result (Service::*method)(Arguments...)) {
-    return [method](Arguments... arguments) { return (Service::getInstance()->*method)(arguments...); };
-}
-template <class Service, class Result, class... Arguments>
-auto to(Result (Service::*method)(Arguments...) const) {
-    return [method](Arguments... arguments) { return (Service::getInstance()->*method)(arguments...); };
-}
 
 PreloadStrategy* createStrategy(const AdPool& pool, Text name) {
     if (name == "Static") return new PreloadStrategyStatic(pool._adKeys);
@@ -64,12 +55,12 @@ TrackingServices::AdSum getAdSum(AdShowType type, Text platform) {
 void connectWorth() {
     AdServices& ads = AdServices::connected();
     ads.worth = {
-        .getEcpmForAdKey = to(&AdWorthUtils::getEcpmForAdKey),
-        .getBidderDefaultEcpm = to(&AdWorthUtils::getBidderDefaultEcpm),
-        .getAmazonPrice = to(&AdWorthUtils::getAmazonPrice),
-        .getFacebookBoundPrice = to(&AdWorthUtils::getFacebookBoundPrice),
-        .getCountry = to(&AdWorthUtils::getCountry),
-        .refreshOnAdStrategyChanged = to(&AdWorthUtils::refreshOnAdStrategyChanged),
+        .getEcpmForAdKey = toService(&AdWorthUtils::getEcpmForAdKey),
+        .getBidderDefaultEcpm = toService(&AdWorthUtils::getBidderDefaultEcpm),
+        .getAmazonPrice = toService(&AdWorthUtils::getAmazonPrice),
+        .getFacebookBoundPrice = toService(&AdWorthUtils::getFacebookBoundPrice),
+        .getCountry = toService(&AdWorthUtils::getCountry),
+        .refreshOnAdStrategyChanged = toService(&AdWorthUtils::refreshOnAdStrategyChanged),
         .addAdId =
             [](const AdIdInfo& unit) { AdWorthStatistic::getInstance()->insertValueToMap(unit.adKey, unit); },
         .hasDisplayPlacement =
@@ -91,16 +82,16 @@ void connectWorth() {
         const AdPreloader* const loader = AdPreloader::shared(static_cast<AdShowType>(type));
         return loader ? std::optional(loader->getOtherIdx()) : std::nullopt;
     };
-    services.getAdPriority = to(&AdWorthStatistic::getPriority);
-    services.getPlayerCountry = to(&AdWorthUtils::knownCountry);
+    services.getAdPriority = toService(&AdWorthStatistic::getPriority);
+    services.getPlayerCountry = toService(&AdWorthUtils::knownCountry);
 
     auto& tracking = TrackingServices::connected().worth;
-    tracking.getAdIdInfo = to(&AdWorthStatistic::getAdIdInfo);
+    tracking.getAdIdInfo = toService(&AdWorthStatistic::getAdIdInfo);
     tracking.getAdSum = getAdSum;
-    tracking.adShow_Max = to(&AdWorthStatistic::adShow_Max);
-    tracking.statisticMap = to(&AdWorthStatistic::statisticMap);
-    tracking.setLevelStartTime = to(&AdTimeCountUtils::setLevelStartTime);
-    tracking.countLevelStartTime = to(&AdTimeCountUtils::countLevelStartTime);
+    tracking.adShow_Max = toService(&AdWorthStatistic::adShow_Max);
+    tracking.statisticMap = toService(&AdWorthStatistic::statisticMap);
+    tracking.setLevelStartTime = toService(&AdTimeCountUtils::setLevelStartTime);
+    tracking.countLevelStartTime = toService(&AdTimeCountUtils::countLevelStartTime);
 
     AttributionServices::connected().refreshOnCountryChanged = [](Text /*country*/) {
         AdWorthUtils::getInstance()->refreshOnCountryChanged();

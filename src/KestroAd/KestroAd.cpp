@@ -4,6 +4,7 @@
 
 #include "KestroAd/KestroAdController.h"
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
@@ -86,8 +87,7 @@ void report(NET_ACT act, const std::string& query) {
 }  // namespace
 
 KestroAd::KestroAd(const std::string& placementId) : placementId(placementId) {
-    std::string problem;
-    adList = Json::parse(KestroFile::getInstance()->getAdDataArrayString(placementId), problem).array_items();
+    adList = json11::parseOrNull(KestroFile::getInstance()->getAdDataArrayString(placementId)).array_items();
 }
 
 // ---- The list
@@ -103,11 +103,10 @@ void KestroAd::requestAdArray(const std::string& id) {
 
 // Without an answer the old list stays, and what it still lacks is loaded.
 void KestroAd::takeReply(const std::string& text) {
-    std::string problem;
-    const Json reply = Json::parse(text, problem);
+    const Json reply = json11::parseOrNull(text);
     if (reply["status"].is_number() && reply["status"].number_value() == 1) {
         adList.clear();
-        const Json ads = Json::parse(tool().decrypt(reply["data"].string_value()), problem);
+        const Json ads = json11::parseOrNull(tool().decrypt(reply["data"].string_value()));
         if (ads.is_array()) {
             adList = makeEntries(ads);
             std::string ids;

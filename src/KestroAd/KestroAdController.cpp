@@ -1,5 +1,6 @@
 #include "KestroAd/KestroAdController.h"
 
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
@@ -68,8 +69,7 @@ void KestroAdController::closeAdForPosition(const std::string& position) const {
 }
 
 std::vector<Json> KestroAdController::getInstalledAdArray() const {
-    std::string problem;
-    const Json packages = Json::parse(KestroFile::getInstance()->getAdPackageSet(), problem);
+    const Json packages = json11::parseOrNull(KestroFile::getInstance()->getAdPackageSet());
     std::vector<Json> installed;
     for (const Json& package : packages.array_items()) {
         if (KestroPlatform::getInstance()->isInstalledApp(package.string_value()))

@@ -4,6 +4,7 @@
 
 #include "KestroAd/KestroAd.h"
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
@@ -11,9 +12,8 @@ using engine::FileUtils;
 using json11::Json;
 
 void unpackShippedAds() {
-    std::string problem;
     FileUtils* const files = FileUtils::getInstance();
-    const Json shipped = Json::parse(files->readText("house_ads.json"), problem);
+    const Json shipped = json11::parseOrNull(files->readText("house_ads.json"));
     const auto isNew = [](const Json& place) {
         return KestroFile::getInstance()->getAdDataArrayString(place.string_value()).empty();
     };

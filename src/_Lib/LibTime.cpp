@@ -6,8 +6,10 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/base/Clock.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 
 using json11::Json;
 
@@ -90,8 +92,7 @@ void LibTime::weekID2Time(int week, LibTime& first, LibTime& last, int offset) {
 // ---- As text
 
 void LibTime::initByStr(const std::string& saved) {
-    std::string error;
-    const Json members = Json::parse(saved, error);
+    const Json members = json11::parseOrNull(saved);
     for (const Field& field : fields) {
         const auto member = members.object_items().find(field.savedAs);
         if (member != members.object_items().end()) this->*field.value = member->second.int_value();
@@ -178,20 +179,7 @@ int LibTime::weekDay(const LibTime& date) {
 // ---- Lengths
 
 int LibTime::daysInMonth(int ofYear, int ofMonth) {
-    switch (ofMonth) {
-        case 1:
-        case 3:
-        case 5:
-        case 7:
-        case 8:
-        case 10:
-        case 12:
-            return 31;
-        case 2:
-            return std::chrono::year(ofYear).is_leap() ? 29 : 28;
-        default:
-            return 30;
-    }
+    return ::daysInMonth(ofYear, ofMonth);
 }
 
 int LibTime::daysInMonth(int monthID) {
@@ -199,7 +187,7 @@ int LibTime::daysInMonth(int monthID) {
 }
 
 int LibTime::daysInYear(int ofYear) {
-    return std::chrono::year(ofYear).is_leap() ? 366 : 365;
+    return ::daysInYear(ofYear);
 }
 
 // ---- Spans

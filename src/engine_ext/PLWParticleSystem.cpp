@@ -8,6 +8,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/particles/NewParticles.h"
 #include "engine/services/Log.h"
+#include "json11/parseOrNull.h"
 
 using namespace engine;
 using json11::Json;
@@ -45,11 +46,6 @@ float shareAt(const PLWParticleSystem::Law& law, float lifePercent) {
     return valueAt(law, lifePercent) * 0.01f;
 }
 
-Json parse(const std::string& text) {
-    std::string error;
-    return Json::parse(text, error);
-}
-
 std::string readText(const std::string& file) {
     return FileUtils::getInstance()->readText(file);
 }
@@ -59,7 +55,7 @@ std::string readText(const std::string& file) {
 // ---- Settings
 
 PLWParticleSystem* PLWParticleSystem::createWithJsonString(const std::string& text) {
-    return createObject<PLWParticleSystem>(parse(text));
+    return createObject<PLWParticleSystem>(json11::parseOrNull(text));
 }
 
 PLWParticleSystem* PLWParticleSystem::createWithJsonFile(const std::string& file) {
@@ -67,7 +63,7 @@ PLWParticleSystem* PLWParticleSystem::createWithJsonFile(const std::string& file
 }
 
 bool PLWParticleSystem::initWithJsonString(const std::string& text) {
-    return init(parse(text));
+    return init(json11::parseOrNull(text));
 }
 
 bool PLWParticleSystem::initWithJsonFile(const std::string& file) {
@@ -279,7 +275,7 @@ int PLWParticleSystem::getFrame(const PLWParticleDataExpansion& extra, float lif
 // ---- The kind that draws
 
 PLWParticleSystemQuad* PLWParticleSystemQuad::createWithJsonString(const std::string& text) {
-    return createObject<PLWParticleSystemQuad>(parse(text));
+    return createObject<PLWParticleSystemQuad>(json11::parseOrNull(text));
 }
 
 PLWParticleSystemQuad* PLWParticleSystemQuad::createWithJsonFile(const std::string& file) {

@@ -4,6 +4,7 @@
 #include "engine/drawing/Triangulation.h"
 #include "engine/files/FileUtils.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 
 using namespace engine;
 using json11::Json;
@@ -47,8 +48,7 @@ void PolygonClippingNode::setPolygonVerts(const Corners& corners, bool close, bo
 
 void PolygonClippingNode::setPolygonFile(const std::string& path) {
     file_ = path;
-    std::string error;
-    const Json file = Json::parse(FileUtils::getInstance()->readText(path), error);
+    const Json file = json11::parseOrNull(FileUtils::getInstance()->readText(path));
     const bool valid = isPolygon(file);
     if (!valid) logOnce("There is no polygon in " + path);
     Corners corners;

@@ -9,7 +9,6 @@ public:
     static WqFrameActionSprite* create() { return engine::createObject<WqFrameActionSprite>(); }
 
     void setFrameNamePrefix(const std::string& prefix) { prefix_ = prefix; }  // from the next index on
-    const std::string& getFrameNamePrefix() const { return prefix_; }
     void setFrameIndex(int index);
     int getFrameIndex() const { return index_; }
 

@@ -26,7 +26,6 @@ public:
     size_t size() const { return size_; }
     size_t capacity() const { return capacity_; }
     bool empty() const { return size_ == 0; }
-    bool isExternal() const { return data_ && !owned_; }
 
     T* data() { return data_; }
     const T* data() const { return data_; }

@@ -21,6 +21,7 @@
 #include "Report.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 
 namespace {
 
@@ -75,8 +76,7 @@ Options readOptions(int count, char** arguments) {
 json11::Json readResult(const std::string& folder) {
     std::ostringstream text;
     text << std::ifstream(folder + "/result.json").rdbuf();
-    std::string error;
-    return json11::Json::parse(text.str(), error);
+    return json11::parseOrNull(text.str());
 }
 
 class Simulation {

@@ -1,29 +1,15 @@
 #include "Classes/dealing/DealingTools.h"
 
-#include <ctime>
 #include <numeric>
 #include <random>
 
+#include "_Lib/LibTime.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 
 using json11::Json;
 
 namespace SS {
-namespace {
-
-std::tm localDate(int64_t seconds) {
-    const std::time_t time = seconds;
-    std::tm date{};
-    localtime_r(&time, &date);
-    return date;
-}
-
-int64_t now() {
-    return engine::Clock::milliseconds() / 1000;
-}
-
-}  // namespace
 
 // ---- Chance
 
@@ -68,45 +54,7 @@ void setIntArray(Json::object& members, const std::string& key, const std::vecto
 // ---- Calendar
 
 int libTime_YMDID() {
-    const std::tm date = localDate(now());
-    return (date.tm_year + 1900) * 10000 + (date.tm_mon + 1) * 100 + date.tm_mday;
-}
-
-int daysInYear(int year) {
-    return (year % 4 == 0 && year % 100 != 0) || year % 400 == 0 ? 366 : 365;
-}
-
-int daysInMonth(int year, int month) {
-    switch (month) {
-        case 1:
-        case 3:
-        case 5:
-        case 7:
-        case 8:
-        case 10:
-        case 12:
-            return 31;
-        case 2:
-            return daysInYear(year) - 337;
-        default:
-            return 30;
-    }
-}
-
-int daysTo19000101(int year, int month) {
-    int days = 0;
-    for (int before = 1900; before < year; ++before) days += daysInYear(before);
-    for (int before = 1; before < month; ++before) days += daysInMonth(year, before);
-    return days;
-}
-
-int todayTo19000101() {
-    return localDayTo19000101(now());
-}
-
-int localDayTo19000101(int64_t seconds) {
-    const std::tm date = localDate(seconds);
-    return daysTo19000101(date.tm_year + 1900, 1) + date.tm_yday;
+    return LibTime::current().YMDID();
 }
 
 // ---- Other

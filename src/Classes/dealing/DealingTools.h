@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "_Lib/DayNumbers.h"
 #include "json11/json11.hpp"
 
 namespace SS {
@@ -25,14 +26,14 @@ int intValue(const json11::Json::object& members, const std::string& key, int fa
 void getIntArray(const json11::Json::object& members, const std::string& key, std::vector<int>& list);
 void setIntArray(json11::Json::object& members, const std::string& key, const std::vector<int>& list);
 
-// ---- Calendar, in local time. Days count from 1900-01-01, which is day 0.
+// ---- Calendar, in local time.
 
 int libTime_YMDID();  // today, as in 20240626
-int daysInYear(int year);
-int daysInMonth(int year, int month);
-int daysTo19000101(int year, int month);  // to the first of that month
-int todayTo19000101();
-int localDayTo19000101(int64_t seconds);  // since 1970
+using ::daysInMonth;
+using ::daysInYear;
+using ::daysTo19000101;
+using ::localDayTo19000101;
+using ::todayTo19000101;
 
 // ---- Other.
 

@@ -5,6 +5,7 @@
 
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
+#include "json11/parseOrNull.h"
 #include "sdk/ads/AdAuction.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdServices.h"
@@ -223,8 +224,7 @@ void AdServerBidPreloader::_retrySendRequest(const Post& post) {
 void AdServerBidPreloader::_biddingResponseSuccess(int64_t elapsed, const std::string& reply) {
     _isRequesting = false;
     restartTimer();
-    std::string problem;
-    const Json::array results = Json::parse(reply, problem)["results"].array_items();
+    const Json::array results = json11::parseOrNull(reply)["results"].array_items();
     ZubGoogleAnalytics::Properties properties = {{"code", 200},
                                                  {"elapsed", static_cast<int>(elapsed)},
                                                  {"results_count", static_cast<int>(results.size())}};

@@ -10,6 +10,7 @@
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/net/ServerReply.h"
 
 using json11::Json;
 
@@ -57,10 +58,7 @@ int isSecondDayPlayer(int now) {
 }
 
 void noteDelivery(const std::string& reply) {
-    std::string problem;
-    if (Json::parse(reply, problem)["status"] == Json(1)) {
-        KestroFile::getInstance()->setDeviceInfoSendFinish(true);
-    }
+    if (isAccepted(reply)) KestroFile::getInstance()->setDeviceInfoSendFinish(true);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "sdk/analytics/ZubSdkEventConfig.h"
 
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/TimeText.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -33,8 +34,7 @@ void ZubSdkEventConfig::_checkInitState() {
     _isInitCompleted = true;
     const engine::FileUtils& files = *engine::FileUtils::getInstance();
     QXASSERT(files.fileExists(fileName), "BigQuery事件配置文件sdk_event.json不存在", AssertLevel::Stop);
-    std::string problem;
-    const Json config = Json::parse(files.readText(fileName), problem);  // null when it is damaged
+    const Json config = json11::parseOrNull(files.readText(fileName));  // null when it is damaged
     _baseProperties = namesIn(config["base_properties"]);
     for (const auto& [name, properties] : config["activated"].object_items()) {
         _activatedEvents.insert(name);

@@ -6,6 +6,7 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
@@ -66,8 +67,7 @@ int countFrom(const Days& days, int seconds, int first = 0, int end = INT_MAX) {
 }
 
 Days readDays(const char* key) {
-    std::string problem;
-    return Json::parse(store().getText(key), problem).array_items();
+    return json11::parseOrNull(store().getText(key)).array_items();
 }
 
 // -1 for days without a record.

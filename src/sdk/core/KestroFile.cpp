@@ -4,6 +4,7 @@
 
 #include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 
@@ -159,8 +160,7 @@ void KestroFile::setAdPackageSet(const std::string& jsonText) {
 }
 
 void KestroFile::addAdPackage(const std::string& name) {
-    std::string problem;
-    Json::array packages = Json::parse(getAdPackageSet(), problem).array_items();
+    Json::array packages = json11::parseOrNull(getAdPackageSet()).array_items();
     const auto isSame = [&](const Json& known) { return known.string_value() == name; };
     if (std::any_of(packages.begin(), packages.end(), isSame)) return;
     packages.push_back(name);

@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "sdk/core/KestroTool.h"
 
 using engine::HttpRequest;
@@ -61,6 +62,5 @@ void sendReportLater(const Report& report) {
 
 bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer) {
     if (!netEndpoint(client, act).checksStatus) return true;
-    std::string problem;
-    return json11::Json::parse(answer, problem)["status"].int_value() == 1;
+    return json11::parseOrNull(answer)["status"].int_value() == 1;
 }

@@ -1,13 +1,13 @@
 #include "sdk/tracking/GTDataUser.h"
 
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/AdFigures.h"
-#include "sdk/tracking/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 
 using json11::Json;
@@ -61,7 +61,7 @@ void GTDataUser::init() {
 
 // Without a usable record the player begins now.
 void GTDataUser::loadAllLocalData() {
-    const Json stored = parseReply(engine::UserStore::getInstance()->getText(userDataKey));
+    const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
     firstLoginTime = stored["firstLoginTime"].int_value();
     if (firstLoginTime == 0) firstLoginTime = getTime();
     for (int day = 0; day < trackedDays; ++day) {

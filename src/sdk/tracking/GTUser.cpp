@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
@@ -12,7 +13,6 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/tracking/DayNumbers.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 
 using engine::UserStore;

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/GameToolNet.h"
+#include "sdk/net/ServerReply.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 
 using engine::UserStore;
@@ -26,7 +27,7 @@ constexpr Kind propRecords = {static_cast<NET_ACT>(19), "user_data_gt_unsendList
 constexpr Kind purchaseRecords = {static_cast<NET_ACT>(20), "user_data_gt_unsendList_purchase_203"};
 
 Json::array waiting(const Kind& kind) {
-    return parseReply(UserStore::getInstance()->getText(kind.waitingKey)).array_items();
+    return json11::parseOrNull(UserStore::getInstance()->getText(kind.waitingKey)).array_items();
 }
 
 // Several reports may be under way; each reply is about the records that its report carried.
@@ -35,7 +36,7 @@ void onReply(const Kind& kind, const Json::array& records, const std::string& re
     std::erase_if(left, [&](const Json& record) {
         return std::find(records.begin(), records.end(), record) != records.end();
     });
-    if (!isAccepted(reply) || parseReply(reply)["data"]["info"].string_value() == "timeout") {
+    if (!isAccepted(reply) || json11::parseOrNull(reply)["data"]["info"].string_value() == "timeout") {
         left.insert(left.end(), records.begin(), records.end());
         std::stable_sort(left.begin(), left.end(), [](const Json& one, const Json& other) {
             return one["ai"].int_value() < other["ai"].int_value();

@@ -8,9 +8,9 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/Thousandths.h"
 #include "sdk/net/GameToolNet.h"
+#include "sdk/net/ServerReply.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroRetained.h"
-#include "sdk/tracking/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 
 using json11::Json;

@@ -6,7 +6,7 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/net/KestroNet.h"
-#include "sdk/tracking/ServerReply.h"
+#include "sdk/net/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 #include "storage/SQLiteManager.h"
 

@@ -10,8 +10,8 @@
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/net/ServerReply.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 #include "storage/UrlEncodeHelper.h"
 

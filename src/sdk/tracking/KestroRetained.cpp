@@ -4,12 +4,12 @@
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/RetainedKeys.h"
-#include "sdk/tracking/ServerReply.h"
 
 using json11::Json;
 
@@ -66,8 +66,8 @@ KestroRetained* KestroRetained::getInstance() {
 
 void KestroRetained::init() {
     initRetainedFromPlatformDataAndroid();
-    loginNumForDay = parseReply(store().getStringForKey(loginsKey)).object_items();
-    useSecForDay = parseReply(store().getStringForKey(secondsKey)).object_items();
+    loginNumForDay = json11::parseOrNull(store().getStringForKey(loginsKey)).object_items();
+    useSecForDay = json11::parseOrNull(store().getStringForKey(secondsKey)).object_items();
     initReturnArray();
     saveReturnArray();
     initStringSpareList();
@@ -260,7 +260,7 @@ void KestroRetained::saveIntSpareList() const {
 }
 
 void KestroRetained::initStringSpareList() {
-    const Json texts = parseReply(store().getStringForKey(stringSparesKey));
+    const Json texts = json11::parseOrNull(store().getStringForKey(stringSparesKey));
     for (size_t i = 0; i < stringSpareList.size(); ++i) stringSpareList[i] = texts[i].string_value();
 }
 

@@ -4,10 +4,10 @@
 
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/tracking/ServerReply.h"
 #include "storage/SQLiteManager.h"
 
 using engine::format;
@@ -80,7 +80,7 @@ LevelAction fromJson(const Json& json) {
 
 // What waits for the next run.
 Json::array _parseDataToUserDefault() {
-    return parseReply(UserStore::getInstance()->getText(waitingKey)).array_items();
+    return json11::parseOrNull(UserStore::getInstance()->getText(waitingKey)).array_items();
 }
 
 void saveWaitingPlays(const Json::array& plays) {

@@ -1,5 +1,6 @@
 // The reports on returning players.
 
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
@@ -8,11 +9,11 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/Thousandths.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/net/ServerReply.h"
 #include "sdk/tracking/AdFigures.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroRetained.h"
 #include "sdk/tracking/RetainedKeys.h"
-#include "sdk/tracking/ServerReply.h"
 #include "sdk/tracking/TrackingServices.h"
 #include "storage/UrlEncodeHelper.h"
 
@@ -98,7 +99,8 @@ void KestroRetained::saveTimeForServer() {
     if (isRequestingServerTime) return;
     isRequestingServerTime = true;
     const auto onReply = [this](const std::string& reply) {
-        platform().setLongForKey(RetainedKeys::serverLoginDate, parseReply(reply)["data"].int_value());
+        platform().setLongForKey(RetainedKeys::serverLoginDate,
+                                 json11::parseOrNull(reply)["data"].int_value());
         sendRequest(true);
         isRequestingServerTime = false;
     };

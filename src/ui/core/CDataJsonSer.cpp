@@ -2,6 +2,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 
 using namespace engine;
 using json11::Json;
@@ -23,8 +24,7 @@ Json CDataJsonSer::_loadData(const std::string& name, bool asFile, bool nameFirs
         if (nameFirst) text = files->readText(name);
         if (text.empty()) text = files->readText(pathOf(name));
     }
-    std::string error;
-    return Json::parse(text, error);
+    return json11::parseOrNull(text);
 }
 
 void CDataJsonSer::_saveData(const std::string& name, const Json& value, bool asFile) {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <regex>
 
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/data/LevelFile.h"
 #include "Classes/level/data/block3dLevelHelper.h"
 #include "engine/files/FileUtils.h"
+#include "support/SearchedFolder.h"
 
 using json11::Json;
 
@@ -14,15 +14,7 @@ namespace {
 
 class LevelFileCheckTest : public testing::Test {
 protected:
-    LevelFileCheckTest() {
-        files->addSearchPath("res");
-        std::string name = (std::filesystem::temp_directory_path() / "levelsXXXXXX").string();
-        folder = std::string(mkdtemp(name.data())) + "/";
-    }
-    ~LevelFileCheckTest() override {
-        files->setSearchPaths(before);
-        std::filesystem::remove_all(folder);
-    }
+    LevelFileCheckTest() { engine::FileUtils::getInstance()->addSearchPath("res"); }
 
     static Json layer(const char* name, std::vector<int> data) {
         data.resize(16);
@@ -42,13 +34,11 @@ protected:
         return checkText(Json(level).dump());
     }
     std::string checkText(const std::string& text) {
-        files->writeText(text, folder + "level.json");
-        return Block3dLevelDirector::checkLevelFile(folder + "level.json");
+        folder.write("level.json", text);
+        return Block3dLevelDirector::checkLevelFile(folder.path + "level.json");
     }
 
-    engine::FileUtils* const files = engine::FileUtils::getInstance();
-    const std::vector<std::string> before = files->searchPaths();
-    std::string folder;
+    const SearchedFolder folder;
 };
 
 }  // namespace
@@ -82,7 +72,8 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
 
 TEST_F(LevelFileCheckTest, FindsWhatIsMissing) {
     EXPECT_EQ(checkText("{"), "\t解析失败,如不符合Json格式\n");
-    EXPECT_EQ(Block3dLevelDirector::checkLevelFile(folder + "none.json"), "\t解析失败,如不符合Json格式\n");
+    EXPECT_EQ(Block3dLevelDirector::checkLevelFile(folder.path + "none.json"),
+              "\t解析失败,如不符合Json格式\n");
     EXPECT_EQ(checkText("{}"),
               "\tTileLayer个数必须为3,''\n\t未设定目标,如goal1=ball#2,\n\t瓦片集个数不为3,''\n"
               "\t未指定shapeGenFile,使用包内'Vexa-lvl-9.json'\n");
@@ -94,7 +85,7 @@ TEST_F(LevelFileCheckTest, FindsWhatIsMissing) {
               "\t瓦片集'a'的firstgid '7',不合法,合法如'1 101 201 '\n"
               "\t瓦片集'a'的名称 'a'不合法,合法如'出块列表 块元素 覆盖层 '\n"
               "\t包内和'" +
-                  folder + "'下无'Vexa-lvl-5.json'\n");
+                  folder.path + "'下无'Vexa-lvl-5.json'\n");
 }
 
 // The check knows the colours of tiles only from the time before themes, so these are not counted.

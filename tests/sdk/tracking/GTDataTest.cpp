@@ -1,6 +1,5 @@
 // What the tracker keeps, and how it is written.
 
-#include "sdk/tracking/DayNumbers.h"
 #include "sdk/tracking/GTDataUser.h"
 #include "sdk/tracking/GTRecords.h"
 #include "sdk/tracking/TrackingTest.h"
@@ -38,18 +37,6 @@ TEST(GTDataDayTest, CountsAdsByPage) {
     day.cancelDisplayPlacement("ab");
     day.cancelDisplayPlacement("Z");
     EXPECT_EQ(day.toJsonString(), "1,0,0,0,0,0,0,0,0.000,0,0,N,Z*0*0*0*0*0|ab*0*1*1*1*1,N");
-}
-
-TEST(DayNumbersTest, CountsFrom1900) {
-    EXPECT_EQ(daysTo19000101(2024, 3), 45350);
-    EXPECT_EQ(daysTo19000101(1900, 2), 31);
-    EXPECT_EQ(daysTo19000101(2024, 14), 45686);
-    EXPECT_EQ(daysTo19000101(1899, 5), 120);
-    EXPECT_EQ(daysInMonth(1900, 2), 28);
-    EXPECT_EQ(daysInMonth(2000, 2), 29);
-    EXPECT_EQ(daysInYear(2100), 365);
-    EXPECT_EQ(localDayTo19000101(noon), 25567 + firstDay);
-    EXPECT_EQ(localDayTo19000101(noon + secondsADay), 25568 + firstDay);
 }
 
 using GTDataUserTest = TrackingTest;

@@ -18,6 +18,7 @@
 #include "engine/base/Random.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
+#include "json11/parseOrNull.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -126,8 +127,7 @@ void CVexaBoard::reportEarlyGames() {
     if (playerLevel < 4 || playerLevel > 8) return;
     constexpr const char* key = "2023_10_27_前5关总分";
     UserStore* const store = UserStore::getInstance();
-    std::string error;
-    Json::array scores = Json::parse(store->getText(key), error).array_items();
+    Json::array scores = json11::parseOrNull(store->getText(key)).array_items();
     scores.emplace_back(game.score);
     store->setText(key, Json(scores).dump());
     int sum = 0;

@@ -5,6 +5,7 @@
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/GameReports.h"
 #include "engine/base/Clock.h"
+#include "json11/parseOrNull.h"
 #include "ui/core/CDataJsonSer.h"
 #include "ui/qj/http.h"
 
@@ -55,8 +56,7 @@ void CPlayerStat::loadData() {
         saveData();
         return;
     }
-    std::string error;
-    const Json stored = Json::parse(qj::http::unzipBase64Content(packed.string_value()), error);
+    const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(packed.string_value()));
     uuid = stored["uuid"].string_value();
     installTime = stored["installTime"].number_value();
     installVer = stored["installVer"].string_value();

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "Classes/classic/record/LibPlayer.h"
+#include "json11/parseOrNull.h"
 #include "ui/qj/http.h"
 
 using engine::Vec2;
@@ -80,9 +81,8 @@ std::unique_ptr<OpBase> createOpItem(const Json& item) {
 // ---- The log.
 
 std::unique_ptr<Record> Record::create(const std::string& text) {
-    std::string error;
-    Json log = Json::parse(text, error);
-    if (log.is_null()) log = Json::parse(qj::http::unzipBase64Content(text), error);
+    Json log = json11::parseOrNull(text);
+    if (log.is_null()) log = json11::parseOrNull(qj::http::unzipBase64Content(text));
 
     auto record = std::make_unique<Record>();
     record->restart = log["n"].int_value() != 0;

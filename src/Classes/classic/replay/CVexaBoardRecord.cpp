@@ -1,14 +1,14 @@
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
 #include "Classes/classic/settings/MapCfg.h"
+#include "json11/parseOrNull.h"
 
 using json11::Json;
 
 namespace {
 
 Json startStateOf(const Record& record) {
-    std::string error;
-    return Json::parse(record.startState, error);
+    return json11::parseOrNull(record.startState);
 }
 
 // Logs come from outside.

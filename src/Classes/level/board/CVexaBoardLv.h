@@ -63,7 +63,6 @@ public:
     LevelScreen* getScreen() const { return _gameLayer; }
     BlockBaseAni& getTheme() const;  // a silent one when the screen has none
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
-    engine::Node* getFlyLayer() const { return _flyLayer; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
     int getHiddenValue() const { return _mapCfg.startTileValue; }  // of tiles that are not seen

@@ -4,12 +4,12 @@
 
 #include "Classes/level/data/eEleTypeLv.h"
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 
 using json11::Json;
 
 Json levelfile::readJson(const std::string& file) {
-    std::string error;
-    return Json::parse(engine::FileUtils::getInstance()->readText(file), error);
+    return json11::parseOrNull(engine::FileUtils::getInstance()->readText(file));
 }
 
 std::vector<std::pair<std::string, int>> levelfile::readGoals(const Json& properties) {

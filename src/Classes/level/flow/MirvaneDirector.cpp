@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/level/data/LevelFile.h"
 #include "_Lib/TextCuts.h"
-#include "engine/files/FileUtils.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"
 #include "ui/compo/CompoEvent.h"
@@ -14,11 +14,6 @@ namespace {
 
 constexpr size_t mostLevels = 100;
 constexpr int periodDays = 7;
-
-Json readJson(const std::string& file) {
-    std::string error;
-    return Json::parse(engine::FileUtils::getInstance()->readText(file), error);
-}
 
 std::vector<std::string> readNames(const Json& names) {
     std::vector<std::string> read;
@@ -42,7 +37,7 @@ void MirvaneDirector::initSelf() {
 // ---- Lists and what is stored of them.
 
 void MirvaneDirector::setThemeFile(const std::string& path) {
-    themeFiles = readNames(readJson(path)["关卡主题"]);
+    themeFiles = readNames(levelfile::readJson(path)["关卡主题"]);
 }
 
 void MirvaneDirector::setConfigFile(const std::string& path, bool useFile) {
@@ -72,7 +67,7 @@ void MirvaneDirector::setConfigFile(const std::string& path, bool useFile) {
 void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
     listPath = useFile ? path : chooseList(path);
     rootFile = removePathFast(listPath);
-    const Json list = readJson(useFile ? listPath : rootFile);
+    const Json list = levelfile::readJson(useFile ? listPath : rootFile);
     levelFiles = readNames(list["关卡列表"]);
     levelFiles.resize(std::min(levelFiles.size(), mostLevels));
     dataId = list["数据ID"].string_value();

@@ -5,6 +5,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
+#include "json11/parseOrNull.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/rules/FileUpdates.h"
@@ -34,8 +35,7 @@ bool isOnline() {
 }
 
 Json readFile(const char* name) {
-    std::string problem;
-    return Json::parse(engine::FileUtils::getInstance()->readText(name), problem);
+    return json11::parseOrNull(engine::FileUtils::getInstance()->readText(name));
 }
 
 void _dropInitIndexSet() {

@@ -8,6 +8,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/net/HttpClient.h"
 #include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/RsaText.h"
 #include "sdk/analytics/log/ZubEventLogger.h"
@@ -54,8 +55,7 @@ int64_t wholeSeconds(const Json& value) {
 
 void takeReply(const std::string& reply) {
     const std::string key = engine::FileUtils::getInstance()->readText(logSetting("token_key_file"));
-    std::string problem;
-    const Json data = Json::parse(rsaDecrypt(engine::base64Decode(reply).view(), key), problem);
+    const Json data = json11::parseOrNull(rsaDecrypt(engine::base64Decode(reply).view(), key));
     const bool isWhole = data["access_token"].is_string() && data["timestamp_expire"].is_number() &&
                          data["timestamp_get"].is_number() && data["expires_in"].is_number();
     if (!isWhole) return;

@@ -1,8 +1,7 @@
 // Levels that come from files: categories, guide levels, the daily challenge.
 
-#include <filesystem>
-
 #include "Classes/level/board/LevelGame.h"
+#include "support/SearchedFolder.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -11,16 +10,7 @@ namespace {
 
 class FileGame : public LevelGame {
 protected:
-    FileGame() {
-        layer->isTecLevel = false;
-        std::string name = (std::filesystem::temp_directory_path() / "levelsXXXXXX").string();
-        folder = std::string(mkdtemp(name.data())) + "/";
-        files->addSearchPath(folder, true);
-    }
-    ~FileGame() override {
-        files->setSearchPaths(before);
-        std::filesystem::remove_all(folder);
-    }
+    FileGame() { layer->isTecLevel = false; }
 
     // The drawing's letters are element types, the shapes those of the deal list.
     void write(const std::string& file, const Rows& drawing, const std::vector<int>& shapes,
@@ -34,19 +24,16 @@ protected:
         };
         Json::object all = properties;
         all["mapVer"] = 1;
-        files->writeText(Json(Json::object{{"width", 8},
-                                           {"height", 8},
-                                           {"properties", all},
-                                           {"layers", Json::array{layer("块层", blocks, {}),
-                                                                  layer("覆盖层", std::vector<int>(64), {}),
-                                                                  layer("出块1", deals, guide)}}})
-                             .dump(),
-                         folder + file);
+        folder.write(file, Json(Json::object{{"width", 8},
+                                             {"height", 8},
+                                             {"properties", all},
+                                             {"layers", Json::array{layer("块层", blocks, {}),
+                                                                    layer("覆盖层", std::vector<int>(64), {}),
+                                                                    layer("出块1", deals, guide)}}})
+                               .dump());
     }
 
-    engine::FileUtils* const files = engine::FileUtils::getInstance();
-    const std::vector<std::string> before = files->searchPaths();
-    std::string folder;
+    const SearchedFolder folder;
 };
 
 }  // namespace

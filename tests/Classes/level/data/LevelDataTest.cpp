@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <set>
 
 #include "Classes/level/data/CDataCenterLv.h"
@@ -11,6 +10,7 @@
 #include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
 #include "support/Screen.h"
+#include "support/SearchedFolder.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -20,30 +20,19 @@ namespace {
 
 class LevelFiles : public testing::Test {
 protected:
-    LevelFiles() {
-        std::string name = (std::filesystem::temp_directory_path() / "levelsXXXXXX").string();
-        folder = std::string(mkdtemp(name.data())) + "/";
-        files->addSearchPath(folder, true);
-        _blockShapeslv();  // brings the names of elements
-    }
-    ~LevelFiles() override {
-        files->setSearchPaths(before);
-        std::filesystem::remove_all(folder);
-    }
+    LevelFiles() { _blockShapeslv(); }  // brings the names of elements
 
     static Json layer(const std::string& name, const std::vector<int>& data, const Json& properties = {}) {
         return Json::object{{"name", name}, {"data", data}, {"properties", properties}};
     }
     void write(const std::string& file, const Json::object& properties, const Json::array& layers) {
-        files->writeText(
+        folder.write(
+            file,
             Json(Json::object{{"width", 3}, {"height", 2}, {"properties", properties}, {"layers", layers}})
-                .dump(),
-            folder + file);
+                .dump());
     }
 
-    engine::FileUtils* const files = engine::FileUtils::getInstance();
-    const std::vector<std::string> before = files->searchPaths();
-    std::string folder;
+    const SearchedFolder folder;
 };
 
 }  // namespace
@@ -109,7 +98,7 @@ TEST_F(LevelFiles, TheDailyChallengeGoesByTheOrderOfLayers) {
 }
 
 TEST_F(LevelFiles, AMissingOrDamagedLevelIsEmpty) {
-    files->writeText("{", folder + "bad.json");
+    folder.write("bad.json", "{");
     for (const char* file : {"none.json", "bad.json"}) {
         const sLvlCfgLv level = block3dLevelHelper::getLevelConfig(file, false);
         EXPECT_TRUE(level.blocks.empty() && level.goals.empty() && level.mapSize == engine::Size());

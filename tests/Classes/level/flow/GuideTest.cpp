@@ -1,11 +1,9 @@
 // Guide levels in the level mode.
 
-#include <filesystem>
-
 #include "LevelMode.h"
+#include "support/SearchedFolder.h"
 #include "ui/qj/node.h"
 
-using engine::FileUtils;
 using engine::Node;
 using engine::Vec2;
 using json11::Json;
@@ -16,12 +14,11 @@ class Guide : public LevelMode {
 protected:
     // The same level with a guide and without it: two cells are missing in the top row.
     Guide() {
-        FileUtils::getInstance()->addSearchPath(folder, true);
         const Json tiles = Json::object{{"name", "块层"}, {"data", Json::array{1, 1, 1, 0, 0, 1, 1, 1}}};
         const auto write = [&](const char* name, const Json::object& properties, const Json::array& layers) {
             const Json level =
                 Json::object{{"width", 8}, {"height", 8}, {"properties", properties}, {"layers", layers}};
-            FileUtils::getInstance()->writeText(level.dump(), folder + name);
+            folder.write(name, level.dump());
         };
         write("group148_catlevel_level1.json", {{"mapVer", 1}, {"goal1", "Normal#20"}}, {tiles});
 
@@ -36,10 +33,6 @@ protected:
                             {"data", Json::array{201 + pair}},
                             {"properties", Json::object{{"sBlanks", 2}, {"order", "1"}, {"spos0", place}}}}});
     }
-    ~Guide() override {
-        FileUtils::getInstance()->setSearchPaths(paths);
-        std::filesystem::remove_all(folder);
-    }
 
     static int findPair() {
         const BlockShapeSystem& shapes = *_block3dLevelDirector()->shapeSystem;
@@ -48,10 +41,6 @@ protected:
             if (cells.size() == 2 && cells[0].y == cells[1].y) return id;
         }
         return -1;
-    }
-    static std::string makeFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "guideXXXXXX").string();
-        return std::string(mkdtemp(name.data())) + "/";
     }
 
     // Takes the shape in the middle to where the finger points.
@@ -77,8 +66,7 @@ protected:
     }
     Node* finger() const { return mode->getMember("spFinger"); }
 
-    const std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
-    const std::string folder = makeFolder();
+    const SearchedFolder folder;
 };
 
 }  // namespace

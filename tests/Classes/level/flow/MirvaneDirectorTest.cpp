@@ -1,14 +1,11 @@
 #include "Classes/level/flow/MirvaneDirector.h"
 
 #include <gtest/gtest.h>
-#include <stdlib.h>
-
-#include <filesystem>
 
 #include "engine/base/Clock.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/bridge/ServicesAbove.h"
+#include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjLog.h"
 
@@ -25,7 +22,6 @@ protected:
     Journeys() {
         engine::UserStore::getInstance()->remove(storeKey);
         engine::Clock::setSource([this] { return now; });
-        files->addSearchPath(folder, true);
         for (const auto& [name, count] : {std::pair("a", 3), {"b", 10}, {"c", 150}}) {
             Json::array levels;
             for (int i = 1; i <= count; ++i) levels.emplace_back(name + std::to_string(i) + ".json");
@@ -34,15 +30,9 @@ protected:
         }
         write("themes.json", Json::object{{"关卡主题", Json::array{"levels/a.json", "b.json", "c.json"}}});
     }
-    ~Journeys() override {
-        engine::Clock::setSource(nullptr);
-        files->setSearchPaths(paths);
-        std::filesystem::remove_all(folder);
-    }
+    ~Journeys() override { engine::Clock::setSource(nullptr); }
 
-    void write(const std::string& name, const Json& content) const {
-        files->writeText(content.dump(), folder + name);
-    }
+    void write(const std::string& name, const Json& content) const { folder.write(name, content.dump()); }
     static std::shared_ptr<MirvaneDirector> open(const std::string& themes = "themes.json") {
         auto director = MirvaneDirector::create();
         director->setThemeFile(themes);
@@ -58,14 +48,8 @@ protected:
         return std::to_string(span.day) + "D " + std::to_string(span.hour) + "H " +
                std::to_string(span.minute) + "M";
     }
-    static std::string makeFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "journeysXXXXXX").string();
-        return std::string(mkdtemp(name.data())) + "/";
-    }
 
-    engine::FileUtils* const files = engine::FileUtils::getInstance();
-    const std::vector<std::string> paths = files->searchPaths();
-    const std::string folder = makeFolder();
+    const SearchedFolder folder;
     double now = 1.7e9;
 };
 
@@ -166,7 +150,7 @@ TEST_F(Journeys, LevelMakersPlayAFileOfTheList) {
     EXPECT_EQ(director->getNowLevelFileForEditor(), "a3.json");
 
     director->setThemeFile("");
-    director->setConfigFile(folder + "b.json", true);
+    director->setConfigFile(folder.path + "b.json", true);
     EXPECT_EQ(director->getRootFile(), "b.json");
     EXPECT_EQ(director->getLevelCount(), 10);
 }

@@ -2,12 +2,11 @@
 
 #include "Classes/level/screen/CVexaGameLayerLv.h"
 
-#include <filesystem>
-
 #include "../board/LevelGame.h"
 #include "engine/labels/Label.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/widgets/ProgressTimer.h"
+#include "support/SearchedFolder.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
 
@@ -138,17 +137,14 @@ TEST_F(LevelScreenTest, ADefeatKeepsTheBoard) {
 }
 
 TEST_F(LevelScreenTest, AGuideShowsTheMove) {
-    std::string name = (std::filesystem::temp_directory_path() / "levelsXXXXXX").string();
-    const std::string folder = std::string(mkdtemp(name.data())) + "/";
-    const std::vector<std::string> paths = engine::FileUtils::getInstance()->searchPaths();
-    engine::FileUtils::getInstance()->addSearchPath(folder, true);
-    engine::FileUtils::getInstance()->writeText(
+    const SearchedFolder folder;
+    folder.write(
+        "group148_catlevel_level7_guide.json",
         R"({"width": 8, "height": 8, "properties": {"mapVer": 1, "guide": 1, "goal1": "Normal#9"}, "layers": [
             {"name": "块层", "data": [1, 1, 1, 1, 1, 1]},
             {"name": "出块1", "data": [)" +
             std::to_string(201 + pair()) +
-            R"(], "properties": {"sBlanks": 2, "order": "1", "spos0": "44"}}]})",
-        folder + "group148_catlevel_level7_guide.json");
+            R"(], "properties": {"sBlanks": 2, "order": "1", "spos0": "44"}}]})");
     level->isTecLevel = false;
     params.skipGuide = false;
     start();
@@ -168,7 +164,4 @@ TEST_F(LevelScreenTest, AGuideShowsTheMove) {
     wait(1);
     EXPECT_TRUE(level->beGuideOver());
     EXPECT_EQ(level->getMember("spFinger"), nullptr) << "the guide has gone";
-
-    engine::FileUtils::getInstance()->setSearchPaths(paths);
-    std::filesystem::remove_all(folder);
 }

@@ -1,4 +1,4 @@
-#include "sdk/tracking/DayNumbers.h"
+#include "_Lib/DayNumbers.h"
 
 #include <ctime>
 

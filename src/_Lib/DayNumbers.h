@@ -1,5 +1,5 @@
 #pragma once
-// Days of the calendar, counted from 1 January 1900.
+// Days of the calendar, counted from 1 January 1900, which is day 0.
 
 #include <cstdint>
 

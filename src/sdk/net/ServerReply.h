@@ -1,0 +1,10 @@
+#pragma once
+// What the company's servers answer.
+
+#include <string>
+
+#include "json11/parseOrNull.h"
+
+inline bool isAccepted(const std::string& reply) {
+    return json11::parseOrNull(reply)["status"] == json11::Json(1);
+}

@@ -1,0 +1,37 @@
+#pragma once
+// A new folder whose files are found before all others. It goes again, and so do search paths added after it.
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <vector>
+
+#include "engine/files/FileUtils.h"
+
+class SearchedFolder {
+public:
+    SearchedFolder() { engine::FileUtils::getInstance()->addSearchPath(path, true); }
+    ~SearchedFolder() {
+        engine::FileUtils::getInstance()->setSearchPaths(pathsBefore);
+        std::filesystem::remove_all(path);
+    }
+    SearchedFolder(const SearchedFolder&) = delete;
+
+    // The name may lead through folders that are not there yet.
+    void write(const std::string& name, const std::string& content) const {
+        std::filesystem::create_directories(std::filesystem::path(path + name).parent_path());
+        std::ofstream(path + name, std::ios::binary) << content;
+    }
+
+private:
+    static std::string newFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "filesXXXXXX").string();
+        return std::string(mkdtemp(name.data())) + "/";
+    }
+    const std::vector<std::string> pathsBefore = engine::FileUtils::getInstance()->searchPaths();
+
+public:
+    const std::string path = newFolder();  // ends in "/"
+};
