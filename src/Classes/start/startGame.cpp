@@ -1,5 +1,6 @@
 #include "Classes/start/startGame.h"
 
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
 #include "Classes/classic/game/CVexaGameLayerLoader.h"
 #include "Classes/classic/game/TecVexaDirector.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -47,7 +48,10 @@ void loadPlayerData() {
 
 // The game's own classes, which scene files name.
 qj::ccb::NodeLoaders getLayerLoaders() {
-    return {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", CVexaGameLayerLoader::create()}};
+    return {{"QCoreLayer", QCoreLayerLoader::create()},
+            {"CVexaGameLayer", CVexaGameLayerLoader::create()},
+            {"KestroGameOverIconAdLayer", KestroGameOverIconAdLayerLoader::create()},
+            {"KestroGameOverIconAdCell", KestroGameOverIconAdCellLoader::create()}};
 }
 
 void connectLogs() {

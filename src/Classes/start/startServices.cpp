@@ -1,11 +1,17 @@
 #include "Classes/start/startServices.h"
 
+#include "Classes/ZubInterstitialAd/KestroMapIconAdLayer.h"
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "KestroAd/KestroIconAdController.h"
+#include "KestroAd/ShippedAds.h"
+#include "KestroAd/layer/ZubAdLayerController.h"
+#include "KestroAd/layer/connectHouseAds.h"
 #include "audio/ZubWise.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
+#include "sdk/ads/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
@@ -17,7 +23,9 @@ namespace {
 
 // Ads leave the game as it is.
 class KestroDelegateV2 : public KestroDelegate {
-    void kestroInterstitialAdCallback(const std::string& /*position*/) override {}
+    void kestroInterstitialAdCallback(const std::string& position) override {
+        ZubAdLayerController::getInstance()->openCallbackAdLayer(position);
+    }
     void kestroInterstitialAdOpen() override {}
     void kestroInterstitialAdClose() override {}
     void bannerFirstShowCallback() override {}
@@ -55,6 +63,7 @@ void connectServices() {
     g_services.dealShowOverFb = dealShowOverFb;
     g_services.hasVideoAd = hasVideoAd;
     g_services.showVideoAd = showVideoAd;
+    g_services.makeMapIcons = KestroMapIconAdLayer::Layer;
     g_services.getFirstLaunchSec = [] { return KestroFile::getInstance()->getFirstLaunchSec(); };
     g_services.getMaxLevel = [] { return KestroFile::getInstance()->getMaxLevel(); };
     g_services.getAppInfo = getAppInfo;
@@ -64,7 +73,11 @@ void connectServices() {
 
 void startServices() {
     static KestroDelegateV2 delegate;
+    unpackShippedAds();
+    connectHouseAds();
+    ad::AdUtils::shared()->setOnResumePage("Back");
     KestroSdk::getInstance()->init(&delegate, g_group, g_group);
+    KestroTableViewAdController::getInstance()->init("20");
     KestroSdk::getInstance()->requestDeviceId();
     g_gt2 = gtuser2::GTUser::getInstance();
     g_rga = zubAnalytics::ZubGoogleAnalytics::getInstance();

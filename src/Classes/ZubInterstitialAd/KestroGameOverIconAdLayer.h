@@ -1,0 +1,39 @@
+#pragma once
+// A row with the icons of the company's other games, for the end of a game.
+
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
+#include "engine/base/RefVector.h"
+#include "engine/scene/Layer.h"
+#include "engine/widgets/TableView.h"
+
+class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>,
+                                  public engine::TableViewDataSource,
+                                  public engine::TableViewDelegate {
+public:
+    static KestroGameOverIconAdLayer* Layer();  // null without its scene
+
+    bool hasContent() const;
+    void setContent();  // hidden when there are no icons
+
+    void onEnter() override;
+    lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
+                                                          const std::string& name) override;
+    void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
+    void onUrlClick(engine::Ref* sender, engine::Control::EventType event);
+
+    void tableCellTouched(engine::TableView* table, engine::TableViewCell* cell) override;
+    engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override;
+    engine::TableViewCell* tableCellAtIndex(engine::TableView* table, int index) override;
+    int numberOfCellsInTableView(engine::TableView* table) override;
+
+protected:
+    bool takeMember(const std::string& name, engine::Node* node) override;
+
+private:
+    engine::Node* nodeSlide = nullptr;  // the area of the row
+    engine::TableView* tableView = nullptr;
+    engine::RefVector<KestroGameOverIconAdCell*> cells;
+    engine::Size cellSize;
+};
+
+using KestroGameOverIconAdLayerLoader = IconAdLoader<KestroGameOverIconAdLayer, lumora::LayerLoader>;

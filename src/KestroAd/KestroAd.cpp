@@ -1,0 +1,299 @@
+#include "KestroAd/KestroAd.h"
+
+#include <algorithm>
+
+#include "KestroAd/KestroAdController.h"
+#include "engine/files/FileUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/net/KestroNet.h"
+#include "storage/UrlEncodeHelper.h"
+
+using engine::FileUtils;
+using json11::Json;
+using zubAnalytics::ZubGoogleAnalytics;
+
+namespace {
+
+constexpr auto listRequest = static_cast<NET_ACT>(0);
+constexpr auto showReport = static_cast<NET_ACT>(1);
+constexpr auto clickReport = static_cast<NET_ACT>(2);
+constexpr auto clickTracking = static_cast<NET_ACT>(3);
+
+constexpr int leastMemory = 2701;  // in MB
+constexpr int retryDelay = 5;      // seconds
+constexpr int minutesADay = 1440;
+
+const std::string interstitialScene = "ZubInterstitialAd.ccbi";
+
+KestroTool& tool() {
+    return *KestroTool::getInstance();
+}
+
+// Of the archive at an address, and of the folder in it.
+std::string archiveName(const std::string& address) {
+    return tool().getFileNameForPath(address);
+}
+std::string folderName(const std::string& address) {
+    return tool().getFileNameNoSuffix(archiveName(address));
+}
+
+std::string pathOf(const std::string& name) {
+    return FileUtils::getInstance()->insyncPath() + name;
+}
+
+// Names come from a server. One that leads to the common folder itself would have that removed.
+bool isFolderName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && !tool().isPath(name);
+}
+
+bool hasFolder(const std::string& name) {
+    return isFolderName(name) && FileUtils::getInstance()->folderExists(pathOf(name));
+}
+
+void removeFolder(const std::string& name) {
+    if (isFolderName(name)) FileUtils::getInstance()->removeFolder(pathOf(name));
+}
+
+int launchDay() {
+    return tool().getIntervalMinForFirstLaunch() / minutesADay + 1;
+}
+
+Json::object describePlayer(const std::string& placementId, const std::string& deviceId) {
+    return {{"DeviceID", deviceId},
+            {"country", KestroPlatform::getInstance()->getCountryCode()},
+            {"lan", tool().getCurrentLanguageCode()},
+            {"launchDay", launchDay()},
+            {"maxLevel", KestroFile::getInstance()->getMaxLevel()},
+            {"placementId", placementId}};
+}
+
+std::string describeEvent(const char* event, const std::string& placementId, const std::string& deviceId,
+                          const std::string& adsId) {
+    Json::object data = describePlayer(placementId, deviceId);
+    data["adsId"] = adsId;
+    data["cmd"] = event;
+    return tool().encrypt(Json(data).dump());
+}
+
+void report(NET_ACT act, const std::string& query) {
+    constexpr int retries = 3;
+    KestroNet::getInstance()->sendHttp(act, query, {}, retries, retryDelay);
+}
+
+}  // namespace
+
+KestroAd::KestroAd(const std::string& placementId) : placementId(placementId) {
+    std::string problem;
+    adList = Json::parse(KestroFile::getInstance()->getAdDataArrayString(placementId), problem).array_items();
+}
+
+// ---- The list
+
+void KestroAd::requestAdArray(const std::string& id) {
+    deviceId = id;
+    const KestroPlatform& platform = *KestroPlatform::getInstance();
+    const std::string request = getRequestAdUrl(placementId, platform.getScreenOrientation(), deviceId);
+    if (platform.getTotalMemory() < leastMemory) return;
+    KestroNet::getInstance()->sendHttp(
+        listRequest, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
+}
+
+// Without an answer the old list stays, and what it still lacks is loaded.
+void KestroAd::takeReply(const std::string& text) {
+    std::string problem;
+    const Json reply = Json::parse(text, problem);
+    if (reply["status"].is_number() && reply["status"].number_value() == 1) {
+        adList.clear();
+        const Json ads = Json::parse(tool().decrypt(reply["data"].string_value()), problem);
+        if (ads.is_array()) {
+            adList = makeEntries(ads);
+            std::string ids;
+            for (size_t i = 0; i < adList.size(); i += 2) ids += "," + adList[i][1].string_value();
+            ZubGoogleAnalytics::getInstance()->onGetInternalAdConfig(placementId, ids);
+        }
+    }
+    save();
+    startDownloadTask();
+}
+
+KestroAd::Entries KestroAd::makeEntries(const Json& ads) {
+    Entries entries;
+    for (const Json& ad : ads.array_items()) {
+        const std::string& package = ad["productId"].string_value();
+        KestroFile::getInstance()->addAdPackage(package);
+        if (KestroPlatform::getInstance()->isInstalledApp(package)) continue;
+        const std::string& address = ad["Path"].string_value();
+        const std::string folder = folderName(address);
+        const Json entry =
+            Json::array{package, ad["adsId"].string_value(), hasFolder(folder) ? folder : address};
+        entries.insert(entries.end(), 2, entry);
+    }
+    return entries;
+}
+
+void KestroAd::save() const {
+    KestroFile::getInstance()->setAdDataArrayString(placementId, Json(adList).dump());
+}
+
+bool KestroAd::hasEntry(int index, size_t length) const {
+    return index >= 0 && index < getAdMaxNum() &&
+           adList[static_cast<size_t>(index)].array_items().size() >= length;
+}
+
+std::string KestroAd::getAdPlacementIdByMapIndex(int index) const {
+    return hasEntry(index, 2) ? adList[static_cast<size_t>(index)][1].string_value() : "0";
+}
+
+std::string KestroAd::getAdPlacementIdSavedAll() const {
+    if (adList.empty()) return "0";
+    std::string ids;
+    for (const Json& entry : adList) ids += "," + entry[1].string_value();
+    return ids;
+}
+
+// ---- Pictures
+
+bool KestroAd::needsArchive(int index) const {
+    return hasEntry(index, 3) && tool().isPath(adList[static_cast<size_t>(index)][2].string_value());
+}
+
+void KestroAd::setFolder(int index, const std::string& name) {
+    const Json& entry = adList[static_cast<size_t>(index)];
+    adList[static_cast<size_t>(index)] = Json::array{entry[0], entry[1], name};
+    save();
+}
+
+// An ad's folder may have come through another entry. Empty when there is none yet.
+std::string KestroAd::findFolder(int index) {
+    if (!hasEntry(index, 3)) return {};
+    const std::string reference = adList[static_cast<size_t>(index)][2].string_value();
+    if (!needsArchive(index)) return isFolderName(reference) ? reference : "";
+    const std::string folder = folderName(reference);
+    if (!hasFolder(folder)) return {};
+    setFolder(index, folder);
+    return folder;
+}
+
+void KestroAd::startDownloadTask() {
+    for (int i = 0; i < getAdMaxNum(); ++i) {
+        if (!needsArchive(i) || !findFolder(i).empty()) continue;
+        const std::string address = adList[static_cast<size_t>(i)][2].string_value();
+        if (!isFolderName(folderName(address))) continue;
+        KestroNet::getInstance()->downloadFile(
+            address, pathOf(archiveName(address)),
+            [this, i](const std::string& message) {
+                if (message == "DOWNLOAD_SCUESS") takeArchive(i);
+            },
+            "");
+    }
+}
+
+// The list may be another one by now.
+void KestroAd::takeArchive(int index) {
+    if (!needsArchive(index) || !findFolder(index).empty()) return;
+    const std::string address = adList[static_cast<size_t>(index)][2].string_value();
+    const std::string archive = archiveName(address), folder = folderName(address);
+    if (!isFolderName(folder)) return;
+    if (!tool().loadZIP(pathOf(archive), archive, "")) return removeFolder(folder);
+    setFolder(index, folder);
+    ZubGoogleAnalytics::getInstance()->onDownloadInternalAd(placementId, getAdPlacementIdByMapIndex(index));
+}
+
+Json KestroAd::getAdResData(int index) {
+    const std::string folder = findFolder(index);
+    if (folder.empty()) return {};
+    Json::array sheets, jpgs, sounds, pngs;
+    bool isComplete = false;
+    for (const std::string& name : tool().getFilePathVector(pathOf(folder))) {
+        const std::string suffix = tool().getSuffix(name);
+        if (name.find("_adIcon") != name.npos) continue;
+        if (suffix == "jpg") jpgs.emplace_back(name);
+        if (suffix == "mp3") sounds.emplace_back(name);
+        if (suffix == "plist") sheets.emplace_back(name);
+        if (suffix == "png" && name.find("zubAdPng") == name.npos) pngs.emplace_back(name);
+        if (name == interstitialScene) isComplete = true;
+    }
+    if (isComplete) return Json::array{pathOf(folder), sheets, jpgs, sounds, pngs};
+    removeFolder(folder);
+    return {};
+}
+
+IconCcbiPathData KestroAd::getIconCcbiPath(int index) {
+    const std::string folder = findFolder(index);
+    if (folder.empty()) return {};
+    const std::string path = pathOf(folder) + "/", icon = path + folder + "_adIcon";
+    const auto exists = [](const std::string& file) { return FileUtils::getInstance()->fileExists(file); };
+    if (exists(icon + ".ccbi") && exists(icon + ".plist") && exists(path + interstitialScene)) {
+        return {icon + ".plist", icon + ".ccbi", index};
+    }
+    removeFolder(folder);
+    return {};
+}
+
+void KestroAd::updateIconCcbiPathArray() {
+    iconPathArray.clear();
+    for (int i = 0; i < getAdMaxNum(); ++i) {
+        const IconCcbiPathData icon = getIconCcbiPath(i);
+        const bool isKnown = std::ranges::any_of(iconPathArray, [&icon](const IconCcbiPathData& other) {
+            return other.ccbiPath == icon.ccbiPath;
+        });
+        if (icon.adIndex != -1 && !isKnown) iconPathArray.push_back(icon);
+    }
+}
+
+// ---- Reports
+
+void KestroAd::showAd(int index) {
+    if (!hasEntry(index, 2)) return;
+    report(showReport, getShowAdUrl(placementId, deviceId, getAdPlacementIdByMapIndex(index)));
+}
+
+void KestroAd::clickAd(int index) {
+    if (!hasEntry(index, 2)) return;
+    const std::string package = adList[static_cast<size_t>(index)][0].string_value();
+    const std::string adsId = getAdPlacementIdByMapIndex(index);
+    report(clickReport, getClickAdUrl(placementId, deviceId, adsId));
+    report(clickTracking, getClickAdUrl_s2s(package, placementId, deviceId, adsId));
+    KestroPlatform::getInstance()->showMarketForKestro(package);
+}
+
+std::string KestroAd::getRequestAdUrl(const std::string& placement, const std::string& screen,
+                                      const std::string& device) const {
+    constexpr int version = 2;
+    Json::object data = describePlayer(placement, device);
+    data["adPLList"] = KestroAdController::getInstance()->getInstalledAdArray();
+    data["screen"] = screen;
+    data["sdkVersion"] = version;
+    return tool().encrypt(Json(data).dump());
+}
+
+std::string KestroAd::getShowAdUrl(const std::string& placement, const std::string& device,
+                                   const std::string& adsId) const {
+    return describeEvent("Impressions", placement, device, adsId);
+}
+
+std::string KestroAd::getClickAdUrl(const std::string& placement, const std::string& device,
+                                    const std::string& adsId) const {
+    return describeEvent("Click", placement, device, adsId);
+}
+
+std::string KestroAd::getClickAdUrl_s2s(const std::string& productId, const std::string& placement,
+                                        const std::string& device, const std::string& adsId) const {
+    const std::pair<const char*, std::string> fields[] = {
+        {"dd", tool().encrypt(device)},
+        {"placementId", placement},
+        {"adsId", adsId},
+        {"pn", productId},
+        {"lan", tool().getCurrentLanguageCode()},
+        {"country", KestroPlatform::getInstance()->getCountryCode()},
+        {"launchDay", std::to_string(launchDay())},
+        {"maxLevel", std::to_string(KestroFile::getInstance()->getMaxLevel())}};
+    std::string query;
+    for (const auto& [name, value] : fields) {
+        query += (query.empty() ? "" : "&") + std::string(name) + "=" + UrlEncodeHelper::url_encode(value);
+    }
+    return query;
+}

@@ -1,0 +1,35 @@
+#include "KestroAd/layer/KestroIconLayer.h"
+
+#include "engine/drawing/ClippingNode.h"
+#include "engine/scene/ColorLayer.h"
+#include "sdk/core/KestroTool.h"
+
+using namespace engine;
+
+// The root's class is named like the file.
+KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
+    const KestroTool& tool = *KestroTool::getInstance();
+    const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));
+    return readHouseAdScene<KestroIconLayer, KestroIconLayerLoader>(file, className);
+}
+
+void KestroIconLayer::toParentLayer(Node* parent) {
+    const Size size = parent->getContentSize();
+    ClippingNode* const frame =
+        ClippingNode::create(ColorLayer::create(Color4(0, 0, 0, 255), size.width, size.height));
+    frame->setContentSize(size);
+    parent->addChild(frame);
+
+    const float width = getContentSize().width;
+    if (width > 0) setScale(size.width / width);
+    setIgnoreAnchorPointForPosition(false);
+    setAnchorPoint({0.5f, 0.5f});
+    setPosition({size.width / 2, size.height / 2});
+    frame->addChild(this);
+    if (animationManager) animationManager->runAnimations("open");
+}
+
+void KestroIconLayer::onEnter() {
+    HouseAdScene::onEnter();
+    if (animationManager) animationManager->runAnimations("open");
+}

@@ -1,0 +1,159 @@
+#include "KestroAd/layer/ZubAdLayerController.h"
+
+#include <algorithm>
+
+#include "KestroAd/KestroAdController.h"
+#include "KestroAd/KestroIconAdController.h"
+#include "KestroAd/layer/ZubInterstitialAdLayer.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
+#include "engine/files/FileUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/sound/AudioEngine.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/ads/AdAdapter.h"
+#include "sdk/ads/AdConditionGameResume.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+
+using namespace engine;
+using json11::Json;
+
+namespace {
+
+// The parts of an ad's resources.
+enum Part : size_t { Folder, Sheets, Jpgs, Sounds, Pngs };
+
+template <class Use>
+void forEach(const Json& resources, Part part, Use use) {
+    for (const Json& name : resources[part].array_items()) use(name.string_value());
+}
+
+void tellGame(void (KestroDelegate::*event)()) {
+    if (KestroDelegate* const game = KestroSdk::getInstance()->getKestroDelegate()) (game->*event)();
+}
+
+}  // namespace
+
+ZubAdLayerController* ZubAdLayerController::getInstance() {
+    static auto* const only = new ZubAdLayerController;
+    return only;
+}
+
+// ---- Requests
+
+void ZubAdLayerController::openCallbackAdLayer(const std::string& position) {
+    positionKey = position;
+    KestroInterstitialAd* const place = KestroAdController::getInstance()->getKestroInterstitialAd(position);
+    if (!place || place->getValidAdResData().is_null()) return;
+    openInterstitialAdLayer(KestroAdType::Interstitial, place, place->getCurShowAdIndex(), nullptr);
+}
+
+void ZubAdLayerController::openIconAdLayer() {
+    positionKey = "mapIcon";
+    const KestroIconAdController& icons = *KestroIconAdController::getInstance();
+    openInterstitialAdLayer(KestroAdType::MapIcon, icons.getKestroAd(), icons.getCurShowAdIndex(), nullptr);
+}
+
+void ZubAdLayerController::openTableViewAdLayer(int cell) {
+    positionKey = "gameOverTableView";
+    KestroAd* const place = KestroTableViewAdController::getInstance()->getKestro();
+    if (!place) return;
+    const std::vector<IconCcbiPathData> icons = place->getIconCcbiPathArray();
+    if (cell < 0 || cell >= static_cast<int>(icons.size())) return;
+    openInterstitialAdLayer(KestroAdType::GameOverTableView, place, icons[static_cast<size_t>(cell)].adIndex,
+                            nullptr);
+}
+
+void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
+                                                   ad::AdAdapter* unit) {
+    if (!place) return;
+    adType = type;
+    kestroAd = place;
+    adapter = unit;
+    changeInterstitialAdIndexLayer(index);
+}
+
+void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
+    constexpr float delay = 0.1f;
+    if (!kestroAd) return;
+    curAdIndex = index;
+    if (!adResData.is_null()) removeAdRes();
+    adResData = kestroAd->getAdResData(index);
+    if (adResData.is_null()) return;
+    Director::getInstance()->getScheduler()->schedule([this](float) { open(); }, this, 0, 0, delay, false,
+                                                      "openInterstitialAdLayer");
+}
+
+// ---- Steps of a show
+
+// Of an ad that cannot be shown, the unit only hears that it is closed. Else it would wait for ever, and no
+// other ad could follow.
+void ZubAdLayerController::open() {
+    cacheAdRes();
+    if (ZubInterstitialAdLayer::Show()) {
+        zubAnalytics::ZubGoogleAnalytics::getInstance()->onInternalAdInterstitialShow(
+            kestroAd->getAdPlacementId(), kestroAd->getAdPlacementIdByMapIndex(curAdIndex), curAdIndex);
+    } else if (adapter) {
+        adapter->sdkCallbackOnAdClosed();
+    }
+}
+
+void ZubAdLayerController::cacheAdRes() {
+    const Json resources = adResData;
+    if (resources[Folder].is_string())
+        FileUtils::getInstance()->addSearchPath(resources[Folder].string_value(), true);
+    forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->addSheet(name); });
+    forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->load(name); });
+    forEach(resources, Sounds, [](auto& name) { AudioEngine::preload(name); });
+    forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->reload(name); });
+}
+
+// The names lead to the files only as long as the folder is among the search paths.
+void ZubAdLayerController::removeAdRes() {
+    const Json resources = std::exchange(adResData, Json());
+    forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->removeSheet(name); });
+    forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->remove(name); });
+    forEach(resources, Sounds, [](auto& name) { AudioEngine::uncache(name); });
+    forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->remove(name); });
+    if (!resources[Folder].is_string()) return;
+    const std::string& folder = resources[Folder].string_value();
+    std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
+    std::erase_if(paths, [&folder](const std::string& path) { return path.find(folder) != path.npos; });
+    FileUtils::getInstance()->setSearchPaths(paths);
+}
+
+// ---- Reports
+
+void ZubAdLayerController::showInterstitial() {
+    if (!kestroAd) return;
+    kestroAd->showAd(curAdIndex);
+    if (adapter) {
+        adapter->sdkCallbackOnAdShow();
+    } else {
+        ad::AdConditionGameResume::shared()->_adOnScreen = true;
+        tellGame(&KestroDelegate::kestroInterstitialAdOpen);
+    }
+    ad::AdUtils::shared()->getBannerAdUtils()->_setHide();
+}
+
+void ZubAdLayerController::clickInterstitial() {
+    if (!kestroAd) return;
+    kestroAd->clickAd(curAdIndex);
+    if (adapter) adapter->sdkCallbackOnAdClicked();
+}
+
+// Whoever hears of the end may ask for the next ad at once, so this one's pictures go first.
+void ZubAdLayerController::closeInterstitial() {
+    if (!kestroAd) return;
+    kestroAd->closeAd();
+    removeAdRes();
+    if (adapter) {
+        adapter->sdkCallbackOnAdClosed();
+    } else {
+        ad::AdConditionGameResume::shared()->_adOnScreen = false;
+        tellGame(&KestroDelegate::kestroInterstitialAdClose);
+    }
+    ad::AdUtils::shared()->getBannerAdUtils()->_setShow();
+}

@@ -1,0 +1,139 @@
+#include "KestroAd/layer/ZubInterstitialAdLayer.h"
+
+#include <algorithm>
+
+#include "KestroAd/layer/BoundMember.h"
+#include "KestroAd/layer/KestroTableViewLayer.h"
+#include "KestroAd/layer/ZubAdLayerController.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroTool.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int aboveAll = 999999;
+
+WeakPtr<ZubInterstitialAdLayer> shownLayer;
+
+ZubAdLayerController& controller() {
+    return *ZubAdLayerController::getInstance();
+}
+
+}  // namespace
+
+bool ZubInterstitialAdLayer::Show() {
+    if (shownLayer) shownLayer->removeFromParent();
+    shownLayer = Layer();
+    Scene* const scene = Director::getInstance()->getRunningScene();
+    if (!shownLayer || !scene) return false;
+    scene->addChild(shownLayer, aboveAll);
+    return true;
+}
+
+ZubInterstitialAdLayer* ZubInterstitialAdLayer::Layer() {
+    auto* const layer = readHouseAdScene<ZubInterstitialAdLayer, ZubInterstitialAdLayerLoader>(
+        "ZubInterstitialAd.ccbi", "ZubInterstitialAd");
+    if (layer) controller().showInterstitial();
+    return layer;
+}
+
+ZubInterstitialAdLayer* ZubInterstitialAdLayer::getInstance() {
+    return shownLayer;
+}
+
+ZubInterstitialAdLayer::~ZubInterstitialAdLayer() {
+    ad::AdUtils::shared()->setAdShowing(false);
+}
+
+void ZubInterstitialAdLayer::setContent() {
+    controller().showInterstitial();
+}
+
+void ZubInterstitialAdLayer::removeSelf() {
+    removeFromParent();
+    shownLayer = nullptr;
+    KestroPlatform::getInstance()->setCanShowAdXall();
+    ad::AdUtils::shared()->getBannerAdUtils()->_setShow();
+    controller().closeInterstitial();
+}
+
+bool ZubInterstitialAdLayer::takeMember(const std::string& name, Node* node) {
+    const auto bind = [&](auto*& member) { bindMember(member, node, name, "takeMember", __LINE__); };
+    if (name == "btnClose") {
+        bind(btnClose);
+    } else if (name == "btnDownload") {
+        bind(btnDownload);
+    } else if (name == "nodeTableView") {
+        bind(nodeTableView);
+    } else if (name == "layerWrapper") {
+        bind(layerWrapper);
+    } else if (name == "ndBg") {
+        bind(ndBg);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+Control::Function ZubInterstitialAdLayer::onResolveControlHandler(Ref* target, const std::string& name) {
+    const auto call = [this](auto handler) {
+        return [this, handler](Ref* sender, Control::EventType event) { (this->*handler)(sender, event); };
+    };
+    if (target != this) return {};
+    if (name == "onDownloadClick") return call(&ZubInterstitialAdLayer::onDownloadClick);
+    if (name == "onCloseClick") return call(&ZubInterstitialAdLayer::onCloseClick);
+    if (name == "onUrlClick") return call(&ZubInterstitialAdLayer::onUrlClick);
+    return {};
+}
+
+void ZubInterstitialAdLayer::onNodeLoaded(Node* /*node*/, OldSceneLoader* /*loader*/) {
+    KestroTool::getInstance()->swallowTouches(this);
+    KestroTableViewLayer* const others = nodeTableView ? KestroTableViewLayer::Layer() : nullptr;
+    if (others) nodeTableView->addChild(others);
+}
+
+void ZubInterstitialAdLayer::onEnter() {
+    HouseAdScene::onEnter();
+    playFirstTimeline();
+    const Size window = Director::getInstance()->getWindowSize();
+    const auto ratios = [window](const Node* node) {
+        const Size size = node->getContentSize();
+        return std::minmax({window.width / size.width, window.height / size.height});
+    };
+    if (ndBg) ndBg->setScale(ratios(ndBg).second);
+    if (layerWrapper) layerWrapper->setScale(ratios(layerWrapper).first);
+    setKeyboardEnabled(true);
+}
+
+void ZubInterstitialAdLayer::onExit() {
+    HouseAdScene::onExit();
+    ad::AdUtils::shared()->setAdShowing(false);
+}
+
+// Nothing below the ad hears of these keys, and they do not close it.
+void ZubInterstitialAdLayer::onKeyReleased(KeyCode code, Event* event) {
+    if (event && (code == KeyCode::Back || code == KeyCode::Menu)) event->stopPropagation();
+}
+
+void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType /*event*/) {
+    controller().clickInterstitial();
+}
+
+void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
+    if (btnClose) btnClose->setEnabled(false);
+    if (animationManager) animationManager->runAnimations("close");
+}
+
+void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*event*/) {
+    KestroTool::getInstance()->openKestroCpiUrl();
+}
+
+void ZubInterstitialAdLayer::completedAnimationSequenceNamed(const std::string& name) {
+    if (name != "close") return;
+    removeFromParent();
+    controller().closeInterstitial();
+}

@@ -1,0 +1,221 @@
+// House ads on screen, with the pictures that come with the game.
+
+#include <algorithm>
+
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
+#include "Classes/ZubInterstitialAd/KestroMapIconAdLayer.h"
+#include "KestroAd/HouseAdTest.h"
+#include "KestroAd/KestroAdController.h"
+#include "KestroAd/KestroIconAdController.h"
+#include "KestroAd/layer/KestroTableViewLayer.h"
+#include "KestroAd/layer/ZubAdLayerController.h"
+#include "KestroAd/layer/ZubInterstitialAdLayer.h"
+#include "KestroAd/layer/connectHouseAds.h"
+#include "engine/base/EngineConfig.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/events/EventDispatcher.h"
+#include "sdk/ads/AdAdapter.h"
+#include "sdk/ads/AdConditionGameResume.h"
+#include "sdk/ads/AdServices.h"
+#include "support/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+// A unit of the ad mediation that only notes what it hears.
+struct Unit : ad::AdAdapter {
+    void sdkCallbackOnAdShow() override { heard += "shown "; }
+    void sdkCallbackOnAdClicked() override { heard += "clicked "; }
+    void sdkCallbackOnAdClosed() override { heard += "closed "; }
+    std::string heard;
+};
+
+template <class T>
+T* find(Node* node) {
+    if (auto* const found = dynamic_cast<T*>(node)) return found;
+    for (Node* const child : node->getChildren())
+        if (T* const found = find<T>(child)) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+class HouseAdLayersTest : public HouseAdTest {
+protected:
+    using Window = ScreenOf<540, 960>;
+
+    HouseAdLayersTest() {
+        EngineConfig::setIgnoreCCBPath(true);
+        EngineConfig::setOpacityCCBEnable(true);
+        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
+        for (const char* name : {"pebbleFerry", "lanternMoth", "kettleGarden"}) unpack(name);
+        connectHouseAds();
+    }
+    ~HouseAdLayersTest() override {
+        if (auto* const layer = ZubInterstitialAdLayer::getInstance()) layer->removeSelf();
+        ad::AdServices::connected() = {};
+    }
+
+    // A place that nobody has used.
+    std::string newPlace(const Texts& ads = {"pebbleFerry", "lanternMoth", "kettleGarden"}) {
+        static int last = 100;
+        return storeAds(std::to_string(++last), ads);
+    }
+
+    // Asked by the mediation.
+    bool open(const std::string& place) {
+        ad::AdServices::connected().house.addAdInit(place, place);
+        return ad::AdServices::connected().house.openInterstitial(place, &unit);
+    }
+
+    void pass(float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) window.show(0.05f);
+    }
+
+    void touch(Vec2 place) {
+        GLView* const view = Director::getInstance()->getView();
+        const intptr_t id = 1;
+        const float x = place.x * view->getScaleX();
+        const float y = view->getFrameSize().height - place.y * view->getScaleY();
+        view->touchesBegin(1, &id, &x, &y);
+        window.show();
+        view->touchesEnd(1, &id, &x, &y);
+        window.show();
+    }
+
+    bool isAmongSearchPaths(const std::string& name) const {
+        return std::ranges::count(files.searchPaths(), folder + name + "/") > 0;
+    }
+
+    Window window;
+    Unit unit;
+};
+
+TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
+    ASSERT_TRUE(open(newPlace()));
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "a moment later";
+    pass(1);
+    EXPECT_EQ(unit.heard, "shown ");
+    EXPECT_TRUE(isAmongSearchPaths("pebbleFerry"));
+    EXPECT_LOOKS_LIKE(window, "pebbleFerry");
+    touch({320, 318});
+    EXPECT_EQ(unit.heard, "shown clicked ");
+    std::vector<std::string> java = calls();
+    EXPECT_TRUE(std::ranges::count(java, "platform.showMarketForKestro,game.pebbleFerry"));
+
+    // The second of the two other ads below.
+    touch({386, 160});
+    pass(1);
+    EXPECT_EQ(unit.heard, "shown clicked shown ");
+    EXPECT_FALSE(isAmongSearchPaths("pebbleFerry"));
+    EXPECT_TRUE(isAmongSearchPaths("kettleGarden"));
+    EXPECT_EQ(window.scene->getChildrenCount(), 1u);
+    EXPECT_LOOKS_LIKE(window, "kettleGarden");
+
+    const Vec2 closeButton(586, 1076);
+    touch(closeButton);
+    touch(closeButton);
+    pass(1);
+    EXPECT_EQ(unit.heard, "shown clicked shown closed ");
+    EXPECT_EQ(window.scene->getChildrenCount(), 0u);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+    EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
+    EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
+}
+
+TEST_F(HouseAdLayersTest, NothingBelowAnAdHearsTouchesAndKeys) {
+    int heard = 0;
+    auto* const keys = KeyboardListener::create();
+    keys->onKeyReleased = [&heard](KeyCode, Event*) { ++heard; };
+    auto* const touches = TouchListener::create();
+    touches->onTouchBegan = [&heard](Touch*, Event*) { return ++heard > 0; };
+    EventDispatcher& dispatcher = *Director::getInstance()->getEventDispatcher();
+    Node* const below = Node::create();
+    window.scene->addChild(below);
+    dispatcher.addListener(keys, below);
+    dispatcher.addListener(touches, below);
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    touch({10, 10});
+    dispatcher.dispatchKey(KeyCode::Back, false);
+    dispatcher.dispatchKey(KeyCode::Menu, false);
+    EXPECT_EQ(heard, 0);
+    EXPECT_NE(ZubInterstitialAdLayer::getInstance(), nullptr) << "the back key does not close it";
+    dispatcher.dispatchKey(KeyCode::S, false);
+    EXPECT_EQ(heard, 1);
+}
+
+// The other ads wait until this one has ended.
+TEST_F(HouseAdLayersTest, AnAdWithADamagedSceneEndsAtOnce) {
+    const std::string place = newPlace({"pebbleFerry"});
+    files.writeText("damaged", folder + "pebbleFerry/ZubInterstitialAd.ccbi");
+    ASSERT_TRUE(open(place));
+    pass(0.5f);
+    EXPECT_EQ(unit.heard, "closed ");
+    EXPECT_FALSE(open(newPlace({}))) << "no ads at all";
+}
+
+TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
+    KestroTableViewAdController::getInstance()->init(newPlace());
+    auto* const row = KestroGameOverIconAdLayer::Layer();
+    ASSERT_TRUE(row);
+    row->setPosition(320, 600);
+    window.scene->addChild(row);
+    window.show();
+    EXPECT_EQ(find<TableView>(row)->getContentOffset(), Vec2(-312, 0));
+    pass(0.5f);
+    EXPECT_LT(find<TableView>(row)->getContentOffset().x, 0);
+    pass(0.1f);
+    EXPECT_EQ(find<TableView>(row)->getContentOffset(), Vec2()) << "three icons take 0.55 seconds";
+    pass(0.5f);
+    EXPECT_LOOKS_LIKE(window, "icons");
+
+    touch({320, 600});
+    pass(1);
+    EXPECT_EQ(ZubAdLayerController::getInstance()->getCurAdIndex(), 2);
+    EXPECT_TRUE(ad::AdConditionGameResume::shared()->_adOnScreen);
+    EXPECT_EQ(find<KestroTableViewLayer>(ZubInterstitialAdLayer::getInstance())->isVisible(), true);
+    touch({586, 1076});
+    pass(1);
+    EXPECT_FALSE(ad::AdConditionGameResume::shared()->_adOnScreen);
+
+    // Without ads there is no row, also when it comes back.
+    KestroTableViewAdController::getInstance()->init(newPlace({}));
+    const RefPtr<Node> kept(row);
+    row->removeFromParent();
+    window.scene->addChild(row);
+    pass(1);
+    EXPECT_FALSE(row->isVisible());
+}
+
+TEST_F(HouseAdLayersTest, TheIconOnTheScreenIsTheNextOneEachTime) {
+    KestroIconAdController::getInstance()->init(newPlace({"lanternMoth"}));
+    auto* const icon = KestroMapIconAdLayer::Layer();
+    ASSERT_TRUE(icon);
+    icon->setPosition(100, 100);
+    window.scene->addChild(icon);
+    window.show();
+    EXPECT_TRUE(icon->isVisible());
+    touch({189, 100});
+    pass(0.5f);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "one point beside it";
+    touch({188, 100});
+    pass(0.5f);
+    ASSERT_NE(ZubInterstitialAdLayer::getInstance(), nullptr);
+    EXPECT_FALSE(find<KestroTableViewLayer>(ZubInterstitialAdLayer::getInstance())->isVisible())
+        << "there is no other ad";
+    const RefPtr<Node> kept(icon);
+    icon->removeFromParent();
+    ZubInterstitialAdLayer::getInstance()->removeSelf();
+    touch({110, 110});
+    pass(0.5f);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "gone";
+
+    // One that was never on a screen hears nothing either.
+    KestroMapIconAdLayer::Layer();
+    window.show();
+    touch({10, 10});
+    pass(0.5f);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+}
