@@ -64,6 +64,10 @@ void connectServices() {
     g_services.hasVideoAd = hasVideoAd;
     g_services.showVideoAd = showVideoAd;
     g_services.makeMapIcons = KestroMapIconAdLayer::Layer;
+    g_services.isPrivacySettingsButtonEnabled = [] {
+        return KestroSdk::getInstance()->isPrivacySettingsButtonEnabled();
+    };
+    g_services.showGDPRPrivacySettings = [] { KestroSdk::getInstance()->showGDPRPrivacySettings(); };
     g_services.getFirstLaunchSec = [] { return KestroFile::getInstance()->getFirstLaunchSec(); };
     g_services.getMaxLevel = [] { return KestroFile::getInstance()->getMaxLevel(); };
     g_services.getAppInfo = getAppInfo;
