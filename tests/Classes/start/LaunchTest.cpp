@@ -6,6 +6,7 @@
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/player/GameAppController.h"
+#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/start/GameApplication.h"
@@ -130,6 +131,16 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
         for (const char* part : {"_board", "_shape", "score"}) EXPECT_EQ(now[part], before[part]) << part;
         EXPECT_FALSE(before["_board"].array_items().empty());
     });
+}
+
+TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
+    for (const auto& [country, hasChoice] : {std::pair("DE", true), {"US", false}}) {
+        start([&] {
+            UserStore::getInstance()->setText("awu_2oi2_ci2", country);
+            launch();
+            EXPECT_EQ(g_services.isPrivacySettingsButtonEnabled(), hasChoice) << country;
+        });
+    }
 }
 
 TEST_F(Launch, OneGroupHasLargeEffects) {
