@@ -133,5 +133,6 @@ int main(int count, char** arguments) {
     const bool saved = !options.picture || savePicture(*options.picture);
     application->enterBackground();
     application->terminate();
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // work under way is finished unseen
     return saved ? 0 : 1;
 }

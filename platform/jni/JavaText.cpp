@@ -57,8 +57,7 @@ void appendUtf8(std::string& text, char32_t code) {
         tail(6);
         tail(0);
     }
-
-}  // extern "C"
+}
 
 }  // namespace
 

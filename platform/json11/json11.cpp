@@ -299,18 +299,15 @@ Json Json::parse(const std::string& text, std::string& error) {
     rapidjson::MemoryStream stream(text.data(), text.size());
     Builder builder;
     const auto outcome = rapidjson::Reader().Parse<rapidjson::kParseNumbersAsStringsFlag>(stream, builder);
-    if (builder.error) {
-        error = builder.error;
-    } else if (outcome.IsError()) {
-        error = rapidjson::GetParseError_En(outcome.Code());
+    if (outcome.IsError()) {
+        error = builder.error ? builder.error : rapidjson::GetParseError_En(outcome.Code());
+        error += " at byte " + std::to_string(outcome.Offset());
     } else if (stream.Tell() != text.size()) {
         error = "more text behind the value";  // a zero byte passes for the end
     } else if (hasLoneLowSurrogate(text)) {
         error = "half a surrogate pair";
     }
-    if (error.empty()) return std::move(builder.result);
-    error += " at byte " + std::to_string(outcome.Offset());
-    return nullptr;
+    return error.empty() ? std::move(builder.result) : Json();
 }
 
 }  // namespace json11

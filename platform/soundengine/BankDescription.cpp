@@ -16,7 +16,7 @@ bool isName(const std::string& text) {
     return !text.empty() && std::none_of(text.begin(), text.end(), parts);
 }
 
-// Only the first mistake counts.
+// Most keys may be missing, and then say nothing. Only the first mistake counts.
 class Reader {
 public:
     BankDescription read(const Json& bank) {
@@ -41,6 +41,8 @@ public:
     const std::string& mistake() const { return mistake_; }
 
 private:
+    static constexpr char noName[] = "names are texts without blanks and commas";
+
     void fail(const std::string& mistake) {
         if (mistake_.empty()) mistake_ = place_ + mistake;
     }
@@ -51,7 +53,7 @@ private:
         if (!members.is_null() && !members.is_object()) fail("\"" + section + "\" is no object");
         for (const auto& [name, member] : members.object_items()) {
             place_ = section + " \"" + name + "\": ";
-            if (!isName(name)) fail("names hold no blanks and no commas");
+            if (!isName(name)) fail(noName);
             read(name, member);
         }
         place_.clear();
@@ -66,8 +68,8 @@ private:
         sound.pitch = number(json, "pitch", 0);
         sound.loops = static_cast<int>(std::clamp(number(json, "loops", 1), 0.0f, 1e6f));
         sound.range = number(json, "range", 0);
-        if (!json["curves"].is_null()) {
-            for (const Json& curve : list(json["curves"])) sound.curves.push_back(readCurve(curve));
+        for (const Json& curve : list(json["curves"])) {
+            if (!name(curve["parameter"]).empty()) sound.curves.push_back(readCurve(curve));
         }
         return sound;
     }
@@ -75,7 +77,7 @@ private:
     Curve readCurve(const Json& json) {
         Curve curve;
         curve.parameter = name(json["parameter"]);
-        const std::string changes = json["changes"].string_value();
+        const std::string changes = json["changes"].is_null() ? "volume" : json["changes"].string_value();
         if (changes != "pitch" && changes != "volume") fail("a curve changes \"pitch\" or \"volume\"");
         curve.changesPitch = changes == "pitch";
         for (const Json& point : list(json["points"])) {
@@ -101,7 +103,7 @@ private:
         for (const auto& [value, member] : json["when"].object_items()) {
             choice.when[name(Json(value))] = name(member);
         }
-        if (!json["else"].is_null()) choice.otherwise = name(json["else"]);
+        choice.otherwise = name(json["else"]);
         return choice;
     }
 
@@ -114,14 +116,13 @@ private:
             action.what = what;
             action.target = name(json[key]);
         }
-        if (action.target.empty()) fail("an action plays, stops, mutes or unmutes");
         action.after = number(json, "after", 0);
         action.fade = number(json, "fade", 0);
         return action;
     }
 
     const Json::array& list(const Json& json) {
-        if (!json.is_array()) fail("a list is missing");
+        if (!json.is_null() && !json.is_array()) fail("a list is needed");
         return json.array_items();
     }
 
@@ -131,12 +132,12 @@ private:
 
     float number(const Json& json) {
         const bool usable = json.is_number() && std::abs(json.number_value()) < 1e9;
-        if (!usable) fail("a number is missing or out of bounds");
+        if (!usable) fail("a number is needed, within a billion");
         return usable ? static_cast<float>(json.number_value()) : 0;
     }
 
     std::string name(const Json& json) {
-        if (!isName(json.string_value())) fail("a name is missing, or holds blanks or commas");
+        if (!json.is_null() && !isName(json.string_value())) fail(noName);
         return json.string_value();
     }
 

@@ -49,8 +49,8 @@ public:
 
 private:
     Controls* controlsOf(const Choice& choice) {
-        if (choice.by == Choice::Switch) return &switches_;
-        return choice.by == Choice::State ? &states_ : nullptr;
+        if (choice.group.empty()) return nullptr;
+        return choice.by == Choice::Switch ? &switches_ : &states_;
     }
 
     // Finds everything that an event may play. Choices may lead back to themselves.

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/services/Folders.h"
-#include "engine/services/Log.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine/sound/Worker.h"
 #include "soundengine/Bank.h"
@@ -54,15 +53,14 @@ struct SoundEngine::State {
         notifyOfEnds();
     }
 
-    // The full path; empty when no base path has the file.
+    // The full path; the name as it is when no base path has the file.
     std::string findBank(const std::string& file) const {
         for (auto folder = basePaths.rbegin(); folder != basePaths.rend(); ++folder) {
             std::error_code error;
             const std::string path = *folder + file;
             if (std::filesystem::is_regular_file(engine::folders::onDisk(path), error)) return path;
         }
-        engine::log("There is no sound bank %s", file.c_str());
-        return {};
+        return file;
     }
 
     // The next two are called on the worker as well.
@@ -70,7 +68,7 @@ struct SoundEngine::State {
         std::unique_lock guard(lock);
         if (stage.hasBank(id)) return Done;
         guard.unlock();
-        auto bank = path.empty() ? nullptr : soundengine::loadBank(path, id);
+        auto bank = soundengine::loadBank(path, id);
         if (!bank) return Failed;
         guard.lock();
         if (!stage.hasBank(id)) stage.addBank(std::move(bank));

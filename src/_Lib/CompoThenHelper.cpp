@@ -57,7 +57,7 @@ void CompoThenHelper::update(float /*seconds*/) {
 // ---- The end of the node
 
 std::string CompoThenHelper::getDeleteEvent() const {
-    return format("%s%s%p", Name, ToDeleteEvent, static_cast<const void*>(getOwner()));
+    return format("%s%p", ToDeleteEvent, static_cast<const void*>(getOwner()));
 }
 
 CustomListener* CompoThenHelper::addDeleteListener(CustomListener::Callback callback, int priority,

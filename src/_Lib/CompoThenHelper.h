@@ -13,7 +13,7 @@
 class CompoThenHelper : public Compo<CompoThenHelper> {
 public:
     static constexpr const char* Name = "CompoThenHelper_";
-    static constexpr const char* ToDeleteEvent = "ToDeleteEvent_";
+    static constexpr const char* ToDeleteEvent = "CompoThenHelper_ToDeleteEvent_";
 
     // The first label stays.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);

@@ -37,8 +37,7 @@ public:
 
         std::function<bool()> waitCondition = nullptr;  // asked in every frame until it gives `waitValue`
         bool waitValue = false;
-        std::string aniName =
-            "";  // of the node's skeleton, or of the scene file that the node is the root of
+        std::string aniName = {};  // of the node's skeleton or scene file
         int aniTrack = 0;
         bool aniLoop = false;
         std::function<float()> actionFunc = nullptr;

@@ -1,8 +1,50 @@
 #pragma once
-// Calls of the app's Java class of small utilities. Without Java they do nothing and give empty texts.
+// Calls of the app's activity and of its Java class of small utilities. Without Java they do nothing and give
+// empty texts, false and -1.
 
 #include <string>
 
-void goRating();  // opens the app's page in the store
-void sendMail(const std::string& address, const std::string& subject, const std::string& body);
+// The app, its installation and the device.
 std::string getAppName();
+std::string getAppIdOrPackageName();
+std::string getCurVersion();
+std::string getOpenUUid();  // of this installation
+std::string getDeviceInfo();
+int getDeviceMemory();
+std::string getPrefXmlsSize();
+std::string getChannel();
+std::string getUmAppKey();
+std::string getCrashReportId();
+std::string GetConfig(const std::string& key, const std::string& defaultText);
+bool isAppInstalled(const std::string& packageName);
+bool beOfferWallPlayer();
+int getABTestManual();
+
+// Other pages and apps.
+void goRating();  // the app's page in the store
+void goToAppStore(const std::string& text);
+void goMoreApp(const std::string& text);
+void showEvaluateDialogForDefault();
+void sendMail(const std::string& address, const std::string& subject, const std::string& body);
+void ShowShare(const std::string& text);
+void ShowHighScore(int score, const std::string& leaderboardKey);
+
+// Two texts name a value of the activity's own store.
+void putInt(const std::string& first, const std::string& second, int value);
+void putString(const std::string& first, const std::string& second, const std::string& value);
+int getInt(const std::string& first, const std::string& second);
+std::string getString(const std::string& first, const std::string& second);
+
+void sendGpCustomEvent(const std::string& name, int value);
+void createSaveImg(const std::string& first, const std::string& second);
+void createShareImg(const std::string& first, const std::string& second);
+void createSaveMp4(const std::string& first, int number, const std::string& second);
+void createShareMp4(const std::string& first, int number, const std::string& second);
+
+void setScreenKeepOn();
+inline void shakeDevice() {}
+
+// The part of the screen's height that a notch takes. The app never draws below one.
+constexpr float getSafeAeraTopPercent() {
+    return 0;
+}

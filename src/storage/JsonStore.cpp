@@ -45,8 +45,7 @@ void JsonStore::setMainDataKey(const std::string& key, bool encrypt) {
 }
 
 void JsonStore::setDataEncrypt(bool encrypt) {
-    // An empty object has nothing to say yet, and what another store keeps under the first key is not its
-    // own.
+    // An empty object has nothing to say yet: under the first key it would write over another store's.
     if (encrypt != encrypt_ && !data_.empty()) markDirty();
     encrypt_ = encrypt;
     flush();

@@ -9,12 +9,12 @@
 
 namespace {
 
-struct Finisher {
-    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
-};
 // Null until the database has been opened for the first time, which may move the folder that it lies in.
 SQLiteManager* opened = nullptr;
 
+struct Finisher {
+    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+};
 using Statement = std::unique_ptr<sqlite3_stmt, Finisher>;
 
 // In backquotes a name is always a name. In double quotes one that fits no column would count as a text.

@@ -8,6 +8,7 @@
 #include "engine/labels/Label.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/sound/Samples.h"
+#include "soundengine/SoundEngine.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -100,4 +101,20 @@ TEST_F(Resources, MusicGoesRoundWithoutAGap) {
     const std::shared_ptr<const Samples> music = decodeSound(file);
     ASSERT_TRUE(music);
     EXPECT_NEAR(static_cast<double>(music->size()) / 2 / 44100, 46.08, 0.005);
+}
+
+TEST_F(Resources, TheSoundEngineSwitchesMusicAndEffects) {
+    SoundEngine& sounds = *SoundEngine::getInstance();
+    ASSERT_EQ(sounds.start(), SoundEngine::Done);
+    sounds.addBasePath("res");
+    sounds.registerObject(1);
+    uint32_t id = 0;
+    EXPECT_EQ(sounds.loadBank("Init.bnk", id), SoundEngine::Done);
+    EXPECT_EQ(sounds.loadBank("Game.bnk", id), SoundEngine::Done);
+    const std::string names = FileUtils::getInstance()->readText("Game.txt");
+    for (const std::string event : {"muteBGM", "unmuteBGM", "muteSFX", "unmuteSFX"}) {
+        EXPECT_NE(sounds.postEvent(event, 1), 0u) << event;
+        EXPECT_NE(names.find('\t' + event + "\r\n"), std::string::npos) << event;
+    }
+    sounds.stop();
 }

@@ -1,45 +1,54 @@
 #pragma once
-// A sound device that writes what it plays into a file, and sounds to play on it. Include it once a program.
+// A sound device whose time passes only while a test listens, and sounds to play on it. Include it once a
+// program.
 
+#include <fcntl.h>
+#include <poll.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstdint>
 #include <cstdlib>
-#include <cstring>
-#include <filesystem>
-#include <fstream>
 #include <functional>
 #include <string>
 #include <thread>
 #include <vector>
 
-// Made before main, so before anything opens the device. It plays about six times as fast as one that is
-// heard.
-inline const struct LoudspeakerFile {
-    LoudspeakerFile() {
-        setenv("SDL_AUDIODRIVER", "disk", 1);
-        setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
-        setenv("SDL_DISKAUDIODELAY", "4", 1);
-    }
-    ~LoudspeakerFile() { unlink(path.c_str()); }
+#include "engine/sound/SoundOutput.h"
 
-    const std::string path =
-        std::filesystem::temp_directory_path() / ("heard" + std::to_string(getpid()) + ".raw");
-} loudspeakerFile;
+// Made before main, so before anything opens the device. SDL's driver "disk" writes into it and waits while it
+// is full.
+inline const struct LoudspeakerPipe {
+    static constexpr int stretch = 4096;  // bytes that are mixed at once; also the smallest size of a pipe
+
+    LoudspeakerPipe() {
+        if (pipe(ends) != 0 || fcntl(ends[1], F_SETPIPE_SZ, stretch) < 0) std::abort();
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", ("/proc/self/fd/" + std::to_string(ends[1])).c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "0", 1);
+    }
+    // The end of the program waits until everything is written.
+    ~LoudspeakerPipe() {
+        std::thread([end = ends[0]] {
+            for (char bytes[stretch]; read(end, bytes, sizeof bytes) > 0;) continue;
+        }).detach();
+    }
+
+    int ends[2];
+} loudspeakerPipe;
 
 // What comes out from now on. Values are left and right in turn.
 class Loudspeaker {
 public:
-    std::vector<int16_t> heard() const {
-        std::ifstream file(loudspeakerFile.path, std::ios::binary);
-        file.seekg(begin_);
-        const std::string bytes(std::istreambuf_iterator<char>(file), {});
-        std::vector<int16_t> values(bytes.size() / 4 * 2);
-        std::memcpy(values.data(), bytes.data(), values.size() * 2);
-        return values;
+    Loudspeaker() {
+        engine::SoundOutput::open();
+        listen();
+        begin_ = all().size();
     }
+
+    std::vector<int16_t> heard() const { return {all().begin() + begin_, all().end()}; }
 
     // Without the silence.
     std::vector<int16_t> sounds() const {
@@ -48,28 +57,47 @@ public:
         return values;
     }
 
-    // Until so many more frames have come out.
-    void listen(int frames) const {
-        const auto end = size() + 4 * static_cast<uintmax_t>(frames);
-        waitUntil([&] { return size() >= end; });
+    static int16_t last() { return all().back(); }
+
+    // Until all that was mixed before, and so many more frames, have come out.
+    static void listen(int frames = 0) {
+        constexpr int framesOnTheWay = 4 * LoudspeakerPipe::stretch / 4;
+        const size_t end = all().size() + 2 * static_cast<size_t>(framesOnTheWay + frames);
+        while (all().size() < end) takeStretch();
     }
 
+    // Listens until the condition is true. It may depend on other threads, which get a minute.
     static bool waitUntil(const std::function<bool()>& condition) {
-        for (int i = 0; i < 5000; ++i) {
-            if (condition()) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            takeStretch();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        return false;
+        return true;
     }
 
 private:
-    static uintmax_t size() {
-        std::error_code missing;
-        const uintmax_t size = std::filesystem::file_size(loudspeakerFile.path, missing);
-        return missing ? 0 : size;
+    static std::vector<int16_t>& all() {
+        static std::vector<int16_t> values;
+        return values;
     }
 
-    uintmax_t begin_ = size() / 4 * 4;
+    static void takeStretch() {
+        std::array<int16_t, LoudspeakerPipe::stretch / sizeof(int16_t)> values;
+        auto* const bytes = reinterpret_cast<char*>(values.data());
+        for (size_t size = 0; size < sizeof values;) {
+            pollfd sound{loudspeakerPipe.ends[0], POLLIN, 0};
+            const ssize_t count = poll(&sound, 1, 60000) == 1
+                                      ? read(loudspeakerPipe.ends[0], bytes + size, sizeof values - size)
+                                      : 0;
+            if (count <= 0) std::abort();  // the device is dead
+            size += static_cast<size_t>(count);
+        }
+        all().insert(all().end(), values.begin(), values.end());
+    }
+
+    size_t begin_ = 0;
 };
 
 // A wav file of 44,100 frames a second, one value for both sides.

@@ -160,9 +160,8 @@ bool FileUtils::writeBytes(const Data& data, const std::string& path) {
 }
 
 bool FileUtils::createFolder(const std::string& path) {
-    if (!isWritable(path)) return false;
     std::error_code error;
-    std::filesystem::create_directories(path, error);
+    if (isWritable(path)) std::filesystem::create_directories(path, error);
     return isFolder(path);
 }
 
@@ -228,7 +227,7 @@ std::string FileUtils::route(Folder folder) {
     routing = true;
     const std::string path = (*router)(folder);
     routing = false;
-    return path.starts_with('/') ? asFolder(path) : baseWritablePath();
+    return path.starts_with('/') && createFolder(path) ? asFolder(path) : baseWritablePath();
 }
 
 void FileUtils::setFolderRouter(FolderRouter router) {

@@ -235,7 +235,7 @@ void Label::setLocalizationString(const std::string& text) {
     const LocalizationLookups& lookups = localizationLookups();
     if (localizationV2_.enabled && lookups.second) {
         const std::string found = lookups.second(text, localizationV2_);
-        if (found != text) return setString(found);
+        if (!found.empty() && found != text) return setString(found);
     }
     setString(lookups.first ? lookups.first(text, localization_) : text);
 }

@@ -1,6 +1,7 @@
 #include "engine/net/HttpClient.h"
 
-#include <algorithm>
+#include <chrono>
+#include <cstdlib>
 
 #include "engine/net/Transfers.h"
 #include "engine/scene/Director.h"
@@ -84,7 +85,9 @@ HttpClient* HttpClient::getInstance() {
     return only;
 }
 
-HttpClient::HttpClient() : state_(std::make_unique<State>()) {}
+HttpClient::HttpClient() : state_(std::make_unique<State>()) {
+    std::atexit([] { getInstance()->state_->transfers.finish(std::chrono::seconds(3)); });
+}
 
 void HttpClient::send(HttpRequest* request) {
     state_->transfers.start(std::make_unique<Exchange>(this, request));

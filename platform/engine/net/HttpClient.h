@@ -13,7 +13,7 @@ public:
     static HttpClient* getInstance();
 
     // Returns at once. The completion runs exactly once, in a later turn of the main thread, always with a
-    // response. Nothing is retried.
+    // response. Nothing is retried. What is under way when the program ends gets three more seconds.
     void send(HttpRequest* request);
 
 private:

@@ -56,9 +56,15 @@ void Transfers::start(std::unique_ptr<Transfer> transfer) {
     {
         std::lock_guard guard(lock_);
         waiting_.push_back(std::move(transfer));
+        busy_ = true;
     }
     if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
     curl_multi_wakeup(multi_);
+}
+
+void Transfers::finish(std::chrono::seconds longest) {
+    std::unique_lock guard(lock_);
+    changed_.wait_for(guard, longest, [this] { return !busy_; });
 }
 
 void Transfers::run() {
@@ -81,6 +87,8 @@ bool Transfers::startWaiting() {
         if (curl_multi_add_handle(multi_, handle) == CURLM_OK) continue;
         takeRunning(handle)->end(curl_easy_strerror(CURLE_FAILED_INIT), CURLE_FAILED_INIT);
     }
+    busy_ = !running_.empty();
+    changed_.notify_all();
     return !stopping_;
 }
 

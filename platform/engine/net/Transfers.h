@@ -3,6 +3,8 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
+#include <condition_variable>
 #include <cstddef>
 #include <deque>
 #include <map>
@@ -53,6 +55,9 @@ public:
     // In order, as soon as there is room.
     void start(std::unique_ptr<Transfer> transfer);
 
+    // Waits until all have ended, but not longer than this.
+    void finish(std::chrono::seconds longest);
+
 private:
     void run();
     bool startWaiting();
@@ -62,9 +67,11 @@ private:
     const size_t atOnce_;
     CURLM* const multi_ = curl_multi_init();
 
-    std::mutex lock_;  // of the next two
+    std::mutex lock_;  // of the next three
     std::deque<std::unique_ptr<Transfer>> waiting_;
+    bool busy_ = false;  // some wait or run
     bool stopping_ = false;
+    std::condition_variable changed_;  // of `busy_`
 
     std::map<CURL*, std::unique_ptr<Transfer>> running_;  // of the thread
     std::thread thread_;                                  // from the first start on

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "Classes/shapes/WeightText.h"
-#include "engine/files/FileUtils.h"
+#include "_Lib/LibFile.h"
 
 void WeightFile::readFromFile(const std::string& file) {
     std::vector<std::string> header;
-    for (const std::string& line : splitStr(engine::FileUtils::getInstance()->readText(file), '\n')) {
-        const std::vector<std::string> cells = splitStr(line, ',');
-        if (cells.empty()) continue;
+    for (const std::string& line : LibFile::readLineByLine(file)) {
+        const std::vector<std::string> cells = LibFile::splitStr(line, ',');
         if (header.empty()) {
             header = cells;
             continue;

@@ -6,6 +6,7 @@
 
 #include "Classes/shapes/LevelPatternTables.h"
 #include "Classes/shapes/WeightText.h"
+#include "_Lib/LibFile.h"
 #include "engine/files/FileUtils.h"
 
 namespace {
@@ -76,14 +77,13 @@ void blockShapeslv::extractPatternsLv(std::vector<patternItemLv>& patterns) {
 
 int blockShapeslv::initForPatterns4(const std::string& path) {
     reset4();
-    const engine::FileUtils& files = *engine::FileUtils::getInstance();
-    if (!files.fileExists(path)) return 0;
+    if (!engine::FileUtils::getInstance()->fileExists(path)) return 0;
     test();
 
     int score = 0;
     std::vector<GroupWeight> groups;
-    for (const std::string& line : splitStr(files.readText(path), '\n')) {
-        const std::vector<std::string> pieces = splitStr(line, ':');
+    for (const std::string& line : LibFile::readLineByLine(path)) {
+        const std::vector<std::string> pieces = LibFile::splitStr(line, ':');
         if (pieces.size() < 2) continue;
         if (pieces[0] == "Score")
             score = readNumber(pieces[1]);

@@ -1,6 +1,7 @@
 #include "_Lib/pictures/LibPoly.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "engine/drawing/ClippingNode.h"
@@ -31,12 +32,22 @@ LibPoly::Paths nodesToPaths(const LibPoly::Nodes& nodes, bool inWorld) {
     });
 }
 
+LibPoly::Paths scaled(LibPoly::Paths paths, double factor) {
+    for (LibPoly::Path& path : paths) {
+        for (IntPoint& point : path) point = {std::llround(point.X * factor), std::llround(point.Y * factor)};
+    }
+    return paths;
+}
+
+// In parts of points: corners that move by a whole one only may miss their place by another, which bends the
+// edges between them.
 LibPoly::Paths grow(const LibPoly::Paths& paths, ClipperLib::JoinType join, double distance) {
-    ClipperLib::ClipperOffset offset(2, 0.25);
-    offset.AddPaths(paths, join, ClipperLib::etClosedPolygon);
+    constexpr double parts = 64;
+    ClipperLib::ClipperOffset offset(2, 0.25 * parts);
+    offset.AddPaths(scaled(paths, parts), join, ClipperLib::etClosedPolygon);
     LibPoly::Paths grown;
-    offset.Execute(grown, distance);
-    return grown;
+    offset.Execute(grown, distance * parts);
+    return scaled(std::move(grown), 1 / parts);
 }
 
 // The node's drawing of that name.

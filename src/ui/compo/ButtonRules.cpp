@@ -15,17 +15,35 @@ using namespace engine;
 
 static constexpr float clickHold = 0.3f;
 
-// False while the last call under the name holds.
-static bool takeHold(const std::string& name, float seconds) {
+static std::string holdOfClick(const Ref* sender) {
+    return format("CompoButton_Click%p", static_cast<const void*>(sender));
+}
+
+static std::string holdOfLongClick(const Ref* sender) {
+    return format("Qmt_Click%p", static_cast<const void*>(sender));
+}
+
+static bool isHeld(const std::string& name) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
-    if (scheduler->isScheduled(name, scheduler)) return false;
+    return scheduler->isScheduled(name, scheduler);
+}
+
+static void hold(const std::string& name, float seconds) {
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
     scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, name);
-    return true;
+}
+
+void CompoButton::endHolds(const Ref* sender) {
+    Scheduler* const scheduler = Director::getInstance()->getScheduler();
+    scheduler->unschedule(holdOfClick(sender), scheduler);
+    scheduler->unschedule(holdOfLongClick(sender), scheduler);
 }
 
 void CompoButton::click(Ref* sender, Control::EventType event, const Callback& callback) {
-    if (event != Control::TouchUpInside) return;
-    if (takeHold(format("CompoButton_Click%p", static_cast<void*>(sender)), clickHold)) callback();
+    const std::string name = holdOfClick(sender);
+    if (event != Control::TouchUpInside || isHeld(name)) return;
+    hold(name, clickHold);
+    callback();
 }
 
 void CompoButton::click(Ref* sender, Control::EventType event, const Callback& callback, Node* aniNode,
@@ -47,8 +65,9 @@ void CompoButton::click(Ref* sender, Control::EventType event, const Callback& c
             return;
     }
 
-    const float hold = clickAni.empty() ? clickHold : getAniTime(aniNode, clickAni);
-    if (!takeHold(format("Qmt_Click%p", static_cast<void*>(sender)), hold)) return;
+    const std::string name = holdOfLongClick(sender);
+    if (isHeld(name)) return;
+    hold(name, clickAni.empty() ? clickHold : getAniTime(aniNode, clickAni));
     if (clickAni.empty() && !callback) return;
     play(clickAni);
     if (!clickSound.empty()) AudioEngine::play(clickSound);

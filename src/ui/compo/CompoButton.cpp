@@ -22,7 +22,9 @@ bool CompoButton::init(Node* node) {
     return true;
 }
 
+// The next button may be made at the same address; it must not wait for the clicks of this one.
 void CompoButton::onRemove() {
+    endHolds(getOwner());
     if (auto* const button = dynamic_cast<ControlButton*>(getOwner())) button->removeTarget(this);
     if (dragListener) Director::getInstance()->getEventDispatcher()->removeListener(dragListener);
 }

@@ -98,6 +98,7 @@ public:
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
 
 private:
+    static void endHolds(const engine::Ref* sender);  // of its clicks
     engine::ControlButton* addCoveringButton(bool swallow, int z);
 
     void followFinger(engine::ControlButton* button, const FlagCallback& dragUp, const FlagCallback& dragDown,

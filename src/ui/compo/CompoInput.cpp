@@ -6,6 +6,7 @@
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/labels/Label.h"
 #include "ui/compo/LibEditBoxDelegate.h"
+#include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -49,8 +50,7 @@ EditBox* CompoInput::addDebugInput(Vec2 percent, Vec2 anchor, const std::string&
                         NineSliceSprite::create(getSpriteFrameU("CompoInput::DebugButtonGrey")));
     box->setPlaceHolder(placeholder);
     box->setAnchorPoint(anchor);
-    const Size area = getOwner()->getContentSize();
-    box->setPosition(area.width * percent.x / 100, area.height * percent.y / 100);
+    box->setPosition(qj::node::posInNode(getOwner(), percent));
     box->setFontColor(Color4::red);
     box->setFontSize(fontSize);
     box->setPlaceholderFontColor(Color4::black);

@@ -5,6 +5,7 @@
 
 #include "engine/actions/Calls.h"
 #include "ui/compo/CompoButton.h"
+#include "ui/qj/node.h"
 
 using namespace engine;
 
@@ -46,8 +47,7 @@ Label* CompoLabel::addDebugLabel(Node* parent, Vec2 percent, Vec2 anchor, TextFu
     Label* const label = Label::create();
     label->setColor(Color3::red);
     label->setSystemFontSize(30);
-    const Size area = parent->getContentSize();
-    label->setPosition(area.width * percent.x / 100, area.height * percent.y / 100);
+    label->setPosition(qj::node::posInNode(parent, percent));
     label->setAnchorPoint(anchor);
     label->schedule([=](float) { setTitle(label, textFunction(label), false); },
                     "CompoLabel::addDebugButton");

@@ -4,6 +4,7 @@
 
 #include "engine/labels/Label.h"
 #include "ui/compo/CompoButton.h"
+#include "ui/qj/node.h"
 
 using namespace engine;
 
@@ -28,8 +29,7 @@ void refreshChanges(ControlButton* button, const std::string& caption) {
 ControlButton* add(Node* parent, Vec2 percent, Vec2 anchor, Control::Function handler,
                    CompoButton::Caption caption, const std::string& timer, Refresh refresh = refreshAlways) {
     ControlButton* const button = CompoButton::createDebugButton("", captionSize);
-    const Size area = parent->getContentSize();
-    button->setPosition(area.width * percent.x / 100, area.height * percent.y / 100);
+    button->setPosition(qj::node::posInNode(parent, percent));
     button->setAnchorPoint(anchor);
     button->schedule([=](float) { refresh(button, caption(button)); }, timer);
     parent->addChild(button, topmost);

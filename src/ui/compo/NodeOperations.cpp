@@ -134,8 +134,7 @@ Vec2 NodeOperations::posInVisibleSize(float xPercent, float yPercent) {
 }
 
 Vec2 NodeOperations::getPosByPercent(float xPercent, float yPercent) const {
-    const Size size = getOwner()->getContentSize();
-    return {size.width * xPercent / 100, size.height * yPercent / 100};
+    return qj::node::posInNode(getOwner(), {xPercent, yPercent});
 }
 
 Vec2 NodeOperations::getWorldCenter() const {

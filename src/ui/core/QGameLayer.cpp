@@ -114,9 +114,8 @@ void QGameLayer::showPopup(QCoreLayer* popup) {
 
 void QGameLayer::closePopup(WeakPtr<QCoreLayer>& popup) {
     _playBtnEfx();
-    playAnimationOther(popup, "closeAni", [layer = WeakPtr<QGameLayer>(this), &popup] {
-        if (layer) layer->dismissModalViewDirectO(popup, [&popup] { popup = nullptr; });
-    });
+    playAnimationOther(popup, "closeAni",
+                       [this, &popup] { dismissModalViewDirectO(popup, [&popup] { popup = nullptr; }); });
 }
 
 void QGameLayer::openRatingLayer() {

@@ -49,6 +49,11 @@ Vec2 posAtNode(const Node* node, Vec2 share, bool world) {
     return box.origin + Vec2(box.size.width * share.x, box.size.height * share.y);
 }
 
+Vec2 posInNode(const Node* node, Vec2 percent) {
+    const Size size = node->getContentSize();
+    return {size.width * percent.x / 100, size.height * percent.y / 100};
+}
+
 Vec2 nodePos2WorldPos(const Node* node) {
     return node->getParent()->convertToWorldSpace(node->getPosition());
 }

@@ -19,6 +19,7 @@ engine::Scene* getVisualScene();
 engine::Vec2 posInVisibleSize(float percentX, float percentY);
 engine::Rect boundingBox(const engine::Node* node, bool world);  // the size is the same in both
 engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);  // (0, 0) to (1, 1)
+engine::Vec2 posInNode(const engine::Node* node, engine::Vec2 percent);            // in the node's own space
 engine::Vec2 nodePos2WorldPos(const engine::Node* node);
 engine::Vec2 worldPos2NodeAnchor(const engine::Node* node, engine::Vec2 position);
 

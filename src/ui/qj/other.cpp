@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/drawing/NineSliceSprite.h"
+#include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
@@ -72,9 +73,14 @@ PLWParticleSystemQuad* createPLWParticle(const std::string& file) {
     }
     const size_t end = frame.rfind('_');
     if (end == std::string::npos) return nullptr;
-    constexpr int most = 100;  // frames of one system
-    for (int i = 0; i < most && int64_t{system->bb_minIndex} + i <= system->bb_maxIndex; ++i) {
-        system->addSpriteFrame(frame.substr(0, end + 1) + std::to_string(system->bb_minIndex + i) + ".png");
+    for (int64_t i = system->bb_minIndex; i <= system->bb_maxIndex; ++i) {
+        const std::string name = frame.substr(0, end + 1) + std::to_string(i) + ".png";
+
+        // The last number may be anything; the series ends with its pictures.
+        const bool exists = SpriteFrameCache::getInstance()->find(name) ||
+                            !TextureCache::getInstance()->findFile(name).empty();
+        if (!exists) break;
+        system->addSpriteFrame(name);
     }
     return system;
 }

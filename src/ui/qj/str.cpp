@@ -1,5 +1,7 @@
 #include "ui/qj/str.h"
 
+#include <algorithm>
+#include <cstdint>
 #include <cstdio>
 #include <regex>
 #include <sstream>

@@ -58,6 +58,18 @@ TEST(LibPoly, GrowingMergesAndShrinkingRemoves) {
     EXPECT_TRUE(LibPoly::rectsToPoly({}, 0, 1).empty());
 }
 
+TEST(LibPoly, StraightEdgesStayStraightBesideRoundCorners) {
+    LibPoly poly;
+    poly.push_back(LibPoly::Rects{{270, 518, 100, 100}});
+    poly.expand(20, jtRound);
+    const LibPoly::Paths grown = LibPoly::pathsToPoly(poly.getPaths(), 0, 1);
+    ASSERT_EQ(grown.size(), 1u);
+    for (const IntPoint corner :
+         {IntPoint(391, 518), IntPoint(391, 618), IntPoint(270, 639), IntPoint(249, 518)}) {
+        EXPECT_EQ(std::count(grown[0].begin(), grown[0].end(), corner), 1) << corner.X << " " << corner.Y;
+    }
+}
+
 TEST(LibPoly, AnswersWhereItIs) {
     const LibPoly::Path square = {{0, 0}, {10, 0}, {10, 10}, {0, 10}};
     EXPECT_TRUE(LibPoly::isPointInPoly({10, 10}, square));

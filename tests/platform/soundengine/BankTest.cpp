@@ -49,6 +49,19 @@ TEST(Bank, TheListingTellsWhichEventsEachGroupAndParameterChanges) {
                   idOf("unused") + "\tunused\t-\t\r\n\r\n");
 }
 
+TEST(Bank, MostKeysMayBeMissing) {
+    std::string told;
+    EXPECT_TRUE(soundengine::readDescription(R"({"format": 1})", told)) << told;
+    const auto bank = soundengine::readDescription(
+        R"({"format": 1, "sounds": {"a": {"file": "a.wav", "curves": [{}, {"parameter": "p"}]}},
+            "choices": {"c": {}, "d": {"switch": "s"}}, "events": {"e": [{}, {"after": 1}]}})",
+        told);
+    ASSERT_TRUE(bank) << told;
+    EXPECT_EQ(bank->sounds.at("a").bus, "SFX");
+    EXPECT_EQ(bank->sounds.at("a").loops, 1);
+    EXPECT_EQ(bank->sounds.at("a").curves.size(), 1u);
+}
+
 TEST(Bank, AMistakeIsToldWithItsPlace) {
     const struct {
         std::string json, mistake;
@@ -58,14 +71,12 @@ TEST(Bank, AMistakeIsToldWithItsPlace) {
         {R"({"format": 1, "sounds": []})", "\"sounds\" is no object"},
         {R"({"format": 1, "sounds": {"a": {}}})", "sounds \"a\": \"file\" is missing"},
         {R"({"format": 1, "sounds": {"a b": {"file": "a.wav"}}})",
-         "sounds \"a b\": names hold no blanks and no commas"},
+         "sounds \"a b\": names are texts without blanks and commas"},
         {R"({"format": 1, "sounds": {"a": {"file": "a.wav", "pitch": 1e300}}})",
-         "sounds \"a\": a number is missing or out of bounds"},
-        {R"({"format": 1, "choices": {"c": {"random": "a"}}})", "choices \"c\": a list is missing"},
-        {R"({"format": 1, "choices": {"c": {}}})",
-         "choices \"c\": a name is missing, or holds blanks or commas"},
-        {R"({"format": 1, "events": {"e": [{"after": 1}]}})",
-         "events \"e\": an action plays, stops, mutes or unmutes"},
+         "sounds \"a\": a number is needed, within a billion"},
+        {R"({"format": 1, "choices": {"c": {"random": "a"}}})", "choices \"c\": a list is needed"},
+        {R"({"format": 1, "events": {"e": [{"play": 1}]}})",
+         "events \"e\": names are texts without blanks and commas"},
     };
     for (const auto& [json, mistake] : cases) {
         std::string told;

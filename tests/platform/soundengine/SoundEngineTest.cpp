@@ -86,7 +86,7 @@ protected:
         post(event);
         sounds.render();
         EXPECT_TRUE(waitForEnds(before + 1));
-        fresh.listen(2100);
+        fresh.listen();
         const auto heard = fresh.sounds();
         return heard.empty() ? 0 : heard.front();
     }
@@ -94,7 +94,7 @@ protected:
     // The last value that came out on either side, once earlier changes have been heard.
     std::pair<int, int> levels() {
         sounds.render();
-        speaker.listen(6000);
+        speaker.listen(2048);
         const auto heard = speaker.heard();
         return {heard[heard.size() - 2], heard.back()};
     }
@@ -123,7 +123,7 @@ TEST_F(SoundEngineTest, AMutedSoundPlaysOnUnheardAndEveryPostEndsOnce) {
     EXPECT_GE(put, SoundEngine::firstPlayingId);
     sounds.render();
     EXPECT_TRUE(waitForEnds(1));
-    speaker.listen(2100);
+    speaker.listen();
     EXPECT_EQ(speaker.sounds(), onBothSides(rising(frames)));
 
     const Loudspeaker muted;
@@ -131,7 +131,7 @@ TEST_F(SoundEngineTest, AMutedSoundPlaysOnUnheardAndEveryPostEndsOnce) {
     EXPECT_EQ(endedPosts().size(), 1u) << "nothing takes effect before the next frame";
     sounds.render();
     EXPECT_TRUE(waitForEnds(3));
-    muted.listen(6000);
+    muted.listen();
     EXPECT_EQ(muted.sounds().size(), 0u);
     EXPECT_EQ(endedPosts(), (std::vector<uint32_t>{put, mute, unheard}));
 
@@ -153,8 +153,8 @@ TEST_F(SoundEngineTest, BusesAreMutedWhileTheirSoundsRun) {
     EXPECT_EQ(levels(), Levels(1000, 1000));
     post("pause");
     sounds.render();
-    EXPECT_TRUE(Loudspeaker::waitUntil([&] { return speaker.heard().back() == 0; }));
-    EXPECT_TRUE(Loudspeaker::waitUntil([&] { return speaker.heard().back() == 1000; }));
+    EXPECT_TRUE(Loudspeaker::waitUntil([&] { return speaker.last() == 0; }));
+    EXPECT_TRUE(Loudspeaker::waitUntil([&] { return speaker.last() == 1000; }));
 }
 
 TEST_F(SoundEngineTest, AFadeIsAStraightLine) {
@@ -163,7 +163,7 @@ TEST_F(SoundEngineTest, AFadeIsAStraightLine) {
     sounds.stopPlaying(theme, 100);
     sounds.render();
     EXPECT_TRUE(waitForEnds(1));
-    speaker.listen(2100);
+    speaker.listen();
     const auto heard = speaker.heard();
     const auto end = std::find_if(heard.rbegin(), heard.rend(), [](int16_t value) { return value != 0; });
     for (const int milliseconds : {0, 20, 50, 80, 100}) {
@@ -175,7 +175,7 @@ TEST_F(SoundEngineTest, ActionsAreTimedToTheFrame) {
     post("late");
     sounds.render();
     EXPECT_TRUE(waitForEnds(1));
-    speaker.listen(2100);
+    speaker.listen();
     const auto heard = speaker.heard();
     const auto first = std::find(heard.begin(), heard.end(), 1),
                second = std::find(heard.begin(), heard.end(), 2);
@@ -226,7 +226,7 @@ TEST_F(SoundEngineTest, ParametersOfThePlayingIdCountBeforeThoseOfTheObject) {
     post("play_put");
     sounds.render();
     EXPECT_TRUE(waitForEnds(2));
-    octave.listen(2100);
+    octave.listen();
     std::vector<int16_t> everySecond;
     for (int i = 1; i < frames; i += 2) everySecond.push_back(static_cast<int16_t>(i));
     EXPECT_EQ(octave.sounds(), onBothSides(everySecond));
@@ -268,6 +268,7 @@ TEST_F(SoundEngineTest, WhatIsStoppedEndsOnce) {
     EXPECT_EQ(sounds.unloadBank("main.bnk"), SoundEngine::Failed);
     EXPECT_EQ(levels(), Levels(0, 0));
     EXPECT_EQ(post("play_theme"), 0u);
+    EXPECT_TRUE(waitForEnds(4));
     EXPECT_EQ(endedPosts(), (std::vector<uint32_t>{first, stop, second, bird}));
 }
 
@@ -279,14 +280,14 @@ TEST_F(SoundEngineTest, WhileSuspendedTimeStandsStill) {
     EXPECT_EQ(endedPosts().size(), 0u);
     sounds.wakeUp();
     EXPECT_TRUE(waitForEnds(2));
-    speaker.listen(2100);
+    speaker.listen();
     EXPECT_EQ(speaker.sounds(), onBothSides(rising(frames)));
 
     post("play_put");
     sounds.render();
     sounds.stop();
     EXPECT_FALSE(sounds.isStarted());
-    speaker.listen(6000);
+    speaker.listen(frames);
     EXPECT_EQ(endedPosts().size(), 2u) << "no notice comes after the stop";
 }
 

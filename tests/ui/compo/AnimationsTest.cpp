@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "lumora/timelines/Player.h"
+#include "platform/engine/files/TestPackage.h"
 #include "platform/engine/widgets/Finger.h"
+#include "skeleton/SkeletonAnimation.h"
+#include "support/Screen.h"
 #include "ui/compo/CompoBasic.h"
 #include "ui/compo/CompoButton.h"
 
@@ -51,4 +54,30 @@ TEST(Animations, AButtonShowsWhatItsTouchesMean) {
     runFrames(2);
     finger.tap(10, 10);
     EXPECT_EQ(clicks, 2);
+}
+
+// A skeleton tells the length of an animation by starting it.
+TEST(Animations, AClickThatComesTooSoonStartsNothing) {
+    Screen screen;
+    writePackageFile("doll.atlas", R"({"pages": [], "regions": []})");
+    writePackageFile("doll.json", R"({"version": "4.2", "bones": [{"name": "root"}], "animations": {
+        "click": {"duration": 0.5, "events": [{"time": 0, "name": "begin"}]}}})");
+    auto* const doll = spine4::SkeletonAnimation::create("doll.json", "doll.atlas");
+    screen.scene->addChild(doll);
+    int starts = 0;
+    doll->setEventCallback([&](const std::string&) { ++starts; });
+    ControlButton* const button = CompoButton::createEmptyButton();
+    screen.scene->addChild(button);
+    screen.show();
+    const auto click = [&] {
+        CompoButton::click(button, Control::TouchUpInside, nullptr, doll, "", "click", "", "");
+        runFrames(3);
+    };
+    click();
+    EXPECT_EQ(starts, 1);
+    click();
+    EXPECT_EQ(starts, 1);
+    runFrames(3);
+    click();
+    EXPECT_EQ(starts, 2);
 }

@@ -43,11 +43,13 @@ TEST(CompoButton, AClickHoldsItsOwnButtonForAMoment) {
     Finger().tap(10, 10);
     EXPECT_EQ(clicks, 3);
 
-    // Without its component it is a button like any other.
-    runFrames(4);
+    // Without its component it is a button like any other, and a new one starts afresh.
     CompoButton::RemoveFrom(button);
     Finger().tap(10, 10);
     EXPECT_EQ(clicks, 3);
+    CompoButton::GetOrCreateFrom(button)->setClick(handler);
+    Finger().tap(10, 10);
+    EXPECT_EQ(clicks, 4);
 }
 
 TEST(CompoButton, APressRepeatsOrCallsOnce) {

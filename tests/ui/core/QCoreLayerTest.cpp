@@ -11,7 +11,7 @@
 #include "ui/qj/ccb.h"
 
 using namespace engine;
-using lumora::Player;
+using namespace lumora;
 
 namespace {
 
@@ -137,6 +137,20 @@ TEST(QCoreLayer, PlaysTimelinesOneAfterAnother) {
     EXPECT_EQ(scene.layer->playAnimations({}, [&] { over = true; }), 0);
     EXPECT_TRUE(over);
     EXPECT_EQ(scene.layer->getAnimationsTime({"a", "missing"}), 1);
+}
+
+TEST(QCoreLayer, LetsACopyMoveInPlaceOfANode) {
+    Played scene;
+    Node* const node = scene.addChild();
+    node->setPosition(5, 5);
+    scene.animate(node, 1, track("rotation", {keyframe(0, Value(0.0f)), keyframe(1, Value(90.0f))}));
+    Node* const copy = Node::create();
+    EXPECT_TRUE(scene.layer->forkAni(node, copy));
+    EXPECT_EQ(copy->getPosition(), Vec2(5, 5));
+    scene.layer->playAnimation("a");
+    runFrames(11);
+    EXPECT_EQ(copy->getRotation(), 90);
+    EXPECT_EQ(node->getRotation(), 0);
 }
 
 TEST(QCoreLayer, PlaysSceneButtonsAndReportsTheFirstClick) {

@@ -18,9 +18,12 @@ namespace {
 // Long sounds "a.mp3" and "b.ogg", and a player who has changed nothing yet.
 class QjCoreAudioTest : public testing::Test {
 protected:
-    QjCoreAudioTest() {
+    // Once: the sounds of one test may still be decoded during the next.
+    static void SetUpTestSuite() {
         const std::string minute = wavOf(std::vector<int16_t>(44100 * 60, 100));
         for (const char* name : {"a.mp3", "b.ogg"}) writePackageFile(name, minute);
+    }
+    QjCoreAudioTest() {
         for (const char* key : {"KEY_SOUND", "KEY_MUSIC", "SOUND_V", "MUSIC_V"}) store->remove(key);
         audio->initCoreAudio();
     }
@@ -106,6 +109,9 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
     // The later fade ends the earlier one.
     audio->fadeInAllMusic(0.1f);
     EXPECT_EQ(volumes(2), std::vector({10, 20}));
+    audio->onPause();
+    audio->fadeInAllMusic(0.1f);
+    EXPECT_EQ(AudioEngine::getState(music), State::Playing);
     audio->fadeOutAllMusic(0.1f);
     EXPECT_EQ(volumes(3), std::vector({10, 0, 0}));
 }

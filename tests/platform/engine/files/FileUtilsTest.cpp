@@ -171,6 +171,7 @@ TEST_F(Files, ARouterMayAskForTheFolderItRoutes) {
     });
     EXPECT_EQ(files.writablePath(), folder + "sync/");
     EXPECT_EQ(files.insyncPath(), folder + "local/");
+    EXPECT_TRUE(files.folderExists(folder + "local"));
     EXPECT_EQ(inner, files.baseWritablePath());
     files.setFolderRouter({});
     EXPECT_EQ(files.insyncPath(), files.baseWritablePath());

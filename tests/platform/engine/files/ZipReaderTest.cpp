@@ -92,7 +92,14 @@ TEST_F(Archives, OpenWithTheRightPasswordOnly) {
     const auto reader = ZipReader::open(path);
     ASSERT_TRUE(reader);
     EXPECT_FALSE(reader->openEntry(0));
-    EXPECT_FALSE(reader->openEntry(0, "wrong"));
+    // One wrong password in a hundred passes the quick check of its bytes; then the content is damaged.
+    int refused = 0;
+    for (const char* wrong : {"wrong", "Secret", "secret ", "s", "x", "y", "z"}) {
+        const bool opened = reader->openEntry(0, wrong);
+        refused += !opened;
+        EXPECT_TRUE(!opened || readAll(*reader).ends_with("|damaged"));
+    }
+    EXPECT_GT(refused, 0);
     ASSERT_TRUE(reader->openEntry(0, "secret"));
     EXPECT_EQ(readAll(*reader), "some words|end");
 }

@@ -115,7 +115,7 @@ TEST(Label, LocalisedTextsComeFromTheSecondFormFirst) {
         return model.key + "1" + text;
     };
     localizationLookups().second = [](const std::string& text, const LocalizationModelV2& model) {
-        return text == "known" ? model.lanKey + "2" : text;
+        return text == "known" ? model.lanKey + "2" : text == "untranslated" ? "" : text;
     };
     label->setLocalizationModel({true, false, "", "k"});
     label->setLocalizationString("known");
@@ -123,8 +123,10 @@ TEST(Label, LocalisedTextsComeFromTheSecondFormFirst) {
     label->setLocalizationModelV2({true, "", "l"});
     label->setLocalizationString("known");
     EXPECT_EQ(label->getString(), "l2");
-    label->setLocalizationString("other");
-    EXPECT_EQ(label->getString(), "k1other");
+    for (const std::string text : {"other", "untranslated"}) {
+        label->setLocalizationString(text);
+        EXPECT_EQ(label->getString(), "k1" + text);
+    }
     localizationLookups() = {};
 }
 

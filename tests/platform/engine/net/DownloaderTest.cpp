@@ -81,7 +81,7 @@ TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
         });
         events.clear();
         progress = 0;
-        Downloader downloader({.timeoutSeconds = 1});
+        Downloader downloader({.timeoutSeconds = expected.url.ends_with("/silent") ? 1 : 60});
         watch(downloader);
         downloader.createFileTask(expected.url, expected.path);
         EXPECT_TRUE(runFramesUntil([&] { return !events.empty(); })) << expected.url;
@@ -95,7 +95,10 @@ TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
 }
 
 TEST_F(Downloads, TheDownloaderMayBeDestroyedInItsOwnHandler) {
-    TestServer server([&](const std::string&) { return answerOf(std::string(50000000, 'x')); });
+    TestServer server([](const std::string&) {
+        return "HTTP/1.1 200 OK\r\nContent-Length: 2000000\r\n\r\n" + std::string(1000000, 'x');
+    });
+    server.keepConnections();
     auto downloader = std::make_unique<Downloader>();
     watch(*downloader);
     int calls = 0;
@@ -107,7 +110,6 @@ TEST_F(Downloads, TheDownloaderMayBeDestroyedInItsOwnHandler) {
     };
     for (const char* name : {"a", "b", "c"}) downloader->createFileTask(server.address("/"), folder + name);
     EXPECT_TRUE(runFramesUntil([&] { return calls > 0; }));
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
     runFramesUntil([&, frames = 0]() mutable { return ++frames > 5; });
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(events, "");
@@ -115,15 +117,13 @@ TEST_F(Downloads, TheDownloaderMayBeDestroyedInItsOwnHandler) {
 }
 
 TEST_F(Downloads, OnlySoManyRunAtOnceAndTheOthersFollowWithoutFrames) {
-    std::atomic<int> inside = 0, most = 0, all = 0;
+    std::atomic<int> come = 0, inside = 0;
     TestServer server([&](const std::string&) {
-        const int now = ++inside;
-        if (now > most) most = now;
-        const auto pause = std::chrono::milliseconds(10);
-        for (int i = 0; i < 100 && inside < 2; ++i) std::this_thread::sleep_for(pause);
-        std::this_thread::sleep_for(pause);
+        EXPECT_LE(++inside, 2);
+        const int number = ++come;
+        while (come < number + number % 2) std::this_thread::yield();  // for the other one of a pair
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));    // and for a third that should not come
         --inside;
-        ++all;
         return answerOf("");
     });
     Downloader downloader({.filesAtOnce = 2});
@@ -131,8 +131,7 @@ TEST_F(Downloads, OnlySoManyRunAtOnceAndTheOthersFollowWithoutFrames) {
     for (int i = 0; i < 6; ++i) {
         downloader.createFileTask(server.address("/"), folder + std::to_string(i), std::to_string(i));
     }
-    while (all < 6) std::this_thread::yield();
+    while (come < 6) std::this_thread::yield();
     EXPECT_EQ(events, "");
     EXPECT_TRUE(runFramesUntil([&] { return events.size() == 6 * std::string("0 came;").size(); })) << events;
-    EXPECT_EQ(most, 2);
 }

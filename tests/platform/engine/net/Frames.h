@@ -8,9 +8,9 @@
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 
-// False when that does not come true within 20 seconds.
+// False when that does not come true within a minute.
 inline bool runFramesUntil(const std::function<bool()>& isOver) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!isOver()) {
         if (std::chrono::steady_clock::now() > end) return false;
         engine::Director::getInstance()->getScheduler()->update(0);

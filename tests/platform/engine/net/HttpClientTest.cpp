@@ -141,3 +141,18 @@ TEST(HttpClient, AnswersSideBySideInLaterFrames) {
     EXPECT_EQ(answers, 0);
     EXPECT_TRUE(runFramesUntil([&] { return answers == 255 && order == "slow"; }));
 }
+
+TEST(HttpClient, RequestsUnderWayAreFinishedBeforeTheProgramEnds) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    TestServer server([](const std::string&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        fputs("answered", stderr);
+        return answerOf("");
+    });
+    EXPECT_EXIT(
+        {
+            send(newRequest(server.address("/"), nullptr));
+            exit(0);
+        },
+        testing::ExitedWithCode(0), "^answered$");
+}

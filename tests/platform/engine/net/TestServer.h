@@ -6,6 +6,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <functional>
 #include <mutex>
@@ -50,6 +51,9 @@ public:
         answer_ = std::move(answer);
     }
 
+    // From now on clients have to hang up first.
+    void keepConnections() { keepsConnections_ = true; }
+
     std::vector<std::string> requests() {
         std::lock_guard guard(lock_);
         return requests_;
@@ -74,6 +78,7 @@ private:
             if (count <= 0) break;
             sent += static_cast<size_t>(count);
         }
+        for (char byte; keepsConnections_ && recv(connection, &byte, 1, 0) > 0;) continue;
         close(connection);
     }
 
@@ -94,6 +99,7 @@ private:
     }
 
     Answer answer_;
+    std::atomic<bool> keepsConnections_ = false;
     const int listener_;
     int port_ = 0;
     std::mutex lock_;  // of the answer and the requests

@@ -15,7 +15,8 @@ namespace {
 
 class AudioEngineTest : public testing::Test {
 protected:
-    AudioEngineTest() {
+    // Once: the sounds of one test may still be decoded during the next.
+    static void SetUpTestSuite() {
         writePackageFile("rising.wav", wavOf(rising(12000)));
         writePackageFile("even.wav", wavOf(std::vector<int16_t>(12000, 1000)));
         writePackageFile("broken.wav", "RIFF");
@@ -41,22 +42,39 @@ protected:
 
 }  // namespace
 
+TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EXIT(
+        {
+            writePackageFile("even.wav", wavOf(std::vector<int16_t>(12000, 1000)));
+            setenv("SDL_AUDIODRIVER", "missing", 1);
+            const int id = AudioEngine::play("even.wav", false, 100);
+            const bool began = AudioEngine::getState(id) == State::Playing && AudioEngine::getVolume(id) == 1;
+            while (AudioEngine::getState(id) != State::None) std::this_thread::yield();
+            exit(began ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "There is no sound device");
+    EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
+}
+
 TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
     const int id = play("rising.wav");
     EXPECT_GT(id, 0);
     AudioEngine::pause(id);  // before it is decoded
-    speaker.listen(5000);
+    speaker.listen();
     EXPECT_EQ(speaker.sounds().size(), 0u);
     EXPECT_EQ(AudioEngine::getState(id), State::Paused);
 
     AudioEngine::resume(id);
     EXPECT_EQ(AudioEngine::getState(id), State::Playing);
-    speaker.listen(3000);
+    EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() != 0; }));
     AudioEngine::pause(id);
-    speaker.listen(3000);
+    speaker.listen(2048);
+    EXPECT_EQ(speaker.last(), 0);
     AudioEngine::resume(id);
     EXPECT_TRUE(waitForEnd(id));
-    speaker.listen(3000);
+    speaker.listen();
     EXPECT_EQ(speaker.sounds(), onBothSides(rising(12000)));
 }
 
@@ -65,29 +83,31 @@ TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
     const int soft = play("even.wav", true, 0.25f);
     EXPECT_EQ(AudioEngine::getVolume(loud), 1);
     EXPECT_EQ(AudioEngine::getVolume(soft), 0.25f);
+    EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() == 1250; }));
     speaker.listen(30000);
-    EXPECT_EQ(speaker.sounds().back(), 1250) << "both go on without end";
+    EXPECT_EQ(speaker.last(), 1250) << "both go on without end";
 
     AudioEngine::setVolume(soft, -1);
     AudioEngine::stop(loud);
     EXPECT_EQ(AudioEngine::getState(loud), State::None);
     EXPECT_EQ(AudioEngine::getState(soft), State::Playing);
-    speaker.listen(5000);
-    EXPECT_EQ(speaker.heard().back(), 0);
+    speaker.listen(2048);
+    EXPECT_EQ(speaker.last(), 0);
 }
 
 TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlays) {
     const int playing = play("even.wav", true), paused = play("even.wav", true);
     AudioEngine::pause(paused);
+    EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() == 1000; }));
     AudioEngine::enterBackground();
     EXPECT_EQ(AudioEngine::getState(playing), State::Paused);
-    speaker.listen(3000);
-    EXPECT_EQ(speaker.heard().back(), 0);
+    speaker.listen(2048);
+    EXPECT_EQ(speaker.last(), 0);
     AudioEngine::enterForeground();
     EXPECT_EQ(AudioEngine::getState(playing), State::Playing);
     EXPECT_EQ(AudioEngine::getState(paused), State::Paused);
-    speaker.listen(3000);
-    EXPECT_EQ(speaker.heard().back(), 1000);
+    speaker.listen(2048);
+    EXPECT_EQ(speaker.last(), 1000);
 }
 
 TEST_F(AudioEngineTest, WhatCannotPlayIsSilent) {

@@ -1,0 +1,14 @@
+#pragma once
+// The SDK's assertion.
+
+#include <string>
+#include <string_view>
+
+enum class AssertLevel { Note = 0, Stop = 1 };
+
+// States what the code relies on. It does nothing at run time.
+inline void QXASSERT(bool /*condition*/, std::string_view /*message*/) {}
+
+// For settings with which the program cannot work. At level `Stop` a dialog shows the message and the program
+// goes on until the player presses its button, which ends it.
+void QXASSERT(bool condition, const std::string& message, AssertLevel level);

@@ -1,0 +1,42 @@
+#pragma once
+// Settings that the app's Java side fetches from the cloud.
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Handler.h"
+#include "json11/json11.hpp"
+
+namespace zubgoogle {
+
+// On the main thread. Without an answer the values are "", false and 0.
+class ZubGoogleRemoteConfig {
+public:
+    using Callback = engine::Handler<void()>;
+
+    static ZubGoogleRemoteConfig* getInstance();  // the first call starts the first fetch
+
+    // Runs at the end of the fetch under way; at once when it has ended.
+    void registeFetchCallBack(Callback callback);
+    void forchFetchAndActive(Callback callback);  // starts another fetch
+
+    std::string getString(const std::string& key) const;
+    bool getBool(const std::string& key) const;
+    int64_t getLong(const std::string& key) const;
+    double getDouble(const std::string& key) const;  // a whole number
+
+    // Returns what is wrong with the text; then `out` is null.
+    std::string getJson(const std::string& key, json11::Json& out) const;
+
+    void callbackWithFetchActiveFinished();
+
+private:
+    ZubGoogleRemoteConfig();
+    void _init();
+
+    bool fetchFinished = false;
+    std::vector<Callback> fetchCallbacks;
+};
+
+}  // namespace zubgoogle

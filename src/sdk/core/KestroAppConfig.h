@@ -1,0 +1,103 @@
+#pragma once
+// The SDK's settings of this build, from "app.txt".
+
+#include <memory>
+#include <set>
+#include <sstream>
+#include <string>
+#include <vector>
+
+// Read once, on first use, on the main thread. What is missing or unreadable gives the getter's default.
+class KestroAppConfig {
+public:
+    static KestroAppConfig* getInstance();
+
+    void init();
+
+    bool isUseAdSdk() const;
+    std::string getAppType() const;
+
+    // Install attribution.
+    bool isRequestGoogleS2S() const;
+    std::string getGoogleS2SDeviceToken();  // this and the next ask for a dialog when they are not set
+    std::string getGoogleS2SLinkId();
+    int getAdSourceStartAppVersion();  // settled once for an installation
+    int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
+
+    // Ads.
+    std::string getADIDx8x16() const;
+    float getBannerRefreshTime(const std::string& name) const;
+    bool isRefreshFacebookAd() const;
+    float getFacebookRefreshTime() const;  // seconds
+    std::string getFirebaseProjectId() const;
+    int getBindSpecialWaterfallRatio() const;
+    std::string getAdmobBidHost() const;
+    std::string getAdmobBidPath() const;
+    std::set<int> getAdTestGroup() const;
+    float getBannerMinPrice() const;
+    float getInterstitialMinPrice() const;
+    float getVideoMinPrice() const;
+    float getFacebookInterstitialMinPrice() const;
+    float useMinPriceThreshold() const;
+    bool forceUseMinPrice() const;
+
+    // The remote event log.
+    bool isLoggingOpen(bool defaultValue) const;
+    std::string getLoggingProjectId() const;
+    std::string getLoggingType() const;
+    bool isLoggingFilterOrNot(bool defaultValue) const;
+    std::string getLoggingTokenUrl() const;
+
+    // Consent.
+    std::string getUsercentricsRulesetID() const;
+    int getGDPRMinLevel() const;
+
+    // Other services.
+    bool isInitSDK(const std::string& name) const;
+    std::string getTiktokAppId() const;
+    std::string getTiktokTTAppId() const;
+    std::string getHotUpdateHost() const;
+
+    // Switches by name.
+    bool isEventOpen(const std::string& name, bool defaultValue) const;
+    bool isTestOpen(const std::string& name, bool defaultValue) const;
+    int getTestInt(const std::string& name) const;
+    std::string getTestString(const std::string& name) const;
+    bool isSectionOpenBool(const std::string& section, const std::string& key) const;
+
+    std::string getConfigStringValue(const std::string& section, const std::string& key,
+                                     const std::string& defaultValue) const;
+    bool getConfigBoolValue(const std::string& section, const std::string& key, bool defaultValue) const;
+    double getConfigDoubleValue(const std::string& section, const std::string& key,
+                                double defaultValue) const;
+    long getConfigLongValue(const std::string& section, const std::string& key, long defaultValue) const;
+
+private:
+    struct Document;
+
+    KestroAppConfig();
+    ~KestroAppConfig();
+
+    std::unique_ptr<Document> document;
+    std::string googleS2SToken;
+    std::string googleS2SLinkId;
+    int adSourceStartAppVersion = -1;
+};
+
+// The value that a text begins with, or T() when it begins with none.
+template <class T>
+T string_to_type(const std::string& text, T defaultValue) {
+    if (text.empty()) return defaultValue;
+    T value{};
+    std::istringstream(text) >> value;
+    return value;
+}
+
+// Appends the values of a text's pieces. A separator at the end adds none.
+template <class T>
+void string2Vector(std::vector<T>& values, const std::string& text, char separator) {
+    std::istringstream stream(text);
+    for (std::string piece; std::getline(stream, piece, separator);) {
+        values.push_back(string_to_type<T>(piece, T()));
+    }
+}

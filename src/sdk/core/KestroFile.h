@@ -1,0 +1,165 @@
+#pragma once
+// The SDK's identifiers, counters and flags, kept across runs by the Java side's store.
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+// On the main thread. Most values are read once and then held, so a new object sees what the next run will see.
+class KestroFile {
+public:
+    static KestroFile* getInstance();
+
+    // Who and since when.
+    std::string getRandomUUID();  // 50 letters and digits, made on the first run
+    void setDeviceId(const std::string& id);
+    std::string getDeviceId();  // empty until the Java side has delivered one
+    bool isFirstLaunchGame();   // during the whole first run
+    int getFirstLaunchMin();    // minutes since 1970
+    void saveCurTimeToFirstLaunchMin();
+    void setFirstLaunchMin(int minutes);
+    int getFirstLaunchSec();  // seconds since 1970
+    void saveCurTimeToFirstLaunchSec();
+    void setFirstLaunchSec(int seconds);
+    int getFirstVersionCode();
+    void saveFirstVersionCode();
+    int64_t getFirstInstallTime() const;  // seconds since 1970, as the device says
+
+    // The server's settings, a text for each version of the app.
+    void setServerConfig(const std::string& text);
+    std::string getServerConfig() const;
+    void setServerConfigAdVersion(int version);
+    int getServerConfigAdVersion() const;
+
+    // House ads: the JSON array of their packages, and the JSON list of each placement.
+    std::string getAdPackageSet() const;
+    void setAdPackageSet(const std::string& jsonText);
+    void addAdPackage(const std::string& name);
+    void setAdDataArrayString(const std::string& placement, const std::string& jsonText);
+    std::string getAdDataArrayString(const std::string& placement) const;
+
+    // Ads shown and clicked.
+    void setAdShowForDay(int day, int count);
+    int getAdShowForDay(int day) const;
+    void setLastSendAdShowDay(int day);
+    int getLastSendAdShowDay();
+    void setAdVipUserSend();
+    bool getAdVipUserSend();
+    void addTotalAdShowNum();
+    int getTotalAdShowNum();
+    void addTotalInterstitialAdClickNum();
+    int getTotalInterstitialAdClickNum();
+    void addTotalInterstitialAdClickNum_admob();
+    int getTotalInterstitialAdClickNum_admob();
+    void addTotalInterstitialAdClickNum_facebook();
+    int getTotalInterstitialAdClickNum_facebook();
+    void addTotalInterstitialAdValidClickNum();
+    int getTotalInterstitialAdValidClickNum();
+    void addTotalInterstitialAdValidClickNum_admob();
+    int getTotalInterstitialAdValidClickNum_admob();
+    void addTotalInterstitialAdValidClickNum_facebook();
+    int getTotalInterstitialAdValidClickNum_facebook();
+    void addTotalBannerAdClickNum();
+    int getTotalBannerAdClickNum();
+
+    void aLSN();  // level starts
+    int gLSN();
+    void aLFN();  // level finishes
+    int gLFN();
+    void aASSN();  // ads that should have been shown
+    int gASSN();
+
+    // Levels.
+    void addLevelFailNum(int level);
+    int getLevelFailNum(int level) const;
+    void addLevelQuitNum(int level);
+    int getLevelQuitNum(int level) const;
+    void setLevelAdClick(int level, int count);
+    int getLevelAdClick(int level) const;
+    void setLevelAdClickSendFinished(int level);
+    int getLevelAdClickSend(int level) const;
+    void setFirstLevelState(int levelType, int level, int eventType);
+    bool getFirstLevelState(int levelType, int level, int eventType) const;  // true until it is set
+    void setMaxLevel(int level);                                             // a lower one changes nothing
+    int getMaxLevel();
+    void setCurLevel(int level);
+    int getCurLevel();
+    void addPlayNumForLevel(int level);
+    int getPlayNumForLevel(int level);
+
+    // Runs and play time.
+    void addLoginGameNum();
+    int getLoginGameNum();
+    void addGameTotalTimeSec(int seconds);
+    int getGameTotalTimeSec();
+    void addLevelTotalTimeSec(int seconds);
+    int getLevelTotalTimeSec();
+
+    // What has been reported, and who takes part in statistics: -1 undecided, 0 no, 1 yes.
+    void setSendScreenRecordFinished(int level);
+    bool isSendScreenRecordFinished(int level) const;
+    void setDeviceInfoSendFinish_levelStatistics(bool finished);  // always notes that it is finished
+    bool isDeviceInfoSendFinished_levelStatistics();
+    void setLevelStatisticsUser(bool takesPart);
+    int getLevelStatisticsUserState();
+    void setGTStatisticsUser(bool takesPart);
+    int getGTStatisticsUserState();
+    void setGT2StatisticsUser(bool takesPart);
+    int getGT2StatisticsUserState();
+    void setDeviceInfoSendFinish(bool finished);
+    bool isDeviceInfoSendFinished();
+    void setIs2DayLoginUser(int value);
+    int getIs2DayLoginUser();  // -2 until it is set
+    void setIsEUCountryState(int value);
+    int getIsEUCountryState();
+    std::string getIpCountryCode() const;
+
+    // Crashes are counted in the engine's store.
+    void addCrashRecord();
+    int getCrashTimes() const;
+
+private:
+    // A number of the store. Read on first use; what was read stays even when the store changes.
+    struct Number {
+        const char* key;
+        int absent = 0;
+        int value = -1;  // -1: not read yet
+
+        int get();
+        void set(int newValue);
+        void add(int amount);
+    };
+
+    Number newUser{"isNewUser_1"};
+    Number lastAdShowDay{"LastAdShowDay"};
+    bool adVipUserSent = false;
+    Number levelStarts{"mLSN"};
+    Number levelFinishes{"mLFN"};
+    Number adsWanted{"mASSN"};
+    Number maxLevel{"CurMaxLevel"};
+    Number adsShown{"TotalAdShowNum"};
+    Number interstitialClicks{"TotalInterstitialAdClickNum"};
+    Number interstitialClicksAdmob{"TotalInterstitialAdClickNum0"};
+    Number interstitialClicksFacebook{"TotalInterstitialAdClickNum1"};
+    Number validClicks{"TotalInterstitialAdValidClickNum"};
+    Number validClicksAdmob{"TotalInterstitialAdValidClickNum0"};
+    Number validClicksFacebook{"TotalInterstitialAdValidClickNum1"};
+    Number bannerClicks{"TotalBannerAdClickNum"};
+    Number firstVersionCode{"StatisticsFirstVersionCode"};
+    Number levelDeviceInfoSent{"isSendDeviceInfoFinished"};
+    Number levelStatisticsUser{"isLevelStatisticsUserState", -1};
+    Number gtStatisticsUser{"IsGTStatisticsUserState", -1};
+    Number gt2StatisticsUser{"IsGT2StatisticsUserState", -1};
+    Number secondDayLogin{"Is2DayLoginUser", -2};
+    Number euCountry{"IsEUCountryState", -1};
+    std::string randomUuid;
+    std::string deviceId;
+    Number firstLaunchMin{"KestroFirstLaunchMin"};
+    Number firstLaunchSec{"KestroFirstLaunchSec"};
+    Number gameTotalTimeSec{"KestroGameTotalTimeSec"};
+    Number levelTotalTimeSec{"KestroLevelTotalTimeSec"};
+    Number logins{"KestroLoginGameNum"};
+    Number currentLevel{"KestroCurrentLevel"};
+    bool deviceInfoSent = false;
+    std::map<int, int> playsByLevel;
+};

@@ -1,0 +1,89 @@
+#include "sdk/core/KestroTime.h"
+
+#include <cstdlib>
+#include <optional>
+#include <thread>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/core/Servers.h"
+#include "sdk/core/TimeServer.h"
+
+using std::chrono::steady_clock;
+
+// Never destroyed, so that the program can end while the worker waits for an answer.
+KestroTime* KestroTime::getInstance() {
+    static auto* const only = new KestroTime;
+    return only;
+}
+
+KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
+    updateTimeInfo(base, getClientTimestamp());
+    std::thread([this] { work(); }).detach();
+    engine::Director::getInstance()->getScheduler()->schedule([this](float) { onSchedule(); }, this, 100,
+                                                              false, "KestroTimeCalibrateTime");
+}
+
+int64_t KestroTime::getClientTimestamp() {
+    return static_cast<int64_t>(engine::Clock::seconds());
+}
+
+void KestroTime::updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const {
+    const int64_t now = getClientTimestamp();
+    info.isCorrected = std::abs(candidate - now) > 3;
+    info.timestamp = info.calibratedTimestamp = info.isCorrected ? candidate : now;
+    const std::time_t chosen = info.timestamp;
+    gmtime_r(&chosen, &info.utcTime);
+    localtime_r(&chosen, &info.localTime);
+    info.deviceTimestamp = getClientTimestamp();
+}
+
+// The time goes on from the last answer by a clock that nobody can set.
+KestroTimeInfo KestroTime::getTimeInfo() {
+    std::unique_lock guard(lock);
+    const auto passed = std::chrono::floor<std::chrono::seconds>(steady_clock::now() - baseMoment);
+    const int64_t estimate = base.timestamp + passed.count();
+    KestroTimeInfo info;
+    info.isSynced = base.isSynced;
+    guard.unlock();
+    updateTimeInfo(info, estimate);
+    return info;
+}
+
+// Every 100 seconds. Once the server has answered it is asked at every fifth call only.
+void KestroTime::onSchedule() {
+    std::unique_lock guard(lock);
+    if (base.isSynced && ticks < 5) {
+        ++ticks;
+        return;
+    }
+    guard.unlock();
+    calibrateTime();
+    ticks = 1;
+}
+
+void KestroTime::calibrateTime() {
+    if (busy) return;
+    std::lock_guard guard(lock);
+    calibrationRequested = true;
+    wake.notify_one();
+}
+
+void KestroTime::work() {
+    std::unique_lock guard(lock);
+    while (true) {
+        wake.wait(guard, [this] { return calibrationRequested; });
+        busy = true;
+        calibrationRequested = false;
+        guard.unlock();
+        const std::optional<int64_t> answer = askTimeServer(Servers::inUse().time);
+        guard.lock();
+        if (answer) {
+            baseMoment = steady_clock::now();
+            updateTimeInfo(base, *answer);
+            base.isSynced = true;
+        }
+        busy = false;
+    }
+}

@@ -1,0 +1,41 @@
+#include "sdk/core/ServerSendController.h"
+
+#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+
+namespace {
+constexpr int secondsADay = 86400;
+}
+
+ServerSendController* ServerSendController::getInstance() {
+    static auto* const only = new ServerSendController;
+    return only;
+}
+
+ServerSendController::ServerSendController()
+    : firstLaunchSec(KestroFile::getInstance()->getFirstLaunchSec()),
+      firstLaunchDay(firstLaunchSec / secondsADay) {}
+
+bool ServerSendController::isSendCheckOk(SERVER_TYPE type) const {
+    return isSendCheckOk(lastSends.at(type), firstLaunchSec, firstLaunchDay,
+                         KestroTool::getInstance()->getCurTimeSec());
+}
+
+bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, int firstDay, int now) const {
+    if (lastSend == 0) return true;
+    const int day = now / secondsADay - firstDay;
+    const int passed = now - lastSend;
+    if (day > 5) return passed >= 600;
+    if (day > 2) return passed >= 300;
+    return day >= 0;  // not when the clock was set back behind the first launch
+}
+
+void ServerSendController::onSendSuccess(SERVER_TYPE type) {
+    lastSends[type] = KestroTool::getInstance()->getCurTimeSec();
+}
+
+void ServerSendController::resetAllOnPause() {
+    if (ServicesAbove::connected().isAdShowing()) return;
+    lastSends = {{Retained, 0}, {Tracking, 0}};
+}

@@ -1,0 +1,6 @@
+#include "sdk/core/Servers.h"
+
+Servers& Servers::inUse() {
+    static auto& only = *new Servers;
+    return only;
+}

@@ -1,0 +1,15 @@
+#pragma once
+// Sets the device's clock while it lives.
+
+#include "engine/base/Clock.h"
+
+class SetClock {
+public:
+    explicit SetClock(double seconds) : now(seconds) {
+        engine::Clock::setSource([this] { return now; });
+    }
+    ~SetClock() { engine::Clock::setSource({}); }
+    SetClock(const SetClock&) = delete;
+
+    double now;  // seconds since 1970
+};
