@@ -50,6 +50,14 @@ trees
     }
     ~TreeTest() override { TreeWorkspace::getInstance()->cleanup(); }
 
+    // 3 points wide and 2 high.
+    void savePicture(const std::string& name) {
+        const engine::Color4 pixels[6] = {};
+        engine::Image image;
+        image.init(3, 2, pixels, false);
+        image.save(engine::FileUtils::getInstance()->searchPaths().front() + name);
+    }
+
     // A line is a step, "check" and a test, or an element as it is.
     void saveTree(const std::string& name, const std::string& lines) {
         std::string xml;

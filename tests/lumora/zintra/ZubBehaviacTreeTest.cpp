@@ -9,6 +9,7 @@
 #include "engine_ext/ZubAudio.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 #include "lumora/zintra/TreeTest.h"
+#include "skeleton/SkeletonNode.h"
 
 using namespace engine;
 using namespace lumora;
@@ -119,10 +120,7 @@ storageTemporaryVariablesString('text', 'none.png')
 
 // Each step once for the tree's own file and once for the panel.
 TEST_F(TreeTest, StepsChangeNodesOfTheFileAndOfThoseBelow) {
-    const Color4 pixels[6] = {};
-    Image image;
-    image.init(3, 2, pixels, false);
-    image.save(FileUtils::getInstance()->searchPaths().front() + "dot.png");
+    savePicture("dot.png");
     save(R"(<plist><dict><key>image</key><string>dot.png</string><key>frames</key><dict>
 <key>half.png</key><dict><key>w</key><integer>2</integer><key>h</key><integer>1</integer></dict>
 </dict></dict></plist>)",
@@ -201,6 +199,46 @@ TEST_F(TreeTest, TreesAskHowNodesStand) {
     }
     run("hiddenSelf('')");
     EXPECT_FALSE(root->isVisible());
+}
+
+// A coat that only one skin has, and a cry.
+TEST_F(TreeTest, SkeletonsOfBothKindsAreDressedAndMove) {
+    savePicture("coat.png");
+    save(R"({"pages": ["coat.png"], "regions": [{"name": "coat", "x": 0, "y": 0, "w": 3, "h": 2}]})",
+         "doll.atlas");
+    const struct {
+        const char *version, *key, *skinStep, *frameStep;
+    } cases[] = {
+        {"3", "doll", "setSpineSkeletonSkin('', 'doll'", "setSpineSkelFrame('', 'doll'"},
+        {"4.2", "doll4", "setSpine4SkeletonSkin('', 'doll4'", "setSpine4SkelFrame('', 'doll4'"},
+        {"3", "doll", "setSubZubSpineSkeletonSkin('', 'panel', 'doll'",
+         "setSubZubSpineSkelFrame('', 'panel', 'doll'"},
+        {"4.2", "doll4", "setSubZubSpine4SkeletonSkin('', 'panel', 'doll4'",
+         "setSubZubSpine4SkelFrame('', 'panel', 'doll4'"},
+    };
+    for (const auto& [version, key, skinStep, frameStep] : cases) {
+        const std::string step = skinStep;
+        const ZintraZubManager& file = step.find("panel") == step.npos ? *manager : *panel;
+        auto& doll = dynamic_cast<skeleton::SkeletonNode&>(*file.getNode(key));
+        save(std::string(R"({"version": ")") + version + R"(", "bones": [{"name": "root"}],
+"slots": [{"name": "body", "bone": "root", "picture": "coat"}],
+"skins": {"default": {}, "winter": {"body": {"coat": {"region": "coat"}}}},
+"animations": {"call": {"duration": 1, "events": [{"time": 0.5, "name": "hey"}]}}})",
+             std::string(key) + ".json");
+        doll.setAtlasFile("doll.atlas");
+        doll.setDataFile(std::string(key) + ".json");
+        int heard = 0;
+        doll.setEventCallback([&](const std::string&) { ++heard; });
+        EXPECT_TRUE(doll.getDrawnSlots().empty() || doll.getDrawnSlots()[0].vertices.empty());
+
+        run(step + ", 'winter')\n" + frameStep + ", 'call', false)");
+        pass(1.8f);
+
+        ASSERT_FALSE(doll.getDrawnSlots().empty()) << step;
+        EXPECT_FALSE(doll.getDrawnSlots()[0].vertices.empty()) << step;
+        EXPECT_EQ(heard, 1) << frameStep;
+        doll.setEventCallback({});
+    }
 }
 
 // ---- Waiting
