@@ -17,7 +17,7 @@
 #include <utility>
 #include <vector>
 
-#include "Classes/classic/board/block3dSorb.h"
+#include "Classes/classic/base/block3dSorb.h"
 #include "Classes/dealing/GameRecords.h"
 #include "Classes/level/board/CBoardNN.h"
 #include "Classes/level/board/CVexaShapeLv.h"

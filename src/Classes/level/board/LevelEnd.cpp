@@ -18,13 +18,13 @@ using namespace engine;
 // ---- Where shapes fit.
 
 bool CVexaBoardLv::isCanPutOfPosArr(const std::vector<Vec2>& offsets) const {
-    return forEachPlace(offsets, _mapCfg.maxShapeSize, [](Vec2) { return true; });
+    return forEachPlace(offsets, [](Vec2) { return true; });
 }
 
 std::vector<CVexaBoardLv::Placement> CVexaBoardLv::getPutInfoArr(bool all) const {
     std::vector<Placement> places;
     const auto note = [&](const CVexaShapeLv& shape) {
-        return forEachPlace(shape.getPosArr(), _mapCfg.maxShapeSize, [&](Vec2 cell) {
+        return forEachPlace(shape.getPosArr(), [&](Vec2 cell) {
             places.push_back({shape.getPosArr(), cell});
             return !all && places.size() >= 2;
         });
