@@ -46,6 +46,10 @@ void TrayBoard::removeCurShape() {
     if (isDragging()) removeShapeByIdx(hand.slot);
 }
 
+bool TrayBoard::containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record) {
+    return std::ranges::find(records, record) != records.end();
+}
+
 // ---- Where shapes fit.
 
 bool TrayBoard::isCanPutOfPosArr(const std::vector<Vec2>& cells) const {

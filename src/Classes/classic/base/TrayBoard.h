@@ -58,6 +58,9 @@ public:
     void removeShapeByIdx(int slot);
     void removeCurShape();  // the one in the hand
 
+    // Records that name shapes.
+    static bool containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record);
+
     // ---- Where dealt shapes fit.
     struct Placement {
         std::vector<engine::Vec2> cells;  // of the shape's grid

@@ -95,10 +95,6 @@ DealerBoard::PatternShape DealerBoard::getPattern(const std::vector<int>& record
     return {pattern.cells, record.size() > 2 ? record[2] : pattern.colour};
 }
 
-bool DealerBoard::containsIdxArr(const Deal& records, const std::vector<int>& record) {
-    return std::ranges::find(records, record) != records.end();
-}
-
 // ---- Draws.
 
 DealerBoard::Draw DealerBoard::drawByLevel(int level) {

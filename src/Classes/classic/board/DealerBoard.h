@@ -33,7 +33,6 @@ public:
 
     // ---- Deals. Boards that replay a game deal what that one dealt.
     virtual Deal getRefreshPatterns();
-    static bool containsIdxArr(const Deal& records, const std::vector<int>& record);
     Deal getPatternsByLvl(int level, int* candidates);
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
     Deal getMaxTilePattern(int draws);
