@@ -66,8 +66,8 @@ DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
       layout(g_mapCfg.at(static_cast<size_t>(boardType))),
       patterns(g_patternsCfg.at(static_cast<size_t>(boardType))),
       useShapeSystem(g_bCfg.useShapeSystem()) {
-    constexpr int completeOffer = 10, distinctPatterns = 5;
-    layout.noRepeat = g_rewardType == completeOffer || g_shapeAlg == distinctPatterns;
+    constexpr int distinctPatterns = 5;
+    layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
 }
 
 // More kinds of shapes with each level.
