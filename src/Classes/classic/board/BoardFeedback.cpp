@@ -125,8 +125,8 @@ void BoardFeedback::showScore(int score, Vec2 worldPoint) {
 void BoardFeedback::showLines(const std::vector<EraseObj>& cleared) {
     Turns turns;
     for (const EraseObj& line : cleared) {
-        const bool isRow = line.kind == 0;
-        const Vec2 cell = line.cells.at(3).cell();
+        const bool isRow = line.axis == 0;
+        const Vec2 cell = line.lineCells.at(3).cell;
         const Vec2 middle =
             isRow ? board->position({4, cell.y}, eAnchorLeft) : board->position({cell.x, 4}, eAnchorTop);
         const auto run = makeRun<HalvoEffectRunParams2>(screen, lineAnchor);
