@@ -16,6 +16,7 @@ class CVexaBoardLv;
 class blockBaseSkin;
 
 using eShapeStatusLv = eShapeStatus;
+inline constexpr eShapeStatusLv eShapeLvInSlot = eShapeInSlot, eShapeLvPicked = eShapeDragged;
 
 struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
