@@ -102,7 +102,11 @@ void CVexaBoard::recordShapeMove(const TrayShape* shape, int result) {
 
 void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
     const int color = static_cast<CVexaShape*>(shape)->getShapeColor();
-    placed = {.cells = landing.covered(), .cell = landing.cell, .color = color, .slot = shape->getSlot(), .full = {}};
+    placed = {.cells = landing.covered(),
+              .cell = landing.cell,
+              .color = color,
+              .slot = shape->getSlot(),
+              .full = {}};
     float growSeconds = 0;
     for (const Vec2 target : placed.cells) growSeconds = createTile(target, color, true).second;
     placed.full = getEraseStatic(placed.cells);
@@ -195,7 +199,8 @@ int CVexaBoard::scoreOfLines(int lines) {
     ++game.combo;
     ++game.eraseCnt[std::min(static_cast<size_t>(lines), game.eraseCnt.size() - 1)];
     const int64_t now = qj::debug::getuSecond();
-    if (lastClearTime != 0) game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
+    if (lastClearTime != 0)
+        game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
     lastClearTime = now;
     if (!_group19.isCurrent) QjCoreAudio::instance()->playEFSound(g_bCfg.sndErase, -1);
     return withDebugFactor(lines * getPerLineAddScoreByCnt(lines));

@@ -130,8 +130,7 @@ public:
 
     // ---- Where shapes land.
     std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
-    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells,
-                                const std::vector<int>& types) const {
+    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const {
         return findErasePreview(*this, cells, types);
     }
     static bool posInEraseRange(engine::Vec2 cell, const ErasePreview& preview) {
@@ -259,7 +258,7 @@ private:
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
     engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer;
-    bool _hasLeft = false;              // nothing of the board is left on the screen
+    bool _hasLeft = false;  // nothing of the board is left on the screen
 
     // ---- The level.
     int _level;

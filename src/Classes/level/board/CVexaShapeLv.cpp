@@ -301,8 +301,7 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
         const Vec2 inside = clamp(cell, dx, dy);
         placeElement(i, cell, inside - Vec2(static_cast<float>(outX - dx), static_cast<float>(outY - dy)));
         _tiles[i]->setLocalZOrder(z);
-        _tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type)
-                                                   : getTileSelectScale(type));
+        _tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type) : getTileSelectScale(type));
         Vec2 clamped = cell;
         const bool isFlat = !skin().is3D();  // with one picture for all cells
         const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));

@@ -101,7 +101,7 @@ private:
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
     std::vector<engine::Node*> _shadowBoxes;  // of the ghost
-    std::vector<CVector> _drops;  // speeds of falling tiles, in points a frame
+    std::vector<CVector> _drops;              // speeds of falling tiles, in points a frame
 
     float _tileScale = 1;
 };

@@ -10,8 +10,7 @@ ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<Vec2>
                               const std::vector<int>& types) {
     ErasePreview preview;
     for (EraseLine& found : linesThrough(board.getMap(), cells)) {
-        EraseObjLv line{std::move(found)};
-        line.full = true;
+        EraseObjLv line{std::move(found), false, true, {}};
         for (const auto& [cell, step] : line.lineCells) {
             const CVexaTileLv* const tile = board.levelTileAt(cell);
             if (step == 0) {

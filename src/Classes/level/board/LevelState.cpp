@@ -51,7 +51,8 @@ Json CVexaBoardLv::getStateData() const {
         tiles.push_back(tile->serialize());
         if (const CTileCover* const cover = tile->getCoverTile()) covers.push_back(cover->serialize());
     });
-    for (const CVexaShapeLv* const shape : getShapes()) dealt.push_back(shape ? shape->serialize() : Json(-1));
+    for (const CVexaShapeLv* const shape : getShapes())
+        dealt.push_back(shape ? shape->serialize() : Json(-1));
     return Json::object{{"lvl", lvl},
                         {"lastScore", lastScore},
                         {"score", score},
