@@ -1,6 +1,7 @@
 // A game from its beginning to its end, and over a restart of the app.
 
 #include "Classes/classic/board/Game.h"
+#include "engine/base/Clock.h"
 
 using engine::Vec2;
 using json11::Json;
