@@ -56,6 +56,7 @@ public:
     void finishEntrance() override;  // that its theme let it come in with
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
+    bool isLiftEnded() const { return isLifted(); }
     void ctrlShadowVisible(bool visible);  // of its ghost
     void removeShadow() override;
 
