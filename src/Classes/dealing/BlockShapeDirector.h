@@ -34,6 +34,7 @@ public:
     }
 
     void setBoardAndShapesGroup(const BoardGrid& cells, const ShapesGroup& group, int level);
+    int getHardLevel() const { return hardLevel; }
 
     // The chaos degree of the board, at once.
     int getHunLuanDu() const;
@@ -44,7 +45,7 @@ public:
 
     // Starts the search of this kind; the delegate is told. The template picks answer before the call
     // returns.
-    void refreshBy(RefreshShapeType kind);
+    virtual void refreshBy(RefreshShapeType kind);
 
     void refreshByTemplate(bool fewerShapes);
     void refreshByShuangKuai();
@@ -76,7 +77,7 @@ public:
     // Runs the task on a thread of its own. The callback receives its record, or an unsolvable one when the
     // limit is over first. The token tells the task that nobody waits any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
-    void limitTimeTask(int milliseconds, Task task, GameCallback callback);
+    virtual void limitTimeTask(int milliseconds, Task task, GameCallback callback);
 
     // Nobody waits for the present request any more: it is not answered.
     void dropRequest();
