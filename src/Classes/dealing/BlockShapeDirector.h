@@ -63,10 +63,7 @@ public:
     void refreshByTianKuai_BlastWuXiaoChu();
     void refreshByTianKuai_LowSkillGaoOuHe();
 
-    // How many searches `refreshBy` has started.
-    int getRefreshCount() const { return refreshCount; }
-
-    // The same by kind, with what became of them.
+    // The searches that `refreshBy` has started, by kind, and what became of them.
     struct Tally {
         int started = 0;
         int solved = 0;
@@ -93,7 +90,6 @@ private:
     int taskSerial = 1;  // of the newest request; an answer to any other is dropped
     int timeLimit = 0;   // milliseconds
     int hardLevel = 1;
-    int refreshCount = 0;
     std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;
     GameCallback waiting;  // for the newest request's answer
