@@ -2,9 +2,9 @@
 // The signature of the game's behaviour: one number that moves with every change of what the analysis, the
 // searches, the dealing and the rules for full lines come to.
 //
-// A test compares it with the one in tests/CMakeLists.txt. `bench behaviour` has a number for each part, which
-// tells where a change is. A part takes its chances from the seeded engine, and no answer that hangs on time or
-// on threads.
+// A test compares it with the one in tests/CMakeLists.txt. `bench behaviour` has a number for each part,
+// which tells where a change is. A part takes its chances from the seeded engine, and no answer that hangs on
+// time or on threads.
 
 #include <cmath>
 #include <concepts>
@@ -25,7 +25,7 @@ public:
 
 private:
     template <class Value>
-        requires std::integral<Value> || std::is_enum_v<Value>
+    requires std::integral<Value> || std::is_enum_v<Value>
     void take(Value value) {
         hash = (hash ^ static_cast<uint64_t>(value)) * 0x9e3779b97f4a7c15;
         hash ^= hash >> 29;

@@ -10,9 +10,9 @@
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
 
-inline constexpr int strategyGroups[] = {
-    5,  6,  7,  8,  9,  10, 11,  12,  13,  14,  17,  18,  21,  23,   27,   28,
-    29, 30, 31, 32, 33, 103, 104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
+inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,   13,   14,  17,
+                                         18,  21,  23,  27,  28,  29,  30,   31,   32,   33,  103,
+                                         104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
 
 class Player : public BlockShapeDelegate {
 public:
@@ -21,8 +21,8 @@ public:
     Player(int strategyGroup, int number, std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~Player() override;
 
-    // Until nothing fits any more, the level is won or the deals are used up: some strategies let nobody lose.
-    // Every second game is relived once.
+    // Until nothing fits any more, the level is won or the deals are used up: some strategies let nobody
+    // lose. Every second game is relived once.
     void play(int mostDeals = 300);
 
     static void forgetGames();  // all that players have stored

@@ -73,8 +73,8 @@ void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategy
 void BlockShapeStrategyCtrlBase::search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted) {
     if (!wanted) {
         allTemplatesTried = true;
-        wanted = strategy.refreashByTypeAndShape(RefreshShapeType::Template,
-                                                 shapeTemplate->getAllTemplateSG(), 1);
+        wanted =
+            strategy.refreashByTypeAndShape(RefreshShapeType::Template, shapeTemplate->getAllTemplateSG(), 1);
     }
     director->setBoardAndShapesGroup(dataFs->getGameInfo().board, wanted->candidates, wanted->level);
     director->refreshBy(wanted->kind);

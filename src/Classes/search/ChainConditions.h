@@ -27,8 +27,7 @@ protected:
             const Shapes ownShapes = shapes;
             Infos ownInfos = infos;
             bool done = false;
-            Found found =
-                findIn(ChainKind(condition), ownBoard, ownShapes, ownInfos, done, this->stopFlag);
+            Found found = findIn(ChainKind(condition), ownBoard, ownShapes, ownInfos, done, this->stopFlag);
             this->handIn(condition, std::move(found), done);
         });
     }

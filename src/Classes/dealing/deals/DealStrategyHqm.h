@@ -9,7 +9,8 @@ class DealStrategyHqm1 : public BlockShapeStrategy {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
     std::optional<ShapeSearch> reliveChukuai() override;
-    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;  // draws anew after a failure
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind,
+                                               bool solvable) override;  // draws anew after a failure
 
 protected:
     ShapeSearch dealBy(int weightOfA, int weightOfB, int weightOfM);
