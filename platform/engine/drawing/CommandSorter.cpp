@@ -5,16 +5,24 @@
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/GroupCommand.h"
+#include "engine/drawing/Texture.h"
 #include "engine/drawing/TrianglesCommand.h"
 
 namespace engine {
 
 namespace {
 
+constexpr BlendFunc replacing{GL_ONE, GL_ZERO};
+
 template <class Command>
 TriangleLook lookOf(const Command& command) {
     GLProgramState* const state = command.getProgramState();
     return {command.getTexture(), state ? state : GLProgramState::getStock(), command.getBlendFunc()};
+}
+
+// Only files without an alpha channel have a path and colours that were not multiplied.
+bool isOpaque(const Texture& texture) {
+    return !texture.getPath().empty() && !texture.hasPremultipliedAlpha();
 }
 
 }  // namespace
@@ -32,16 +40,17 @@ void CommandSorter::add(std::vector<RenderCommand*>& queue) {
                 const auto& content = static_cast<const TrianglesCommand&>(*command);
                 const Triangles& triangles = content.getTriangles();
                 if (!content.getTexture() || triangles.indexCount <= 0) break;
-                if (isSeen(lookOf(content), triangles.vertices, triangles.vertexCount))
-                    list_.add(lookOf(content), triangles, command->getModelView());
+                TriangleLook look = lookOf(content);
+                if (settleLook(look, triangles.vertices, triangles.vertexCount))
+                    list_.add(look, triangles, command->getModelView());
                 break;
             }
             case RenderCommand::Type::Quads: {
                 const auto& content = static_cast<const QuadCommand&>(*command);
                 if (!content.getTexture() || content.getCount() <= 0) break;
-                if (isSeen(lookOf(content), &content.getQuads()->topLeft, content.getCount() * 4))
-                    list_.add(lookOf(content), content.getQuads(), content.getCount(),
-                              command->getModelView());
+                TriangleLook look = lookOf(content);
+                if (settleLook(look, &content.getQuads()->topLeft, content.getCount() * 4))
+                    list_.add(look, content.getQuads(), content.getCount(), command->getModelView());
                 break;
             }
             case RenderCommand::Type::Custom:
@@ -64,15 +73,20 @@ void CommandSorter::addCustom(const CustomCommand& command) {
     list_.add(command);
 }
 
-// Triangles without colour and alpha leave everything as it is, except in a stencil, where only their places
-// count.
-bool CommandSorter::isSeen(const TriangleLook& look, const Vertex* vertices, int count) const {
+// False for triangles without colour and alpha, which leave everything as it is; in a stencil they stay,
+// since only their places count there. Those that cover everything need not be mixed with what lies below.
+bool CommandSorter::settleLook(TriangleLook& look, const Vertex* vertices, int count) const {
     const BlendFunc blend = look.blend;
     const bool keepsOthers = blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;
     const bool addsColor = blend.src == GL_ONE;
     if (stencils_ > 0 || !keepsOthers || !(addsColor || blend.src == GL_SRC_ALPHA)) return true;
     if (look.state != GLProgramState::getStock()) return true;
-    return std::any_of(vertices, vertices + count, [addsColor](const Vertex& vertex) {
+
+    const Vertex* const end = vertices + count;
+    if (blend.dst == GL_ONE_MINUS_SRC_ALPHA && isOpaque(*look.texture) &&
+        std::all_of(vertices, end, [](const Vertex& vertex) { return vertex.color.a == 255; }))
+        look.blend = replacing;
+    return std::any_of(vertices, end, [addsColor](const Vertex& vertex) {
         return addsColor ? vertex.color != Color4() : vertex.color.a != 0;
     });
 }

@@ -16,7 +16,7 @@ public:
 
 private:
     void addCustom(const CustomCommand& command);
-    bool isSeen(const TriangleLook& look, const Vertex* vertices, int count) const;
+    bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
     DrawList& list_;
     int stencils_ = 0;  // open ones, inside one another

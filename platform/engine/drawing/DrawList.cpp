@@ -84,8 +84,7 @@ bool DrawList::looksLike(const DrawList& drawn) const {
     const auto sameCall = [](const Call& a, const Call& b) {
         return a.place == b.place && a.effect == b.effect && a.effect != CustomCommand::Effect::Unknown;
     };
-    return batches_ == drawn.batches_ && indices_ == drawn.indices_ &&
-           vertices_ == drawn.vertices_ &&
+    return batches_ == drawn.batches_ && indices_ == drawn.indices_ && vertices_ == drawn.vertices_ &&
            std::equal(calls_.begin(), calls_.end(), drawn.calls_.begin(), drawn.calls_.end(), sameCall);
 }
 
@@ -125,10 +124,16 @@ void DrawList::drawBatches(size_t first, size_t end) const {
             pointAttributes((batch.firstVertex - firstVertex) * sizeof(DrawnVertex));
         if (i == first || batch.state != batches_[i - 1].state) batch.state->apply(Mat4());
         glBindTexture(GL_TEXTURE_2D, batch.texture);
-        renderer->applyBlendFunc(batch.blend);
+        if (batch.blend == BlendFunc{GL_ONE, GL_ZERO}) {
+            glDisable(GL_BLEND);
+        } else {
+            glEnable(GL_BLEND);
+            renderer->applyBlendFunc(batch.blend);
+        }
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_SHORT,
                        byteOffset((batch.firstIndex - firstIndex) * sizeof(uint16_t)));
     }
+    glEnable(GL_BLEND);
     glBindBuffer(GL_ARRAY_BUFFER, 0);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
 }
