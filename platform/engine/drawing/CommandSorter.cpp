@@ -65,12 +65,30 @@ void CommandSorter::add(std::vector<RenderCommand*>& queue) {
     }
 }
 
+// A clip is left out when nothing is in it, or when its stencil is empty and so hides everything.
 void CommandSorter::addCustom(const CustomCommand& command) {
     using Effect = CustomCommand::Effect;
     if (!command.function) return;
-    if (command.effect == Effect::BeginStencil || command.effect == Effect::BeginInvertedStencil) ++stencils_;
-    if (command.effect == Effect::EndStencil) --stencils_;
+    const DrawList::Length before = list_.length();
     list_.add(command);
+    switch (command.effect) {
+        case Effect::BeginStencil:
+        case Effect::BeginInvertedStencil:
+            ++stencils_;
+            clips_.push_back({before, list_.length(), command.effect == Effect::BeginInvertedStencil});
+            break;
+        case Effect::EndStencil:
+            --stencils_;
+            clips_.back().hidesAll = !clips_.back().isInverted && before == clips_.back().inside;
+            clips_.back().inside = list_.length();
+            break;
+        case Effect::EndClip:
+            if (clips_.back().hidesAll || before == clips_.back().inside) list_.cut(clips_.back().start);
+            clips_.pop_back();
+            break;
+        case Effect::Unknown:
+            break;
+    }
 }
 
 // False for triangles without colour and alpha, which leave everything as it is; in a stencil they stay,

@@ -18,8 +18,15 @@ private:
     void addCustom(const CustomCommand& command);
     bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
+    struct Clip {
+        DrawList::Length start, inside;  // of the list, before it and behind its last step
+        bool isInverted;
+        bool hidesAll = false;
+    };
+
     DrawList& list_;
-    int stencils_ = 0;  // open ones, inside one another
+    std::vector<Clip> clips_;  // open ones, the innermost last
+    int stencils_ = 0;         // those of them whose stencil is not finished
 };
 
 }  // namespace engine

@@ -44,11 +44,11 @@ void DrawList::add(const CustomCommand& command) {
     calls_.push_back({batches_.size(), command.effect, &command});
 }
 
-void DrawList::clear() {
-    vertices_.clear();
-    indices_.clear();
-    batches_.clear();
-    calls_.clear();
+void DrawList::cut(const Length& length) {
+    vertices_.resize(length.vertices);
+    indices_.resize(length.indices);
+    batches_.resize(length.batches);
+    calls_.resize(length.calls);
 }
 
 // Makes room in the last batch or begins a new one. Gives the number of the first new vertex in it.

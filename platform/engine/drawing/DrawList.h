@@ -31,7 +31,14 @@ public:
     // The command lives until the list has been drawn.
     void add(const CustomCommand& command);
 
-    void clear();
+    // How long the list is. What was added behind a command can be taken back.
+    struct Length {
+        size_t vertices, indices, batches, calls;
+
+        bool operator==(const Length&) const = default;
+    };
+    Length length() const { return {vertices_.size(), indices_.size(), batches_.size(), calls_.size()}; }
+    void cut(const Length& length);
 
     // Whether both give the same picture. Textures, program states and commands of a list that was drawn
     // before may be gone.

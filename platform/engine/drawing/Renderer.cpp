@@ -157,7 +157,7 @@ void Renderer::render() {
 }
 
 void Renderer::takeWindowQueue(DrawList& list) {
-    list.clear();
+    list.cut({});
     if (GLContext::exists()) CommandSorter(list).add(data_->window.queue);
     data_->window.queue.clear();
     data_->window.open.resize(1);

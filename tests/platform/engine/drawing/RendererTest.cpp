@@ -200,6 +200,7 @@ TEST(Renderer, DrawsAFrameOnlyWhenItLooksDifferent) {
     sprite->setProgramState(state);
     sprite->setPosition({100, 100});
     auto* const clip = ClippingNode::create(DrawNode::create());
+    clip->setInverted(true);
     clip->addChild(sprite);
     screen.scene->addChild(clip);
     Director* const director = Director::getInstance();
@@ -212,7 +213,8 @@ TEST(Renderer, DrawsAFrameOnlyWhenItLooksDifferent) {
         {"a texture's content", [&] { sprite->getTexture()->update(0, 0, 1, 1, &green); }, true},
         {"a uniform", [&] { state->setUniformFloat("shade", 0.5f); }, true},
         {"the same uniform", [&] { state->setUniformFloat("shade", 0.5f); }, false},
-        {"what is clipped", [&] { clip->setInverted(true); }, true},
+        {"what is clipped", [&] { clip->setInverted(false); }, true},
+        {"a place behind an empty stencil", [&] { sprite->setPositionX(102); }, false},
         {"a lost window", [&] { director->getRenderer()->forgetPicture(); }, true},
         {"a pause", [&] { director->stopAnimation(), director->startAnimation(); }, true},
         {"a capture", [&] { director->getRenderer()->capture("screen.png", nullptr); }, true},
