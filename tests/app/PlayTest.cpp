@@ -60,12 +60,13 @@ TEST_F(Play, ShowsTheSameGameFromAResourcePack) {
     ASSERT_EQ(
         std::system(("'" + (bin / "makepack").string() + "' game.blocks '" + plain + "' " + packed).c_str()),
         0);
-    std::ofstream(touches) << "100 down 90 194\n101 up 90 194\n";  // the button that begins a game
+    // The button that begins a game. A slow machine may show it late; on the board a tap does nothing.
+    std::ofstream(touches) << "100 down 90 194\n101 up 90 194\n250 down 90 194\n251 up 90 194\n";
     std::vector<std::string> rows;
     for (const std::string& assets : {plain, packed}) {
         const std::string picture = folder / "last.png",
                           data = folder / ("data" + std::to_string(rows.size()));
-        ASSERT_EQ(play("--size 180x320 --frames 300 --step 0.02 --seed 7 --touches " + touches +
+        ASSERT_EQ(play("--size 180x320 --frames 450 --step 0.02 --seed 7 --touches " + touches +
                            " --picture " + picture + " --data " + data,
                        "GAME_ASSETS='" + assets + "'"),
                   0);
