@@ -4,9 +4,9 @@
 
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
-#include "sdk/KestroSdk.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/KestroNet.h"
@@ -105,7 +105,7 @@ std::string UserBehaviorData::getLevelInfoForShootStep(int level, int play) cons
 }
 
 bool UserBehaviorData::areReportsOn() const {
-    return KestroSdk::getInstance()->isUserBehaviorData() && gameLevelType == reportedLevelType;
+    return KestroGame::getInstance()->isUserBehaviorData() && gameLevelType == reportedLevelType;
 }
 
 void UserBehaviorData::sendUserInfo() {

@@ -4,9 +4,9 @@
 
 #include "engine/files/UserStore.h"
 #include "hot_update/HotUpdateState.pb.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/hot_update/Connections.h"
@@ -38,7 +38,7 @@ Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
             {"current_level", KestroUserData::getInstance()->getCurLevel()},
             {"rollout_id", getRolloutID()},
             {"crash_times", KestroFile::getInstance()->getCrashTimes()},
-            {"client_group", std::to_string(KestroSdk::getInstance()->getGroup())},
+            {"client_group", std::to_string(KestroGame::getInstance()->getGroup())},
             {"applied_hotfix_patch_info", patches},
             {"applied_kv_update_info", settings}};
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
@@ -166,20 +165,19 @@ void KestroLevelStatistics::countLevel(const Event& event) {
 // Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
     const TrackingServices& services = TrackingServices::connected();
-    KestroSdk& sdk = *KestroSdk::getInstance();
     const int now = KestroTool::getInstance()->getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
         curEnterLevelTimeSec = now;
-        sdk.levelStart(event.level);
+        levelStart(event.level);
         services.worth.setLevelStartTime();
         return 0;
     }
 
     const int playTime = curEnterLevelTimeSec == -1 ? 0 : std::max(0, now - curEnterLevelTimeSec);
     services.worth.countLevelStartTime();
-    if (event.state == LEVEL_STATE_FINISH) sdk.levelEnd(event.level, 1);
-    if (event.state == LEVEL_STATE_FAIL) sdk.levelEnd(event.level, 2);
-    if (event.state == LEVEL_STATE_QUIT) sdk.levelEnd(event.level, 3);
+    if (event.state == LEVEL_STATE_FINISH) levelEnd(event.level, 1);
+    if (event.state == LEVEL_STATE_FAIL) levelEnd(event.level, 2);
+    if (event.state == LEVEL_STATE_QUIT) levelEnd(event.level, 3);
     curEnterLevelTimeSec = -1;
     services.rules.updatetLastStartLevelTimeStampSeconds();
     if (event.state == LEVEL_STATE_FAIL) file().addLevelFailNum(event.level);
