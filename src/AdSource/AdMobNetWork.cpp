@@ -40,9 +40,8 @@ void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     };
     const auto takeAnswer = [this, conversion, takeOwnAnswer](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, false, conversion);
-        const std::string& host = Servers::inUse().adTracking;
-        askService(HttpRequest::Method::Get, host.empty() ? "" : "http://" + host,
-                   "/adtrack/www/wwwroot/getip.php", takeOwnAnswer);
+        askService(HttpRequest::Method::Get, Servers::inUse().adTracking, "/adtrack/www/wwwroot/getip.php",
+                   takeOwnAnswer);
     };
     askService(HttpRequest::Method::Get, Servers::inUse().timeAndAddress, "/api/ip", takeAnswer);
 }

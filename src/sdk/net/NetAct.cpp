@@ -49,8 +49,8 @@ const struct {
 NetEndpoint netEndpoint(NetClient client, NET_ACT act) {
     for (const auto& report : reports) {
         if (report.act != act || report.client != client) continue;
-        const std::string& host = Servers::inUse().*report.server;
-        return {host.empty() ? "" : "http://" + host + report.path, report.checksStatus, report.isPacked};
+        return {addressOn(Servers::inUse().*report.server, report.path), report.checksStatus,
+                report.isPacked};
     }
     return {};
 }

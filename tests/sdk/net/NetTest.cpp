@@ -18,7 +18,7 @@ using Texts = std::vector<std::string>;
 class NetTest : public JavaTest {
 protected:
     NetTest() {
-        const std::string host = server.address("").substr(7);
+        const std::string host = server.address("");
         Servers& servers = Servers::inUse();
         servers.houseAd = servers.report = servers.levelStatistics = servers.statistics = host;
         server.answerWith([this](const std::string&) { return answer; });
@@ -56,6 +56,13 @@ TEST_F(NetTest, SendsEachReportToItsAddress) {
     for (int act = 0; act <= 26; ++act) {
         EXPECT_FALSE(!reports.getUrl(NET_ACT(act)).empty() && !tool.getUrl(NET_ACT(act)).empty()) << act;
     }
+}
+
+TEST_F(NetTest, ReportsTravelSealedUnlessTheHostSaysOtherwise) {
+    Servers::inUse().report = "example.com:8080";
+    EXPECT_EQ(reports.getUrl(NET_ACT(8)), "https://example.com:8080/other/www/wwwroot/testAdPos.php?");
+    Servers::inUse().report = "http://example.com";
+    EXPECT_EQ(reports.getUrl(NET_ACT(8)), "http://example.com/other/www/wwwroot/testAdPos.php?");
 }
 
 TEST_F(NetTest, TriesAgainUntilAnAnswerCounts) {
