@@ -4,8 +4,17 @@
 
 #include <cstdint>
 #include <map>
+#include <sstream>
 #include <string>
 #include <vector>
+
+// As the network reads numbers.
+template <class Number>
+std::string to_string_unityonly(const Number& value) {
+    std::ostringstream text;
+    text << value;
+    return text.str();
+}
 
 // Times are seconds since 1970.
 struct SessionEvent_st {

@@ -7,7 +7,6 @@
 #include "AdSource/UnityEventManager.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
@@ -49,14 +48,14 @@ std::string UnityEventManager::startOfUrl(const SessionEvent_st& event) const {
     const auto encoded = UrlEncodeHelper::url_encode;
     const char* const idName = event.platform == "android" ? "aid=" : "ifa=";
     return "/v1/events?" + (event.ifa.empty() ? "" : idName + encoded(event.ifa) + "&") +
-           "tracking_enabled=" + std::to_string(event.tracking_enabled) +
+           "tracking_enabled=" + to_string_unityonly(event.tracking_enabled) +
            "&campaign_id=" + encoded(campaignId) + "&game_id=" + encoded(gameId) +
            "&platform=" + event.platform + "&store_id=" + encoded(event.store_id);
 }
 
 std::string UnityEventManager::endOfUrl(const SessionEvent_st& event) const {
-    return "&ts=" + std::to_string(event.ts) + "&install_ts=" + std::to_string(event.install_ts) +
-           "&was_conversion_attributed=" + std::to_string(event.was_conversion_attributed) +
+    return "&ts=" + to_string_unityonly(event.ts) + "&install_ts=" + to_string_unityonly(event.install_ts) +
+           "&was_conversion_attributed=" + to_string_unityonly(event.was_conversion_attributed) +
            "&gamer_id=" + UrlEncodeHelper::url_encode(gameRid);
 }
 
@@ -65,15 +64,15 @@ std::string UnityEventManager::FormatSessionUrl(const SessionEvent_st& event) co
 }
 
 std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event) const {
-    return startOfUrl(event) + engine::format("&event=ad_revenue&value=%g&currency=", event.value) +
-           event.currency + endOfUrl(event);
+    return startOfUrl(event) + "&event=ad_revenue&value=" + to_string_unityonly(event.value) +
+           "&currency=" + event.currency + endOfUrl(event);
 }
 
 // Whoever the player comes from; only the record, and with it a second try, depends on that.
 void UnityEventManager::SendSessionEventByAuto() {
     SessionEvent_st event;
     if (!fillIn(event, getTime())) return;
-    setNewEventRecordSession(std::to_string(event.ts));
+    setNewEventRecordSession(to_string_unityonly(event.ts));
     SendSessionEvent(event);
 }
 
@@ -87,7 +86,7 @@ void UnityEventManager::scanUnityEventLogSend() {
 
 void UnityEventManager::SendSessionEvent(const SessionEvent_st& event) {
     if (!hasActData()) return;
-    const std::string ts = std::to_string(event.ts);
+    const std::string ts = to_string_unityonly(event.ts);
     sessionSending.push_back(ts);
     send(FormatSessionUrl(event), [this, ts](bool isConfirmed) {
         if (isConfirmed) deleteRecordAboutSession(ts);
