@@ -90,6 +90,17 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
     EXPECT_EQ(play("--frames 1 --data " + data), 0) << "nobody plays there";
 }
 
+TEST_F(Play, SaysWhenThereIsNothingToSee) {
+    for (const auto& [environment, reason] :
+         {std::pair{"GAME_ASSETS=/nowhere", "resources are missing in /nowhere/res/"},
+          std::pair{"env -u SDL_VIDEODRIVER -u DISPLAY -u WAYLAND_DISPLAY", "there is no display"},
+          std::pair{"SDL_VIDEODRIVER=nothing", "there is no display"}}) {
+        EXPECT_EQ(play("--data " + folder.string(), environment), 1);
+        EXPECT_NE(said.find(reason), std::string::npos) << said;
+        EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
+    }
+}
+
 TEST_F(Play, RefusesWhatItCannotRead) {
     const std::string touches = folder / "touches";
     std::ofstream(touches) << "1 down 40\n";
