@@ -117,8 +117,8 @@ void addClassicLines(Digest& digest) {
         const RefPtr<CBoard> board = classicBoard();
         for (int drop = 0; drop < drops; ++drop) {
             for (const EraseObj& line : findFullLines(*board, someCells()).lines) {
-                digest.add(line.kind, line.index, line.sideA, line.sideB);
-                for (const EraseObj::Cell& one : line.cells) digest.add(one.cell(), one.distance);
+                digest.add(line.axis, line.lineIdx, line.sideDirA, line.sideDirB);
+                for (const EraseObj::LineCell& one : line.lineCells) digest.add(one.cell, one.step);
             }
         }
     }
