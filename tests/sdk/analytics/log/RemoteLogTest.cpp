@@ -155,8 +155,10 @@ TEST_F(RemoteLogTest, StoredEventsStayUntilTheServiceHasThem) {
         keptMeanwhile = logStore().getTextList(listKey);
         return answerOf("{}");
     });
-    zublog::onResume();
-    ASSERT_TRUE(runFramesUntil([&] { return !uploads().empty() && !ZubEventLogger::isFlushing; }));
+    ASSERT_TRUE(runFramesUntil([&] {
+        ZubLogTokenHandle::updateToken();  // an earlier test's request may still be under way
+        return !uploads().empty() && !ZubEventLogger::isFlushing;
+    }));
     EXPECT_EQ(namesIn(uploads()[0]), Names({"whole"}));
     EXPECT_EQ(keptMeanwhile.size(), 1u);
     EXPECT_EQ(stored(), Names());
