@@ -85,12 +85,19 @@ bool findsWindow() {
     return isOnDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && hasDisplay();
 }
 
-// The home page stands for all resources. A run of some frames needs nobody who sees it.
-bool canBeSeen(const Options& options) {
-    const std::string resources = folders::package() + "res/";
+// The home page stands for all resources, unless they are in a pack.
+bool hasResources() {
     std::error_code error;
-    if (!std::filesystem::exists(resources + EnterBlock3dLevelParams().controlFile, error)) {
-        fprintf(stderr, "play: the game's resources are missing in %s\n", resources.c_str());
+    for (const std::string& file :
+         {"res/" + EnterBlock3dLevelParams().controlFile, std::string("bin/Data/mainData")})
+        if (std::filesystem::exists(folders::package() + file, error)) return true;
+    return false;
+}
+
+// A run of some frames needs nobody who sees it.
+bool canBeSeen(const Options& options) {
+    if (!hasResources()) {
+        fprintf(stderr, "play: the game's resources are missing in %s\n", folders::package().c_str());
         return false;
     }
     if (options.frames || findsWindow()) return true;
