@@ -92,7 +92,7 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
 
 TEST_F(Play, SaysWhenThereIsNothingToSee) {
     for (const auto& [environment, reason] :
-         {std::pair{"GAME_ASSETS=/nowhere", "resources are missing in /nowhere/res/"},
+         {std::pair{"GAME_ASSETS=/nowhere", "resources are missing in /nowhere/"},
           std::pair{"env -u SDL_VIDEODRIVER -u DISPLAY -u WAYLAND_DISPLAY", "there is no display"},
           std::pair{"SDL_VIDEODRIVER=nothing", "there is no display"}}) {
         EXPECT_EQ(play("--data " + folder.string(), environment), 1);
