@@ -3,7 +3,6 @@
 #include "Classes/level/board/CVexaBoardLv.h"
 
 #include <algorithm>
-#include <initializer_list>
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/data/CDataCenterLv.h"
@@ -63,7 +62,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     scaleGoals();
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
     initLayout();
-    initTileMangers();
+    _tileManagers = createTileMangers(this);
     initTipLayer();
     g_levelServices->groupDelegate->onChangePattern(this);
     createLvlSpecies();
@@ -157,19 +156,6 @@ void CVexaBoardLv::initLayout() {
     _flyLayer->setScale(_layerScale);
     _effectLayer->setScale(_layerScale);
     _shapes.resize(static_cast<size_t>(_mapCfg.shapeSlotCount));
-}
-
-void CVexaBoardLv::initTileMangers() {
-    for (CSameTileManger* const manger : std::initializer_list<CSameTileManger*>{
-             CTileBasicManger::instance(), CTileMagnetManger::instance(), CTileBallManger::instance(),
-             CTileCannonManger::instance(), CTileBallBoxManger::instance(), CTileFlowerEatManger::instance(),
-             CTileStarManger::instance(), CTileBombManger::instance(), CTileColorChangeManger::instance(),
-             TileRedGem2Manger::instance(), TileGreenGem2Manger::instance(), TilePinkGem2Manger::instance(),
-             TileYellowGem2Manger::instance(), TileBlueGem2Manger::instance(),
-             CTileSpecialBlockManger::instance()}) {
-        manger->initWithBoard(this);
-        _tileManagers[manger->getType()] = manger;
-    }
 }
 
 void CVexaBoardLv::initTipLayer() {

@@ -25,13 +25,12 @@
 #include "Classes/level/board/LevelScreen.h"
 #include "Classes/level/data/MapCfgLv.h"
 #include "Classes/level/data/sLvlCfgLv.h"
+#include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
 #include "engine/base/WeakPtr.h"
 #include "engine/events/Touch.h"
 #include "ui/core/CDataJsonSer.h"
-
-class CSameTileManger;
 
 // A board has the tile, fly and effect layers to itself, and leaves them empty.
 struct CVexaBoardLvParams {
@@ -96,6 +95,11 @@ public:
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void removeTile(CEntity* tile) override;
+    CSameTileManger* mangerOf(int type) const;  // of the tiles of that type; null for some
+    template <class Manger>
+    Manger* manger() const {
+        return static_cast<Manger*>(mangerOf(Manger::type));
+    }
     void resetBoardTiles2Normal();
     int getTileZorder(engine::Vec2 cell) const;  // higher towards the middle
     std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
@@ -218,7 +222,6 @@ private:
     void readLevel();
     void scaleGoals();
     void initLayout();
-    void initTileMangers();
     void initTipLayer();
     void leaveScreen();
     void startFromLvlData();
@@ -236,7 +239,6 @@ private:
     void restoreShape(int slot, const json11::Json& stored);
 
     // Tiles.
-    CSameTileManger* mangerOf(int type) const;  // or null
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
 
     // Goals.
@@ -297,8 +299,8 @@ private:
     sLvlCfgLv _lvlCfgOrigin;  // as the level began
     sLvlCfgLv _lvlCfgState;   // its goals as they are stored
     MapCfgLv _mapCfg;
-    float _layerScale = 1;                          // also that of a shape in the hand
-    std::map<int, CSameTileManger*> _tileManagers;  // by element type
+    float _layerScale = 1;  // also that of a shape in the hand
+    TileMangers _tileManagers;
     const std::vector<patternItemLv>& _patterns;
 
     // ---- The game in numbers, by their names in the stored game.

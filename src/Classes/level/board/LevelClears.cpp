@@ -107,7 +107,7 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
         const Size size = _mapCfg.mapSz;
         tile->setLocalZOrder(static_cast<int>(std::max(size.width, size.height)) - step);
         removeTile(tile);
-        if (tile->getValue() == eEleFlowerEat) CTileFlowerEatManger::instance()->setCanEat(0);
+        if (tile->getValue() == eEleFlowerEat) manger<CTileFlowerEatManger>()->setCanEat(0);
         tile->disappearAni(delay, nullptr, UNKNOWN_DIR);
     } else if (hits.insert(tile).second && tile->beatWhenErase(delay)) {
         removeTile(tile);
@@ -118,13 +118,13 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
 // ---- Special tiles.
 
 void CVexaBoardLv::letTilesReact() {
-    forEachOf<CTileBallBox>(CTileBallBoxManger::instance(), [](CTileBallBox* box) { box->switchStatus(); });
-    CTileFlowerEatManger::instance()->checkEatTile();
-    CTileFlowerEatManger::instance()->setCanEat(1);
-    forEachOf<CTileColorChange>(CTileColorChangeManger::instance(), [](CTileColorChange* tile) {
+    forEachOf<CTileBallBox>(manger<CTileBallBoxManger>(), [](CTileBallBox* box) { box->switchStatus(); });
+    manger<CTileFlowerEatManger>()->checkEatTile();
+    manger<CTileFlowerEatManger>()->setCanEat(1);
+    forEachOf<CTileColorChange>(manger<CTileColorChangeManger>(), [](CTileColorChange* tile) {
         if (!tile->hasCoverTile()) tile->switchStatus();
     });
-    forEachOf<CTileBomb>(CTileBombManger::instance(), [this](CTileBomb* bomb) {
+    forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
 }
@@ -189,7 +189,7 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
 void CVexaBoardLv::dealBallArrived(CVexaTileLv* ball) {
     dealTileArrivedAndCheckErase(ball);
     if (beCurBoardBallEnough())
-        forEachOf<CTileCannon>(CTileCannonManger::instance(),
+        forEachOf<CTileCannon>(manger<CTileCannonManger>(),
                                [](CTileCannon* cannon) { cannon->change2Close(); });
 }
 
@@ -201,7 +201,7 @@ void CVexaBoardLv::dealDiceArrived(CVexaTileLv* dice) {
 bool CVexaBoardLv::beCurBoardBallEnough() const {
     const int goal = getIdxOfGoal(eEleBall);
     if (goal < 0) return false;
-    return CTileBallManger::instance()->getTileCnt() + CTileBallBoxManger::instance()->getTileCnt() >=
+    return manger<CTileBallManger>()->getTileCnt() + manger<CTileBallBoxManger>()->getTileCnt() >=
            getNum2Goal(eEleBall, true);
 }
 
@@ -209,7 +209,7 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     const int goal = getIdxOfGoal(eEleFlowerEat);
     if (goal < 0) return;
     for (sLvlCfgLv* const config : {&_lvlCfg, &_lvlCfgState})
-        config->goals[static_cast<size_t>(goal)].second = CTileFlowerEatManger::instance()->getTileCnt();
+        config->goals[static_cast<size_t>(goal)].second = manger<CTileFlowerEatManger>()->getTileCnt();
     _gameLayer->updateGoalByIdx(goal);
 }
 

@@ -121,7 +121,7 @@ void CVexaBoardLv::removeTile(CEntity* tile) {
 
 CSameTileManger* CVexaBoardLv::mangerOf(int type) const {
     const auto found = _tileManagers.find(type);
-    return found == _tileManagers.end() ? nullptr : found->second;
+    return found == _tileManagers.end() ? nullptr : found->second.get();
 }
 
 // Large tiles come once for each of their cells.

@@ -165,7 +165,7 @@ TEST_F(TilesGame, AClosedPearlBoxIgnoresLines) {
 
 TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
     lay({{eEleFlowerEat, 0, 0}, {1, 1, 0}, {eEleFlowerEat, 5, 5}, {1, 5, 6}, {2, 4, 5}});
-    CTileFlowerEatManger* const flowers = CTileFlowerEatManger::instance();
+    CTileFlowerEatManger* const flowers = board->manger<CTileFlowerEatManger>();
     flowers->setCanEat(0);  // one was cleared
     flowers->checkEatTile();
     wait(0.5f);
@@ -184,7 +184,7 @@ TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
 
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     lay({{eEleCannon, 0, 0}}, {{"ball", 2}});
-    const CTileBallManger* const balls = CTileBallManger::instance();
+    const CTileBallManger* const balls = board->manger<CTileBallManger>();
     clear({{0, 0}});
     ASSERT_EQ(balls->getTileCnt(), 1);
     EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
@@ -234,15 +234,13 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
-    CTileStarManger* const stars = CTileStarManger::instance();
+    CTileStarManger* const stars = board->manger<CTileStarManger>();
     EXPECT_EQ(stars->getTileCnt(), 3);
     EXPECT_FALSE(stars->registerTile(board->levelTileAt({3, 0})));
     CVexaTileLv* const middle = board->levelTileAt({1, 0});
     EXPECT_TRUE(stars->removeTile(middle));
     EXPECT_FALSE(stars->removeTile(middle));
     EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 0})}));
-    lay({});
-    EXPECT_EQ(stars->getTileCnt(), 0);
 }
 
 TEST_F(TilesGame, APushedTileComesBack) {
