@@ -1,4 +1,4 @@
-// The large effects that answer clears, for players of one group. They stand in for the flying score.
+#include "Classes/classic/board/BoardFeedback.h"
 
 #include <algorithm>
 
@@ -83,49 +83,54 @@ private:
 }  // namespace
 
 // The combo runs from 1 to 5 and round again, and outlives two placements without a clear.
-bool CVexaBoard::countFeedbackCombo(bool cleared) {
+bool BoardFeedback::countCombo(bool cleared) {
     if (!cleared) {
-        if (--feedback.life <= 0) feedback.combo = 0;
+        if (--life <= 0) combo = 0;
         return false;
     }
-    feedback.life = 3;
-    feedback.combo = feedback.combo >= 5 ? 1 : feedback.combo + 1;
+    life = 3;
+    combo = combo >= 5 ? 1 : combo + 1;
     return true;
 }
 
-void CVexaBoard::showFeedback(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
-    if (!countFeedbackCombo(!cleared.empty())) return;
-
-    if (score > 0) {
-        screen->playEraseTip();
-        const Gain gain = addScoreKernal(score, true);
-        const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
-        constexpr float halfOfScore = 120;  // it is seen completely at the edges too
-        const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
-        run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
-        run->score = score;
-        play(screen->getFeedbackEffect(Score), run, [board = engine::WeakPtr<CVexaBoard>(this), gain] {
-            if (board && !board->hasLeft) board->showScoreArrived(gain);
-        });
-    }
-    if (feedback.combo > 1) {
+void BoardFeedback::show(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
+    if (!countCombo(!cleared.empty())) return;
+    if (score > 0) showScore(score, worldPoint);
+    if (combo > 1) {
         const auto run = makeRun<HalvoEffectRunParams3>(screen, comboAnchor);
         run->position = worldPoint;
-        run->combo = feedback.combo;
+        run->combo = combo;
         play(screen->getFeedbackEffect(Combo), run);
     }
-    if (game.newRecord && !feedback.recordShown && !guide.running) {
-        feedback.recordShown = true;
+    if (board->getGame().newRecord && !recordShown && !board->isGuiding()) {
+        recordShown = true;
         play(screen->getFeedbackEffect(NewRecord), makeRun<HalvoEffectRunParams>(screen, recordAnchor));
     }
+    showLines(cleared);
+}
 
+void BoardFeedback::showScore(int score, Vec2 worldPoint) {
+    screen->playEraseTip();
+    board->addScoreKernal(score);
+    const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
+    constexpr float halfOfScore = 120;  // it is seen completely at the edges too
+    const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
+    run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
+    run->score = score;
+    play(screen->getFeedbackEffect(Score), run, [shown = engine::WeakPtr<CVexaBoard>(board)] {
+        if (shown) shown->onScoreArrived();
+    });
+}
+
+void BoardFeedback::showLines(const std::vector<EraseObj>& cleared) {
     Turns turns;
     for (const EraseObj& line : cleared) {
         const bool isRow = line.kind == 0;
         const Vec2 cell = line.cells.at(3).cell();
-        const Vec2 middle = isRow ? position({4, cell.y}, eAnchorLeft) : position({cell.x, 4}, eAnchorTop);
+        const Vec2 middle =
+            isRow ? board->position({4, cell.y}, eAnchorLeft) : board->position({cell.x, 4}, eAnchorTop);
         const auto run = makeRun<HalvoEffectRunParams2>(screen, lineAnchor);
-        run->position = getGameLayer()->convertToWorldSpace(middle);
+        run->position = board->getGameLayer()->convertToWorldSpace(middle);
         run->horizontal = isRow;
         if (&line == &cleared.front()) run->onNextAni = turns.next();
         play(screen->getFeedbackEffect(Line), run);
@@ -135,7 +140,7 @@ void CVexaBoard::showFeedback(int score, Vec2 worldPoint, const std::vector<Eras
         run->value = static_cast<int>(cleared.size());
         turns.playInTurn(screen->getFeedbackEffect(Lines), run);
     }
-    if (getBlankTileCount() == getBoardTileTotal() && game.score > 200)
+    if (board->getBlankTileCount() == board->getBoardTileTotal() && board->getGame().score > 200)
         turns.playInTurn(screen->getFeedbackEffect(BoardCleared),
                          makeRun<LibEffectRunParams>(screen, clearedAnchor));
 }

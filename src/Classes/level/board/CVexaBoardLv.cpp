@@ -49,7 +49,6 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _tileLayer(params.tileLayer),
       _flyLayer(params.flyLayer),
       _effectLayer(params.effectLayer),
-      _shapeLayer(params.shapeLayer),
       _level(params.levelId),
       _levelFileName(LibFile::removePathFast(params.levelFile)),
       _patterns(patternsFor(params.gameLayer)),
@@ -63,7 +62,6 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
     initLayout();
     _tileManagers = createTileMangers(this);
-    initTipLayer();
     g_levelServices->groupDelegate->onChangePattern(this);
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
@@ -155,12 +153,9 @@ void CVexaBoardLv::initLayout() {
     _layerScale = autoScaleGameLayer(1, 0);
     _flyLayer->setScale(_layerScale);
     _effectLayer->setScale(_layerScale);
-    _shapes.resize(static_cast<size_t>(_mapCfg.shapeSlotCount));
-}
-
-void CVexaBoardLv::initTipLayer() {
-    _tipLayer = Node::create();
-    _tileLayer->addChild(_tipLayer);
+    const CbCfgLv* const config = _block3dLevelConfig();
+    initTray(_gameLayer, _params.shapeLayer, _mapCfg.shapeSlotCount,
+             {config->shapeLiftTime, config->putMoveTime, config->shapeBackSpeed});
 }
 
 void CVexaBoardLv::createLvlSpecies() {
@@ -208,7 +203,7 @@ sGameInfo CVexaBoardLv::getGameInfo() const {
     info.highScore = _highScore;
     info.levelId = _level;
     info.goalProgress = getProgressTotal();
-    for (const auto& shape : _shapes)
+    for (const CVexaShapeLv* const shape : getShapes())
         info.slotShapeIds.push_back(shape ? shape->getPatternIdxArr().at(1) : -1);
     return info;
 }

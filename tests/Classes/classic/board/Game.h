@@ -49,7 +49,7 @@ public:
     void requestShapeRefreshFromStrategy(bool) override { ++requests; }
     void shapeSystemMsgLevelBegin() override {}
     int shapeSystemMsgDealPutShape(sGameInfo&) override { return 0; }
-    void updateScore(bool, int score, bool) override { shownScore = score; }
+    void updateScore() override { ++scoreChanges; }
     void openOver() override { ++overs; }
     void onGuideStart() override { told += "start "; }
     void onNextGuide() override { told += "next "; }
@@ -58,7 +58,7 @@ public:
     bool isUseUniqueTip() const override { return true; }
 
     std::shared_ptr<BlockShapeSystem> shapeSystem;
-    int requests = 0, overs = 0, shownScore = 0;
+    int requests = 0, overs = 0, scoreChanges = 0;
     std::string told;
 };
 
@@ -176,7 +176,7 @@ protected:
     }
     std::string dealt() const {  // "x" for a shape
         std::string slots;
-        for (const auto& shape : board->getShapes()) slots += shape ? 'x' : '.';
+        for (const CVexaShape* shape : board->getShapes()) slots += shape ? 'x' : '.';
         return slots;
     }
 
