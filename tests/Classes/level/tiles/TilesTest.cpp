@@ -219,6 +219,8 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
     lay({}, {{"bird", 9}});
     CVexaTileLv* const nest = board->createTile({3, 3}, eEleBirdNest, false, {1, 3});
     EXPECT_EQ(nest->serialize()["sublist"].dump(), "[1, 3]");
+    EXPECT_EQ(std::ranges::count_if(nest->getChildren()[0]->getChildren(), &Node::isVisible), 1 + 2)
+        << "the nest itself, and what is left in it";
     clear({{3, 3}, {4, 3}});  // two of its cells, one line
     EXPECT_EQ(nest->serialize()["sublist"].dump(), "[3]");
     const RefPtr<CVexaTileLv> kept = nest;
