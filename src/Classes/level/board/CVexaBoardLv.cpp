@@ -62,7 +62,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
     initLayout();
     _tileManagers = createTileMangers(this);
-    g_levelServices->groupDelegate->onChangePattern(this);
+    getServices().groupDelegate->onChangePattern(this);
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
 
@@ -124,7 +124,7 @@ void CVexaBoardLv::readLevel() {
 
 void CVexaBoardLv::scaleGoals() {
     for (auto& [name, amount] : _lvlCfg.goals) {
-        const float rate = name == "score" ? g_levelServices->scoreGoalRate : g_levelServices->goalRate;
+        const float rate = name == "score" ? getServices().scoreGoalRate : getServices().goalRate;
         amount = std::max(1, static_cast<int>(rate * static_cast<float>(amount)));
     }
 }
@@ -168,7 +168,7 @@ void CVexaBoardLv::startTishi() {
 }
 
 void CVexaBoardLv::onLvlBegin() {
-    if (reportsLevel()) g_levelServices->delegate->onEvent_blockStart(_level);
+    if (reportsLevel()) getServices().delegate->onEvent_blockStart(_level);
 }
 
 // ---- Numbers.

@@ -58,6 +58,7 @@ public:
 
     // ---- What tiles and shapes find here.
     LevelScreen* getScreen() const { return _gameLayer; }
+    const LevelServices& getServices() const { return *_gameLayer->services; }
     BlockBaseAni& getTheme() const;  // a silent one when the screen has none
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
@@ -76,7 +77,7 @@ public:
     bool isFinished() const { return finish; }  // everything was collected
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
-    int getTimeUsed() const;  // milliseconds
+    int getTimeUsed() const;  // seconds
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
@@ -87,7 +88,8 @@ public:
     void saveWhenAppTerminate();
 
     // ---- Tiles.
-    // Null for a type that has no tile. The parameters are what some tiles begin with.
+    // Null for a type that has no tile, and on a cell that is taken. The parameters are what some tiles begin
+    // with.
     CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
@@ -139,8 +141,8 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, no turn ends the
-    // game.
+    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, the level does not
+    // end.
     void checkErases();
     // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
@@ -176,9 +178,11 @@ public:
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
-    // ---- The end.
+    // ---- The end. Once all that a turn has sent on its way is there, the level is won, lost, or goes on.
     void checkGameOver(float seconds);
     void gameOver();
+    void arriveNow();  // nothing is waited for any longer
+    void leave() { _hasEnded = true; }
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
     void onLvlFinish();
@@ -192,11 +196,6 @@ private:
     void readLevel();
     void scaleGoals();
     void initLayout();
-<<<<<<< HEAD
-    void initTipLayer();
-=======
-    void initTileMangers();
->>>>>>> boards
     void leaveScreen();
     void startFromLvlData();
     void startGuide();
@@ -221,7 +220,7 @@ private:
     int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
     int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
-    void showSuccess();
+    void showStoredGoals();
 
     // Deals.
     void createShape(CVexaShapeLvParams params);
@@ -251,19 +250,23 @@ private:
     Cleared eraseLines(const ErasePreview& preview);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
-    void endTurn(float delay, int lines);
-    void onCheckEraseEndByShapeSystem(float delay);
-    void onCheckEraseEndByNormal(float delay, int lines);
-    void updateOverFlag();
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
+
+    // The end.
+    void endTurn(float delay, int lines);
+    void onCheckEraseEndByShapeSystem(float delay);
+    void onCheckEraseEndByNormal(float delay, int lines);
+    void decideEnd(float seconds);
+    bool isStuck() const;  // no dealt shape fits
+    void showSuccess();
     void autoTishi(float seconds);
 
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
     engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer;
-    bool _hasLeft = false;              // nothing of the board is left on the screen
+    bool _hasLeft = false;  // nothing of the board is left on the screen
 
     // ---- The level.
     int _level;
@@ -285,9 +288,8 @@ private:
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;           // deals of the dealing layer
-    int64_t _startTime = 0;  // microseconds; moved back by the time played before
+    int64_t _startTime = 0;  // milliseconds; moved back by the time played before
     int _highScore = 0;
-    bool _goalsDone = false;     // and shown to be
     int _specialCountdown = -1;  // placements until a special tile; -1: not drawn
 
     // ---- Deals.
@@ -306,5 +308,6 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _lastEraseDelay = 0;
+    float _patience = 0;     // seconds that are still waited for what is on its way
+    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
 };

@@ -95,7 +95,7 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
         for (const eDir dir : {eDirRight, eDirUp, eDirUpRight})
             cells.push_back(getMap().tposAtTpos(cell, dir));
     for (const Vec2 one : cells)
-        if (!getMap().beValidLoc(one)) return nullptr;
+        if (!getMap().beValidLoc(one) || tileAt(one)) return nullptr;
 
     CVexaTileLv* const tile = makeTile(this, cells, type, params, _lvlCfg);
     if (!tile) return nullptr;
