@@ -87,7 +87,7 @@ public:
 protected:
     struct Hand {
         int slot = -1;
-        int touch = -1;  // without a finger
+        int touch = -1;              // without a finger
         engine::Vec2 point{-1, -1};  // where the shape is drawn, in the tray; (-1, -1) until it moves
         bool ending = false;         // it was let go of, and lands or flies back
         bool previewing = false;     // its landing is shown on the board

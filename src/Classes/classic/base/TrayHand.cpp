@@ -83,7 +83,8 @@ void TrayBoard::_shapeMoving(Vec2 trayPoint) {
     hand.point = trayPoint;
     TrayShape* const shape = shapeInHand();
     const auto landing = findLanding(shape, trayPoint);
-    if (shape->previewedCell == nowhere || shape->previewedCell != landing->cell) showLanding(shape, *landing);
+    if (shape->previewedCell == nowhere || shape->previewedCell != landing->cell)
+        showLanding(shape, *landing);
     shape->setPosition(trayPoint);
     trayScreen->controlFingerHide(true);
 }

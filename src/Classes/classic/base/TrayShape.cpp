@@ -26,7 +26,8 @@ TrayShape::~TrayShape() {
 }
 
 TrayShape::Margins TrayShape::getMargins() const {
-    const int width = static_cast<int>(map.getMapSz().width), height = static_cast<int>(map.getMapSz().height);
+    const int width = static_cast<int>(map.getMapSz().width),
+              height = static_cast<int>(map.getMapSz().height);
     int minX = width, minY = height, maxX = 0, maxY = 0;
     for (const Vec2 cell : cells) {
         minX = std::min(minX, static_cast<int>(cell.x));

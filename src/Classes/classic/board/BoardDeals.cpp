@@ -267,7 +267,7 @@ void CVexaBoard::checkSolveInfoAndAutoPlay(const std::vector<int>& ids) {
     touchEnabled = false;
     const std::string picture =
         format("关%d-%s-波%d-%s-解(%d-%d-%d)%s.jpg", playerLevel, startStamp.c_str(), game.wave,
-                       state.c_str(), solves, eraseCount, maxErase, solves < 50 ? "<<<<<" : "");
+               state.c_str(), solves, eraseCount, maxErase, solves < 50 ? "<<<<<" : "");
     scheduleOnce([this, picture, solves](float) { playDealByItself(picture, solves); }, 1,
                  "autoPutCurShapes");
 }

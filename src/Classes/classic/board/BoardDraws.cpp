@@ -197,12 +197,12 @@ Deal DealerBoard::drawTested(const Deal& forced) {
             ++diedDeals;
             mostTries = std::max(mostTries, tries);
             lastUnsolvable = !solvable;
-            engine::log("checkRefreshShapes [died time: %d tryed max:%d canSolve:%d]", diedDeals,
-                        mostTries, solvable);
+            engine::log("checkRefreshShapes [died time: %d tryed max:%d canSolve:%d]", diedDeals, mostTries,
+                        solvable);
         }
         if (auto* const hint = layer()->getMember<engine::Label>("lbHint"))
-            hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves,
-                                           diedDeals, mostTries, lastUnsolvable));
+            hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves, diedDeals,
+                                           mostTries, lastUnsolvable));
         return draw.deal;
     }
 }

@@ -102,7 +102,11 @@ void CVexaBoard::recordShapeMove(const TrayShape* shape, int result) {
 
 void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
     const int color = static_cast<CVexaShape*>(shape)->getShapeColor();
-    placed = {.cells = landing.covered(), .cell = landing.cell, .color = color, .slot = shape->getSlot(), .full = {}};
+    placed = {.cells = landing.covered(),
+              .cell = landing.cell,
+              .color = color,
+              .slot = shape->getSlot(),
+              .full = {}};
     float growSeconds = 0;
     for (const Vec2 target : placed.cells) growSeconds = createTile(target, color, true).second;
     placed.full = getEraseStatic(placed.cells);
@@ -129,7 +133,17 @@ Vec2 CVexaBoard::middleOfClear() const {
 // ---- Clears.
 
 FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& cells) const {
-    return findFullLines(*this, cells);
+    const auto isBlank = [this](const EraseObj::LineCell& one) { return isBlankAt(one.cell); };
+    FullLines full;
+    for (EraseObj& line : linesThrough(getMap(), cells)) {
+        const auto isGap = [&](const EraseObj::LineCell& one) { return one.step > 0 && isBlank(one); };
+        if (std::ranges::any_of(line.lineCells, isGap)) continue;
+        full.addRange(line.lineCells);
+        std::erase_if(line.lineCells, isBlank);
+        full.lines.push_back(std::move(line));
+    }
+    full.findSides();
+    return full;
 }
 
 void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
@@ -164,14 +178,14 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
 float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     float last = 0;
     for (const EraseObj& line : full.lines) {
-        for (const EraseObj::Cell& one : line.cells) {
+        for (const auto& [cell, step] : line.lineCells) {
             if (_group19.isCurrent) {
-                disappearTileNoAniAt(one.cell());
+                disappearTileNoAniAt(cell);
             } else {
-                last = std::max(last, disappearTileAt(one.cell(), one.distance, UNKNOWN_DIR, baseDelay));
+                last = std::max(last, disappearTileAt(cell, step, UNKNOWN_DIR, baseDelay));
             }
-            for (const eDir side : {line.sideA, line.sideB})
-                if (side != UNKNOWN_DIR) shakeAni(one.cell(), side, one.distance);
+            for (const eDir side : {line.sideDirA, line.sideDirB})
+                if (side != UNKNOWN_DIR) shakeAni(cell, side, step);
         }
     }
     return last;
@@ -185,7 +199,8 @@ int CVexaBoard::scoreOfLines(int lines) {
     ++game.combo;
     ++game.eraseCnt[std::min(static_cast<size_t>(lines), game.eraseCnt.size() - 1)];
     const int64_t now = qj::debug::getuSecond();
-    if (lastClearTime != 0) game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
+    if (lastClearTime != 0)
+        game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
     lastClearTime = now;
     if (!_group19.isCurrent) QjCoreAudio::instance()->playEFSound(g_bCfg.sndErase, -1);
     return withDebugFactor(lines * getPerLineAddScoreByCnt(lines));

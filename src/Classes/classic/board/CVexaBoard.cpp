@@ -93,6 +93,7 @@ void CVexaBoard::leaveScreen() {
     removeAllShapes();
     removeAllTiles();
     flyLayer->removeFromParent();
+    feedback.leaveScreen();
     Node* const tiles = getGameLayer();
     if (!tiles) return;
     if (g_bCfg.animateTileRemoval) {

@@ -2,8 +2,8 @@
 // A classic board as dealer: the patterns that it knows, what its solver says of them, and how it deals when
 // the dealing layer does not.
 //
-// A pattern record {-1, id} or {-1, id, colour} names a shape: by its global id while the dealing layer deals,
-// else by its place in the list of patterns.
+// A pattern record {-1, id} or {-1, id, colour} names a shape: by its global id while the dealing layer
+// deals, else by its place in the list of patterns.
 
 #include <queue>
 #include <string>

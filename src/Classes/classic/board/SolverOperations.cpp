@@ -32,7 +32,7 @@ std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
 
 // The solver's board has 8 x 8 cells; of a larger one it sees the top left.
 std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
-                                              bool threaded) const {
+                                               bool threaded) const {
     uint64_t board = 0;
     for (int y = 0; y < 8; ++y)
         for (int x = 0; x < 8; ++x)
@@ -42,7 +42,7 @@ std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& s
 }
 
 bool DealerBoard::curBoardCanSolve(std::vector<CVexaShape2> shapesToPut, int* solves, int* eraseCount,
-                                  int* maxErase, int /*unused*/) const {
+                                   int* maxErase, int /*unused*/) const {
     if (shapesToPut.empty()) shapesToPut = shapesInSlots(getShapes());
     const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
     uint32_t leaves = 0, clearLeaves = 0;

@@ -39,7 +39,7 @@ std::string localised(const std::string& key) {
 
 void CVexaGameLayer::openOver() {
     _ctrlMusic(false, "", 0.3f);
-    onTouchCancelled(nullptr, nullptr);
+    _board->dropHand();
     if (_group500.isCurrent) return;
     if (willShowRelive(_board->getPlayerLevel())) {
         _openReliveLayer();

@@ -136,7 +136,9 @@ public:
 
     // ---- Where shapes land.
     std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
-    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const;
+    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const {
+        return findErasePreview(*this, cells, types);
+    }
     static bool posInEraseRange(engine::Vec2 cell, const ErasePreview& preview) {
         return preview.contains(cell);
     }

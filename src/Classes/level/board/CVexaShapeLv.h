@@ -16,6 +16,7 @@ class CVexaBoardLv;
 class blockBaseSkin;
 
 using eShapeStatusLv = eShapeStatus;
+inline constexpr eShapeStatusLv eShapeLvInSlot = eShapeInSlot, eShapeLvPicked = eShapeDragged;
 
 struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
@@ -55,6 +56,7 @@ public:
     void finishEntrance() override;  // that its theme let it come in with
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
+    bool isLiftEnded() const { return isLifted(); }
     void ctrlShadowVisible(bool visible);  // of its ghost
     void removeShadow() override;
 
@@ -100,7 +102,7 @@ private:
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
     std::vector<engine::Node*> _shadowBoxes;  // of the ghost
-    std::vector<CVector> _drops;  // speeds of falling tiles, in points a frame
+    std::vector<CVector> _drops;              // speeds of falling tiles, in points a frame
 
     float _tileScale = 1;
 };

@@ -1,6 +1,7 @@
 // A game from its beginning to its end, and over a restart of the app.
 
 #include "Classes/classic/board/Game.h"
+#include "engine/base/Clock.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -158,6 +159,29 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     EXPECT_EQ(old->getReferenceCount(), 1u);
     old->onTouchEnded(touch);
     EXPECT_LOOKS_LIKE(screen, "NewGame");
+}
+
+// A node keeps its run, as those of the scene files do.
+TEST_F(Game, LargeEffectsGoWithTheirBoard) {
+    struct Kept : engine::Ref {
+        std::shared_ptr<LibEffectRunParams> run;
+    };
+    struct Endless : LibEffect {
+        void onRun(const std::shared_ptr<LibEffectRunParams>& run) override {
+            run->parent->addChild(run->node);
+            auto* const kept = new Kept;
+            kept->autorelease();
+            kept->run = run;
+            run->node->setUserObject(kept);
+        }
+    };
+    layer->effect = std::make_shared<Endless>();
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    setCurrentGroup(19);
+    put(0, {4, 0});
+    EXPECT_EQ(layer->effect->heldObjects.size(), 7u);
+    end();
+    EXPECT_EQ(layer->effect->heldObjects.size(), 8u) << "ready to be played again";
 }
 
 // The dealing layer is asked, and answers badly, then too late.

@@ -132,15 +132,13 @@ TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     EXPECT_FALSE(board->getPutInfo(2));
 }
 
-TEST(FullLines, TheOutermostLinesOfAKindHaveSides) {
-    CBoard board;
-    board.initWithMapCfg(g_mapCfg[4]);
+TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {
+    start();
     std::vector<Vec2> filled;
     for (float i = 0; i < 8; ++i)
         for (const float row : {5, 1, 3}) filled.push_back({i, row});
-    const FullLines full = findFullLines(board, filled);
-    ASSERT_EQ(full.lines.size(), 3u);
     std::vector<std::array<int, 3>> found;
-    for (const EraseObj& line : full.lines) found.push_back({line.index, line.sideA, line.sideB});
+    for (const EraseObj& line : board->getEraseStatic(filled).lines)
+        found.push_back({line.lineIdx, line.sideDirA, line.sideDirB});
     EXPECT_EQ(found, (std::vector<std::array<int, 3>>{{5, -1, eDirDown}, {1, eDirUp, -1}, {3, -1, -1}}));
 }

@@ -14,6 +14,7 @@
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
+#include "_Lib/LibEffect.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/SpriteFrameCache.h"
@@ -56,8 +57,11 @@ public:
     void onGuideFinish() override { told += "finish "; }
     void _onStart(bool, const std::string&) override { told += "new game "; }
     bool isUseUniqueTip() const override { return true; }
+    engine::Node* getEffectAnchor(const std::string&) override { return this; }
+    std::shared_ptr<LibEffect> getFeedbackEffect(int) override { return effect; }
 
     std::shared_ptr<BlockShapeSystem> shapeSystem;
+    std::shared_ptr<LibEffect> effect;  // answers all clears
     int requests = 0, overs = 0, scoreChanges = 0;
     std::string told;
 };
