@@ -113,6 +113,9 @@ void CVexaBoardLv::readLevel() {
         _lvlCfg.blocks = level.tiles;
         _lvlCfg.blockParams = level.tileLists;
         _lvlCfg.goals = level.goals;
+        _lvlCfg.covers = level.covers;
+        _lvlCfg.blockColors = level.blockColors;
+        _lvlCfg.randomTypes = level.randomTypes;
     } else if (_gameLayer->isTecLevel) {
         _lvlCfg = block3dLevelHelper::getLevelConfig(_params.levelFile, _params.skipGuide);
     } else if (_gameLayer->isCatOrTecLevel) {

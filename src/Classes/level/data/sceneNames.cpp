@@ -7,7 +7,7 @@ std::string sceneNameOf(const std::string& goal) {
         {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
         {"ball5", "蓝色宝石"}, {"bird", "能量球"},    {"mail", "闪电能量"}};
     const auto found = names.find(goal);
-    return found == names.end() ? "" : found->second;
+    return found == names.end() ? goal : found->second;
 }
 
 std::string sceneNameOf(int elementType) {

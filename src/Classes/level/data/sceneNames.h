@@ -3,5 +3,6 @@
 
 #include <string>
 
-std::string sceneNameOf(const std::string& goal);  // empty for what they have no name for
-std::string sceneNameOf(int elementType);
+// What they have no word for goes by its goal's name.
+std::string sceneNameOf(const std::string& goal);
+std::string sceneNameOf(int elementType);  // empty for what is no goal
