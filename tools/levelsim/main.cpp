@@ -89,9 +89,13 @@ private:
 };
 
 // The clock stands still while shapes are looked for, so no search is late, however many games run at once.
+// After some time it goes on, since a search that found no thread is only answered by its time limit.
 void run(const GameScreen& screen, float seconds) {
-    while (seconds > 0) {
-        const bool waits = screen.awaitsShapes();
+    using std::chrono::steady_clock;
+    constexpr auto longestSearch = std::chrono::seconds(10);
+    for (auto begin = steady_clock::now(); seconds > 0;) {
+        if (!screen.awaitsShapes()) begin = steady_clock::now();
+        const bool waits = screen.awaitsShapes() && steady_clock::now() - begin < longestSearch;
         if (waits) std::this_thread::sleep_for(std::chrono::microseconds(200));
         Director::getInstance()->getScheduler()->update(waits ? 0 : frame);
         ReleasePool::drain();

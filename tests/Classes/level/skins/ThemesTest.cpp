@@ -2,6 +2,7 @@
 
 #include "Classes/level/skins/BlockBaseAni_Gem.h"
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
+#include "Classes/shapes/blockShapeslv.h"
 #include "engine/sound/AudioEngine.h"
 #include "lumora/reader/SceneTest.h"
 #include "lumora/timelines/Scenes.h"
@@ -123,6 +124,7 @@ TEST_F(Themes, LargeClearsShakeTheScreen) {
 }
 
 TEST_F(Themes, ReadTheirLevels) {
+    _blockShapeslv();  // it names the elements
     const std::string level = R"({"properties": {"goal1": "ball1#12", "goal2": "Ice", "goal3": 5,
                                                  "BlockColors": "Red#Blue", "RandomTypes": "Star"},
                                   "layers": [{"data": [0, 45, 0, 0, 0, 0, 0, 0, 7]},
