@@ -133,17 +133,7 @@ Vec2 CVexaBoard::middleOfClear() const {
 // ---- Clears.
 
 FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& cells) const {
-    const auto isBlank = [this](const EraseObj::LineCell& one) { return isBlankAt(one.cell); };
-    FullLines full;
-    for (EraseObj& line : linesThrough(getMap(), cells)) {
-        const auto isGap = [&](const EraseObj::LineCell& one) { return one.step > 0 && isBlank(one); };
-        if (std::ranges::any_of(line.lineCells, isGap)) continue;
-        full.addRange(line.lineCells);
-        std::erase_if(line.lineCells, isBlank);
-        full.lines.push_back(std::move(line));
-    }
-    full.findSides();
-    return full;
+    return findFullLines(*this, cells);
 }
 
 void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {

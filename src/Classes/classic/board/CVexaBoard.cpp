@@ -106,10 +106,6 @@ void CVexaBoard::leaveScreen() {
 
 // The solver knows shapes by the numbers that pattern records name them by. All boards share its table.
 void CVexaBoard::cachePatterns() const {
-    static const void* cached = nullptr;
-    const void* const wanted = useShapeSystem ? static_cast<const void*>(&g_bCfg) : &patterns;
-    if (cached == wanted) return;
-    cached = wanted;
     const auto cache = [](const patternItem& pattern, int index) {
         cachePattern({.index = index,
                       .cells = pattern.cellCount,

@@ -99,7 +99,10 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     if (g_rewardType != eRewardReliveOver) return;
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
-    playAnimation("come_contiune", [this] { _board->relives(); });
+    playAnimation("come_contiune", [this] {
+        if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();  // the game-over page has ended the level
+        _board->relives();
+    });
 }
 
 // ---- The game-over page.
