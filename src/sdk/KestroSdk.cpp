@@ -39,6 +39,7 @@
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/LogManager.h"
+#include "sdk/core/PlayTime.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ZubMusic.h"
@@ -58,16 +59,7 @@ using zubAnalytics::ZubGoogleAnalytics;
 namespace {
 
 constexpr int sdkVersion = 3;
-constexpr int longestPlay = 36000;  // more is a device that slept with the game in front
 constexpr int errorsOnly = 4;
-
-constexpr auto serverConfigReport = static_cast<NET_ACT>(7);
-
-// Stopwatches.
-constexpr char gameTime[] = "GameTotalTime";  // since the launch, the last return or the last end of a level
-constexpr char launchTime[] = "LaunchTime";
-constexpr char levelTime[] = "LevelTotalTime";
-constexpr char shotTime[] = "CurShootTime";
 
 KestroTool& tool() {
     return *KestroTool::getInstance();
@@ -75,13 +67,6 @@ KestroTool& tool() {
 
 UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
-}
-
-void addPlayTime() {
-    // Below 0 when the clock was set back.
-    const int seconds = std::clamp(tool().getIntervalTimeForStart(gameTime), 0, longestPlay);
-    KestroFile::getInstance()->addGameTotalTimeSec(seconds);
-    KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
 }
 
 // The ad configuration comes scrambled, with parameters of the server in it.
@@ -108,20 +93,6 @@ void countLaunch() {
     file->getFirstVersionCode();
     file->addLoginGameNum();
     KestroUserData::getInstance()->setCurLoginGameTimeSec(tool().getCurTimeSec());
-}
-
-// The shots of a level make one list.
-std::string shotText() {
-    const UserBehaviorData& shot = behavior();
-    std::string moves = shot.getCurMoveTimeMsecString();
-    if (!moves.empty()) moves.pop_back();
-    const engine::Vec2 min = shot.getCurAreaMinVec2(), max = shot.getCurAreaMaxVec2();
-    return engine::format("%s%d,%d,%s@%d,%d,%d,%d,%d,%d,%d,%d,%d", shot.getCurShootStepNum() == 1 ? "" : ",",
-                          shot.getCurShootStepNum(), tool().getIntervalTimeMsecForStart(shotTime),
-                          moves.c_str(), static_cast<int>(min.x), static_cast<int>(min.y),
-                          static_cast<int>(max.x), static_cast<int>(max.y), shot.getCurClickSwapNum(),
-                          shot.getCurShootCollisionNum(), shot.getCurShootExplodeNum(),
-                          shot.getCurShootDropNum(), shot.getCurContinueShootNum());
 }
 
 void startTiktok() {
@@ -169,13 +140,11 @@ void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
 
 // Each part of the SDK may rely on those started before it.
 void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int testValue) {
-    delegate = game;
-    group = userGroup;
-    adTestValue = testValue;
+    KestroGame::getInstance()->init(game, userGroup, testValue);
     backgrounded = false;
     engine::CallNativeHandlers::installed().nativeKestroInterstitialAdCallback =
-        [this](const std::string& position) {
-            if (delegate) delegate->kestroInterstitialAdCallback(position);
+        [game](const std::string& position) {
+            if (game) game->kestroInterstitialAdCallback(position);
         };
 
     _addOnAskUpgradeTrigger();
@@ -214,8 +183,8 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
     }
     KestroPlatform::getInstance()->setReturnLevelType(levelType);
-    tool().setStartTime(gameTime);
-    tool().setStartTime(launchTime);
+    startPlayTime();
+    tool().setStartTime("LaunchTime");
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(true);
     ZubGoogleAnalytics::getInstance();
@@ -260,7 +229,7 @@ void KestroSdk::applicationWillEnterForeground() {
     ad::AdUtils::shared()->onResume();
     GameTimeDataMonitor::getInstance()->onApplicationResume();
     gtuser2::GTUser::getInstance()->onResume();
-    tool().setStartTime(gameTime);
+    startPlayTime();
     ad::AdTimeCountUtils::getInstance()->onAppResume();
     KestroRetained::getInstance()->applicationOnResume();
     UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
@@ -270,53 +239,6 @@ void KestroSdk::applicationWillEnterForeground() {
 
 void KestroSdk::applicationDidBecomeActive() {
     kestro::ZubMusic::getInstance()->onAppBecomeActive();
-}
-
-void KestroSdk::levelStart(int level) {
-    tool().setStartTime(levelTime);
-    KestroFile::getInstance()->addPlayNumForLevel(level);
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
-    behavior().resetCurShootStepNum();
-    behavior().setCurLevelStar(0);
-    behavior().setCurGameState(0);
-    behavior().resetCurAreaVer2();
-    behavior().sendPlayLevelInfo();
-}
-
-void KestroSdk::levelEnd(int level, int gameState) {
-    ad::AdConfig::autoCheckPrivacyBanner(level);
-    const int seconds = tool().getIntervalTimeForStart(levelTime);
-    KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
-    behavior().setCurPlayLevelTimeSec(seconds);
-    behavior().setCurGameState(gameState);
-    behavior().sendPlayLevelInfo();
-    addPlayTime();
-    behavior().sendUserInfo();
-    behavior().sendGameOutInfo(false);
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
-    tool().setStartTime(gameTime);
-}
-
-void KestroSdk::levelShootStart() {
-    behavior().addCurShootStepNum();
-    tool().setStartTimeMsec(shotTime);
-    behavior().setCurPlayLevelTimeSec(tool().getIntervalTimeForStart(levelTime));
-    behavior().resetCurMoveTimeMsecString();
-    behavior().resetCurClickSwapNum();
-    behavior().resetCurShootCollisionNum();
-    behavior().resetCurShootExplodeNum();
-    behavior().resetCurShootDropNum();
-    behavior().resetCurContinueShootNum();
-    behavior().resetCurShootScoreNum();
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
-}
-
-void KestroSdk::levelShootEnd() {
-    const int level = KestroUserData::getInstance()->getCurLevel();
-    const int play = KestroUserData::getInstance()->getPlayNumForLevel(level);
-    behavior().addLevelInfoForShootStep(level, play, shotText());
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
-    behavior().resetCurAreaVer2();
 }
 
 void KestroSdk::setLogMode(bool on) {
@@ -344,6 +266,6 @@ void KestroSdk::requestConfigDataFromServer() {
         engine::format(R"({"sdkVersion":"%d","appVersion":"%d","adVersion":"%d","packname":"%s","uid":"%s"})",
                        sdkVersion, platform.getAppVersion(), file.getServerConfigAdVersion(),
                        platform.getPackageName().c_str(), file.getRandomUUID().c_str());
-    KestroNet::getInstance()->sendHttp(serverConfigReport, UrlEncodeHelper::url_encode(request),
+    KestroNet::getInstance()->sendHttp(REPORT_SERVER_CONFIG, UrlEncodeHelper::url_encode(request),
                                        takeServerConfig, 1, 5);
 }

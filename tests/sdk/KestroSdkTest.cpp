@@ -17,6 +17,7 @@
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/hot_update/HotUpdateController.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
 
 using json11::Json;
 using Texts = std::vector<std::string>;
@@ -27,7 +28,7 @@ protected:
         kept = {};  // a new player
         engine::FileUtils::getInstance()->addSearchPath("res");
         Servers::inUse().time = "";
-        Servers::inUse().adAccount = server.address("").substr(7);
+        Servers::inUse().adAccount = server.address("");
     }
     ~KestroSdkTest() override { Servers::inUse() = {}; }
 
@@ -57,11 +58,11 @@ protected:
 };
 
 TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
-    EXPECT_EQ(sdk.getKestroDelegate(), nullptr);
+    EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), nullptr);
     sdk.init(this, 3, 4);
-    EXPECT_EQ(sdk.getKestroDelegate(), this);
-    EXPECT_EQ(sdk.getGroup(), 4);
-    const int value = sdk.getAdTestValue();
+    EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), this);
+    EXPECT_EQ(KestroGame::getInstance()->getGroup(), 4);
+    const int value = KestroGame::getInstance()->getAdTestValue();
     EXPECT_TRUE(value == 1 || value == 2) << value;
     EXPECT_EQ(kept.getLoginGameNum(), 1);
     EXPECT_GT(KestroUserData::getInstance()->getCurLoginGameTimeSec(), 1700000000);
@@ -79,7 +80,7 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
 }
 
 TEST_F(KestroSdkTest, FollowsTheHotUpdate) {
-    if (!sdk.getKestroDelegate()) sdk.init(this, 3, 4);
+    if (!KestroGame::getInstance()->getKestroDelegate()) sdk.init(this, 3, 4);
     const auto& updates = *QXHotUpdate::HotUpdateController::getInstance();
     answer("platform.getPackageName", "a.b");
     updates.askUpgradeObservers({true, "", "", ""});
@@ -138,9 +139,9 @@ TEST_F(KestroSdkTest, CountsPlayTimeOfTheGameAndOfLevels) {
     const int run = KestroUserData::getInstance()->getCurPlayGameTimeSec();
     sdk.applicationWillEnterForeground();
     clock.now += 10;
-    sdk.levelStart(5);
+    KestroLevelStatistics::getInstance()->levelStart(5);
     clock.now += 50;
-    sdk.levelEnd(5, 1);
+    KestroLevelStatistics::getInstance()->levelEnd(5, 1);
     EXPECT_EQ(kept.getPlayNumForLevel(5), 1);
     EXPECT_EQ(kept.getLevelTotalTimeSec(), levels + 50);
     EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60);

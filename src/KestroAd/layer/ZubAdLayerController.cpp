@@ -11,11 +11,11 @@
 #include "engine/scene/Director.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdAdapter.h"
 #include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/KestroGame.h"
 
 using namespace engine;
 using json11::Json;
@@ -33,7 +33,7 @@ void forEach(const Json& resources, Part part, Use use) {
 constexpr char openKey[] = "openInterstitialAdLayer";
 
 void tellGame(void (KestroDelegate::*event)()) {
-    if (KestroDelegate* const game = KestroSdk::getInstance()->getKestroDelegate()) (game->*event)();
+    if (KestroDelegate* const game = KestroGame::getInstance()->getKestroDelegate()) (game->*event)();
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdPlatformUtils.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
@@ -16,6 +15,7 @@
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 
 using engine::UserStore;
@@ -59,7 +59,7 @@ std::string memoryFileNameKey() {
 
 std::string configSection() {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    const int testValue = KestroSdk::getInstance()->getAdTestValue();
+    const int testValue = KestroGame::getInstance()->getAdTestValue();
     const bool isTested =
         config.getConfigBoolValue("ab_test", "open", false) && config.getAdTestGroup().count(testValue) > 0;
     return isTested ? "ab_test_" + std::to_string(testValue) : "ad_init";
@@ -102,7 +102,7 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     Json types;
     if (!ZubGoogleRemoteConfig::getInstance()->getJson("MediationType", types).empty()) return false;
     const Json::object entry =
-        types[std::to_string(KestroSdk::getInstance()->getAdTestValue())].object_items();
+        types[std::to_string(KestroGame::getInstance()->getAdTestValue())].object_items();
     for (const char* key : {"mediation", "file_path", "use_dy_pricing"}) {
         if (entry.count(key) == 0) return false;
     }
@@ -175,7 +175,7 @@ void AdConfig::_sendMediationTypeUpdatedEvent() {
 void AdConfig::_updateAdLoadStrategy() {
     Json config;
     if (!ZubGoogleRemoteConfig::getInstance()->getJson("DyPricingConfig", config).empty()) return;
-    const Json group = config[std::to_string(KestroSdk::getInstance()->getGroup())];
+    const Json group = config[std::to_string(KestroGame::getInstance()->getGroup())];
     if (group.is_null()) return;
     UserStore& store = *UserStore::getInstance();
     if (const Json strategy = group["strategy"]; !strategy.is_null()) {

@@ -1,9 +1,9 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdServerBidPreloader.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/ZubMusic.h"

@@ -1,10 +1,10 @@
 #include "sdk/ads/AdShowUtils.h"
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 
 namespace ad {
 
@@ -46,7 +46,7 @@ void AdShowUtils::reportFailure(const char* reason) const {
 }
 
 void AdShowUtils::tellGame(void (KestroDelegate::*notice)()) {
-    if (KestroDelegate* const game = KestroSdk::getInstance()->getKestroDelegate()) (game->*notice)();
+    if (KestroDelegate* const game = KestroGame::getInstance()->getKestroDelegate()) (game->*notice)();
 }
 
 }  // namespace ad

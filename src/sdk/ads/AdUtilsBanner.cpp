@@ -2,12 +2,12 @@
 
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdServerBidPreloader.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroGame.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
 

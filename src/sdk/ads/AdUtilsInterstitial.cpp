@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/AdServerBidPreloader.h"
@@ -11,6 +10,7 @@
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/ZubMusic.h"
 

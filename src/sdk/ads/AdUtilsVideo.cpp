@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdServerBidPreloader.h"
 #include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/ZubMusic.h"
 
 using zubAnalytics::ZubGoogleAnalytics;

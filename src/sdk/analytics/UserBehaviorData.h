@@ -7,7 +7,7 @@
 
 #include "engine/base/Vec2.h"
 
-// On the main thread. Reports are only sent while `KestroSdk::isUserBehaviorData` is on.
+// On the main thread. Reports are only sent while `KestroGame::isUserBehaviorData` is on.
 class UserBehaviorData {
 public:
     static UserBehaviorData* getInstance();
@@ -26,7 +26,7 @@ public:
     void setGameLevelType(int type) { gameLevelType = type; }
     int getGameLevelType() const { return gameLevelType; }
     void resetCurGameState() { curGameState = 0; }
-    void setCurGameState(int state) { curGameState = state; }  // see `KestroSdk::levelEnd`
+    void setCurGameState(int state) { curGameState = state; }  // see `KestroLevelStatistics::levelEnd`
     int getCurGameState() const { return curGameState; }
     void setCurPlayLevelTimeSec(int seconds) { curPlayLevelTimeSec = seconds; }
     int getCurPlayLevelTimeSec() const { return curPlayLevelTimeSec; }

@@ -2,12 +2,12 @@
 
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/analytics/TimeText.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 
 using json11::Json;
@@ -67,15 +67,15 @@ void ZubSdkEventConfig::addBaseEventProperties(Json::object& properties, int eve
 
 Json::object ZubSdkEventConfig::_makeBaseEventProperties(int eventNumber) {
     const ServicesAbove& services = ServicesAbove::connected();
-    const KestroSdk& sdk = *KestroSdk::getInstance();
+    const KestroGame& game = *KestroGame::getInstance();
     return {
         {"idx", eventNumber},
         {"user_id", KestroFile::getInstance()->getRandomUUID()},
         {"time", KestroTool::getInstance()->getCurTimeSec()},
         {"local_time", localTimeText()},
         {"ver", KestroPlatform::getInstance()->getAppVersion()},
-        {"group", sdk.getGroup()},
-        {"adGroup", sdk.getAdTestValue()},
+        {"group", game.getGroup()},
+        {"adGroup", game.getAdTestValue()},
         {"mediation", services.getAdMediation()},
         {"group_dynamic", services.getAdStrategy()},
         {"use_special_bind", services.isSpecialBindUsed()},

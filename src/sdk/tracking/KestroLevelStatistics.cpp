@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
@@ -19,8 +18,6 @@ using json11::Json;
 
 namespace {
 
-constexpr auto levelReport = static_cast<NET_ACT>(11);
-constexpr auto replayReport = static_cast<NET_ACT>(12);
 constexpr char firstReportKey[] = "UploadReplayFirstTime";
 
 KestroFile& file() {
@@ -166,20 +163,19 @@ void KestroLevelStatistics::countLevel(const Event& event) {
 // Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
     const TrackingServices& services = TrackingServices::connected();
-    KestroSdk& sdk = *KestroSdk::getInstance();
     const int now = KestroTool::getInstance()->getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
         curEnterLevelTimeSec = now;
-        sdk.levelStart(event.level);
+        levelStart(event.level);
         services.worth.setLevelStartTime();
         return 0;
     }
 
     const int playTime = curEnterLevelTimeSec == -1 ? 0 : std::max(0, now - curEnterLevelTimeSec);
     services.worth.countLevelStartTime();
-    if (event.state == LEVEL_STATE_FINISH) sdk.levelEnd(event.level, 1);
-    if (event.state == LEVEL_STATE_FAIL) sdk.levelEnd(event.level, 2);
-    if (event.state == LEVEL_STATE_QUIT) sdk.levelEnd(event.level, 3);
+    if (event.state == LEVEL_STATE_FINISH) levelEnd(event.level, 1);
+    if (event.state == LEVEL_STATE_FAIL) levelEnd(event.level, 2);
+    if (event.state == LEVEL_STATE_QUIT) levelEnd(event.level, 3);
     curEnterLevelTimeSec = -1;
     services.rules.updatetLastStartLevelTimeStampSeconds();
     if (event.state == LEVEL_STATE_FAIL) file().addLevelFailNum(event.level);
@@ -199,7 +195,7 @@ void KestroLevelStatistics::report(const Event& event, int playTime) const {
     }
     const std::string text = file().isSendScreenRecordFinished(event.level) ? "" : packed(event.text);
     if (!text.empty()) values["r"] = text;
-    send(levelReport, "203", values,
+    send(REPORT_LEVEL, "203", values,
          [levelType = event.levelType, level = event.level, state = event.state](const std::string& reply) {
              if (isAccepted(reply)) onAcknowledged(levelType, level, state);
          });
@@ -263,7 +259,7 @@ void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, RE
     info.insert(info.end(), values.begin() + 2, values.end());
     const Json report = Json::object{
         {"p", KestroPlatform::getInstance()->getPackageName()}, {"p_i", info}, {"r", packed(text)}};
-    send(replayReport, "301", report, nullptr);
+    send(REPORT_REPLAY, "301", report, nullptr);
 }
 
 int KestroLevelStatistics::getUpladReplayFirstTime() const {

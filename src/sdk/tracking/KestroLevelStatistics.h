@@ -29,6 +29,12 @@ public:
     void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
     void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only the play
 
+    // What the two operations above do for the player's behaviour and times. 1 finished, 2 failed, 3 left.
+    void levelStart(int level);
+    void levelEnd(int level, int gameState);
+    void levelShootStart();
+    void levelShootEnd();
+
     // The log of a whole game. The values are the game's own.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
                                  const std::array<int, 8>& values);

@@ -4,12 +4,13 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
 
 using json11::Json;
 
@@ -18,12 +19,12 @@ protected:
     UserBehaviorDataTest() {
         *KestroFile::getInstance() = {};  // a new player
         answer("platform.getPackageName", "a.b");
-        Servers::inUse().report = server.address("").substr(7);
-        KestroSdk::getInstance()->setIsUserBehaviorData(true);
+        Servers::inUse().report = server.address("");
+        KestroGame::getInstance()->setIsUserBehaviorData(true);
         ServicesAbove::connected().getCurEnterLevelTimeSec = [] { return 1700000100; };
     }
     ~UserBehaviorDataTest() override {
-        KestroSdk::getInstance()->setIsUserBehaviorData(false);
+        KestroGame::getInstance()->setIsUserBehaviorData(false);
         ServicesAbove::connected() = {};
         Servers::inUse() = {};
     }
@@ -90,25 +91,25 @@ TEST_F(UserBehaviorDataTest, ReportsTheShotsOfEarlyLevels) {
     data.sendPlayLevelInfo();
     data.setGameLevelType(6);
 
-    KestroSdk& sdk = *KestroSdk::getInstance();
-    sdk.levelStart(10);
+    KestroLevelStatistics& levels = *KestroLevelStatistics::getInstance();
+    levels.levelStart(10);
     Json report = reportOf("503");
     EXPECT_EQ(report["lvId"], Json(10));
     EXPECT_EQ(report["playId"], Json(1));
     EXPECT_EQ(report["lvInfo"], Json("@0,0,0,0,0"));
 
-    sdk.levelShootStart();
+    levels.levelShootStart();
     data.addCurMoveTimeMsecString(120);
     data.addCurMoveTimeMsecString(340);
     data.setCurAreaVec2({10.7f, 40});
     data.setCurAreaVec2({30.9f, 20.2f});
     data.addCurClickSwapNum();
     data.setCurShootCollisionNum(2);
-    sdk.levelShootEnd();
-    sdk.levelShootStart();
-    sdk.levelShootEnd();
+    levels.levelShootEnd();
+    levels.levelShootStart();
+    levels.levelShootEnd();
     clock.now += 7;
-    sdk.levelEnd(10, 1);
+    levels.levelEnd(10, 1);
     const std::string info = reportOf("503")["lvInfo"].string_value();
     EXPECT_TRUE(info.starts_with("1,")) << info;
     EXPECT_NE(info.find(",120,340@10,20,30,40,1,2,0,0,0,2,"), info.npos) << info;

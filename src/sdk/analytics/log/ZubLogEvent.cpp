@@ -4,12 +4,12 @@
 #include <mutex>
 
 #include "engine/services/Log.h"
-#include "sdk/KestroSdk.h"
 #include "sdk/analytics/TimeText.h"
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 
 using json11::Json;
@@ -52,7 +52,7 @@ std::string asText(const Json& value) {
 void ZubLogEvent::initInSingleThread() {
     const KestroPlatform& platform = *KestroPlatform::getInstance();
     sender() = {KestroFile::getInstance()->getRandomUUID(), std::to_string(platform.getAppVersion()),
-                std::to_string(KestroSdk::getInstance()->getGroup()), platform.getPackageName()};
+                std::to_string(KestroGame::getInstance()->getGroup()), platform.getPackageName()};
     const std::lock_guard guard(counterMutex);
     counter = logStore().getUInt32(counterKey, counter);
 }
@@ -91,11 +91,14 @@ ZubLogEvent::Pointer ZubLogEvent::makeEventFromFirebase(const std::string& name,
 
 ZubLogEvent::Pointer ZubLogEvent::makeEventFromString(const std::string& text) {
     const size_t separator = text.find('|');
-    const auto id = static_cast<uint32_t>(std::strtoul(text.c_str(), nullptr, 10));
-    const std::shared_ptr<ZubLogEvent> event(new ZubLogEvent(id));
+    const std::shared_ptr<ZubLogEvent> event(new ZubLogEvent(idIn(text)));
     const std::string payload = text.substr(separator == std::string::npos ? 0 : separator + 1);
     if (event->document.Parse(payload.data(), payload.size()).HasParseError()) event->document.SetNull();
     return event;
+}
+
+uint32_t ZubLogEvent::idIn(const std::string& text) {
+    return static_cast<uint32_t>(std::strtoul(text.c_str(), nullptr, 10));
 }
 
 std::string ZubLogEvent::toString() const {

@@ -179,7 +179,7 @@ TEST_F(Game, LargeEffectsGoWithTheirBoard) {
     resume(state({"1111.111"}, {Dot, Dot, Dot}));
     setCurrentGroup(19);
     put(0, {4, 0});
-    EXPECT_EQ(layer->effect->heldObjects.size(), 7u);
+    EXPECT_EQ(layer->effect->heldObjects.size(), 6u) << "the line's and the new record's are seen";
     end();
     EXPECT_EQ(layer->effect->heldObjects.size(), 8u) << "ready to be played again";
 }

@@ -1,0 +1,88 @@
+// What the player does and how long it takes, from the start of a level over its shots to its end.
+
+#include "engine/services/Log.h"
+#include "sdk/ads/AdConfig.h"
+#include "sdk/analytics/UserBehaviorData.h"
+#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+#include "sdk/core/PlayTime.h"
+#include "sdk/tracking/KestroLevelStatistics.h"
+
+namespace {
+
+// Stopwatches.
+constexpr char levelTime[] = "LevelTotalTime";
+constexpr char shotTime[] = "CurShootTime";
+
+KestroTool& tool() {
+    return *KestroTool::getInstance();
+}
+
+UserBehaviorData& behavior() {
+    return *UserBehaviorData::getInstance();
+}
+
+// The shots of a level make one list.
+std::string shotText() {
+    const UserBehaviorData& shot = behavior();
+    std::string moves = shot.getCurMoveTimeMsecString();
+    if (!moves.empty()) moves.pop_back();
+    const engine::Vec2 min = shot.getCurAreaMinVec2(), max = shot.getCurAreaMaxVec2();
+    return engine::format("%s%d,%d,%s@%d,%d,%d,%d,%d,%d,%d,%d,%d", shot.getCurShootStepNum() == 1 ? "" : ",",
+                          shot.getCurShootStepNum(), tool().getIntervalTimeMsecForStart(shotTime),
+                          moves.c_str(), static_cast<int>(min.x), static_cast<int>(min.y),
+                          static_cast<int>(max.x), static_cast<int>(max.y), shot.getCurClickSwapNum(),
+                          shot.getCurShootCollisionNum(), shot.getCurShootExplodeNum(),
+                          shot.getCurShootDropNum(), shot.getCurContinueShootNum());
+}
+
+}  // namespace
+
+void KestroLevelStatistics::levelStart(int level) {
+    tool().setStartTime(levelTime);
+    KestroFile::getInstance()->addPlayNumForLevel(level);
+    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    behavior().resetCurShootStepNum();
+    behavior().setCurLevelStar(0);
+    behavior().setCurGameState(0);
+    behavior().resetCurAreaVer2();
+    behavior().sendPlayLevelInfo();
+}
+
+void KestroLevelStatistics::levelEnd(int level, int gameState) {
+    ad::AdConfig::autoCheckPrivacyBanner(level);
+    const int seconds = tool().getIntervalTimeForStart(levelTime);
+    KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
+    behavior().setCurPlayLevelTimeSec(seconds);
+    behavior().setCurGameState(gameState);
+    behavior().sendPlayLevelInfo();
+    addPlayTime();
+    behavior().sendUserInfo();
+    behavior().sendGameOutInfo(false);
+    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    startPlayTime();
+}
+
+void KestroLevelStatistics::levelShootStart() {
+    behavior().addCurShootStepNum();
+    tool().setStartTimeMsec(shotTime);
+    behavior().setCurPlayLevelTimeSec(tool().getIntervalTimeForStart(levelTime));
+    behavior().resetCurMoveTimeMsecString();
+    behavior().resetCurClickSwapNum();
+    behavior().resetCurShootCollisionNum();
+    behavior().resetCurShootExplodeNum();
+    behavior().resetCurShootDropNum();
+    behavior().resetCurContinueShootNum();
+    behavior().resetCurShootScoreNum();
+    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+}
+
+void KestroLevelStatistics::levelShootEnd() {
+    const int level = KestroUserData::getInstance()->getCurLevel();
+    const int play = KestroUserData::getInstance()->getPlayNumForLevel(level);
+    behavior().addLevelInfoForShootStep(level, play, shotText());
+    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    behavior().resetCurAreaVer2();
+}
