@@ -5,16 +5,16 @@
 #include <map>
 #include <string>
 
-#include "sdk/ads/AdAuction.h"
-#include "sdk/ads/AdBidders.h"
-#include "sdk/ads/AdLoaders.h"
-#include "sdk/ads/AdPool.h"
+#include "sdk/ads/units/AdAuction.h"
+#include "sdk/ads/units/AdBidders.h"
+#include "sdk/ads/units/AdPool.h"
+#include "sdk/ads/units/AdPoolLoader.h"
 
 namespace ad {
 
 // On the main thread. It lives to the end of the program. One network, "admob", both bids and has a pool: as
 // a rule the pool loads only when there was no bid. Pools and bidders work at the same time.
-class AdPreloader : public AdLoader {
+class AdPreloader : public engine::Ref {
 public:
     // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.
     static AdPreloader* create(AdShowType showType, int kind);
@@ -23,10 +23,10 @@ public:
 
     AdPreloader* init(AdAuction* auction, const AdPools& pools, const AdBidders& bidders);
 
-    void firstPreloadAllPool() override;
-    void preloadAllAd() override;
-    void sendBeforeLevelEndAdRequest() override { sendFlow("BeforeLevelEndAdRequest"); }
-    void sendOnPauseEvent() override { sendFlow("OnPause"); }
+    void firstPreloadAllPool();  // soon
+    void preloadAllAd();
+    void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
+    void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
     bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
     std::string getOtherIdx()

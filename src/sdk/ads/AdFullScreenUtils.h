@@ -19,11 +19,11 @@ protected:
 
     void noteShown(const AdAdapter& unit) const;
     void noteClicked() const;
+    void setCurrentPage(const AdPage& page) const;  // of the ad that comes
     bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
 
     AdPages _pages;
-    engine::RefPtr<AdPage> _currentPage;  // of the last show
-    bool _isShowing = false;              // or starting
+    bool _isShowing = false;  // or starting
 };
 
 }  // namespace ad

@@ -1,13 +1,13 @@
-#include "Classes_Ad/StrategyConfigUtils.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
 
 #include <zip.h>
 
-#include "Classes_Ad/AdWorthUtils.h"
-#include "Classes_Ad/GBidRequestIdentifierGenerator.h"
 #include "Classes_Ad/floors/FloorTest.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
 #include "platform/engine/net/TestServer.h"
+#include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
 #include "sdk/core/KestroFile.h"
 
 using namespace ad;
