@@ -1,5 +1,9 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
@@ -17,7 +21,11 @@ namespace ad {
 namespace {
 
 constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // a stopwatch
-constexpr int validClick = 5;                               // seconds
+constexpr char lostKey[] = "adutils_lost_ad";
+
+// Seconds.
+constexpr int validClick = 5;
+constexpr float longestSilence = 60;
 
 }  // namespace
 
@@ -35,6 +43,18 @@ std::string AdFullScreenUtils::getCurrentShowingPageName() const {
 
 void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
     AdGlobalData::getInstance()->_shownPages[_showType] = page._pageName;
+}
+
+void AdFullScreenUtils::setShowing(bool showing) {
+    engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
+    _isShowing = showing;
+    if (!showing) return scheduler.unschedule(lostKey, this);
+    const auto freeScreen = [this](float) {
+        AdConditionGameResume::shared()->_adOnScreen = false;
+        AdUtils::shared()->getBannerAdUtils()->_setShow();
+        onAdLost();
+    };
+    scheduler.schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
 }
 
 void AdFullScreenUtils::noteShown(const AdAdapter& unit) const {

@@ -41,7 +41,7 @@ std::vector<std::string> AdUtilsInterstitial::getPageNames() const {
 }
 
 void AdUtilsInterstitial::setShowing(bool showing) {
-    _isShowing = showing;
+    AdFullScreenUtils::setShowing(showing);
     AdUtils::shared()->setAdShowing(showing);
 }
 

@@ -16,7 +16,7 @@ using zubAnalytics::ZubGoogleAnalytics;
 namespace ad {
 
 void AdUtilsVideo::setShowing(bool showing) {
-    _isShowing = showing;
+    AdFullScreenUtils::setShowing(showing);
     AdUtils::shared()->setAdShowingVideo(showing);
 }
 

@@ -159,6 +159,25 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
 }
 
+// As when the scene of a house ad has gone.
+TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
+    waitForAds();
+    AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
+    load("i1");
+    answer("AdUtils.show", "silent");
+    show("Before");
+    banner._setHide();
+    pass(59);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    pass(2);
+    EXPECT_EQ(std::exchange(results, {}), Texts({"Before 6 No answer"}));
+    EXPECT_TRUE(banner.isBannerVisible());
+    answer("AdUtils.show", "closed");
+    show("Before");
+    pass(1);
+    EXPECT_EQ(results, Texts({"Before 1 "}));
+}
+
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     waitForAds();
     const auto watch = [this](const char* outcome) {
