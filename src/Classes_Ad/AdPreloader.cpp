@@ -181,6 +181,14 @@ void AdPreloader::doAuction() const {
     _auction->doAuction();
 }
 
+// The bidding server's answers do not come in a pass, so the pool does not wait for them.
+bool AdPreloader::_isHasAdmobBid() const {
+    const auto found = _bidders.find(both);
+    return found != _bidders.end() &&
+           std::any_of(found->second.begin(), found->second.end(),
+                       [](const AdBidder* bidder) { return !bidder->isPricedByServer(); });
+}
+
 bool AdPreloader::isPoolPreloadFinished(const std::string& name) const {
     const AdPool* const pool = _pools.at(name);
     return !pool || !isLoading(*pool);

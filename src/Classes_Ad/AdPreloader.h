@@ -29,8 +29,15 @@ public:
     void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
     bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
-    std::string getOtherIdx()
-        const;  // passes since the installation and in this run, and the player's visits
+
+    // Passes since the installation and in this run, and the player's visits.
+    std::string getOtherIdx() const;
+
+    // Of what is loaded, as last answered; 0 for nothing.
+    AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
+    float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
+        return _auction->getCurrentMaxReadyPriceWithPlatform(platform);
+    }
 
 protected:
     virtual void _preloadAll();
@@ -43,7 +50,7 @@ protected:
     void _requestPriceAll();
     void doAuction() const;  // and reports how long the bidders took
 
-    bool _isHasAdmobBid() const { return _bidders.count("admob") > 0; }
+    bool _isHasAdmobBid() const;  // one that will answer
     bool _isAllPoolPreloadFinish() const;
     bool _isMapBiddersHaveOneInState(AdBidderState state) const;
     bool isRequestingPrice() const { return _isMapBiddersHaveOneInState(AdBidderState::REQUETING_PRICE); }
@@ -88,7 +95,7 @@ protected:
     void _prepareAuction() override;
 
 private:
-    bool _isHasAdmobAds() const { return _pools.contains("admob") || _isHasAdmobBid(); }
+    bool _isHasAdmobAds() const { return _pools.contains("admob") || _bidders.contains("admob"); }
     bool _isBidRequestPriceCompleted(const std::string& platform) const;
 };
 

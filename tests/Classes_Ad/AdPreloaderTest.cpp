@@ -172,6 +172,25 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
     EXPECT_EQ(std::count(last.begin(), last.end(), "preload,bound"), 1);
 }
 
+// Its bids come at their own time, so its pool does not wait for them.
+TEST_F(AdPreloaderTest, APoolDoesNotWaitForTheBiddingServer) {
+    for (const int kind : {0, 1}) {
+        const std::string name = "server " + std::to_string(kind);
+        AdPools pools;
+        pools.insert("admob", makePool("admob", inter, {name}));
+        AdBidders bidders;
+        bidders["admob"].pushBack(makeBidder(inter, "admob", name + " bid"));
+        AdAuction* const auction = AdAuction::create(inter)->init(pools, bidders);
+        AdPreloader* const preloader = AdPreloader::create(inter, kind)->init(auction, pools, bidders);
+        preloader->retain();
+        calls();
+        preloader->preloadAllAd();
+        pass(1);
+        EXPECT_EQ(adCalls(), Texts({"preload," + name}));
+        pass(2);
+    }
+}
+
 TEST_F(AdPreloaderTest, APriceDoesNotWaitForBiddersThatMayNotBeAsked) {
     AdPreloader* const preloader = make(1, "rule", {}, {"inmobi", "pangle"});
     AdBidderFactory::getInstance()->getBidder("rule pangle bid")->nativeCallbackOnPriceReady(2);

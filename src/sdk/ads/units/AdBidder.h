@@ -36,6 +36,7 @@ public:
     // seconds.
     virtual void requestPrice(const Callback& callback);
     virtual bool isCanRequestPrice() const;
+    virtual bool isPricedByServer() const { return false; }  // it is never asked itself
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);  // the name of a price

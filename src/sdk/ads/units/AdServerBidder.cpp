@@ -3,6 +3,9 @@
 #include <utility>
 
 #include "engine/net/HttpClient.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ads/units/AdBiddable.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 
@@ -10,7 +13,13 @@ namespace ad {
 
 namespace {
 
-constexpr float loadTimeout = 30;  // seconds
+// Seconds.
+constexpr float tokenTimeout = 30;
+constexpr float loadTimeout = 30;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
 
 }  // namespace
 
@@ -48,16 +57,28 @@ void AdServerBidder::startToken(RequestTiming timing, const TokenCallback& callb
     _tokenPending = true;
     _tokenCallback = callback;
     _requestTiming = timing;
+    scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, tokenTimeout, false);
 }
 
-void AdServerBidder::gotServerBidToken(const std::string& token) {
+void AdServerBidder::endTokenRequest() {
     _tokenPending = false;
+    scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
+}
+
+// The others have gone on without one that comes too late.
+void AdServerBidder::gotServerBidToken(const std::string& token) {
+    if (!_tokenPending) return;
+    endTokenRequest();
     _tokenDelivered = true;
     _packagingPoint(token);
 }
 
+void AdServerBidder::tokenTimeOutCheckCallback(float /*seconds*/) {
+    getServerBidTokenFailed();
+}
+
 void AdServerBidder::getServerBidTokenFailed() {
-    _tokenPending = false;
+    endTokenRequest();
     _tokenDelivered = false;
     deliverPoint({});
 }
@@ -116,6 +137,17 @@ void AdServerBidder::_sendTestFirebaseEventAuctionWin() const {
     zubAnalytics::ZubGoogleAnalytics::Properties properties = {
         {"ad_id", _adapter->_adId}, {"ad_type", _adapter->_adType}, {"price", _statisticPrice}};
     zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("ABBiddingSuccess",
+                                                                          std::move(properties));
+}
+
+void AdServerBidder::_sendTestFirebaseEventAuctionLost(const AdBiddable& winner) const {
+    zubAnalytics::ZubGoogleAnalytics::Properties properties = {{"ad_id", _adapter->_adId},
+                                                               {"ad_type", _adapter->_adType},
+                                                               {"price", _statisticPrice},
+                                                               {"winner_ad_id", winner._adapter->_adId},
+                                                               {"winner_ad_type", winner._adapter->_adType},
+                                                               {"winner_price", winner.getStatisticPrice()}};
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("ABBiddingFailure",
                                                                           std::move(properties));
 }
 

@@ -8,6 +8,8 @@
 
 namespace ad {
 
+struct AdBiddable;
+
 // When tokens are collected.
 enum class RequestTiming { AfterInterstitial = 3, AfterFailedInterstitial = 4, Start = 9, Periodic = 10 };
 
@@ -28,14 +30,17 @@ public:
 
     void requestPrice(const Callback& /*callback*/) override {}
     bool isCanRequestPrice() const override { return false; }
+    bool isPricedByServer() const override { return true; }
     void auctionWin(float price) override;
     void preloadAd(AdPreloadListener* listener) override;
 
     virtual void generateBidToken(RequestTiming timing, const TokenCallback& callback);
     virtual void gotServerBidToken(const std::string& token);
-    void getServerBidTokenFailed();
+    void getServerBidTokenFailed();  // also when there is no token after 30 seconds
 
     bool onGotResponseResult(const Point& result);  // true when it has won
+
+    void _sendTestFirebaseEventAuctionLost(const AdBiddable& winner) const;
 
     bool _tokenPending = false;    // asked for
     bool _tokenDelivered = false;  // in the collection under way
@@ -59,6 +64,10 @@ protected:
     std::string _notifyWinUrl;
     std::string _notifyLossUrl;
     TokenCallback _tokenCallback;
+
+private:
+    void tokenTimeOutCheckCallback(float seconds);
+    void endTokenRequest();
 };
 
 }  // namespace ad

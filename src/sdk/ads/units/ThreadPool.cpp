@@ -6,7 +6,7 @@
 namespace KestroSDK {
 
 ThreadPool& ThreadPool::shared() {
-    static ThreadPool only(2);
+    static auto& only = *new ThreadPool(2);
     return only;
 }
 

@@ -16,7 +16,7 @@ namespace KestroSDK {
 // From any thread. The destructor waits until all tasks have run.
 class ThreadPool {
 public:
-    static ThreadPool& shared();  // two workers
+    static ThreadPool& shared();  // two workers, which do not hold up the program's end
 
     explicit ThreadPool(size_t threadCount);
     ThreadPool(const ThreadPool&) = delete;

@@ -152,3 +152,17 @@ TEST_F(AdServerBidTest, TriesSixTimes) {
     EXPECT_NE(waitForRequest(number + 1), first);
     EXPECT_TRUE(runFramesUntil([&] { return google->_statisticPrice == 0.5f; }));
 }
+
+TEST_F(AdServerBidTest, ATokenThatDoesNotComeHoldsNobodyUp) {
+    server.answerWith([](const std::string&) { return answerOf("{}"); });
+    answer("AdUtils.notifyAddRequestTiming(" + facebookId + ")", "silent");
+    makeBidder("admob", googleId);
+    makeBidder("facebook", facebookId);
+    client.startRequest();
+    pass(29);
+    EXPECT_TRUE(server.requests().empty());
+    pass(2);
+    const Json request = waitForRequest(1);
+    EXPECT_EQ(request["google_bid_points"].array_items().size(), 1u);
+    EXPECT_TRUE(request["meta_placements"].is_null());
+}
