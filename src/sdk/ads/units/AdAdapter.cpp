@@ -189,7 +189,7 @@ void AdAdapter::sdkCallbackOnAdLoadError(bool /*flag*/, std::string /*message*/)
 }
 
 void AdAdapter::sdkCallbackOnSdkAdContinue() {
-    unscheduleRequestCheckers();
+    unscheduleRequestDelayChecker();
     run(_onAdLoadFailedCallbacks);
 }
 

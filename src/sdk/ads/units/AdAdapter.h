@@ -75,7 +75,7 @@ public:
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
     virtual void sdkCallbackOnAdLoadError(bool flag, std::string message);
-    virtual void sdkCallbackOnSdkAdContinue();  // it goes on by itself
+    virtual void sdkCallbackOnSdkAdContinue();  // it goes on by itself, and answers later or never
     virtual void sdkCallbackOnAdShow();
     virtual void sdkCallbackOnAdmobPaidEvent(float value);
     virtual void sdkCallbackOnAdClicked();

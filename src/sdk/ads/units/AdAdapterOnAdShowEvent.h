@@ -23,7 +23,7 @@ private:
     const std::string _adId;
     const std::string _adKey;
     const AdType _adType;
-    bool _isRecorded = false;  // the show that was last reported
+    bool _isRecorded = true;  // the show that was last reported; there is none yet
 };
 
 }  // namespace ad

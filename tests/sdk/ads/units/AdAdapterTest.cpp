@@ -60,8 +60,9 @@ TEST_F(AdAdapterTest, GivesUpWithoutAnAnswer) {
     unit->preload();
     pass(44);
     EXPECT_EQ(take(), Texts());
+    send("AdJniHelper.onSdkAdContinue", {"lost"}, true);
     pass(1.2);
-    EXPECT_EQ(take(), Texts({"timeout lost"}));
+    EXPECT_EQ(take(), Texts({"timeout lost"})) << "also when the network goes on by itself";
     EXPECT_EQ(unit->getStateString(), "LoadFailed");
     send("AdJniHelper.nativeOnAdLoaded", {"lost"}, true);
     send("AdJniHelper.nativeOnAdLoaded", {"never made"}, true);
@@ -126,6 +127,7 @@ TEST_F(AdAdapterTest, RecordsEachShowOnce) {
     setPrice("other", 2);
     const std::string mediation = std::exchange(AdConfig::_mediation, "amm");
     EXPECT_EQ(report("nativeOnAdShow", {"other"}), "1 2");
+    EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "0 0") << "nothing was shown yet";
     EXPECT_EQ(report("nativeOnAdShow", {"paid"}), "0 0");
     EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "1 0.5");
     EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "1 0.5");
