@@ -24,6 +24,7 @@ namespace ad {
 namespace {
 
 constexpr char folder[] = "dynamic_ad/";
+constexpr char archiveName[] = "rc_config.zip";
 constexpr char sessionKey[] = "ad_strategy_v5_session_num";
 constexpr char versionKey[] = "kestro_model_version";
 constexpr char commonPlatform[] = "admob";
@@ -42,7 +43,26 @@ std::string downloadFolder() {
 }
 
 std::string archivePath() {
-    return downloadFolder() + "rc_config.zip";
+    return downloadFolder() + archiveName;
+}
+
+// Unpacked aside first: the files of one archive belong together and take the place of all older ones.
+bool install(const std::string& archive) {
+    FileUtils& files = *FileUtils::getInstance();
+    const std::string newFolder = files.writablePath() + "dynamic_ad_new/",
+                      newArchive = newFolder + archiveName;
+    files.removeFolder(newFolder);
+    const bool isUnpacked =
+        files.createFolder(newFolder) && files.renameFile(archive, newArchive) && unpackAll(newArchive);
+    if (isUnpacked && files.removeFolder(downloadFolder()) && files.renameFile(newFolder, downloadFolder())) {
+        return true;
+    }
+    files.removeFolder(newFolder);
+    return false;
+}
+
+int getShippedVersion() {
+    return static_cast<int>(KestroAppConfig::getInstance()->getConfigLongValue("DyPricing", "model_ver", 0));
 }
 
 std::string digestOf(const std::string& path) {
@@ -74,8 +94,9 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
 
 // What was downloaded comes before what the app brought along.
 StrategyConfigUtils::StrategyConfigUtils()
-    : _sessionNum(engine::UserStore::getInstance()->getInt(sessionKey) + 1),
-      _curModelVersion(getModelConfigVersion()) {
+    : _sessionNum(engine::UserStore::getInstance()->getInt(sessionKey) + 1) {
+    dropOldDownload();
+    _curModelVersion = getModelConfigVersion();
     FileUtils::getInstance()->addSearchPath(FileUtils::getInstance()->writablePath(), true);
     for (const AdShowType type : {AdShowType::BANNER, AdShowType::INTERSTITIAL, AdShowType::VIDEO}) {
         _maxShowTypeOutputFloor[type] = KestroPlatform::getInstance()->getIntForKey(maxFloorKey(type), 0);
@@ -83,6 +104,14 @@ StrategyConfigUtils::StrategyConfigUtils()
 }
 
 StrategyConfigUtils::~StrategyConfigUtils() = default;
+
+// A new version of the app may bring newer models.
+void StrategyConfigUtils::dropOldDownload() {
+    const int version = KestroPlatform::getInstance()->getIntForKey(versionKey, 0);
+    if (version == 0 || version >= getShippedVersion()) return;
+    FileUtils::getInstance()->removeFolder(downloadFolder());
+    setModelConfigVersion(0);
+}
 
 void StrategyConfigUtils::initConfigFile() {
     readPrices();
@@ -157,7 +186,7 @@ bool StrategyConfigUtils::isAlgoRCAvailable() const {
 
 bool StrategyConfigUtils::isDownLoadConfigExisting(const std::string& md5) const {
     return FileUtils::getInstance()->fileExists(archivePath()) && digestOf(archivePath()) == md5 &&
-           unpackAll(archivePath());
+           install(archivePath());
 }
 
 void StrategyConfigUtils::startDownloadRCConfigFile(const std::string& url, const std::string& md5,
@@ -179,15 +208,14 @@ void StrategyConfigUtils::startDownloadRCConfigFile(const std::string& url, cons
 
 bool StrategyConfigUtils::finishDownload(const std::string& path, const std::string& md5) const {
     FileUtils& files = *FileUtils::getInstance();
-    if (digestOf(path) == md5) return files.renameFile(path, archivePath()) && unpackAll(archivePath());
+    const bool ok = digestOf(path) == md5 && install(path);
     files.removeFile(path);
-    return false;
+    return ok;
 }
 
 int StrategyConfigUtils::getModelConfigVersion() const {
     const int version = KestroPlatform::getInstance()->getIntForKey(versionKey, 0);
-    if (version != 0) return version;
-    return static_cast<int>(KestroAppConfig::getInstance()->getConfigLongValue("DyPricing", "model_ver", 0));
+    return version != 0 ? version : getShippedVersion();
 }
 
 void StrategyConfigUtils::setModelConfigVersion(int version) {

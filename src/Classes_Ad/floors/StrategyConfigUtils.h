@@ -71,12 +71,13 @@ public:
 
 private:
     void readPrices();
+    void dropOldDownload();
     bool finishDownload(const std::string& path, const std::string& md5) const;
 
     std::map<std::string, std::vector<float>> _prices;  // by network
     json11::Json::object _dcParas, _rcParas;            // by the name of the show type
     std::map<AdShowType, int> _maxShowTypeOutputFloor;
-    int _curModelVersion;
+    int _curModelVersion = 0;
     int _lastPauseTimeStamp = 0;  // seconds since 1970; 0 before the first pause
 
     std::unique_ptr<engine::Downloader> _downloader;
