@@ -1,5 +1,7 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 
+#include <algorithm>
+#include <cctype>
 #include <utility>
 
 #include "AdSource/AdSourceUtils.h"
@@ -27,7 +29,17 @@ namespace {
 
 constexpr char pricesKey[] = "awu_2oi2_sc2";
 constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // where the player's IP address belongs
-constexpr size_t longestCountry = 3;
+
+// A server's answer, as in "DE". Empty when it is something else.
+std::string countryIn(std::string answer) {
+    constexpr size_t longest = 3;
+    constexpr char spaces[] = " \t\r\n";
+    answer.erase(0, answer.find_first_not_of(spaces));
+    answer.erase(answer.find_last_not_of(spaces) + 1);
+    const auto isLetter = [](unsigned char character) { return std::isalpha(character) != 0; };
+    const bool isCountry = answer.size() <= longest && std::all_of(answer.begin(), answer.end(), isLetter);
+    return isCountry ? answer : "";
+}
 
 // The tables that come with the app.
 Json readTables() {
@@ -96,8 +108,9 @@ void AdWorthUtils::_onCountryReallyChanged(const std::string& country) {
 
 void AdWorthUtils::_getCountryFromIp1() {
     askCompany(Servers::inUse().adAccount, "/adsaccount/www/getCountry.php",
-               [this](const std::string& country) {
-                   if (country.empty() || country.size() > longestCountry) return;
+               [this](const std::string& answer) {
+                   const std::string country = countryIn(answer);
+                   if (country.empty()) return;
                    UserStore::getInstance()->setText(addressCountryKey, country);
                    if (country != _country) _init();
                });

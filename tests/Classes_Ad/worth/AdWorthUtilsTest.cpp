@@ -83,10 +83,12 @@ TEST_F(AdWorthUtilsTest, AsksWhereThePlayersAddressBelongs) {
     worth.getCountry([&](const std::string& place) { heard.push_back("first " + place); });
     worth.getCountry([&](const std::string& place) { heard.push_back(place); });
     ASSERT_EQ(waitFor("GET ", 2), Texts(2, "/adsaccount/www/getCountry.php"));
-    country = "<html>";
-    worth._readCountry();
-    waitFor("GET ", 3);
-    country = "FR";
+    for (const char* const text : {"<html>", "4\n4"}) {
+        country = text;
+        worth._readCountry();
+    }
+    waitFor("GET ", 4);
+    country = " FR\n";
     worth._readCountry();
     ASSERT_TRUE(runFramesUntil([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, Texts({"FR"}));
