@@ -180,6 +180,8 @@ bool AdUtils::_readGlobalConfig(const Json& settings) {
     _showGap = settings["showGap"].int_value();
     if (!has(settings, "bci", "没有banner刷新间隔配置")) return false;
     _bannerRefreshTime = settings["bci"].int_value();
+    if (const Json limit = settings["request_time_out"]; !limit.is_null())
+        _requestTimeOut = limit.int_value();
     if (const Json type = settings["preload_type"]; !type.is_null()) {
         constexpr const char* types[] = {"serial", "parallel", "parallel_and_auction_by_admob"};
         const auto found = std::find(std::begin(types), std::end(types), type.string_value());

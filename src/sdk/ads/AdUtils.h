@@ -67,7 +67,8 @@ public:
     bool isInterstitialAdActivate() const { return _isInterstitialAdActivate; }
 
     // The ad configuration's settings.
-    int getShowGap() const { return _showGap; }  // seconds between interstitials
+    int getShowGap() const { return _showGap; }                // seconds between interstitials
+    int getRequestTimeOut() const { return _requestTimeOut; }  // seconds
     int getAdPreloaderType() const {
         return _adPreloaderType;
     }  // 0 serial, 1 parallel, 2 led by Admob's auction
@@ -93,6 +94,7 @@ private:
     bool _isAdSystemEnabled;
     int _showGap = 5;
     int _bannerRefreshTime = 50;
+    int _requestTimeOut = 45;
     int _adPreloaderType = 1;
     bool _isAdShowing = false;
     bool _isAdShowingVideo = false;

@@ -1,5 +1,6 @@
 #include "sdk/ads/AdUtilsBanner.h"
 
+#include "Classes_Ad/worth/AdTimeCountUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
@@ -141,7 +142,10 @@ void AdUtilsBanner::_sendOnAdShouldShow() const {
 }
 
 void AdUtilsBanner::onBannerAdShown(AdAdapter* unit) {
-    if (unit) preloadAllAd();
+    if (unit) {
+        AdTimeCountUtils::getInstance()->setFacebookShowTime(isAdTypeFacebookAd(unit->_adType));
+        preloadAllAd();
+    }
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
 }
 
