@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include <string>
+#include <utility>
 
 #include "WindowEvents.h"
 #include "engine/scene/Application.h"
@@ -12,7 +13,7 @@
 
 using namespace engine;
 
-static bool shown = false;
+static bool shown = false, drawn = false;
 
 bool FullScreenAd::isShown() {
     return shown;
@@ -27,6 +28,7 @@ void FullScreenAd::follow() {
     const bool wanted = !Java::call<std::string>("phone/Phone", "screen").value_or("").empty();
     if (wanted == shown) return;
     shown = wanted;
+    drawn = false;
     Application* application = Application::getInstance();
     if (shown) {
         application->enterBackground();
@@ -35,7 +37,12 @@ void FullScreenAd::follow() {
     }
 }
 
+void FullScreenAd::forgetCard() {
+    drawn = false;
+}
+
 void FullScreenAd::drawCard() {
+    if (std::exchange(drawn, true)) return;
     const Size frame = Director::getInstance()->getView()->getFrameSize();
     const auto fill = [](float x, float y, float width, float height, float grey) {
         glScissor(static_cast<int>(x), static_cast<int>(y), static_cast<int>(width),

@@ -10,5 +10,7 @@ public:
     // Asks Java whether an ad has come or gone, and tells the application.
     static void follow();
 
+    // Once; again when the window has lost it.
     static void drawCard();
+    static void forgetCard();
 };

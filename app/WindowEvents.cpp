@@ -5,6 +5,7 @@
 #include <map>
 
 #include "FullScreenAd.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
@@ -51,6 +52,10 @@ void changeWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             focused = true;
             if (!FullScreenAd::isShown()) application->enterForeground();
+            break;
+        case SDL_WINDOWEVENT_EXPOSED:
+            Director::getInstance()->getRenderer()->forgetPicture();
+            FullScreenAd::forgetCard();
             break;
     }
 }

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "Classes/level/EnterBlock3dLevelParams.h"
 #include "FullScreenAd.h"
 #include "Options.h"
 #include "TouchScript.h"
@@ -74,13 +75,42 @@ bool hasDisplay() {
     return driver != "offscreen" && driver != "dummy";
 }
 
+bool isOnDesktop() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+
+// A driver that was asked for by name may well be one that shows nothing.
+bool findsWindow() {
+    if (std::getenv("SDL_VIDEODRIVER")) return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    return isOnDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && hasDisplay();
+}
+
+// The home page stands for all resources, unless they are in a pack.
+bool hasResources() {
+    std::error_code error;
+    for (const std::string& file :
+         {"res/" + EnterBlock3dLevelParams().controlFile, std::string("bin/Data/mainData")})
+        if (std::filesystem::exists(folders::package() + file, error)) return true;
+    return false;
+}
+
+// A run of some frames needs nobody who sees it.
+bool canBeSeen(const Options& options) {
+    if (!hasResources()) {
+        fprintf(stderr, "play: the game's resources are missing in %s\n", folders::package().c_str());
+        return false;
+    }
+    if (options.frames || findsWindow()) return true;
+    fprintf(stderr, "play: there is no display to open a window on\n");
+    return false;
+}
+
 JNIEnv* startPhone() {
     JNIEnv* env = startJava();
     const std::string folder = folders::data() + "phone";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    const bool seen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-    if (env) Java::call<void>("phone/Phone", "start", folder, seen);
+    if (env) Java::call<void>("phone/Phone", "start", folder, isOnDesktop());
     return env;
 }
 
@@ -149,7 +179,7 @@ int main(int count, char** arguments) {
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (options.data && !useDataFolder(*options.data, arguments)) return 2;
-    if (isPlayedAlready(options)) return 1;
+    if (!canBeSeen(options) || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
     gameEntry(startPhone());

@@ -16,6 +16,18 @@ function(add_rooms top)
   endforeach()
 endfunction()
 
+# Building `target` builds what the rooms below `top` make as well.
+function(bring_rooms target top)
+  get_property(folders DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTY SUBDIRECTORIES)
+  list(FILTER folders INCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${top}/")
+  foreach(folder ${folders})
+    get_property(made DIRECTORY ${folder} PROPERTY BUILDSYSTEM_TARGETS)
+    if(made)
+      add_dependencies(${target} ${made})
+    endif()
+  endforeach()
+endfunction()
+
 # The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well.
 function(game_room name)
   cmake_parse_arguments(ROOM "SUBFOLDERS" "" "LINKS;SOURCES" ${ARGN})

@@ -5,6 +5,7 @@
 #include "json11/json11.hpp"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/Servers.h"
+#include "storage/UrlEncodeHelper.h"
 
 using engine::HttpRequest;
 using json11::Json;
@@ -15,6 +16,12 @@ constexpr int httpOk = 200;
 
 void deliver(AdMobResponseEvent answer, AdMobResponseCallback callback) {
     if (callback) callback(&answer);
+}
+
+void failWithoutTime(AdMobResponseCallback callback) {
+    AdMobResponseEvent failure;
+    failure.errorMsg = "[err 5]: ip time";
+    deliver(failure, callback);
 }
 
 }  // namespace
@@ -34,15 +41,12 @@ void AdMobNetWork::SendAdMobEvent(const AdMobRequestEvent& event, const std::str
 void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     const auto takeOwnAnswer = [this, conversion](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, true, conversion);
-        AdMobResponseEvent failure;
-        failure.errorMsg = "[err 5]: ip time";
-        deliver(failure, conversion.callback);
+        failWithoutTime(conversion.callback);
     };
     const auto takeAnswer = [this, conversion, takeOwnAnswer](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, false, conversion);
-        const std::string& host = Servers::inUse().adTracking;
-        askService(HttpRequest::Method::Get, host.empty() ? "" : "http://" + host,
-                   "/adtrack/www/wwwroot/getip.php", takeOwnAnswer);
+        askService(HttpRequest::Method::Get, Servers::inUse().adTracking, "/adtrack/www/wwwroot/getip.php",
+                   takeOwnAnswer);
     };
     askService(HttpRequest::Method::Get, Servers::inUse().timeAndAddress, "/api/ip", takeAnswer);
 }
@@ -51,7 +55,7 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
                                      const Conversion& conversion) const {
     std::string problem;
     const Json answer = Json::parse(body, problem);
-    if (!problem.empty()) return;
+    if (!problem.empty()) return failWithoutTime(conversion.callback);
     const std::string address = answer[isOwnServer ? "ip" : "client_ip"].string_value();
     const int time = answer[isOwnServer ? "time" : "unixtime"].int_value();
     zubAnalytics::ZubGoogleAnalytics::getInstance()->onGotIPAndServerTime(address, time);
@@ -61,17 +65,19 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
 // Custom events have always had a second "&" before their type.
 std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const {
     const AdMobRequestEvent& event = conversion.event;
+    const auto encoded = UrlEncodeHelper::url_encode;
     const char* const app = conversion.appVersion.c_str();
     const std::string kind =
         event.eventType == CUSTOME_TYPE ? "&app_event_type=custom&app_event_name=" : "app_event_type=";
     const std::string value = event.eventType == IN_APP_PURCHASE
                                   ? engine::format("&value=%0.4f&currency_code=USD", event.eventParam1Float)
                                   : "";
-    return "dev_token=" + devToken + "&link_id=" + linkId + "&" + kind + event.eventName +
+    return "dev_token=" + encoded(devToken) + "&link_id=" + encoded(linkId) + "&" + kind +
+           encoded(event.eventName) +
            engine::format(
                "&rdid=%s&id_type=advertisingid&lat=0&app_version=%s&os_version=%s&sdk_version=%s"
                "&timestamp=%d.123456",
-               conversion.rdid.c_str(), app, conversion.osVersion.c_str(), app, time) +
+               encoded(conversion.rdid).c_str(), app, conversion.osVersion.c_str(), app, time) +
            value;
 }
 

@@ -13,16 +13,13 @@
 #include "sdk/core/TextFunctions.h"
 #include "sdk/net/GameToolNet.h"
 #include "sdk/net/ServerReply.h"
+#include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
 
 namespace adsource {
 
 namespace {
-
-constexpr auto sourceReport = static_cast<NET_ACT>(15);
-constexpr auto ignoreReport = static_cast<NET_ACT>(16);
-constexpr auto logReport = static_cast<NET_ACT>(17);
 
 AdSourceData& data() {
     return *AdSourceData::getInstance();
@@ -43,8 +40,8 @@ std::string packageName() {
 void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
           const GameToolNet::Callback& callback) {
     states().onNetStateChanged(request, NET_STATE_SENDING);
-    GameToolNet::getInstance()->sendHttp(report, "&data=[" + Json(values).dump() + "]&test=1", callback, 3,
-                                         5);
+    const std::string text = UrlEncodeHelper::url_encode(Json(values).dump());
+    GameToolNet::getInstance()->sendHttp(report, "&data=[" + text + "]&test=1", callback, 3, 5);
 }
 
 // The server reads all values by their places.
@@ -73,7 +70,7 @@ void AdSourceUtils::callS2SApi() {
     if (advertisingId.empty()) return;
     zubAnalytics::ZubGoogleAnalytics::getInstance()->onGotUserIDFA(advertisingId);
     data().addAndSaveLog("callS2SApi_start");
-    send(sourceReport, NET_S2S,
+    send(REPORT_AD_SOURCE, NET_S2S,
          {{"ia", advertisingId}, {"pn", packageName()}, {"ud", KestroFile::getInstance()->getRandomUUID()}},
          [this](const std::string& reply) { takeS2SReply(reply); });
 }
@@ -113,8 +110,8 @@ void AdSourceUtils::ignoreS2SUser() {
     const std::string advertisingId = storedText("adsource_idfa");
     if (channel.empty() || advertisingId.empty()) return;
     data().addAndSaveLog("ignoreS2SUser_start");
-    send(ignoreReport, NET_IGNORE_S2S, {{"cn", channel}, {"ia", advertisingId}, {"pn", packageName()}},
-         [](const std::string& reply) {
+    send(REPORT_IGNORE_AD_SOURCE, NET_IGNORE_S2S,
+         {{"cn", channel}, {"ia", advertisingId}, {"pn", packageName()}}, [](const std::string& reply) {
              data().addAndSaveLog("ignoreS2SUser_finish", reply);
              if (isAccepted(reply)) data().onIgnoreS2SRequestSent();
              states().onNetStateChanged(NET_IGNORE_S2S,
@@ -132,7 +129,7 @@ void AdSourceUtils::sendLogs() {
     if (advertisingId.empty()) return;
     const int serverDate = KestroPlatform::getInstance()->getLongForKey("ReturnServerLoginDate2", 0);
     if (serverDate == 0) return AdSourcePlatformUtils::requestServerDate();
-    send(logReport, NET_SEND_LOG,
+    send(REPORT_AD_SOURCE_LOG, NET_SEND_LOG,
          {{"i", foundSources(serverDate, advertisingId, currentSource)}, {"p", packageName()}},
          [this](const std::string& reply) {
              if (!isAccepted(reply)) return states().onNetStateChanged(NET_SEND_LOG, NET_STATE_FAILED);

@@ -3,16 +3,17 @@
 #include "engine/net/HttpClient.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
+#include "sdk/core/Servers.h"
 
-void askService(engine::HttpRequest::Method method, const std::string& server, const std::string& path,
+void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,
                 std::function<void(int statusCode, const std::string& body)> answered) {
-    if (server.empty()) {
+    if (host.empty()) {
         return engine::Director::getInstance()->getScheduler()->runOnMainThread(
             [answered] { answered(-1, ""); });
     }
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = method;
-    request->url = server + path;
+    request->url = addressOn(host, path);
     request->completion = [answered](engine::HttpClient*, engine::HttpResponse* response) {
         answered(response->statusCode(), response->data());
     };

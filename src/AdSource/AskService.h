@@ -6,7 +6,7 @@
 
 #include "engine/net/HttpRequest.h"
 
-// The answer comes later on the main thread, with a status code of -1 when there is none or when the server
-// has no address (see `Servers`).
-void askService(engine::HttpRequest::Method method, const std::string& server, const std::string& path,
+// The answer comes later on the main thread, with a status code of -1 when there is none or when the host is
+// empty (see `Servers`).
+void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,
                 std::function<void(int statusCode, const std::string& body)> answered);

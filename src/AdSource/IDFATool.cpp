@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int mostChecks = 30;
-
 engine::Scheduler& scheduler() {
     return *engine::Director::getInstance()->getScheduler();
 }
@@ -36,8 +34,7 @@ void IDFATool::getIdfa(const Callback& callback) {
 
 void IDFATool::check(float) {
     const std::string advertisingId = getIDFAForUnity();
-    if (advertisingId.empty() && ++checkCount < mostChecks) return;
-    scheduler().unscheduleAll(this);
     if (advertisingId.empty()) return;
+    scheduler().unscheduleAll(this);
     for (const Callback& callback : std::exchange(waitingCallbacks, {})) callback(advertisingId);
 }

@@ -13,8 +13,7 @@ public:
 
     static IDFATool* getInstance();
 
-    // At once or later. All waiting together lasts 30 seconds in a run; after that each call has one more
-    // look, and callbacks that got nothing wait for the next that finds the id.
+    // At once or as soon as the id is there.
     void getIdfa(const Callback& callback);
 
     std::string getIDFAForUnity() const;  // empty while it is not known
@@ -23,5 +22,4 @@ private:
     void check(float seconds);
 
     std::vector<Callback> waitingCallbacks;
-    int checkCount = 0;  // looks in vain
 };

@@ -83,6 +83,7 @@ void UnityEventManager::deleteRecordAboutSession(const std::string& ts) {
 
 void UnityEventManager::deleteRecordAboutAdRevenue(int64_t ts) {
     adRevenueRecords.erase(ts);
+    adRevenuePauses.erase(ts);
     saveUnityEventRecordAdRevenue();
 }
 
@@ -106,10 +107,18 @@ void UnityEventManager::readUnityEventRecordAdRevenue() {
     }
 }
 
-void UnityEventManager::saveUnityEventRecordAdRevenue() const {
+// A text that is too long would not be read. The oldest records have to go then.
+void UnityEventManager::saveUnityEventRecordAdRevenue() {
     Json::array records;
     for (const auto& [ts, value] : adRevenueRecords) {
         records.push_back(Json::array{static_cast<int>(ts), static_cast<double>(value)});
     }
-    store().setText(revenueKey, Json(records).dump());
+    std::string text = Json(records).dump();
+    while (text.size() > longestRevenueText) {
+        adRevenuePauses.erase(adRevenueRecords.begin()->first);
+        adRevenueRecords.erase(adRevenueRecords.begin());
+        records.erase(records.begin());
+        text = Json(records).dump();
+    }
+    store().setText(revenueKey, text);
 }

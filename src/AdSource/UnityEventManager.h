@@ -4,8 +4,17 @@
 
 #include <cstdint>
 #include <map>
+#include <sstream>
 #include <string>
 #include <vector>
+
+// As the network reads numbers.
+template <class Number>
+std::string to_string_unityonly(const Number& value) {
+    std::ostringstream text;
+    text << value;
+    return text.str();
+}
 
 // Times are seconds since 1970.
 struct SessionEvent_st {
@@ -52,10 +61,15 @@ public:
     std::string FormatAdRevenueUrl(const PurchaseEvent_st& event) const;
 
 private:
+    struct Pause {  // in checks
+        int left = 0;
+        int next = 1;
+    };
+
     void readUnityEventRecordSession();
     void saveUnityEventRecordSession() const;
     void readUnityEventRecordAdRevenue();
-    void saveUnityEventRecordAdRevenue() const;
+    void saveUnityEventRecordAdRevenue();
     void deleteRecordAboutSession(const std::string& ts);
     void deleteRecordAboutAdRevenue(int64_t ts);
 
@@ -64,7 +78,8 @@ private:
     std::string endOfUrl(const SessionEvent_st& event) const;
     void startAdRevenuePeriod(int now);
     void closeAdRevenuePeriod();
-    void sendOldestAdRevenue();
+    void sendNextAdRevenue();
+    void pauseAdRevenue(int64_t ts);
 
     int adRevenueOldTime = 0;      // when the last record was made
     float adRevenueEcpmCount = 0;  // prices since then
@@ -74,5 +89,6 @@ private:
     std::map<int64_t, float> adRevenueRecords;  // by time
     std::vector<std::string> sessionRecords;    // times
     std::vector<int64_t> adRevenueSending;      // on their way
+    std::map<int64_t, Pause> adRevenuePauses;   // of records that were refused
     std::vector<std::string> sessionSending;
 };

@@ -7,18 +7,19 @@
 #include "AdSource/UnityEventManager.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextFunctions.h"
+#include "storage/UrlEncodeHelper.h"
 
 namespace {
 
 constexpr int httpOk = 200;
 constexpr int shortestPeriod = 300;  // seconds of earnings in a record
 constexpr float checkInterval = 3;
+constexpr int longestPause = 100;  // checks between two tries of one record
 
 // False without an advertising id: then nothing can be told.
 bool fillIn(SessionEvent_st& event, int64_t ts) {
@@ -44,16 +45,18 @@ void send(const std::string& url, Answered answered) {
 }  // namespace
 
 std::string UnityEventManager::startOfUrl(const SessionEvent_st& event) const {
+    const auto encoded = UrlEncodeHelper::url_encode;
     const char* const idName = event.platform == "android" ? "aid=" : "ifa=";
-    return "/v1/events?" + (event.ifa.empty() ? "" : idName + event.ifa + "&") +
-           "tracking_enabled=" + std::to_string(event.tracking_enabled) + "&campaign_id=" + campaignId +
-           "&game_id=" + gameId + "&platform=" + event.platform + "&store_id=" + event.store_id;
+    return "/v1/events?" + (event.ifa.empty() ? "" : idName + encoded(event.ifa) + "&") +
+           "tracking_enabled=" + to_string_unityonly(event.tracking_enabled) +
+           "&campaign_id=" + encoded(campaignId) + "&game_id=" + encoded(gameId) +
+           "&platform=" + event.platform + "&store_id=" + encoded(event.store_id);
 }
 
 std::string UnityEventManager::endOfUrl(const SessionEvent_st& event) const {
-    return "&ts=" + std::to_string(event.ts) + "&install_ts=" + std::to_string(event.install_ts) +
-           "&was_conversion_attributed=" + std::to_string(event.was_conversion_attributed) +
-           "&gamer_id=" + gameRid;
+    return "&ts=" + to_string_unityonly(event.ts) + "&install_ts=" + to_string_unityonly(event.install_ts) +
+           "&was_conversion_attributed=" + to_string_unityonly(event.was_conversion_attributed) +
+           "&gamer_id=" + UrlEncodeHelper::url_encode(gameRid);
 }
 
 std::string UnityEventManager::FormatSessionUrl(const SessionEvent_st& event) const {
@@ -61,15 +64,15 @@ std::string UnityEventManager::FormatSessionUrl(const SessionEvent_st& event) co
 }
 
 std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event) const {
-    return startOfUrl(event) + engine::format("&event=ad_revenue&value=%g&currency=", event.value) +
-           event.currency + endOfUrl(event);
+    return startOfUrl(event) + "&event=ad_revenue&value=" + to_string_unityonly(event.value) +
+           "&currency=" + event.currency + endOfUrl(event);
 }
 
 // Whoever the player comes from; only the record, and with it a second try, depends on that.
 void UnityEventManager::SendSessionEventByAuto() {
     SessionEvent_st event;
     if (!fillIn(event, getTime())) return;
-    setNewEventRecordSession(std::to_string(event.ts));
+    setNewEventRecordSession(to_string_unityonly(event.ts));
     SendSessionEvent(event);
 }
 
@@ -83,7 +86,7 @@ void UnityEventManager::scanUnityEventLogSend() {
 
 void UnityEventManager::SendSessionEvent(const SessionEvent_st& event) {
     if (!hasActData()) return;
-    const std::string ts = std::to_string(event.ts);
+    const std::string ts = to_string_unityonly(event.ts);
     sessionSending.push_back(ts);
     send(FormatSessionUrl(event), [this, ts](bool isConfirmed) {
         if (isConfirmed) deleteRecordAboutSession(ts);
@@ -94,7 +97,7 @@ void UnityEventManager::SendSessionEvent(const SessionEvent_st& event) {
 void UnityEventManager::scanUnityEventRevenue() {
     const auto check = [this](float) {
         closeAdRevenuePeriod();
-        sendOldestAdRevenue();
+        sendNextAdRevenue();
     };
     engine::Director::getInstance()->getScheduler()->schedule(
         check, this, checkInterval, false, "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
@@ -108,20 +111,32 @@ void UnityEventManager::closeAdRevenuePeriod() {
     setNewEventRecordAdRevenue(getTime(), earned);
 }
 
-// One at a time.
-void UnityEventManager::sendOldestAdRevenue() {
-    if (!adRevenueSending.empty() || adRevenueRecords.empty()) return;
-    const auto& [ts, value] = *adRevenueRecords.begin();
+// One at a time, the oldest first. One that was refused makes way for the younger ones for a while.
+void UnityEventManager::sendNextAdRevenue() {
+    for (auto& [ts, pause] : adRevenuePauses) pause.left = std::max(0, pause.left - 1);
+    if (!adRevenueSending.empty()) return;
+    const auto next =
+        std::find_if(adRevenueRecords.begin(), adRevenueRecords.end(), [this](const auto& record) {
+            const auto pause = adRevenuePauses.find(record.first);
+            return pause == adRevenuePauses.end() || pause->second.left == 0;
+        });
+    if (next == adRevenueRecords.end()) return;
     PurchaseEvent_st event;
-    event.value = value;
-    if (fillIn(event, ts)) SendAdRevenueEvent(event);
+    event.value = next->second;
+    if (fillIn(event, next->first)) SendAdRevenueEvent(event);
 }
 
 void UnityEventManager::SendAdRevenueEvent(const PurchaseEvent_st& event) {
     if (!hasActData()) return;
     adRevenueSending.push_back(event.ts);
     send(FormatAdRevenueUrl(event), [this, ts = event.ts](bool isConfirmed) {
-        if (isConfirmed) deleteRecordAboutAdRevenue(ts);
+        isConfirmed ? deleteRecordAboutAdRevenue(ts) : pauseAdRevenue(ts);
         removeFirst(adRevenueSending, ts);
     });
+}
+
+void UnityEventManager::pauseAdRevenue(int64_t ts) {
+    Pause& pause = adRevenuePauses[ts];
+    pause.left = pause.next;
+    pause.next = std::min(2 * pause.next, longestPause);
 }

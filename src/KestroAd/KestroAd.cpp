@@ -18,11 +18,6 @@ using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
 
-constexpr auto listRequest = static_cast<NET_ACT>(0);
-constexpr auto showReport = static_cast<NET_ACT>(1);
-constexpr auto clickReport = static_cast<NET_ACT>(2);
-constexpr auto clickTracking = static_cast<NET_ACT>(3);
-
 constexpr int leastMemory = 2701;  // in MB
 constexpr int retryDelay = 5;      // seconds
 constexpr int minutesADay = 1440;
@@ -98,7 +93,7 @@ void KestroAd::requestAdArray(const std::string& id) {
     const std::string request = getRequestAdUrl(placementId, platform.getScreenOrientation(), deviceId);
     if (platform.getTotalMemory() < leastMemory) return;
     KestroNet::getInstance()->sendHttp(
-        listRequest, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
+        REPORT_HOUSE_AD_LIST, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
 }
 
 // Without an answer the old list stays, and what it still lacks is loaded.
@@ -247,15 +242,15 @@ void KestroAd::updateIconCcbiPathArray() {
 
 void KestroAd::showAd(int index) {
     if (!hasEntry(index, 2)) return;
-    report(showReport, getShowAdUrl(placementId, deviceId, getAdPlacementIdByMapIndex(index)));
+    report(REPORT_HOUSE_AD_SHOW, getShowAdUrl(placementId, deviceId, getAdPlacementIdByMapIndex(index)));
 }
 
 void KestroAd::clickAd(int index) {
     if (!hasEntry(index, 2)) return;
     const std::string package = adList[static_cast<size_t>(index)][0].string_value();
     const std::string adsId = getAdPlacementIdByMapIndex(index);
-    report(clickReport, getClickAdUrl(placementId, deviceId, adsId));
-    report(clickTracking, getClickAdUrl_s2s(package, placementId, deviceId, adsId));
+    report(REPORT_HOUSE_AD_CLICK, getClickAdUrl(placementId, deviceId, adsId));
+    report(REPORT_HOUSE_AD_TRACKING, getClickAdUrl_s2s(package, placementId, deviceId, adsId));
     KestroPlatform::getInstance()->showMarketForKestro(package);
 }
 

@@ -56,8 +56,6 @@ namespace {
 constexpr int sdkVersion = 3;
 constexpr int errorsOnly = 4;
 
-constexpr auto serverConfigReport = static_cast<NET_ACT>(7);
-
 KestroTool& tool() {
     return *KestroTool::getInstance();
 }
@@ -249,6 +247,6 @@ void KestroSdk::requestConfigDataFromServer() {
         engine::format(R"({"sdkVersion":"%d","appVersion":"%d","adVersion":"%d","packname":"%s","uid":"%s"})",
                        sdkVersion, platform.getAppVersion(), file.getServerConfigAdVersion(),
                        platform.getPackageName().c_str(), file.getRandomUUID().c_str());
-    KestroNet::getInstance()->sendHttp(serverConfigReport, UrlEncodeHelper::url_encode(request),
+    KestroNet::getInstance()->sendHttp(REPORT_SERVER_CONFIG, UrlEncodeHelper::url_encode(request),
                                        takeServerConfig, 1, 5);
 }

@@ -71,6 +71,11 @@ TEST_F(ConversionsTest, AskTheCompanyForTheTimeWhenNobodyElseAnswers) {
     EXPECT_EQ(reports("getip.php").size(), 1u);
     EXPECT_TRUE(reports("app_event_type=view_item")[0].ends_with("&timestamp=7.123456"));
     EXPECT_EQ(answers[1].errorMsg, R"([err 7]:{"ip": "5.6.7.8", "time": 7})");
+
+    server.answerWith([](const std::string&) { return answerOf("<html>"); });
+    SendGoogleEvent("t", "l", take, VIEW_ITEM);
+    ASSERT_TRUE(waitForAnswers(3));
+    EXPECT_EQ(answers[2].resultType, S2SRESULT_TYPE::Failed);
 }
 
 TEST(ConversionAnswerTest, TellsWhetherAnAdLedHere) {
@@ -105,25 +110,17 @@ TEST(ConversionAnswerTest, TellsWhetherAnAdLedHere) {
     EXPECT_EQ(read("x", 500), "2|||||0|[err 4]:x");
 }
 
-TEST_F(ConversionsTest, WaitForTheAdvertisingIdForATime) {
+TEST_F(ConversionsTest, WaitForTheAdvertisingIdHoweverLateItComes) {
     IDFATool tool;
     std::string got;
     tool.getIdfa([&](const std::string& id) { got += "a" + id; });
     for (int second = 0; second < 40; ++second) frame(1);
+    tool.getIdfa([&](const std::string& id) { got += "b" + id; });
+    EXPECT_EQ(got, "");
     store.setText("adsource_idfa_real", "1");
     frame(1);
-    tool.getIdfa([&](const std::string& id) { got += "b" + id; });
-    EXPECT_EQ(got, "b1");
-    store.remove("adsource_idfa_real");
+    EXPECT_EQ(got, "a1b1");
     tool.getIdfa([&](const std::string& id) { got += "c" + id; });
-    store.setText("adsource_idfa_real", "2");
     frame(1);
-    frame(1);
-    EXPECT_EQ(got, "b1a2c2");
-    store.remove("adsource_idfa_real");
-    tool.getIdfa([&](const std::string& id) { got += "d" + id; });
-    store.setText("adsource_idfa_real", "3");
-    frame(1);
-    frame(1);
-    EXPECT_EQ(got, "b1a2c2d3");
+    EXPECT_EQ(got, "a1b1c1");
 }

@@ -84,6 +84,39 @@ TEST_F(UnityEventManagerTest, ReportsWhatAdsEarnEveryFiveMinutes) {
     EXPECT_EQ(reports("/v1/events?"), Texts({report("0.0025", noon), report("0.005", noon + 300)}));
 }
 
+TEST_F(UnityEventManagerTest, ARefusedRecordDoesNotHoldUpTheYoungerOnes) {
+    manager.SaveActData("c", "r", "g");
+    manager.setNewEventRecordAdRevenue(5, 1);
+    manager.setNewEventRecordAdRevenue(6, 1);
+    server.answerWith([](const std::string& request) {
+        return answerOf("", request.find("&ts=5&") == request.npos ? "200 OK" : "500 No");
+    });
+    manager.scanUnityEventRevenue();
+    const auto triesOf = [&](const std::string& ts) {
+        const Texts sent = reports("event=ad_revenue");
+        return std::count_if(sent.begin(), sent.end(), [&](const std::string& text) {
+            return text.find("&ts=" + ts + "&") != text.npos;
+        });
+    };
+    for (int check = 0; check < 40; ++check) {
+        frame(3);
+        engine::HttpClient::getInstance()->finish(std::chrono::minutes(1));
+        frame(0);
+    }
+    EXPECT_EQ(manager.getAdRevenueRecords(), (std::map<int64_t, float>{{5, 1}}));
+    EXPECT_EQ(triesOf("6"), 1);
+    EXPECT_GE(triesOf("5"), 3);
+    EXPECT_LE(triesOf("5"), 7);  // the gaps grow
+}
+
+TEST_F(UnityEventManagerTest, KeepsNoMoreEarningsThanItCanRead) {
+    for (int ts = 1700000001; ts <= 1700000200; ++ts) manager.setNewEventRecordAdRevenue(ts, 0.0012f);
+    const UnityEventManager next;
+    EXPECT_GT(next.getAdRevenueRecords().size(), 50u);
+    EXPECT_EQ(next.getAdRevenueRecords().rbegin()->first, 1700000200);
+    EXPECT_EQ(next.getAdRevenueRecords(), manager.getAdRevenueRecords());
+}
+
 TEST_F(UnityEventManagerTest, KeepsRecordsOfItsOwnPlayersOnly) {
     setChannel("UnityAds");
     manager.setNewEventRecordSession("5");

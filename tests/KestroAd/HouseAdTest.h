@@ -21,7 +21,7 @@ protected:
     HouseAdTest() {
         files.setSearchPaths({"res"});
         clearFolder();
-        Servers::inUse().houseAd = Servers::inUse().adTracking = server.address("").substr(7);
+        Servers::inUse().houseAd = Servers::inUse().adTracking = server.address("");
         server.answerWith([this](const std::string& request) {
             if (request.find("act=106") != request.npos) return answerOf(adList);
             if (request.find(".zip") == request.npos) return answerOf(R"({"status": 1})");

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <vector>
 
 #include "engine/drawing/Image.h"
 #include "kvstore/MappedFile.h"
@@ -53,6 +54,29 @@ TEST_F(Play, DrivesTheGameWithoutAPerson) {
     EXPECT_TRUE(std::filesystem::is_directory(data + "/files"));
 }
 
+// Only what stands above the board: on it a finger moves that shows new players what to do.
+TEST_F(Play, ShowsTheSameGameFromAResourcePack) {
+    const std::string plain = bin / "assets", packed = folder / "packed", touches = folder / "touches";
+    ASSERT_EQ(
+        std::system(("'" + (bin / "makepack").string() + "' game.blocks '" + plain + "' " + packed).c_str()),
+        0);
+    // The button that begins a game. A slow machine may show it late; on the board a tap does nothing.
+    std::ofstream(touches) << "100 down 90 194\n101 up 90 194\n250 down 90 194\n251 up 90 194\n";
+    std::vector<std::string> rows;
+    for (const std::string& assets : {plain, packed}) {
+        const std::string picture = folder / "last.png",
+                          data = folder / ("data" + std::to_string(rows.size()));
+        ASSERT_EQ(play("--size 180x320 --frames 450 --step 0.02 --seed 7 --touches " + touches +
+                           " --picture " + picture + " --data " + data,
+                       "GAME_ASSETS='" + assets + "'"),
+                  0);
+        engine::Image image;
+        ASSERT_TRUE(image.init(picture));
+        rows.emplace_back(reinterpret_cast<const char*>(image.getPixels()), 180 * 70 * 4);
+    }
+    EXPECT_TRUE(rows[0] == rows[1]);
+}
+
 TEST_F(Play, RunsWithoutJava) {
     EXPECT_EQ(play("--frames 2 --step 0.02", "JAVA_HOME=/nowhere"), 0);
 }
@@ -64,6 +88,17 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
     ASSERT_TRUE(first);
     EXPECT_EQ(play("--data " + data), 1);
     EXPECT_EQ(play("--frames 1 --data " + data), 0) << "nobody plays there";
+}
+
+TEST_F(Play, SaysWhenThereIsNothingToSee) {
+    for (const auto& [environment, reason] :
+         {std::pair{"GAME_ASSETS=/nowhere", "resources are missing in /nowhere/"},
+          std::pair{"env -u SDL_VIDEODRIVER -u DISPLAY -u WAYLAND_DISPLAY", "there is no display"},
+          std::pair{"SDL_VIDEODRIVER=nothing", "there is no display"}}) {
+        EXPECT_EQ(play("--data " + folder.string(), environment), 1);
+        EXPECT_NE(said.find(reason), std::string::npos) << said;
+        EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
+    }
 }
 
 TEST_F(Play, RefusesWhatItCannotRead) {

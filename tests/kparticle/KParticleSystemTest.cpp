@@ -215,6 +215,6 @@ CCNode
     ASSERT_TRUE(root);
     screen.scene->addChild(root);
     for (int i = 0; i < 118; ++i) screen.show(1 / 60.0f);
-    EXPECT_TRUE(screen.looksLike("rockets", TEST_FOLDER));
+    EXPECT_TRUE(screen.looksLike("rockets"));
     EXPECT_EQ(log, std::vector<std::string>());
 }

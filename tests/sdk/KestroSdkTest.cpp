@@ -28,7 +28,7 @@ protected:
         kept = {};  // a new player
         engine::FileUtils::getInstance()->addSearchPath("res");
         Servers::inUse().time = "";
-        Servers::inUse().adAccount = server.address("").substr(7);
+        Servers::inUse().adAccount = server.address("");
     }
     ~KestroSdkTest() override { Servers::inUse() = {}; }
 

@@ -16,6 +16,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
+#include "support/testFolder.h"
 
 // Makes an empty scene the running one. A point is a pixel, counted from the lower left corner. All screens of
 // a test program have one size.
@@ -49,7 +50,7 @@ public:
 
     // Compares with `pictures/<name>.png` beside the test. Small differences of colour do not count, nor do a
     // few pixels along edges. With UPDATE_PICTURES set the stored picture is written instead: look at it.
-    testing::AssertionResult looksLike(const std::string& name, const char* testFolder) const {
+    testing::AssertionResult looksLike(const std::string& name) const {
         const std::string stored = std::string(testFolder) + "/pictures/" + name + ".png";
         engine::Image shown;
         copyTo(shown);
@@ -88,7 +89,7 @@ private:
     std::vector<engine::Color4> pixels_;
 };
 using Screen = ScreenOf<320, 240>;
-#define EXPECT_LOOKS_LIKE(screen, name) EXPECT_TRUE((screen).looksLike(name, TEST_FOLDER))
+#define EXPECT_LOOKS_LIKE(screen, name) EXPECT_TRUE((screen).looksLike(name))
 
 namespace engine {
 inline void PrintTo(const Color3& color, std::ostream* out) {

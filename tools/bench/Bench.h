@@ -18,7 +18,7 @@
 
 struct Measured {
     double value = 0;
-    std::string unit;
+    std::string unit = {};  // none: a whole number
     std::optional<double> limit = {};
     std::string remark = {};
 };

@@ -19,11 +19,15 @@ public:
     };
 
     Board() = default;
-    explicit Board(uint64_t cells) : cells(cells) {}  // bit x + 8 * y for each
+    // Bit x + 8 * y for each cell. No line takes those that stay.
+    explicit Board(uint64_t cells, uint64_t staying = 0) : cells(cells), staying(staying) {}
 
     // The placement that clears the most lines and then leaves the fewest holes and the smoothest board.
     // Nothing when no shape fits. Shapes without cells have been placed.
     std::optional<Placement> bestPlacement(const std::vector<std::vector<engine::Vec2>>& shapes) const;
+
+    // Whether all shapes fit, one after the other, in any order.
+    bool hasRoomForAll(const std::vector<std::vector<engine::Vec2>>& shapes) const;
 
     void place(const Placement& placement) { cells = placement.cells; }
 
@@ -31,5 +35,8 @@ public:
     int filledCount() const;
 
 private:
+    uint64_t withoutLines(uint64_t filled) const;
+
     uint64_t cells = 0;
+    uint64_t staying = 0;
 };

@@ -12,6 +12,7 @@
 #include "Classes/dealing/controllers/StrategyFactory.h"
 #include "engine/base/Clock.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 
@@ -23,8 +24,10 @@ using json11::Json;
 // With these, each way of dealing is chosen for somebody.
 constexpr int front5Scores[] = {0, 5, 500, 1000, 1500, 2500, 3500, 5000, 6000, 8000};
 
+// What the dealing layer keeps of a player.
+constexpr const char *statsKey = "stats", *choiceKey = "choice", *stateKey = "state";
+
 constexpr int secondsForPlacement = 2;
-constexpr int mostDeals = 300;     // some strategies let nobody lose
 constexpr int linesForLevel = 50;  // in the level mode
 constexpr auto patience = seconds(30);
 
@@ -70,15 +73,17 @@ std::string classOf(const std::string& shown, int strategyGroup) {
 
 }  // namespace
 
-Player::Player(int strategyGroup, int number)
-    : strategyGroup(strategyGroup), days(number % 7 == 6 ? 0 : 2 + number) {
+Player::Player(int strategyGroup, int number, std::shared_ptr<BlockShapeDirector> director)
+    : strategyGroup(strategyGroup),
+      days(number % 7 == 6 ? 0 : 2 + number),
+      system(BlockShapeSystem::create(std::move(director))) {
     BlockShapeSystemSetupParams params;
     params.delegate = this;
     params.strategyGroupId = strategyGroup;
     params.weightFile = isLevelMode(strategyGroup) ? "ShapeGenTest_block3dlevel.csv" : "ShapeGenTest.csv";
-    params.statsKey = "stats";
-    params.ctrlDataKey = "choice";
-    params.strategyDataKey = "state";
+    params.statsKey = statsKey;
+    params.ctrlDataKey = choiceKey;
+    params.strategyDataKey = stateKey;
     system->setup(params);
     system->setFront5Score(front5Scores[number % std::size(front5Scores)]);
 
@@ -100,7 +105,11 @@ bool Player::maxLevelGreaterThan(int /*level*/) {
     return days > 0;
 }
 
-void Player::play() {
+void Player::forgetGames() {
+    for (const char* key : {statsKey, choiceKey, stateKey}) engine::UserStore::getInstance()->remove(key);
+}
+
+void Player::play(int mostDeals) {
     board = {};
     lines = 0;
     milliseconds = 0;

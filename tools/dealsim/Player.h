@@ -10,14 +10,22 @@
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
 
+inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,   13,   14,  17,
+                                         18,  21,  23,  27,  28,  29,  30,   31,   32,   33,  103,
+                                         104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
+
 class Player : public BlockShapeDelegate {
 public:
-    // The number decides how well the player did in the first five games, and how long ago that was.
-    Player(int strategyGroup, int number);
+    // The number decides how well the player did in the first five games, and how long ago that was. The
+    // director runs the searches, if there is one.
+    Player(int strategyGroup, int number, std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~Player() override;
 
-    // Until nothing fits any more or the level is won. Every second game is relived once.
-    void play();
+    // Until nothing fits any more, the level is won or the deals are used up: some strategies let nobody
+    // lose. Every second game is relived once.
+    void play(int mostDeals = 300);
+
+    static void forgetGames();  // all that players have stored
 
     // {"games": [{"strategy", "score", "deals", "milliseconds"}], "searches": {kind: [started, solved,
     // late]}, "faults": [text]}
@@ -33,7 +41,7 @@ private:
 
     const int strategyGroup;
     const int days;  // since the first launch
-    std::shared_ptr<BlockShapeSystem> system = BlockShapeSystem::create();
+    std::shared_ptr<BlockShapeSystem> system;
     engine::CustomListener* listener;
     std::string strategy;  // as the debug display names it
 

@@ -35,9 +35,6 @@ struct Options {
     std::vector<int> groups;
 };
 
-const int allGroups[] = {5,  6,  7,  8,  9,  10,  11,  12,  13,  14,  17,  18,  21,   23,   27,   28,
-                         29, 30, 31, 32, 33, 103, 104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
-
 Options readOptions(int count, char** arguments) {
     Options options;
     for (int option; (option = getopt(count, arguments, "g:s:j:")) != -1;) {
@@ -56,7 +53,7 @@ Options readOptions(int count, char** arguments) {
         }
     }
     for (int i = optind; i < count; ++i) options.groups.push_back(std::atoi(arguments[i]));
-    if (options.groups.empty()) options.groups.assign(std::begin(allGroups), std::end(allGroups));
+    if (options.groups.empty()) options.groups.assign(std::begin(strategyGroups), std::end(strategyGroups));
     return options;
 }
 

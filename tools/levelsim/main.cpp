@@ -1,8 +1,8 @@
 // levelsim [-g GAMES] JOURNEY [LEVEL...]
 //
 // Plays each level of a journey, such as block3dLevelList1.json, with a player who only looks for lines and a
-// smooth board, and never goes on after a defeat. Prints how often the level was won, and after how many
-// shapes.
+// smooth board, and never goes on after a defeat. Prints how often the level was won, after how many shapes,
+// and how many starts were lost at once since the first shapes had no room.
 
 #include <unistd.h>
 
@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
 #include <thread>
 #include <vector>
 
@@ -20,7 +21,9 @@
 #include "Classes/level/screen/CVexaGameLayerLv.h"
 #include "Classes/level/skins/LevelCollection.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
+#include "engine/base/ReleasePool.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
@@ -56,6 +59,8 @@ public:
     void begin(const std::string& journey, int level);
     bool hasWon() const { return board->isFinished(); }
     bool hasLost() const { return board->isOver(); }
+    bool awaitsShapes() const { return isDealing; }
+    bool hasRoomForAllShapes() const { return boardNow().hasRoomForAll(shapesNow()); }
 
     // Gives false when there is none to place.
     bool placeBestShape();
@@ -75,13 +80,27 @@ public:
 
 private:
     static BlockShapeSystem& system() { return *_block3dLevelDirector()->shapeSystem; }
+    Board boardNow() const;
+    std::vector<std::vector<Vec2>> shapesNow() const;
     void drag(int slot, Vec2 cell);
 
     std::vector<Node*> slots;
+    bool isDealing = false;
 };
 
-void run(float seconds) {
-    for (; seconds > 0; seconds -= frame) Director::getInstance()->getScheduler()->update(frame);
+// The clock stands still while shapes are looked for, so no search is late, however many games run at once.
+// After some time it goes on, since a search that found no thread is only answered by its time limit.
+void run(const GameScreen& screen, float seconds) {
+    using std::chrono::steady_clock;
+    constexpr auto longestSearch = std::chrono::seconds(10);
+    for (auto begin = steady_clock::now(); seconds > 0;) {
+        if (!screen.awaitsShapes()) begin = steady_clock::now();
+        const bool waits = screen.awaitsShapes() && steady_clock::now() - begin < longestSearch;
+        if (waits) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        Director::getInstance()->getScheduler()->update(waits ? 0 : frame);
+        ReleasePool::drain();
+        if (!waits) seconds -= frame;
+    }
 }
 
 void GameScreen::begin(const std::string& journey, int level) {
@@ -109,27 +128,40 @@ void GameScreen::begin(const std::string& journey, int level) {
     board = new CVexaBoardLv(params);
     board->release();
     addChild(board);
-    run(0.1f);
+    run(*this, 0.1f);
 }
 
 void GameScreen::requestShapeRefreshFromStrategy(bool relive) {
     if (!board->shouldRefreshShape()) return;
+    isDealing = true;
     system().refreshBy(relive, [this](bool solved, const SubThreadReturn& result) {
+        isDealing = false;
         if (solved && !result.shapeIds.empty()) board->refreshShapes(result.shapeIds);
         board->onShapeRefreshEndByStrategy();
     });
 }
 
-bool GameScreen::placeBestShape() {
-    uint64_t filled = 0;
-    board->eachTile([&](Vec2 cell, const CEntity* tile, int) {
-        if (tile) filled |= uint64_t{1} << static_cast<int>(cell.x + 8 * cell.y);
-        return false;
-    });
+Board GameScreen::boardNow() const {
+    uint64_t filled = 0, staying = 0;
+    for (int cell = 0; cell < 64; ++cell) {
+        CVexaTileLv* const tile =
+            board->levelTileAt(Vec2(static_cast<float>(cell % 8), static_cast<float>(cell / 8)));
+        if (!tile) continue;
+        filled |= uint64_t{1} << cell;
+        if (tile->hasCoverTile() || !tile->canDisappearWhenErase()) staying |= uint64_t{1} << cell;
+    }
+    return Board(filled, staying);
+}
+
+std::vector<std::vector<Vec2>> GameScreen::shapesNow() const {
     std::vector<std::vector<Vec2>> shapes;
     for (const auto& shape : board->getShapes())
         shapes.push_back(shape ? shape->getPosArr() : std::vector<Vec2>());
-    const auto best = Board(filled).bestPlacement(shapes);
+    return shapes;
+}
+
+bool GameScreen::placeBestShape() {
+    const auto best = boardNow().bestPlacement(shapesNow());
     if (!best) return false;
     drag(best->slot, {static_cast<float>(best->anchor % 8), static_cast<float>(best->anchor / 8)});
     return true;
@@ -144,7 +176,7 @@ void GameScreen::drag(int slot, Vec2 cell) {
 
     Touch touch(0, qj::node::posAtNode(slots[index], {0.5f, 0.5f}, true));
     if (!board->onTouchBegan(&touch)) return;
-    run(0.15f);
+    run(*this, 0.15f);
     const Size size = shape->getContentSize();
     const Vec2 middle =
         board->position(cell - corner, eAnchorTopLeft) + Vec2(size.width, -size.height) * 0.5f;
@@ -154,37 +186,36 @@ void GameScreen::drag(int slot, Vec2 cell) {
     board->onTouchEnded(&touch);
 }
 
-struct Result {
-    bool isWon = false;
-    int shapes = 0;
+struct Tally {
+    int games = 0;
+    int won = 0;
+    int shapes = 0;  // of the games that were won
+    int deadStarts = 0;
 };
 
-Result play(GameScreen* screen, const std::string& journey, int level) {
+void play(GameScreen* screen, const std::string& journey, int level, Tally& tally) {
     constexpr int mostShapes = 600;
     constexpr int patience = 300;  // frames without a shape to place
     screen->begin(journey, level);
-    Result result;
-    for (int idle = 0; idle < patience && result.shapes < mostShapes;) {
+    run(*screen, 0.1f);
+    ++tally.games;
+    tally.deadStarts += !screen->hasRoomForAllShapes();
+    for (int idle = 0, shapes = 0; idle < patience && shapes < mostShapes && !screen->hasLost();) {
         if (screen->hasWon()) {
-            result.isWon = true;
+            ++tally.won;
+            tally.shapes += shapes;
             break;
         }
-        if (screen->placeBestShape()) {
-            ++result.shapes;
-            idle = 0;
-            run(1);
-            continue;
-        }
-        if (screen->hasLost()) break;
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // new shapes are being looked for
-        run(frame);
-        ++idle;
+        const bool placed = screen->placeBestShape();
+        shapes += placed;
+        idle = placed ? 0 : idle + 1;
+        run(*screen, placed ? 1 : frame);
     }
     screen->shapeSystemMsgLevelEnd();
-    return result;
 }
 
 void setUp() {
+    std::cout.setstate(std::ios::failbit);  // boards print themselves
     Director* const director = Director::getInstance();
     director->setView(GLView::create("Levels", 360, 640));
     director->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
@@ -232,13 +263,11 @@ int main(int count, char** arguments) {
     screen->themeAni = std::make_shared<QuietTheme>();
     scene->addChild(screen);
     for (const int level : levels) {
-        int won = 0, shapes = 0;
-        for (int game = 0; game < games; ++game) {
-            const Result result = play(screen, journey, level);
-            won += result.isWon;
-            if (result.isWon) shapes += result.shapes;
-        }
-        std::printf("%3d  won %d of %d, with %d shapes\n", level, won, games, won ? shapes / won : 0);
+        Tally tally;
+        while (tally.games < games) play(screen, journey, level, tally);
+        std::printf("%3d  won %3d%%  %2d shapes  %d of %d starts lost at once\n", level,
+                    100 * tally.won / tally.games, tally.won ? tally.shapes / tally.won : 0, tally.deadStarts,
+                    tally.games);
         std::fflush(stdout);
     }
     std::fflush(nullptr);

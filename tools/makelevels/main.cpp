@@ -13,7 +13,11 @@
 #include <string>
 #include <vector>
 
+#include "Classes/analysis/Board64.h"
+#include "Classes/analysis/ReShapeFunc.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/level/data/eEleTypeLv.h"
+#include "engine/files/FileUtils.h"
 #include "json11/json11.hpp"
 
 using json11::Json;
@@ -21,6 +25,7 @@ using json11::Json;
 namespace {
 
 constexpr int side = 8;
+constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
 
 // Colours have numbers of their own in level files.
 const std::map<char, int> tileNumbers = {
@@ -38,66 +43,156 @@ const std::map<char, int> tileNumbers = {
     {'b', eEleBlueGem2},
     {'N', eEleBirdNest},
     {'n', eEleNone},
+    {'M', eEleMusicBox},
+    {'m', eEleNone},
     {'Z', eEleMail},
+    {'#', eEleSolid},
+    {'*', eEleStar},
+    {'U', eEleMagnet},
+    {'X', eEleTimerBomb},
+    {'C', eEleColorChange},
+    {'?', eEleRandom},
+    {'F', eEleFlowerEat},
+    {'D', eEleDice},
+    {'o', eEleBall},
+    {'K', eEleCannon},
+    {'S', eEleBallBox},
+    {'s', eEleBallBoxClosed},
 };
+
+const std::map<char, int> coverNumbers = {{'.', eEleNone}, {'1', eEleIce1}, {'2', eEleIce2}, {'3', eEleIce3}};
 
 // A mistake of the level's maker.
 struct Mistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+using Shapes = std::vector<Reshape>;
+
+// Those that the level mode deals.
+Shapes readShapes() {
+    engine::FileUtils::getInstance()->addSearchPath("res");
+    ShapeTemplateManager sheet;
+    sheet.init("AllBlockShapes.json", weightFile);
+    sheet.setAllShapeTemplateID(BlockShapeSystemSetupParams().allTemplateId);
+    const Shapes shapes = ReShapeFunc::reshapeAllShape(sheet.getAllShapesByAllShapeTemplate());
+    if (shapes.empty()) throw Mistake("there are no shapes");
+    return shapes;
+}
+
 struct Level {
     std::string name;
-    std::vector<std::string> goals;  // "ball1#4"
+    std::vector<std::string> goals;   // "ball1#4"
+    std::string colors, randomTiles;  // "Red#Blue"
     std::vector<std::string> rows;
+    std::vector<std::string> covers;  // as many rows, or none
 
     char at(int x, int y) const { return rows.at(static_cast<size_t>(y)).at(static_cast<size_t>(x)); }
-    void check() const;
+    void check(const Shapes& dealt) const;
     Json toJson() const;
+
+private:
+    void checkLargeTile(char corner, char rest) const;
+    void checkLines() const;
+    void checkCovers() const;
+    void checkRoom(const Shapes& dealt) const;
 };
 
-void Level::check() const {
+void Level::check(const Shapes& dealt) const {
     if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
     if (rows.size() != side) throw Mistake(name + " needs 8 rows");
-    int nestCells = 0, nests = 0;
+    checkLargeTile('N', 'n');
+    checkLargeTile('M', 'm');
+    checkLines();
+    checkCovers();
+    checkRoom(dealt);
+}
+
+void Level::checkLargeTile(char corner, char rest) const {
+    int corners = 0, others = 0;
+    for (int y = 0; y < side; ++y) {
+        for (int x = 0; x < side; ++x) {
+            others += at(x, y) == rest;
+            if (at(x, y) != corner) continue;
+            ++corners;
+            if (y == 0 || x == side - 1 || at(x + 1, y) != rest || at(x, y - 1) != rest ||
+                at(x + 1, y - 1) != rest)
+                throw Mistake(name + " has a " + corner + " without " + rest + " above it and to its right");
+        }
+    }
+    if (others != 3 * corners) throw Mistake(name + " has a " + rest + " that belongs to no " + corner);
+}
+
+void Level::checkLines() const {
     for (int i = 0; i < side; ++i) {
         bool fullRow = true, fullColumn = true;
         for (int k = 0; k < side; ++k) {
             fullRow &= at(k, i) != '.';
             fullColumn &= at(i, k) != '.';
-            nestCells += at(k, i) == 'n';
-            if (at(k, i) != 'N') continue;
-            ++nests;
-            if (i == 0 || k == side - 1 || at(k + 1, i) != 'n' || at(k, i - 1) != 'n' ||
-                at(k + 1, i - 1) != 'n')
-                throw Mistake(name + " has a nest without n above it and to its right");
         }
         if (fullRow || fullColumn) throw Mistake(name + " has a full row or column");
     }
-    if (nestCells != 3 * nests) throw Mistake(name + " has an n without a nest");
+}
+
+void Level::checkCovers() const {
+    if (covers.empty()) return;
+    if (covers.size() != side) throw Mistake(name + " needs 8 rows of covers, or none");
+    for (size_t y = 0; y < side; ++y)
+        for (size_t x = 0; x < side; ++x)
+            if (covers[y][x] != '.' && rows[y][x] == '.')
+                throw Mistake(name + " has a cover without a tile below it");
+}
+
+// Any shape can come first.
+void Level::checkRoom(const Shapes& dealt) const {
+    uint64_t filled = 0;
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) filled |= uint64_t{at(x, y) != '.'} << (x + side * y);
+    for (const Reshape& shape : dealt)
+        if (!board64::Shape(shape).fits(filled))
+            throw Mistake(name + " has no room for one of the shapes of " + std::to_string(shape.size.x) +
+                          " x " + std::to_string(shape.size.y) + " cells");
+}
+
+std::vector<int> numbersOf(const std::vector<std::string>& rows, const std::map<char, int>& numbers) {
+    std::vector<int> cells;
+    for (const std::string& row : rows)
+        for (const char letter : row) cells.push_back(numbers.at(letter));
+    cells.resize(side * side);
+    return cells;
 }
 
 Json Level::toJson() const {
-    std::vector<int> tiles;
-    for (const std::string& row : rows)
-        for (const char tile : row) tiles.push_back(tileNumbers.at(tile));
     const auto layer = [](const char* layerName, const std::vector<int>& data) {
         return Json::object{{"name", layerName}, {"type", "tilelayer"}, {"data", data}};
     };
     const auto tileset = [](const char* tilesetName, int first) {
         return Json::object{{"name", tilesetName}, {"firstgid", first}};
     };
-    const std::vector<int> nothing(side * side);
-    Json::object properties = {{"mapVer", 1}, {"shapeGenFile", "ShapeGenTest_block3dlevel.csv"}};
+    Json::object properties = {{"mapVer", 1}, {"shapeGenFile", weightFile}};
     for (size_t i = 0; i < goals.size(); ++i) properties["goal" + std::to_string(i + 1)] = goals[i];
+    if (!colors.empty()) properties["BlockColors"] = colors;
+    if (!randomTiles.empty()) properties["RandomTypes"] = randomTiles;
     return Json::object{
         {"width", side},
         {"height", side},
         {"properties", properties},
         {"propertytypes", Json::object{{"mapVer", "int"}}},
         {"tilesets", Json::array{tileset("块元素", 1), tileset("覆盖层", 101), tileset("出块列表", 201)}},
-        {"layers", Json::array{layer("块层", tiles), layer("覆盖层", nothing), layer("出块1", nothing)}},
+        {"layers",
+         Json::array{layer("块层", numbersOf(rows, tileNumbers)),
+                     layer("覆盖层", numbersOf(covers, coverNumbers)), layer("出块1", numbersOf({}, {}))}},
     };
+}
+
+bool isRow(const std::string& word, const std::map<char, int>& letters) {
+    return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
+}
+
+std::string joined(std::istringstream& words) {
+    std::string all, word;
+    while (words >> word) all += (all.empty() ? "" : "#") + word;
+    return all;
 }
 
 struct Journey {
@@ -113,21 +208,27 @@ void Journey::readLine(const std::string& line) {
     if (!(words >> word)) return;
     if (word == "id" && words >> id) return;
     if (word == "level" && words >> name) {
-        levels.push_back({name, {}, {}});
+        levels.emplace_back().name = name;
         return;
     }
     if (levels.empty()) throw Mistake("a level begins with its name");
+    Level& level = levels.back();
     if (int amount; word == "goal" && words >> name >> amount && amount > 0) {
-        levels.back().goals.push_back(name + "#" + std::to_string(amount));
-        return;
+        level.goals.push_back(name + "#" + std::to_string(amount));
+    } else if (word == "colors") {
+        level.colors = joined(words);
+    } else if (word == "random") {
+        level.randomTiles = joined(words);
+    } else if (level.rows.size() < side && isRow(word, tileNumbers)) {
+        level.rows.push_back(word);
+    } else if (level.rows.size() == side && isRow(word, coverNumbers)) {
+        level.covers.push_back(word);
+    } else {
+        throw Mistake("no id, level, goal, colors, random or row of 8 cells");
     }
-    const bool isRow = word.size() == side &&
-                       std::ranges::all_of(word, [](char tile) { return tileNumbers.contains(tile); });
-    if (!isRow) throw Mistake("no id, level, goal or row of 8 cells");
-    levels.back().rows.push_back(word);
 }
 
-Journey readJourney(const std::string& file) {
+Journey readJourney(const std::string& file, const Shapes& dealt) {
     std::ifstream text(file);
     if (!text) throw Mistake(file + " cannot be read");
     Journey journey;
@@ -141,7 +242,7 @@ Journey readJourney(const std::string& file) {
         }
     }
     if (journey.id.empty()) throw Mistake(file + " has no id");
-    for (const Level& level : journey.levels) level.check();
+    for (const Level& level : journey.levels) level.check(dealt);
     return journey;
 }
 
@@ -160,9 +261,10 @@ int main(int count, char** arguments) {
     }
     try {
         const std::filesystem::path folder = arguments[1];
+        const Shapes dealt = readShapes();
         Json::array lists;
         for (int i = 2; i < count; ++i) {
-            const Journey journey = readJourney(arguments[i]);
+            const Journey journey = readJourney(arguments[i], dealt);
             Json::array names, levels;
             for (const Level& level : journey.levels) {
                 names.emplace_back(level.name + ".json");

@@ -17,10 +17,14 @@ void openGroup(Renderer* renderer, GroupCommand& group, float globalOrder) {
 ClippingGroup::ClippingGroup() {
     beforeVisit_.function = [this] { steps_.beforeVisit(); };
     afterDrawStencil_.function = [this] { steps_.afterDrawStencil(); };
+    afterDrawStencil_.effect = CustomCommand::Effect::EndStencil;
     afterVisit_.function = [this] { steps_.afterVisit(); };
+    afterVisit_.effect = CustomCommand::Effect::EndClip;
 }
 
 void ClippingGroup::beginStencil(Renderer* renderer, float globalOrder) {
+    using Effect = CustomCommand::Effect;
+    beforeVisit_.effect = isInverted() ? Effect::BeginInvertedStencil : Effect::BeginStencil;
     openGroup(renderer, whole_, globalOrder);
     renderer->addCommand(&beforeVisit_);
     openGroup(renderer, stencil_, 0);

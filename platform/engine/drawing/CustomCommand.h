@@ -8,19 +8,24 @@
 
 namespace engine {
 
-// Before the call no vertex array, array buffer or element buffer is bound and unit 0 is active.
+// Before the call no vertex array, array buffer or element buffer is bound and unit 0 is active. Nobody can
+// tell whether a function would draw the same again, so pictures with one of unknown effect are always drawn.
 class CustomCommand : public RenderCommand {
 public:
+    enum class Effect { Unknown, BeginStencil, BeginInvertedStencil, EndStencil, EndClip };
+
     CustomCommand() : RenderCommand(Type::Custom) {}
 
     void init(float globalOrder, const Mat4& modelView = Mat4(), uint32_t flags = 0) {
         reset(globalOrder, modelView);
         flags_ = flags;
         function = nullptr;
+        effect = Effect::Unknown;
     }
     uint32_t getFlags() const { return flags_; }
 
     std::function<void()> function;
+    Effect effect = Effect::Unknown;
 
 private:
     uint32_t flags_ = 0;

@@ -143,7 +143,7 @@ bool GLProgram::link() {
         logOnce(std::string("Shaders do not fit together: ") + words);
         return false;
     }
-    ++linkCount_;
+    lastChange_ = nextChangeNumber();
     updateUniforms();
     return true;
 }

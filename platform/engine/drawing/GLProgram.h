@@ -7,6 +7,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/drawing/ChangeNumber.h"
 
 namespace engine {
 
@@ -41,7 +42,7 @@ public:
     void bindAttribute(const std::string& name, unsigned slot);
     bool link();
     void updateUniforms();
-    unsigned getLinkCount() const { return linkCount_; }
+    uint64_t getLastChange() const { return lastChange_; }  // grows when it is linked again
 
     void use() const;
     unsigned getHandle() const { return handle_; }
@@ -64,7 +65,7 @@ public:
 
 private:
     unsigned handle_ = 0;
-    unsigned linkCount_ = 0;
+    uint64_t lastChange_ = 0;
     uint32_t attributes_ = 0;
     int projection_ = -1, modelView_ = -1, modelViewProjection_ = -1;
     mutable std::unordered_map<std::string, int> locations_;

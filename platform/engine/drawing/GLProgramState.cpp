@@ -40,11 +40,14 @@ GLProgramState* GLProgramState::clone() const {
 void GLProgramState::set(const std::string& name, Content content) {
     const auto found = std::find_if(uniforms_.begin(), uniforms_.end(),
                                     [&](const Uniform& uniform) { return uniform.name == name; });
-    if (found != uniforms_.end()) {
+    if (found == uniforms_.end()) {
+        uniforms_.push_back({name, program_->getUniformLocation(name), std::move(content)});
+    } else if (found->content != content) {
         found->content = std::move(content);
     } else {
-        uniforms_.push_back({name, program_->getUniformLocation(name), std::move(content)});
+        return;
     }
+    lastChange_ = nextChangeNumber();
 }
 
 void GLProgramState::bindUniform(const std::string& name, const std::string& value) {
@@ -52,6 +55,17 @@ void GLProgramState::bindUniform(const std::string& name, const std::string& val
     if (value == "modelView") set(name, Builtin::ModelView);
     if (value == "modelViewProjection") set(name, Builtin::ModelViewProjection);
     if (value == "frameDelta") set(name, Builtin::FrameDelta);
+}
+
+uint64_t GLProgramState::getLastChange() const {
+    uint64_t last = std::max(lastChange_, program_->getLastChange());
+    for (const Uniform& uniform : uniforms_) {
+        const auto* texture = std::get_if<RefPtr<Texture>>(&uniform.content);
+        if (texture && *texture) last = std::max(last, (*texture)->getLastChange());
+        const auto* builtin = std::get_if<Builtin>(&uniform.content);
+        if (builtin && *builtin == Builtin::FrameDelta) last = nextChangeNumber();
+    }
+    return last;
 }
 
 void GLProgramState::apply(const Mat4& modelView) {
@@ -71,8 +85,8 @@ void GLProgramState::applyUniforms(const Mat4& modelView) {
 
 // A program that was linked again may have moved its uniforms.
 void GLProgramState::findLocations() {
-    if (linkCount_ == program_->getLinkCount()) return;
-    linkCount_ = program_->getLinkCount();
+    if (knownProgram_ == program_->getLastChange()) return;
+    knownProgram_ = program_->getLastChange();
     for (Uniform& uniform : uniforms_) uniform.location = program_->getUniformLocation(uniform.name);
 }
 

@@ -8,6 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/drawing/ChangeNumber.h"
 #include "engine/drawing/GLProgram.h"
 #include "engine/drawing/Texture.h"
 
@@ -46,6 +47,9 @@ public:
     // "modelViewProjection" or "frameDelta". Other values are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 
+    // Grows whenever the program, a value or a texture changes; with "frameDelta", at each call.
+    uint64_t getLastChange() const;
+
     // Makes program, uniforms, textures (on units 1 and up) and attributes current.
     void apply(const Mat4& modelView);
 
@@ -67,8 +71,9 @@ private:
     void applyValue(const Uniform& uniform, const Mat4& modelView) const;
 
     RefPtr<GLProgram> program_;
-    unsigned linkCount_ = 0;  // the program's, when the locations were found
+    uint64_t knownProgram_ = 0;  // its last change when the locations were found
     std::vector<Uniform> uniforms_;
+    uint64_t lastChange_ = nextChangeNumber();
 };
 
 }  // namespace engine

@@ -54,6 +54,7 @@ void RenderTexture::begin(ColorF color, float depth, int stencil) {
 void RenderTexture::end() {
     Director::getInstance()->popMatrix();
     Director::getInstance()->getRenderer()->endPass();
+    sprite_->getTexture()->noteChange();
 }
 
 }  // namespace engine

@@ -5,12 +5,12 @@
 #include <filesystem>
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/CommandSorter.h"
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Image.h"
 #include "engine/drawing/StencilStateManager.h"
 #include "engine/drawing/Texture.h"
-#include "engine/drawing/TriangleBatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
@@ -58,6 +58,16 @@ struct TargetState {
     }
 };
 
+struct Picture {
+    DrawList list;
+    Size pixels;
+    Mat4 camera;
+
+    bool looksLike(const Picture& drawn) const {
+        return pixels == drawn.pixels && camera == drawn.camera && list.looksLike(drawn.list);
+    }
+};
+
 struct Capture {
     std::string file;
     std::function<void(bool, const std::string&)> done;
@@ -84,13 +94,6 @@ void setOwnState() {
     glActiveTexture(GL_TEXTURE0);
 }
 
-template <class Command>
-TriangleLook lookOf(const Command& command) {
-    GLProgramState* const state = command.getProgramState();
-    return {command.getTexture()->getName(), state ? state : GLProgramState::getStock(),
-            command.getBlendFunc()};
-}
-
 }  // namespace
 
 struct Renderer::Data {
@@ -99,14 +102,10 @@ struct Renderer::Data {
     bool inFrame = false;       // or drawing
     int drawCalls = 0, vertices = 0;
     std::vector<Capture> captures;
-    TriangleBatcher batcher;
+    Picture next, shown;
+    bool isShown = false;
 
     Target& target() { return passes.empty() ? window : passes.back(); }
-    void flush() {
-        const TriangleBatcher::Counts counts = batcher.flush();
-        drawCalls += counts.drawCalls;
-        vertices += counts.vertices;
-    }
 };
 
 Renderer::Renderer() : data_(std::make_unique<Data>()) {}
@@ -115,32 +114,51 @@ Renderer::~Renderer() = default;
 
 // ---- Frames and passes
 
-void Renderer::beginFrame(ColorF background) {
+void Renderer::beginFrame() {
     data_->inFrame = true;
     data_->drawCalls = data_->vertices = 0;
-    if (!GLContext::exists()) return;
-    bindTarget(0, windowPixels());
-    clear(background);
 }
 
-void Renderer::endFrame() {
-    drawWindow();
-    takeCaptures();
+bool Renderer::endFrame() {
+    Picture& next = data_->next;
+    next.pixels = windowPixels();
+    next.camera = getViewProjection();
+    takeWindowQueue(next.list);
+    const bool isNew = !data_->isShown || !data_->captures.empty() || !next.looksLike(data_->shown);
+    if (isNew) {
+        if (GLContext::exists()) {
+            bindTarget(0, next.pixels);
+            clear({0, 0, 0, 1});
+            draw(next.list);
+        }
+        takeCaptures();
+        std::swap(next, data_->shown);
+        data_->isShown = true;
+    }
     data_->inFrame = false;
+    return isNew;
+}
+
+void Renderer::forgetPicture() {
+    data_->isShown = false;
 }
 
 void Renderer::render() {
     if (data_->inFrame || isInPass()) return;
     data_->inFrame = true;
-    drawWindow();
+    DrawList list;
+    takeWindowQueue(list);
+    if (GLContext::exists()) {
+        bindTarget(0, windowPixels());
+        draw(list);
+    }
+    forgetPicture();
     data_->inFrame = false;
 }
 
-void Renderer::drawWindow() {
-    if (GLContext::exists()) {
-        bindTarget(0, windowPixels());
-        drawAll(data_->window.queue);
-    }
+void Renderer::takeWindowQueue(DrawList& list) {
+    list.cut({});
+    if (GLContext::exists()) CommandSorter(list).add(data_->window.queue);
     data_->window.queue.clear();
     data_->window.open.resize(1);
 }
@@ -159,11 +177,13 @@ void Renderer::beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF 
 void Renderer::endPass() {
     if (!isInPass()) return;
     if (GLContext::exists()) {
-        const Target& pass = data_->passes.back();
+        Target& pass = data_->passes.back();
+        DrawList list;
+        CommandSorter(list).add(pass.queue);
         const TargetState before;
         bindTarget(pass.frameBuffer, pass.pixels);
         clear(pass.color, pass.depth, pass.stencil);
-        drawAll(pass.queue);
+        draw(list);
     }
     data_->passes.pop_back();
 }
@@ -219,56 +239,18 @@ void Renderer::popGroup() {
     if (open.size() > 1) open.pop_back();
 }
 
-// Works on a copy of the list: the function of a custom command may submit.
-void Renderer::drawAll(Queue queue) {
+void Renderer::draw(const DrawList& list) {
     setOwnState();
-    drawQueue(queue);
-    data_->flush();
-}
-
-void Renderer::drawQueue(Queue& queue) {
-    const auto isBehind = [](const RenderCommand* a, const RenderCommand* b) {
-        return a->getGlobalOrder() < b->getGlobalOrder();
-    };
-    if (!std::is_sorted(queue.begin(), queue.end(), isBehind))
-        std::stable_sort(queue.begin(), queue.end(), isBehind);
-
-    for (RenderCommand* command : queue) {
-        switch (command->getType()) {
-            case RenderCommand::Type::Triangles: {
-                const auto& triangles = static_cast<const TrianglesCommand&>(*command);
-                if (!triangles.getTexture() || triangles.getTriangles().indexCount <= 0) break;
-                data_->batcher.add(lookOf(triangles), triangles.getTriangles(), command->getModelView());
-                break;
-            }
-            case RenderCommand::Type::Quads: {
-                const auto& quads = static_cast<const QuadCommand&>(*command);
-                if (!quads.getTexture() || quads.getCount() <= 0) break;
-                data_->batcher.add(lookOf(quads), quads.getQuads(), quads.getCount(),
-                                   command->getModelView());
-                break;
-            }
-            case RenderCommand::Type::Custom:
-                drawCustom(static_cast<const CustomCommand&>(*command));
-                break;
-            case RenderCommand::Type::Group:
-                drawQueue(static_cast<GroupCommand&>(*command).queue);
-                break;
-            case RenderCommand::Type::None:
-                break;
-        }
-    }
-}
-
-void Renderer::drawCustom(const CustomCommand& command) {
-    if (!command.function) return;
-    data_->flush();
-    GLContext::bindVertexArray(0);
-    glBindBuffer(GL_ARRAY_BUFFER, 0);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
-    glActiveTexture(GL_TEXTURE0);
-    command.function();
-    setOwnState();
+    const DrawList::Counts counts = list.draw([](const CustomCommand& command) {
+        GLContext::bindVertexArray(0);
+        glBindBuffer(GL_ARRAY_BUFFER, 0);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+        glActiveTexture(GL_TEXTURE0);
+        command.function();
+        setOwnState();
+    });
+    addDrawCalls(counts.drawCalls);
+    addVertices(counts.vertices);
 }
 
 // With the source factor on alpha too, a half transparent layer would leave a hole in what it is drawn into.

@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class DrawList;
+
 // Order: global z ascending, equal values in order of submission. Neighbours with equal texture, program
 // state and blend function are drawn in one call.
 class Renderer {
@@ -20,10 +22,13 @@ public:
     Renderer();
     ~Renderer();
 
-    // Around the visit of the scene. The first clears the window and sets the statistics to 0; the second
-    // draws what was submitted and takes the captures asked for, so it comes before the picture is shown.
-    void beginFrame(ColorF background = {0, 0, 0, 1});
-    void endFrame();
+    // Around the visit of the scene. The second draws what was submitted and takes the captures asked for. It
+    // answers whether there is a new picture to show: what would look like the last one is not drawn.
+    void beginFrame();
+    bool endFrame();
+
+    // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
+    void forgetPicture();
 
     void addCommand(RenderCommand* command);
 
@@ -66,10 +71,8 @@ public:
 private:
     struct Data;
 
-    void drawWindow();
-    void drawAll(std::vector<RenderCommand*> queue);
-    void drawQueue(std::vector<RenderCommand*>& queue);
-    void drawCustom(const CustomCommand& command);
+    void takeWindowQueue(DrawList& list);
+    void draw(const DrawList& list);
     void takeCaptures();
 
     std::unique_ptr<Data> data_;

@@ -63,6 +63,7 @@ bool Texture::upload(int width, int height, const void* pixels, bool premultipli
     width_ = width;
     height_ = height;
     premultiplied_ = premultiplied;
+    noteChange();
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -82,6 +83,7 @@ bool Texture::upload(int width, int height, const void* pixels, bool premultipli
 
 void Texture::update(int x, int y, int width, int height, const void* pixels) {
     if (name_ == 0 || !GLContext::exists()) return;
+    noteChange();
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -102,6 +104,7 @@ bool Texture::mayRepeat() const {
 
 // A texture whose filter asks for mipmaps that it lacks would be black.
 void Texture::setParameters(const TextureParameters& parameters) {
+    if (parameters_ != parameters) noteChange();
     parameters_ = parameters;
     if (name_ == 0 || !GLContext::exists()) return;
 
@@ -132,6 +135,7 @@ void Texture::generateMipmaps() {
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name_);
     glGenerateMipmap(GL_TEXTURE_2D);
+    noteChange();
     mipmaps_ = true;
     setParameters(parameters_);
 }

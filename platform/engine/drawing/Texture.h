@@ -6,6 +6,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/drawing/ChangeNumber.h"
 
 namespace engine {
 
@@ -65,11 +66,16 @@ public:
     void generateMipmaps();
     bool hasMipmaps() const { return mipmaps_; }
 
+    // Grows whenever the picture or its parameters change. Who draws into the texture tells it.
+    uint64_t getLastChange() const { return lastChange_; }
+    void noteChange() { lastChange_ = nextChangeNumber(); }
+
 private:
     bool upload(int width, int height, const void* pixels, bool premultiplied);
     bool mayRepeat() const;
 
     unsigned name_ = 0;
+    uint64_t lastChange_ = 0;
     int width_ = 0, height_ = 0;
     bool premultiplied_ = false;
     bool mipmaps_ = false;

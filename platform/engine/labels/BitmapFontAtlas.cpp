@@ -59,7 +59,8 @@ bool liesInside(const Rect& region, const Texture& texture) {
 bool BitmapFontAtlas::init(const std::string& file, Vec2 imageOffset) {
     const std::string path = FileUtils::getInstance()->fullPath(file);
     if (path.empty()) return false;
-    const std::string folder = path.substr(0, path.rfind('/') + 1);
+    const std::string folder =
+        file.substr(0, file.rfind('/') + 1);  // a resource pack stores its files elsewhere
 
     std::map<char32_t, RefPtr<Texture>> pages;
     std::istringstream lines(FileUtils::getInstance()->readText(path));

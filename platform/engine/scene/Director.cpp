@@ -74,6 +74,7 @@ GLView* Director::getView() const {
 
 void Director::setView(GLView* view) {
     data_->view = view;
+    data_->renderer.forgetPicture();
 }
 
 // ---- Scenes
@@ -157,6 +158,7 @@ void Director::stopAnimation() {
 }
 
 void Director::startAnimation() {
+    data_->renderer.forgetPicture();
     data_->animating = true;
     data_->timeStartsAnew = true;
 }
@@ -201,8 +203,7 @@ void Director::drawScene() {
     if (data_->view) {
         data_->renderer.beginFrame();
         if (data_->running) data_->running->visit(&data_->renderer, Mat4(), 0);
-        data_->renderer.endFrame();
-        data_->view->swapBuffers();
+        if (data_->renderer.endFrame()) data_->view->swapBuffers();
     }
     data_->dispatcher.dispatchCustomEvent("director_after_draw");
 }

@@ -121,7 +121,6 @@ BlockShapeDirector::Task BlockShapeDirector::taskFor(Search search) const {
 }
 
 void BlockShapeDirector::start(RefreshShapeType kind, std::function<AlgoSolution(BlockAlgo&)> search) {
-    ++refreshCount;
     ++tallies[kind].started;
     limitTimeTask(timeLimit, taskFor([search = std::move(search)](BlockAlgo& algo) {
                       return SubThreadReturn(search(algo));
@@ -174,7 +173,6 @@ void BlockShapeDirector::refreshBy(RefreshShapeType kind) {
 }
 
 void BlockShapeDirector::refreshByTemplate(bool fewerShapes) {
-    ++refreshCount;
     ++tallies[RefreshShapeType::Template].started;
     dropRequest();
     BlockAlgo algo;

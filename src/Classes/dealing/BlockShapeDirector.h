@@ -34,6 +34,7 @@ public:
     }
 
     void setBoardAndShapesGroup(const BoardGrid& cells, const ShapesGroup& group, int level);
+    int getHardLevel() const { return hardLevel; }
 
     // The chaos degree of the board, at once.
     int getHunLuanDu() const;
@@ -44,7 +45,7 @@ public:
 
     // Starts the search of this kind; the delegate is told. The template picks answer before the call
     // returns.
-    void refreshBy(RefreshShapeType kind);
+    virtual void refreshBy(RefreshShapeType kind);
 
     void refreshByTemplate(bool fewerShapes);
     void refreshByShuangKuai();
@@ -62,10 +63,7 @@ public:
     void refreshByTianKuai_BlastWuXiaoChu();
     void refreshByTianKuai_LowSkillGaoOuHe();
 
-    // How many searches `refreshBy` has started.
-    int getRefreshCount() const { return refreshCount; }
-
-    // The same by kind, with what became of them.
+    // The searches that `refreshBy` has started, by kind, and what became of them.
     struct Tally {
         int started = 0;
         int solved = 0;
@@ -76,7 +74,7 @@ public:
     // Runs the task on a thread of its own. The callback receives its record, or an unsolvable one when the
     // limit is over first. The token tells the task that nobody waits any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
-    void limitTimeTask(int milliseconds, Task task, GameCallback callback);
+    virtual void limitTimeTask(int milliseconds, Task task, GameCallback callback);
 
     // Nobody waits for the present request any more: it is not answered.
     void dropRequest();
@@ -92,7 +90,6 @@ private:
     int taskSerial = 1;  // of the newest request; an answer to any other is dropped
     int timeLimit = 0;   // milliseconds
     int hardLevel = 1;
-    int refreshCount = 0;
     std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;
     GameCallback waiting;  // for the newest request's answer

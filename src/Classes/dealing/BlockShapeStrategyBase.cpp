@@ -1,5 +1,7 @@
 #include "Classes/dealing/BlockShapeStrategyBase.h"
 
+#include <utility>
+
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/DealingTools.h"
 #include "engine/scene/Director.h"
@@ -47,82 +49,79 @@ bool BlockShapeStrategyBase::happen(int percent) {
     return SS::happen(percent);
 }
 
-// ---- Requests
+// ---- Searches
 
-void BlockShapeStrategyBase::refreashByShapeType(RefreshShapeType kind, int templateId) {
-    const ShapesGroup group = controller->getShapeTemplate()->getShapesGroup(templateId);
-    director->setBoardAndShapesGroup(controller->getDataFs()->getGameInfo().board, group, getHardLevel());
-    director->refreshBy(kind);
+ShapeSearch BlockShapeStrategyBase::refreashByShapeType(RefreshShapeType kind, int templateId) {
+    return {kind, controller->getShapeTemplate()->getShapesGroup(templateId), getHardLevel()};
 }
 
-void BlockShapeStrategyBase::refreashByTypeAndShape(RefreshShapeType kind, const ShapesGroup& group,
-                                                    int level) {
+ShapeSearch BlockShapeStrategyBase::refreashByTypeAndShape(RefreshShapeType kind, ShapesGroup group,
+                                                           int level) {
     setHardLevel(level);
-    director->setBoardAndShapesGroup(controller->getDataFs()->getGameInfo().board, group, getHardLevel());
-    director->refreshBy(kind);
+    return {kind, std::move(group), getHardLevel()};
 }
 
-void BlockShapeStrategyBase::refreshByTemplate(int templateId) {
-    refreashByShapeType(RefreshShapeType::Template, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTemplate(int templateId) {
+    return refreashByShapeType(RefreshShapeType::Template, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByShuangKuai(int templateId) {
-    refreashByShapeType(RefreshShapeType::ShuangKuai, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByShuangKuai(int templateId) {
+    return refreashByShapeType(RefreshShapeType::ShuangKuai, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByGaoShuang(int templateId, int level) {
+ShapeSearch BlockShapeStrategyBase::refreshByGaoShuang(int templateId, int level) {
     if (level > 0) setHardLevel(level);
-    refreashByShapeType(RefreshShapeType::GaoShuang, templateId);
+    return refreashByShapeType(RefreshShapeType::GaoShuang, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByBinSi(int templateId) {
-    refreashByShapeType(RefreshShapeType::BinSi, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByBinSi(int templateId) {
+    return refreashByShapeType(RefreshShapeType::BinSi, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByBiSi(int templateId) {
-    refreashByShapeType(RefreshShapeType::BiSi, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByBiSi(int templateId) {
+    return refreashByShapeType(RefreshShapeType::BiSi, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByBiHuo(int templateId) {
-    refreashByShapeType(RefreshShapeType::BiHuo, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByBiHuo(int templateId) {
+    return refreashByShapeType(RefreshShapeType::BiHuo, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByZhangKuai(int templateId, int level) {
+ShapeSearch BlockShapeStrategyBase::refreshByZhangKuai(int templateId, int level) {
     if (level > 0) setHardLevel(level);
-    refreashByShapeType(RefreshShapeType::ZhangKuai, templateId);
+    return refreashByShapeType(RefreshShapeType::ZhangKuai, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByXianJing(int templateId, int level) {
+ShapeSearch BlockShapeStrategyBase::refreshByXianJing(int templateId, int level) {
     if (level >= 0) setHardLevel(level);
-    refreashByShapeType(RefreshShapeType::XianJing, templateId);
+    return refreashByShapeType(RefreshShapeType::XianJing, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_GaoTianChong(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_GaoTianChong, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_GaoTianChong(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_GaoTianChong, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_GaoOuHe(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHe, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_GaoOuHe(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHe, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_GaoOuHeWuTianChong(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHeWuTianChong, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_GaoOuHeWuTianChong(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHeWuTianChong, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_Blast(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_Blast, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_Blast(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_Blast, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_GaoOuHeWuXiaoChu(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHeWuXiaoChu, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_GaoOuHeWuXiaoChu(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_GaoOuHeWuXiaoChu, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_BlastWuXiaoChu(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_BlastWuXiaoChu, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_BlastWuXiaoChu(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_BlastWuXiaoChu, templateId);
 }
 
-void BlockShapeStrategyBase::refreshByTianKuai_lowSkill_GaoOuHe(int templateId) {
-    refreashByShapeType(RefreshShapeType::TianKuai_LowSkillGaoOuHe, templateId);
+ShapeSearch BlockShapeStrategyBase::refreshByTianKuai_lowSkill_GaoOuHe(int templateId) {
+    return refreashByShapeType(RefreshShapeType::TianKuai_LowSkillGaoOuHe, templateId);
 }
 
 }  // namespace SS

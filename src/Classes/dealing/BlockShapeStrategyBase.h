@@ -2,6 +2,7 @@
 // A way of choosing the next three shapes.
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "Classes/dealing/BlockShapeDelegate.h"
@@ -12,8 +13,15 @@ namespace SS {
 
 class BlockShapeStrategyCtrlBase;
 
-// Answers each deal request of its controller with one refresh request, whose outcome comes back through
-// `chukuaiCallBack`. After a failed search it may ask again; the controller ends a row of failures.
+// One search for three shapes.
+struct ShapeSearch {
+    RefreshShapeType kind;
+    ShapesGroup candidates;
+    int level;  // how hard it shall make it; what the numbers mean depends on the kind
+};
+
+// Answers each deal request of its controller with the search to run, whose outcome comes back through
+// `chukuaiCallBack`. After a failed one it may name another; the controller ends a row of failures.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();
@@ -25,9 +33,11 @@ public:
 
     virtual void onBeginGame() = 0;
     virtual void refreshData() {}  // before each deal
-    virtual void calculateChukuai() = 0;
-    virtual void reliveChukuai() = 0;
-    virtual void chukuaiCallBack(RefreshShapeType /*kind*/, bool /*solvable*/) {}
+    virtual std::optional<ShapeSearch> calculateChukuai() = 0;
+    virtual std::optional<ShapeSearch> reliveChukuai() = 0;
+    virtual std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType /*kind*/, bool /*solvable*/) {
+        return {};
+    }
     virtual void onLevelEnd();  // forgets the stored state
     virtual void updateBySaveData() = 0;
     virtual void saveData() = 0;
@@ -38,37 +48,36 @@ public:
     int groupId = 0;
     int subId = 0;
     BlockShapeDelegatePtr gameDelegate;
-    std::shared_ptr<BlockShapeDirector> director;
     BlockShapeStrategyCtrlBase* controller = nullptr;
 
 protected:
     friend class BlockShapeStrategyCtrlBase;
 
-    // The one way to ask for shapes: a kind of search over a template's shapes, or over any group.
-    virtual void refreashByShapeType(RefreshShapeType kind, int templateId);
-    virtual void refreashByTypeAndShape(RefreshShapeType kind, const ShapesGroup& group, int level);
+    // The one way to name a search: of a kind, over a template's shapes or over any group.
+    virtual ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId);
+    virtual ShapeSearch refreashByTypeAndShape(RefreshShapeType kind, ShapesGroup group, int level);
 
-    // How hard a search shall make it. What the numbers mean depends on the kind.
+    // Of the next search.
     virtual int getHardLevel() const { return hardLevel; }
     virtual void setHardLevel(int level) { hardLevel = level; }
 
     // By template id. A level given here stays for later requests; these three ignore a level of 0 or less,
     // XianJing one below 0.
-    void refreshByTemplate(int templateId);
-    void refreshByShuangKuai(int templateId);
-    void refreshByGaoShuang(int templateId, int level);
-    void refreshByBinSi(int templateId);
-    void refreshByBiSi(int templateId);
-    void refreshByBiHuo(int templateId);
-    void refreshByZhangKuai(int templateId, int level);
-    void refreshByXianJing(int templateId, int level);
-    void refreshByTianKuai_GaoTianChong(int templateId);
-    void refreshByTianKuai_GaoOuHe(int templateId);
-    void refreshByTianKuai_GaoOuHeWuTianChong(int templateId);
-    void refreshByTianKuai_Blast(int templateId);
-    void refreshByTianKuai_GaoOuHeWuXiaoChu(int templateId);
-    void refreshByTianKuai_BlastWuXiaoChu(int templateId);
-    void refreshByTianKuai_lowSkill_GaoOuHe(int templateId);
+    ShapeSearch refreshByTemplate(int templateId);
+    ShapeSearch refreshByShuangKuai(int templateId);
+    ShapeSearch refreshByGaoShuang(int templateId, int level);
+    ShapeSearch refreshByBinSi(int templateId);
+    ShapeSearch refreshByBiSi(int templateId);
+    ShapeSearch refreshByBiHuo(int templateId);
+    ShapeSearch refreshByZhangKuai(int templateId, int level);
+    ShapeSearch refreshByXianJing(int templateId, int level);
+    ShapeSearch refreshByTianKuai_GaoTianChong(int templateId);
+    ShapeSearch refreshByTianKuai_GaoOuHe(int templateId);
+    ShapeSearch refreshByTianKuai_GaoOuHeWuTianChong(int templateId);
+    ShapeSearch refreshByTianKuai_Blast(int templateId);
+    ShapeSearch refreshByTianKuai_GaoOuHeWuXiaoChu(int templateId);
+    ShapeSearch refreshByTianKuai_BlastWuXiaoChu(int templateId);
+    ShapeSearch refreshByTianKuai_lowSkill_GaoOuHe(int templateId);
 
     bool setMobanId(int templateId);  // makes the template current; false when there is none
     static bool happen(int percent);

@@ -52,7 +52,7 @@ void BlockShapeStrategyCtrlBase::startDeal(std::shared_ptr<BlockShapeStrategyBas
     allTemplatesTried = false;
     if (!strategy) return answer({});
     strategy->refreshData();
-    letAsk(*strategy, [&] { relive ? strategy->reliveChukuai() : strategy->calculateChukuai(); });
+    search(*strategy, relive ? strategy->reliveChukuai() : strategy->calculateChukuai());
 }
 
 void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy,
@@ -66,19 +66,18 @@ void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategy
     }
     if (!strategy) return answer(result);
     if (allTemplatesTried) return dealWithoutFitTest(*strategy);
-    if (++failedSearches >= mostFailures || isTemplatePick(kind)) return pickFromAllTemplates(*strategy);
-    letAsk(*strategy, [&] { strategy->chukuaiCallBack(kind, false); });
+    const bool mayAskAgain = ++failedSearches < mostFailures && !isTemplatePick(kind);
+    search(*strategy, mayAskAgain ? strategy->chukuaiCallBack(kind, false) : std::nullopt);
 }
 
-void BlockShapeStrategyCtrlBase::letAsk(BlockShapeStrategyBase& strategy, const std::function<void()>& ask) {
-    const int before = director->getRefreshCount();
-    ask();
-    if (director->getRefreshCount() == before) pickFromAllTemplates(strategy);
-}
-
-void BlockShapeStrategyCtrlBase::pickFromAllTemplates(BlockShapeStrategyBase& strategy) {
-    allTemplatesTried = true;
-    strategy.refreashByTypeAndShape(RefreshShapeType::Template, shapeTemplate->getAllTemplateSG(), 1);
+void BlockShapeStrategyCtrlBase::search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted) {
+    if (!wanted) {
+        allTemplatesTried = true;
+        wanted =
+            strategy.refreashByTypeAndShape(RefreshShapeType::Template, shapeTemplate->getAllTemplateSG(), 1);
+    }
+    director->setBoardAndShapesGroup(dataFs->getGameInfo().board, wanted->candidates, wanted->level);
+    director->refreshBy(wanted->kind);
 }
 
 void BlockShapeStrategyCtrlBase::dealWithoutFitTest(BlockShapeStrategyBase& strategy) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "Classes/dealing/BlockShapeStrategyBase.h"
@@ -71,8 +72,8 @@ protected:
 
 private:
     void answer(const SubThreadReturn& result);
-    void letAsk(BlockShapeStrategyBase& strategy, const std::function<void()>& ask);
-    void pickFromAllTemplates(BlockShapeStrategyBase& strategy);
+    // Where the strategy wants none, a template pick among the shapes of all templates.
+    void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;
 

@@ -2,17 +2,18 @@
 
 #include <utility>
 
-std::shared_ptr<BlockShapeSystem> BlockShapeSystem::create() {
-    return std::shared_ptr<BlockShapeSystem>(new BlockShapeSystem);
+std::shared_ptr<BlockShapeSystem> BlockShapeSystem::create(std::shared_ptr<BlockShapeDirector> director) {
+    if (!director) director = BlockShapeDirector::create();
+    return std::shared_ptr<BlockShapeSystem>(new BlockShapeSystem(std::move(director)));
 }
 
 BlockShapeSystem::~BlockShapeSystem() {
-    if (director) director->dropRequest();  // whoever else holds it
+    director->dropRequest();  // whoever else holds it
 }
 
 void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     params = record;
-    if (director) return;
+    if (controller) return;
 
     dataFs = DataForSolution2::create(params.statsKey);
     shapeTemplate.init("AllBlockShapes.json", params.weightFile);
@@ -25,7 +26,6 @@ void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     controller->delegate = params.delegate;
     controller->initStartegy(params.strategyGroupId);
 
-    director = BlockShapeDirector::create();
     director->setTimeLimit(params.timeLimit);
     // The controller lives as long as this object, which therefore stays alive while it hears an answer.
     director->setSSDelegate(

@@ -26,7 +26,8 @@ std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShap
 // each placement, and `onLevelEnd`.
 class BlockShapeSystem : public std::enable_shared_from_this<BlockShapeSystem> {
 public:
-    static std::shared_ptr<BlockShapeSystem> create();
+    // The director runs its searches; it makes one of its own when there is none.
+    static std::shared_ptr<BlockShapeSystem> create(std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~BlockShapeSystem();
 
     // The first call builds everything; a later one only replaces the record.
@@ -62,7 +63,7 @@ public:
     }
 
 private:
-    BlockShapeSystem() = default;
+    explicit BlockShapeSystem(std::shared_ptr<BlockShapeDirector> director) : director(std::move(director)) {}
 
     BlockShapeSystemSetupParams params;
     std::shared_ptr<BlockShapeDirector> director;

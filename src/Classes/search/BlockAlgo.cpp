@@ -73,13 +73,13 @@ bool BlockAlgo::checkDeathMatch(const std::vector<int>& triple) const {
 }
 
 template <class Search>
-AlgoSolution BlockAlgo::answer(Search search, Placements placements) {
+AlgoSolution BlockAlgo::answer(Search search) {
     const Stopwatch watch;
     AlgoSolution solution = search();
     if (solution.indices.empty()) return {};
     if (randomOrder) IndexProcessFunc::shuffleSolution(solution);
     solution.time = watch.milliseconds();
-    if (placements == Placements::translations) DataProcess::processPointOffset(reshapes, solution);
+    DataProcess::processPointOffset(reshapes, solution);
     return solution;
 }
 
@@ -117,11 +117,11 @@ AlgoSolution BlockAlgo::createFillingIndex(FillingCondition_type condition) {
 }
 
 AlgoSolution BlockAlgo::createLivingIndex() {
-    return answer([&] { return getLivingIndex(workBoard, reshapes, matchInfos); }, Placements::corners);
+    return answer([&] { return getLivingIndex(workBoard, reshapes, matchInfos); });
 }
 
 AlgoSolution BlockAlgo::createDeathIndex() {
-    return answer([&] { return getDeathIndex(workBoard, reshapes, matchInfos); }, Placements::corners);
+    return answer([&] { return getDeathIndex(workBoard, reshapes, matchInfos); });
 }
 
 AlgoSolution BlockAlgo::createTrapIndex(int hardLevel) {
@@ -129,8 +129,7 @@ AlgoSolution BlockAlgo::createTrapIndex(int hardLevel) {
 }
 
 AlgoSolution BlockAlgo::createSuddenDeathIndex(int hardLevel) {
-    return answer([&] { return getSuddenDeathIndex(workBoard, reshapes, matchInfos, hardLevel); },
-                  Placements::corners);
+    return answer([&] { return getSuddenDeathIndex(workBoard, reshapes, matchInfos, hardLevel); });
 }
 
 AlgoSolution BlockAlgo::createDyingIndex() {

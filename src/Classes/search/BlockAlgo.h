@@ -50,7 +50,7 @@ public:
 
     // The searches. Each answers with three candidates in random order and where they go, or with the empty
     // solution. A placement is the translation that moves the candidate's cells onto the board; the living,
-    // death and sudden-death searches give the corner of the shape's box instead.
+    // trap, death, sudden-death and low-skill filling searches name none.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
     AlgoSolution createMultHitIndex();
@@ -90,7 +90,6 @@ public:
     BoardGrid workBoard;  // `board` with -1 and 1 only
 
 private:
-    enum class Placements { translations, corners };
     template <class Search>
-    AlgoSolution answer(Search search, Placements placements = Placements::translations);
+    AlgoSolution answer(Search search);
 };

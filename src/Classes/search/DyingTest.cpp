@@ -7,6 +7,7 @@
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/analysis/OutlineWork.h"
 #include "Classes/analysis/Placing.h"
+#include "Classes/search/ResultTest.h"
 
 using namespace placing;
 
@@ -168,19 +169,7 @@ void DyingTest::trapHardInfo_Bit_Coup(const std::vector<int>& triple, HardLevelI
 }
 
 bool DyingTest::dyingSolutionTest(const std::vector<int>& triple, const BoardGrid& board, BoardItera& record,
-                                  const std::vector<Reshape>& shapes, const std::vector<MatchInfo>&) {
-    record.board = board;
-    std::vector<BoardGrid>& ends = record.thirdBoards;
-    const bool several = someOrder(triple.size(), [&](size_t a, size_t b, size_t c) {
-        return leadsTo(board, shapes[triple[a]], [&](const BoardGrid& one, AlgoVec2 first) {
-            return leadsTo(one, shapes[triple[b]], [&](const BoardGrid& two, AlgoVec2 second) {
-                return leadsTo(two, shapes[triple[c]], [&](const BoardGrid& three, AlgoVec2 third) {
-                    record.thirdPoints.push_back({first, second, third});
-                    if (ends.empty() || three != ends.front()) ends.push_back(three);
-                    return ends.size() > 1;
-                });
-            });
-        });
-    });
-    return !several && !ends.empty();
+                                  const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos) {
+    DeathTest::deathSolutionTest(triple, board, record, shapes, infos);
+    return ResultTest::whetherSameBoard(record.thirdBoards);
 }

@@ -50,8 +50,8 @@ public:
                                       const BoardGrid& board, const std::vector<Reshape>& shapes,
                                       const std::vector<MatchInfo>& infos, int mode);
 
-    // `dyingTest` that appends every placement to `thirdPoints` of the record, and each board they end on to
-    // `thirdBoards`. It stops at the second of these boards.
+    // `dyingTest` that lists every way to place the three in a fresh record: `thirdPoints` and `thirdBoards`,
+    // of which one is left if all are the same. On an open board there are more than a million.
     static bool dyingSolutionTest(const std::vector<int>& triple, const BoardGrid& board, BoardItera& record,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 };

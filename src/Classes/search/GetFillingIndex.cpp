@@ -20,34 +20,41 @@ constexpr std::chrono::milliseconds BUDGET{300};
 using FillTest = CoupLevelInfo (*)(const std::vector<int>&, const BoardGrid&, const std::vector<Reshape>&,
                                    const std::vector<MatchInfo>&, const std::atomic<bool>&);
 
+void forgetEnds(AlgoSolution& record) {
+    record.coupLevel.finalBoards = {};
+    record.coupLevel.finalBlastScores = {};
+}
+
 // Tries every choice of three candidates but one of them three times, those that leave the most compact
-// boards first. Only the best record is kept: the end boards of all of them would fill the memory.
-std::vector<AlgoSolution> bestTriple(const BoardGrid& board, const std::vector<Reshape>& shapes,
+// boards first.
+std::vector<AlgoSolution> tryTriples(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                      FillTest test) {
-    std::vector<AlgoSolution> best;
-    if (board.empty() || shapes.size() < 2) return best;
+    std::vector<AlgoSolution> tried;
+    if (board.empty() || shapes.size() < 2) return tried;
     BoardMatch::matchAllShape(board, shapes, infos);
     CouplingWork::allCouplingMatch(board, shapes, infos);
     OutlineWork::shapeBlastScoreAll(board, shapes, infos);
     std::vector<int> ranked = IndexProcessFunc::createShapeIndex(shapes);
     IndexProcessFunc::sortShapeIndex(ranked, infos, order::BEST_BLAST);
 
+    size_t best = 0;
     for (size_t i = 1; i < ranked.size(); ++i) {
         for (size_t j = 0; j <= i; ++j) {
             for (size_t k = 0; k <= j; ++k) {
-                if (stopFlag) return best;
+                if (stopFlag) return tried;
                 if (i == j && j == k) continue;
-                const std::vector<int> triple = {ranked[j], ranked[k], ranked[i]};
-                CoupLevelInfo coupling = test(triple, board, shapes, infos, stopFlag);
-                if (!best.empty() && coupling.averageBlast <= best[0].coupLevel.averageBlast) continue;
-                best.resize(1);
-                best[0].indices = triple;
-                best[0].coupLevel = std::move(coupling);
+                AlgoSolution& record = tried.emplace_back();
+                record.indices = {ranked[j], ranked[k], ranked[i]};
+                record.coupLevel = test(record.indices, board, shapes, infos, stopFlag);
+                if (tried.size() == 1) continue;
+                const bool isBetter = record.coupLevel.averageBlast > tried[best].coupLevel.averageBlast;
+                forgetEnds(isBetter ? tried[best] : record);
+                if (isBetter) best = tried.size() - 1;
             }
         }
     }
-    return best;
+    return tried;
 }
 
 }  // namespace
@@ -159,10 +166,14 @@ AlgoSolution GetFillingIndex::getFillingIndex_LowSkillIndepend(const BoardGrid& 
     return getLowSkillIndex(board, shapes, infos, LOW_SKILL_INDEPEND);
 }
 
+AlgoSolution GetFillingIndex::getHardLevelSolution(const std::vector<AlgoSolution>& records) {
+    return firstBy(14, records);
+}
+
 AlgoSolution GetFillingIndex::getLowSkillIndex(const BoardGrid& board, const Shapes& shapes,
                                                const Infos& infos, FillingCondition_type condition) {
     runConditions(1, BUDGET, [&](int) { processFillingCondition(condition, board, shapes, infos); });
-    return allResults.empty() ? AlgoSolution{} : allResults.front();
+    return allResults.empty() ? AlgoSolution() : getHardLevelSolution(allResults);
 }
 
 void GetFillingIndex::processFillingCondition(FillingCondition_type condition, BoardGrid board, Shapes shapes,
@@ -178,12 +189,12 @@ std::vector<AlgoSolution> GetFillingIndex::fillingLowSkill(const BoardGrid& boar
                                                            Infos& infos, bool& done,
                                                            const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
-                         bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTest));
+                         tryTriples(board, shapes, infos, stopFlag, FillingTest::fillingTest));
 }
 
 std::vector<AlgoSolution> GetFillingIndex::fillingLowSkillIndepend(const BoardGrid& board,
                                                                    const Shapes& shapes, Infos& infos,
                                                                    bool& done, const StopFlag& stopFlag) {
     return terminateAlgo(done, doneMutex,
-                         bestTriple(board, shapes, infos, stopFlag, FillingTest::fillingTestNoHit));
+                         tryTriples(board, shapes, infos, stopFlag, FillingTest::fillingTestNoHit));
 }

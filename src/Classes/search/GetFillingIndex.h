@@ -34,9 +34,12 @@ public:
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
-    // What each of them does on the copies of its own thread: finds the best of all triples, or of those that
-    // it had time for.
+    // What each of them does on the copies of its own thread: a record for every triple, or for those that it
+    // had time for. Only the best so far keeps its end boards, which would fill the memory otherwise.
     Condition fillingLowSkill, fillingLowSkillIndepend;
+
+    // The record with the largest mean. There is at least one.
+    static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
 
 private:
     AlgoSolution getLowSkillIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,

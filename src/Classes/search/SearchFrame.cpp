@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <thread>
 
+#include "Classes/analysis/IndexProcessFunc.h"
+
 void SearchFrame::runConditions(int count, std::chrono::milliseconds budget,
                                 const std::function<void(int)>& work) {
     const auto end = std::chrono::steady_clock::now() + budget;
@@ -56,6 +58,12 @@ std::vector<AlgoSolution> CollectingSearch::terminateAlgo(bool& done, std::mutex
     return found;
 }
 
+AlgoSolution CollectingSearch::firstBy(SortMethods_Solution order, const std::vector<AlgoSolution>& records) {
+    std::vector<int> ranking = IndexProcessFunc::createVectorIndex(records);
+    IndexProcessFunc::sortSolutionIndex(ranking, records, order);
+    return records[ranking.front()];
+}
+
 AlgoSolution FirstFindSearch::runConditions(int count, std::chrono::milliseconds budget,
                                             const std::function<void(int)>& work) {
     best = {};
@@ -75,8 +83,9 @@ void FirstFindSearch::handIn(int condition, const AlgoSolution& found, bool done
     finish(condition, done);
 }
 
-AlgoSolution FirstFindSearch::terminateAlgo(bool& done, std::mutex& doneMutex) {
+AlgoSolution FirstFindSearch::terminateAlgo(bool& done, std::mutex& doneMutex,
+                                            const std::vector<AlgoSolution>& found) {
     std::lock_guard lock(doneMutex);
     done = true;
-    return {};
+    return found.empty() ? AlgoSolution() : found.front();
 }

@@ -10,11 +10,13 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <cstdint>
 #include <functional>
 #include <mutex>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
+#include "Classes/analysis/CompareFunc.h"
 
 class SearchFrame {
 protected:
@@ -40,8 +42,10 @@ protected:
 // Gathers everything that the conditions find within the budget, which is always waited out.
 class CollectingSearch : protected SearchFrame {
 protected:
-    using Condition = std::vector<AlgoSolution>(const BoardGrid& board, const Shapes& shapes, Infos& infos,
-                                                bool& done, const StopFlag& stopFlag);
+    using Found = std::vector<AlgoSolution>;  // by one condition
+    using Condition = Found(const BoardGrid& board, const Shapes& shapes, Infos& infos, bool& done,
+                            const StopFlag& stopFlag);
+    static constexpr size_t mostFinds = SIZE_MAX;
 
     // Leaves the findings in `allResults`, those of condition 0 first.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
@@ -51,6 +55,9 @@ protected:
     static std::vector<AlgoSolution> terminateAlgo(bool& done, std::mutex& doneMutex,
                                                    std::vector<AlgoSolution> found);
 
+    // The record that an ordering puts first. There is at least one.
+    static AlgoSolution firstBy(SortMethods_Solution order, const std::vector<AlgoSolution>& records);
+
     std::vector<std::vector<AlgoSolution>> conditionResults;
     std::vector<AlgoSolution> allResults;
 };
@@ -58,8 +65,8 @@ protected:
 // Ends as soon as one condition has found a triple; whatever comes later is dropped.
 class FirstFindSearch : protected SearchFrame {
 protected:
-    using Condition = AlgoSolution(const BoardGrid& board, const Shapes& shapes, Infos& infos, bool& done,
-                                   const StopFlag& stopFlag);
+    using Found = AlgoSolution;
+    static constexpr size_t mostFinds = 1;
 
     // The first find, or the empty solution.
     AlgoSolution runConditions(int count, std::chrono::milliseconds budget,
@@ -67,7 +74,9 @@ protected:
 
     void handIn(int condition, const AlgoSolution& found, bool done);
 
-    static AlgoSolution terminateAlgo(bool& done, std::mutex& doneMutex);
+    // The first of them, or the empty solution.
+    static AlgoSolution terminateAlgo(bool& done, std::mutex& doneMutex,
+                                      const std::vector<AlgoSolution>& found = {});
 
     AlgoSolution best;  // guarded by `budgetMutex`
 };

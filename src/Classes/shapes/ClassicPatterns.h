@@ -21,7 +21,7 @@ struct patternItem {
     AlgoVec2 corner = {};  // its top left in the grid
 };
 
-// Which rule deals, and thereby which variant of a list is played. Start-up and the statistics set it.
+// Which rule deals, and thereby which variant of a list is played. Start-up sets it.
 extern int g_shapeAlg;
 
 // Every orientation of every shape. No board deals from these.

@@ -1,5 +1,8 @@
 #include "Classes/shapes/GuideLevels.h"
 
+#include <algorithm>
+
+#include "Classes/shapes/ClassicPatterns.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
@@ -10,6 +13,8 @@ namespace {
 
 // In the shape layer, the tiles 1 to 7 are no shapes.
 constexpr int FIRST_SHAPE_TILE = 8;
+
+constexpr int BOARD_SIDE = 8, SLOTS = 3;
 
 std::vector<std::vector<int>> tilesOf(const Json& layer, int width) {
     std::vector<std::vector<int>> tiles;
@@ -44,6 +49,17 @@ void readShapes(const Json& layer, sGuideLvlCfg& level) {
     }
 }
 
+// Whether every board that may play the level has its cells, its patterns and its slots.
+bool isPlayable(const sGuideLvlCfg& level) {
+    const auto patterns = static_cast<int>(std::min(g_patterns0.size(), g_patterns1.size()));
+    const auto isIn = [](int number, int end) { return number >= 0 && number < end; };
+    return std::ranges::all_of(
+               level.tiles,
+               [&](const auto& tile) { return isIn(tile[1], BOARD_SIDE) && isIn(tile[2], BOARD_SIDE); }) &&
+           std::ranges::all_of(level.shapes, [&](const auto& shape) { return isIn(shape[1], patterns); }) &&
+           std::ranges::all_of(level.order, [&](int slot) { return isIn(slot, SLOTS); });
+}
+
 }  // namespace
 
 std::vector<sGuideLvlCfg> g_guideLvls;
@@ -62,6 +78,10 @@ void initGudeLvls(std::string fileName) {
         sGuideLvlCfg level;
         level.tiles = tilesOf(layers[i], width);
         readShapes(layers[i + 1], level);
-        g_guideLvls.push_back(std::move(level));
+        if (isPlayable(level)) {
+            g_guideLvls.push_back(std::move(level));
+        } else {
+            engine::log("guide level %zu of %s does not fit its board", i / 2 + 1, fileName.c_str());
+        }
     }
 }

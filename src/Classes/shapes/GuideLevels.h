@@ -16,5 +16,6 @@ struct sGuideLvlCfg {
 
 extern std::vector<sGuideLvlCfg> g_guideLvls;
 
-// Appends the levels of a tile map: two layers a level, first the tiles, then the shapes.
+// Appends the levels of a tile map: two layers a level, first the tiles, then the shapes. A level that cannot
+// be played is left out.
 void initGudeLvls(std::string fileName);

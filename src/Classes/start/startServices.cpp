@@ -65,6 +65,7 @@ void connectServices() {
     };
     g_services.applicationWillEnterForeground = [] {
         KestroSdk::getInstance()->applicationWillEnterForeground();
+        KestroSdk::getInstance()->applicationDidBecomeActive();
         ZubWise::getInstance()->applicationWillEnterForeground();
     };
     g_services.checkGameLaunchAd = checkGameLaunchAd;

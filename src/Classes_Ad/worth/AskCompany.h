@@ -11,7 +11,7 @@ namespace ad {
 inline void askCompany(const std::string& host, const std::string& path,
                        std::function<void(const std::string& body)> answered) {
     constexpr int ok = 200;
-    askService(engine::HttpRequest::Method::Get, host.empty() ? "" : "http://" + host, path,
+    askService(engine::HttpRequest::Method::Get, host, path,
                [answered = std::move(answered)](int statusCode, const std::string& body) {
                    if (statusCode == ok) answered(body);
                });

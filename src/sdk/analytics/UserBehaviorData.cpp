@@ -22,9 +22,6 @@ constexpr int secondsOfDay = 86400;
 constexpr int playStep = 10000;  // levels stay below
 
 // Reports to the company's server.
-constexpr auto userReport = static_cast<NET_ACT>(4);
-constexpr auto gameOutReport = static_cast<NET_ACT>(5);
-constexpr auto playLevelReport = static_cast<NET_ACT>(6);
 
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;
@@ -121,7 +118,7 @@ void UserBehaviorData::sendUserInfo() {
                  user.getLevelTotalTimeSec(), file.getMaxLevel(), isSecondDayPlayer(now)})},
     };
     if (!file.isDeviceInfoSendFinished()) report["deviceInfo"] = deviceInfo();
-    send(userReport, report, noteDelivery);
+    send(REPORT_USER, report, noteDelivery);
 }
 
 void UserBehaviorData::sendGameOutInfo(bool arm) {
@@ -130,7 +127,7 @@ void UserBehaviorData::sendGameOutInfo(bool arm) {
     gameOutArmed = gameOutArmed || arm;
     if (!gameOutArmed) return;
     const KestroUserData& user = *KestroUserData::getInstance();
-    send(gameOutReport,
+    send(REPORT_GAME_OUT,
          {
              {"createTime", user.getCurLoginGameTimeSec()},
              {"loginId", user.getLoginGameNum()},
@@ -146,13 +143,13 @@ void UserBehaviorData::sendPlayLevelInfo() {
     }
     const int level = user.getCurLevel();
     const int play = user.getPlayNumForLevel(level);
-    send(playLevelReport, {
-                              {"createTime", user.getCurEnterLevelTimeSec()},
-                              {"lvId", level},
-                              {"playId", play},
-                              {"loginId", user.getLoginGameNum()},
-                              {"lvInfo", getLevelInfoForShootStep(level, play) +
-                                             joined({curGameState, curPlayLevelTimeSec, curLevelStar,
-                                                     curShootBubbleNum, curRemainShootBubbleNum})},
-                          });
+    send(REPORT_PLAY_LEVEL, {
+                                {"createTime", user.getCurEnterLevelTimeSec()},
+                                {"lvId", level},
+                                {"playId", play},
+                                {"loginId", user.getLoginGameNum()},
+                                {"lvInfo", getLevelInfoForShootStep(level, play) +
+                                               joined({curGameState, curPlayLevelTimeSec, curLevelStar,
+                                                       curShootBubbleNum, curRemainShootBubbleNum})},
+                            });
 }

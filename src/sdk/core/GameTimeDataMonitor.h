@@ -4,16 +4,13 @@
 #include <cstdint>
 #include <string>
 #include <utility>
-#include <vector>
 
-#include "json11/json11.hpp"
+#include "sdk/core/PlayCalendar.h"
 
 // Days are counted in two ways, both from 0: launch days, spells of 24 hours from the first launch on, and
 // with `utc` calendar days of UTC. Times are seconds. On the main thread.
 class GameTimeDataMonitor {
 public:
-    using Days = std::vector<json11::Json>;  // a number for each day
-
     static GameTimeDataMonitor* getInstance();
 
     // An object sees what the run before it has kept, and keeps its own days when it ends.
@@ -25,8 +22,9 @@ public:
     void onApplicationPause();
     void onApplicationResume();
 
-    int getTodayPlayTimeSecUTC() const { return todayPlayTimeUTC; }
-    int getTotalLoginDays(bool utc) const { return utc ? totalLoginDaysUTC : totalLoginDays; }
+    int getTodayIndex() const { return launchDays.getToday(); }  // launch day
+    int getTodayPlayTimeSecUTC() const { return utcDays.timeOn(utcDays.getToday()); }
+    int getTotalLoginDays(bool utc) const;                // today always counts
     int getPlayTimeInDaySec(int day, bool utc) const;     // -1 for a day without a record
     int getActiveLoginDays(bool utc) const;               // with 10 minutes or more
     int getDaysOverMinutes(int minutes, bool utc) const;  // with more than that
@@ -41,8 +39,8 @@ public:
     int continuousLoginDayOverTimeBetween(int first, int last, int minutes) const;
 
     // The last day with play before today, and its seconds; today's when there is none.
-    std::pair<int, int> getTheDayAndTimeBeforeToday() const;
-    std::pair<int, int> getTheDayAndTimeBeforeTodayUTC() const;
+    std::pair<int, int> getTheDayAndTimeBeforeToday() const { return launchDays.lastDayWithPlay(); }
+    std::pair<int, int> getTheDayAndTimeBeforeTodayUTC() const { return utcDays.lastDayWithPlay(); }
 
     // Sessions: spells of play with no gap above an hour.
     int getTotalSessionCount() const;
@@ -51,33 +49,16 @@ public:
     int getIntervalDayForLastSession() const;
     int getCurrentSessionStartTime() const { return sessionStartTime; }  // seconds since 1970
 
-    int todayIndex = 0;  // launch day
-
 private:
-    void _readVector();
-    void _saveVector();
+    const PlayCalendar& calendar(bool utc) const { return utc ? utcDays : launchDays; }
     void _checkNoSaveData();
-    void _readTodayPlayTime();
-    void _updateTotalLoginDay();
     void _scheduler();
     void _updateSessionLevelCount();
     void _updateSystemDay();
-    void _checkVectorSize();
-    void _setValueToArray(int index, int value, Days& days);
-    std::pair<int, int> _getTheDayAndTimeBeforeToday(const Days& days, int index) const;
 
-    int todayPlayTime = 0;
-    int totalLoginDays = 0;
-    int64_t lastLoginSec = 0;
-    int lastGameTime = 0;
+    PlayCalendar launchDays;
+    PlayCalendar utcDays;
+    NumberByDay sessionsByDay;  // launch days
+    const int64_t lastLoginSec;
     int sessionStartTime = 0;
-    int todayIndexUTC = 0;
-    int todayPlayTimeUTC = 0;
-    int totalLoginDaysUTC = 0;
-    Days playTimeByDay;
-    Days playTimeByDayUTC;
-    Days sessionsByDay;
 };
-
-// Adds zeros until the index exists.
-void resizeVector(GameTimeDataMonitor::Days& days, int index);

@@ -1,8 +1,9 @@
 #pragma once
-// Where the SDK's servers are. Each is a host, with a port when that is not the usual one.
+// Where the SDK's servers are.
 
 #include <string>
 
+// Each is a host, with a port when that is not the usual one. `addressOn` makes addresses of them.
 struct Servers {
     std::string time = "pool.ntp.org";
 
@@ -14,12 +15,11 @@ struct Servers {
     std::string levelStatistics;
     std::string retention;
     std::string statistics;
-    std::string adPrices;  // with the folder of the price tables, as in "example.com/prices"
+    std::string adPrices;     // with the folder of the price tables, as in "example.com/prices"
     std::string floorPrices;  // with the folder of the page that tells them
-    std::string adLog;     // without a port
+    std::string adLog;        // without a port
 
-    // Services of others. Each with its protocol, as in "https://example.com"; one without an address is not
-    // asked.
+    // Services of others. One without a host is not asked.
     std::string timeAndAddress;     // tells the time and the caller's IP address
     std::string googleConversions;  // take what players did who came from an ad
     std::string unityConversions;
@@ -28,3 +28,7 @@ struct Servers {
 
     static Servers& inUse();
 };
+
+// As in "https://example.com/page". A host may name another protocol, as in "http://example.com". Empty for
+// an empty host.
+std::string addressOn(const std::string& host, const std::string& path);

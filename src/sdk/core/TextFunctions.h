@@ -2,7 +2,6 @@
 // Small functions for texts, text files and the time.
 
 #include <cstdint>
-#include <sstream>
 #include <string>
 #include <vector>
 
@@ -28,13 +27,6 @@ int string2Int(const std::string& text);  // the number that the text begins wit
 float string2Float(const std::string& text);
 std::string int2String(int number);
 std::string long2String(int64_t number);
-
-template <class Number>
-std::string to_string_unityonly(const Number& value) {
-    std::ostringstream text;
-    text << value;
-    return text.str();
-}
 
 // Replaces what the file held by the text and a line end.
 void write_string_to_file_append(const std::string& path, const std::string& text);

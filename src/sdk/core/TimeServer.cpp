@@ -74,5 +74,6 @@ std::optional<int64_t> askTimeServer(const std::string& server) {
 
     uint32_t seconds = 0;  // when the server sent it
     for (size_t i = 40; i < 44; ++i) seconds = seconds << 8 | reply[i];
+    if (seconds == 0) return {};  // it does not know the time itself
     return uint32_t{seconds - from1900To1970};
 }

@@ -64,13 +64,14 @@ LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
 
 LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
     const std::string& name = patch.patchname();
+    if (!isPatchName(name)) return nullptr;
     LocalPatchInfo* installed = findLocalPatch(name);  // an earlier run may have failed here
     if (!installed) {
         installed = localState.add_patches();
         installed->set_patchname(name);
     }
     const std::string folder = fmt::format("{}/{}", stateFolder, name);
-    if (!leadsInside(name) || !files().createFolder(folder)) return nullptr;
+    if (!files().createFolder(folder)) return nullptr;
     installed->set_mainpath(folder);
     return installed;
 }

@@ -25,17 +25,23 @@ std::string textOf(const Json& entry, const char* key) {
     return cleaned(entry[key].string_value());
 }
 
+// Behind the folder that it is in.
+std::string pathOf(const Json& entry) {
+    const std::string path = textOf(entry, "config_path");
+    return path.empty() || path.starts_with('/') ? path : '/' + path;
+}
+
 void addAsset(PatchUpdateInfo& patch, const Json& entry, AssetOperations operation) {
     AssetCommitState& asset = *patch.add_assetcommits();
     asset.set_assetid(textOf(entry, "file_assetId"));
-    asset.set_assetrelativepath(textOf(entry, "config_path"));
+    asset.set_assetrelativepath(pathOf(entry));
     asset.set_md5(textOf(entry, "md5"));
     asset.set_operation(operation);
 }
 
 void removeAsset(PatchUpdateInfo& patch, const Json& entry) {
     AssetCommitState& asset = *patch.add_assetcommits();
-    asset.set_assetrelativepath(textOf(entry, "config_path"));
+    asset.set_assetrelativepath(pathOf(entry));
     asset.set_operation(Remove);
 }
 
@@ -109,12 +115,12 @@ void HotUpdateController::_processInstructions(const std::string& answer) {
 }
 
 void HotUpdateController::_processPatch(const Json& entry) {
+    if (entry["patch_name"].string_value().empty()) return _setErrorState("补丁名为空");
     PatchUpdateInfo& patch = *downloadState.add_patches();
     patch.set_fromversion(entry["from_version"].int_value());
     patch.set_toversion(entry["to_version"].int_value());
     patch.set_patchname(textOf(entry, "patch_name"));
     patch.set_patchfoldername(fmt::format("{}/{}___{}", stateFolder, patch.patchname(), patch.toversion()));
-    if (patch.patchname().empty()) return _setErrorState("补丁名为空");
     for (const Json& asset : entry["add"].array_items()) addAsset(patch, asset, Add);
     for (const Json& asset : entry["delete"].array_items()) removeAsset(patch, asset);
     for (const Json& file : entry["file_download_list"].array_items()) addDownloadInfo(patch, file, false);
@@ -145,8 +151,7 @@ bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
         _setErrorState(reason);
         return false;
     };
-    const bool isInside = name.empty() || leadsInside(name);
-    if (!isInside || !engine::FileUtils::getInstance()->createFolder(folder)) {
+    if (!isPatchName(name) || !engine::FileUtils::getInstance()->createFolder(folder)) {
         return fail(fmt::format("创建补丁目录失败: {}", folder));
     }
     patch.set_downloadstage(PATCH_DOWNLOADING);
@@ -163,7 +168,11 @@ bool HotUpdateController::_downloadAndExtractProcess(AssetDownloadState& asset, 
     const bool isDone = asset.stage() == (asset.iszip() ? ASSET_UNZIPED : ASSET_DOWNLOADED);
     if (isDone) return true;
     if (asset.stage() != ASSET_DOWNLOADED) {
-        downloadFile(asset, folder);
+        if (isHostSecure && !asset.downloadurl().starts_with("https://")) {
+            asset.set_stage(ASSET_DOWNLOAD_ERROR);  // somebody on the way could change the game
+        } else {
+            downloadFile(asset, folder);
+        }
         _onStateChanged();
     }
     if (asset.iszip() && asset.stage() == ASSET_DOWNLOADED) {

@@ -9,6 +9,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/PatchFiles.h"
 #include "sdk/hot_update/Requests.h"
@@ -20,6 +21,7 @@ namespace QXHotUpdate {
 
 namespace {
 
+constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
@@ -68,10 +70,11 @@ HotUpdateController* HotUpdateController::getInstance() {
 }
 
 HotUpdateController::HotUpdateController() {
-    const std::string host = KestroAppConfig::getInstance()->getHotUpdateHost();
+    const std::string host = addressOn(KestroAppConfig::getInstance()->getHotUpdateHost(), "");
     client = connectTo(host);
+    isHostSecure = host.starts_with("https://");
     if (host.empty()) return;
-    stateFolder = files().writablePath() + "qx_hot_update";
+    stateFolder = files().writablePath() + folderName;
     files().createFolder(stateFolder);
     _restoreState();
     localState.set_stateversion(1);
@@ -92,7 +95,25 @@ void HotUpdateController::_restoreState() {
     const std::string download = stateFolder + downloadStateFile, local = stateFolder + localStateFile;
     if (files().fileExists(download)) deserializeHotUpdateState(downloadState, download);
     if (files().fileExists(local)) deserializeHotUpdateState(localState, local);
+    followMovedFolder();
     _undoUnfinishedCommits();
+}
+
+// The phone may have moved the app's data since the paths were saved.
+void HotUpdateController::followMovedFolder() {
+    const auto follow = [this](std::string& path) {
+        const std::string folder = std::string("/") + folderName + "/";
+        const size_t at = path.rfind(folder);
+        if (at != path.npos) path = stateFolder + path.substr(at + folder.size() - 1);
+    };
+    for (LocalPatchInfo& patch : *localState.mutable_patches()) {
+        follow(*patch.mutable_mainpath());
+        for (std::string& path : *patch.mutable_temppaths()) follow(path);
+        for (std::string& path : *patch.mutable_needdeletetemppaths()) follow(path);
+    }
+    for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
+        follow(*patch.mutable_patchfoldername());
+    }
 }
 
 // A process that was killed while it installed a new version may have parked some files of the old one
@@ -119,8 +140,8 @@ bool HotUpdateController::_applyLocalPatchSync() {
 // ---- Runs.
 
 void HotUpdateController::onResume() {
-    if (!runWorker->isBusy() && now() - localState.lastlocalrequesttime() >= secondsBetweenRuns)
-        forceUpdate();
+    const int64_t passed = now() - getCurrentLocalState().lastlocalrequesttime();
+    if (!runWorker->isBusy() && passed >= secondsBetweenRuns) forceUpdate();
 }
 
 bool HotUpdateController::startHotUpdate(const Json::object& members) {
@@ -133,10 +154,12 @@ void HotUpdateController::forceUpdate() {
     _addHotUpdateTask(HotUpdateTiming::Normal);
 }
 
+// What the main thread knows is read here, and what is installed when the run begins.
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
-    runWorker->submitTask([this, timing, members] {
-        const std::lock_guard guard(stateMutex);
-        const std::string body = textOf(mergeJson(getHotUpdateDefaultClientInfo(localState), members));
+    const Json::object clientInfo = getHotUpdateDefaultClientInfo(getCurrentLocalState());
+    runWorker->submitTask([this, timing, clientInfo, members] {
+        const std::string body =
+            textOf(mergeJson(mergeJson(clientInfo, installedUpdates(localState)), members));
         if (kRestartStages.contains(downloadState.stage()) || body != downloadState.requestbody()) {
             _setToStartState(body);
         }
@@ -225,6 +248,10 @@ bool HotUpdateController::_markSettingsApplied() {
 // there. So a set counts as applied in the file only when it has been written.
 void HotUpdateController::_storeState() {
     if (stateFolder.empty()) return;
+    {
+        const std::lock_guard guard(stateMutex);
+        savedState = localState;
+    }
     const std::lock_guard guard(fileMutex);
     LocalState stored = localState;
     for (KVInfo& set : *stored.mutable_kvinfos()) {
@@ -281,7 +308,7 @@ void HotUpdateController::_sendHotUpdateFailedEvent(const std::string& reason) c
     _sendEvent("HotUpdateFail", {{"error_msg", reason}});
 }
 
-// The state is read here: on the main thread it would hold up the game until the next run has ended.
+// The state is read here, before the next run changes it.
 void HotUpdateController::_sendEvent(const std::string& name,
                                      std::map<std::string, std::string> properties) const {
     properties["hotupdate_patch_info"] = patchTextOf(localState);

@@ -70,8 +70,8 @@ public:
     bool startHotUpdate(const json11::Json::object& members = {});
     void forceUpdate();  // after the active run, if there is one
 
-    // What is installed. The first three wait until the active run has ended; the text of the patches is
-    // empty while there is one.
+    // What is installed, from any thread and without waiting for a run. A run tells of each step it has
+    // saved.
     LocalState getCurrentLocalState() const;
     std::string getCurrentHotUpdateKVInfo() const;  // as in "set_other"
     json11::Json getCurrentLocalStateDebugInfo() const;
@@ -88,6 +88,7 @@ private:
 
     // At the start.
     void _restoreState();
+    void followMovedFolder();
     void _undoUnfinishedCommits();
     bool _applyLocalPatchSync();  // true when there were new settings
 
@@ -139,11 +140,16 @@ private:
     void _sendHotUpdateFailedEvent(const std::string& reason) const;
     void _sendEvent(const std::string& name, std::map<std::string, std::string> properties) const;
 
+    // From the first run on they belong to the thread of the runs.
     LocalState localState;
     DownloadState downloadState;
+
+    mutable std::mutex stateMutex;  // of the next
+    LocalState savedState;          // what `localState` was when it was last saved
+
     std::string stateFolder;                  // empty without a host
     std::unique_ptr<httplib::Client> client;  // null without a usable host
-    mutable std::mutex stateMutex;            // of both states, held during a run
+    bool isHostSecure = false;
 
     std::mutex fileMutex;                     // of the state files and the next
     std::set<std::string> unwrittenSettings;  // ids of sets that the main thread has yet to write

@@ -136,17 +136,15 @@ void HotUpdateController::applyKVInfos(const LocalState& state) const {
 
 LocalState HotUpdateController::getCurrentLocalState() const {
     const std::lock_guard guard(stateMutex);
-    return localState;
+    return savedState;
 }
 
 std::string HotUpdateController::getCurrentHotUpdatePatchInfo() const {
-    const std::unique_lock guard(stateMutex, std::try_to_lock);
-    return guard ? patchTextOf(localState) : "";
+    return patchTextOf(getCurrentLocalState());
 }
 
 std::string HotUpdateController::getCurrentHotUpdateKVInfo() const {
-    const std::lock_guard guard(stateMutex);
-    return settingsTextOf(localState);
+    return settingsTextOf(getCurrentLocalState());
 }
 
 std::string HotUpdateController::patchTextOf(const LocalState& state) {
@@ -164,16 +162,16 @@ std::string HotUpdateController::settingsTextOf(const LocalState& state) {
 }
 
 Json HotUpdateController::getCurrentLocalStateDebugInfo() const {
-    const std::lock_guard guard(stateMutex);
+    const LocalState state = getCurrentLocalState();
     Json::array patches, sets;
-    for (const LocalPatchInfo& patch : localState.patches()) {
+    for (const LocalPatchInfo& patch : state.patches()) {
         patches.push_back(Json::object{{"patch_name", patch.patchname()},
                                        {"version", static_cast<int32_t>(patch.version())},
                                        {"main_path", patch.mainpath()},
                                        {"temp_paths", listOf(patch.temppaths())},
                                        {"need_delete_temp_paths", listOf(patch.needdeletetemppaths())}});
     }
-    for (const KVInfo& set : localState.kvinfos()) {
+    for (const KVInfo& set : state.kvinfos()) {
         Json::array pairs;
         for (const LocalKeyValuePairs& pair : set.kvpairs()) {
             pairs.push_back(
@@ -181,7 +179,7 @@ Json HotUpdateController::getCurrentLocalStateDebugInfo() const {
         }
         sets.push_back(Json::object{{"id", set.id()}, {"applied", set.applied()}, {"kv_pairs", pairs}});
     }
-    return Json::object{{"last_local_request_time", static_cast<int32_t>(localState.lastlocalrequesttime())},
+    return Json::object{{"last_local_request_time", static_cast<int32_t>(state.lastlocalrequesttime())},
                         {"patches", patches},
                         {"kv_infos", sets}};
 }

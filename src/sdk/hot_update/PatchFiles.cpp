@@ -60,6 +60,10 @@ bool leadsInside(const std::string& name) {
            std::any_of(path.begin(), path.end(), isName);
 }
 
+bool isPatchName(const std::string& name) {
+    return name.find('/') == name.npos && leadsInside(name);
+}
+
 bool _checkMD5(const std::string& path, const std::string& expected) {
     std::ifstream file(path, std::ios::binary);
     if (!file) return false;

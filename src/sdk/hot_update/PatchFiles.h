@@ -9,6 +9,9 @@ namespace QXHotUpdate {
 // Does a name from outside, put behind a folder, lead to something in that folder?
 bool leadsInside(const std::string& name);
 
+// Patches lie side by side, so none may have a folder in another one's.
+bool isPatchName(const std::string& name);
+
 // The digest in lower-case digits. False for a missing file too.
 bool _checkMD5(const std::string& path, const std::string& expected);
 

@@ -25,22 +25,26 @@ int getRolloutID() {
     return drawn;
 }
 
-Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
+Json::object installedUpdates(const LocalState& installed) {
     Json::array patches, settings;
     for (const LocalPatchInfo& patch : installed.patches()) {
         patches.push_back(
             Json::object{{"id", patch.patchname()}, {"ver", static_cast<int32_t>(patch.version())}});
     }
     for (const KVInfo& set : installed.kvinfos()) settings.push_back(Json::object{{"id", set.id()}});
+    return {{"applied_hotfix_patch_info", patches}, {"applied_kv_update_info", settings}};
+}
+
+Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
     const KestroPlatform& platform = *KestroPlatform::getInstance();
-    return {{"package_name", platform.getPackageName()},
-            {"version", platform.getAppVersion()},
-            {"current_level", KestroUserData::getInstance()->getCurLevel()},
-            {"rollout_id", getRolloutID()},
-            {"crash_times", KestroFile::getInstance()->getCrashTimes()},
-            {"client_group", std::to_string(KestroGame::getInstance()->getGroup())},
-            {"applied_hotfix_patch_info", patches},
-            {"applied_kv_update_info", settings}};
+    Json::object info = installedUpdates(installed);
+    info["package_name"] = platform.getPackageName();
+    info["version"] = platform.getAppVersion();
+    info["current_level"] = KestroUserData::getInstance()->getCurLevel();
+    info["rollout_id"] = getRolloutID();
+    info["crash_times"] = KestroFile::getInstance()->getCrashTimes();
+    info["client_group"] = std::to_string(KestroGame::getInstance()->getGroup());
+    return info;
 }
 
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request) {

@@ -36,7 +36,11 @@ inline constexpr char kRolloutIDKey[] = "hot_update_rollout_id";
 // 0 to 99, drawn once for each installation. The server rolls updates out by it.
 int getRolloutID();
 
+// On the main thread.
 json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
+
+// Its part about patches and settings, from any thread.
+json11::Json::object installedUpdates(const LocalState& installed);
 
 // Takes until the server has answered with status 200 or has had all its chances, or until the game ends;
 // gives the last result.

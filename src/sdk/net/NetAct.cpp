@@ -8,40 +8,48 @@ constexpr NetClient kestro = NetClient::KestroNet, tool = NetClient::GameToolNet
 
 // An address ends where the text of the report is appended; those without a query take it as a body.
 const struct {
-    int act;
+    NET_ACT act;
     NetClient client;
     std::string Servers::*server;
     const char* path;
     bool checksStatus = false;
     bool isPacked = false;
 } reports[] = {
-    {0, kestro, &Servers::houseAd, "/newPush/www/wwwroot/gateway.php?act=106&data=", true},
-    {1, kestro, &Servers::houseAd, "/newPush/www/wwwroot/gateway.php?act=105&data=", true},
-    {2, kestro, &Servers::houseAd, "/newPush/www/wwwroot/gateway.php?act=105&data=", true},
-    {3, kestro, &Servers::adTracking, "/adtrack/www/wwwroot/push/tracking.php?", true},
-    {4, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=501&data="},
-    {5, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=502&data="},
-    {6, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=503&data="},
-    {7, kestro, &Servers::adAccount, "/adsaccount/www/gateway.php?act=105&data="},
-    {8, kestro, &Servers::report, "/other/www/wwwroot/testAdPos.php?"},
-    {9, kestro, &Servers::report, "/other/www/wwwroot/testAdPosDay.php?"},
-    {10, kestro, &Servers::levelStatistics,
+    {REPORT_HOUSE_AD_LIST, kestro, &Servers::houseAd, "/newPush/www/wwwroot/gateway.php?act=106&data=", true},
+    {REPORT_HOUSE_AD_SHOW, kestro, &Servers::houseAd, "/newPush/www/wwwroot/gateway.php?act=105&data=", true},
+    {REPORT_HOUSE_AD_CLICK, kestro, &Servers::houseAd,
+     "/newPush/www/wwwroot/gateway.php?act=105&data=", true},
+    {REPORT_HOUSE_AD_TRACKING, kestro, &Servers::adTracking, "/adtrack/www/wwwroot/push/tracking.php?", true},
+    {REPORT_USER, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=501&data="},
+    {REPORT_GAME_OUT, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=502&data="},
+    {REPORT_PLAY_LEVEL, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=503&data="},
+    {REPORT_SERVER_CONFIG, kestro, &Servers::adAccount, "/adsaccount/www/gateway.php?act=105&data="},
+    {REPORT_AD_POSITION, kestro, &Servers::report, "/other/www/wwwroot/testAdPos.php?"},
+    {REPORT_AD_POSITION_DAY, kestro, &Servers::report, "/other/www/wwwroot/testAdPosDay.php?"},
+    {NET_ACT(10), kestro, &Servers::levelStatistics,
      "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php?act=203&data=["},
-    {11, kestro, &Servers::levelStatistics, "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
-    {12, kestro, &Servers::levelStatistics, "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
-    {13, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=109&data=", true, true},
-    {14, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=301&data="},
-    {15, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=114"},
-    {16, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=112"},
-    {17, tool, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=307"},
-    {18, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=113&data=", true, true},
-    {19, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=111&data=", false, true},
-    {20, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=114&data=", false, true},
-    {21, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=303&data=1&test=1"},
-    {22, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=305&data=["},
-    {23, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=304&data=", true},
-    {24, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php"},
-    {26, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=115&data=", false, true},
+    {REPORT_LEVEL, kestro, &Servers::levelStatistics, "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
+    {REPORT_REPLAY, kestro, &Servers::levelStatistics,
+     "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
+    {NET_ACT(13), tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=109&data=", true,
+     true},
+    {REPORT_VIP_USER, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=301&data="},
+    {REPORT_AD_SOURCE, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=114"},
+    {REPORT_IGNORE_AD_SOURCE, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=112"},
+    {REPORT_AD_SOURCE_LOG, tool, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=307"},
+    {REPORT_TRACKER, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=113&data=", true,
+     true},
+    {REPORT_PROPS, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=111&data=", false,
+     true},
+    {REPORT_PURCHASES, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=114&data=", false,
+     true},
+    {REPORT_SERVER_TIME, kestro, &Servers::retention,
+     "/remain/www/wwwroot/gateway.php?act=303&data=1&test=1"},
+    {REPORT_LOGIN_DAY, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=305&data=["},
+    {NET_ACT(23), kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=304&data=", true},
+    {REPORT_RETURN, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php"},
+    {REPORT_REACH, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=115&data=", false,
+     true},
 };
 
 }  // namespace
@@ -49,8 +57,8 @@ const struct {
 NetEndpoint netEndpoint(NetClient client, NET_ACT act) {
     for (const auto& report : reports) {
         if (report.act != act || report.client != client) continue;
-        const std::string& host = Servers::inUse().*report.server;
-        return {host.empty() ? "" : "http://" + host + report.path, report.checksStatus, report.isPacked};
+        return {addressOn(Servers::inUse().*report.server, report.path), report.checksStatus,
+                report.isPacked};
     }
     return {};
 }

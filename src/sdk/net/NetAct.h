@@ -1,9 +1,34 @@
 #pragma once
 // The reports that the company's servers take, by number. `KestroNet` and `GameToolNet` share them out.
+// Nobody sends those without a name.
 
 #include <string>
 
-enum NET_ACT : int {};
+enum NET_ACT : int {
+    REPORT_HOUSE_AD_LIST = 0,
+    REPORT_HOUSE_AD_SHOW = 1,
+    REPORT_HOUSE_AD_CLICK = 2,
+    REPORT_HOUSE_AD_TRACKING = 3,
+    REPORT_USER = 4,
+    REPORT_GAME_OUT = 5,
+    REPORT_PLAY_LEVEL = 6,
+    REPORT_SERVER_CONFIG = 7,
+    REPORT_AD_POSITION = 8,
+    REPORT_AD_POSITION_DAY = 9,
+    REPORT_LEVEL = 11,
+    REPORT_REPLAY = 12,
+    REPORT_VIP_USER = 14,
+    REPORT_AD_SOURCE = 15,
+    REPORT_IGNORE_AD_SOURCE = 16,
+    REPORT_AD_SOURCE_LOG = 17,
+    REPORT_TRACKER = 18,
+    REPORT_PROPS = 19,
+    REPORT_PURCHASES = 20,
+    REPORT_SERVER_TIME = 21,
+    REPORT_LOGIN_DAY = 22,
+    REPORT_RETURN = 24,
+    REPORT_REACH = 26,
+};
 
 enum class NetClient { KestroNet, GameToolNet };
 

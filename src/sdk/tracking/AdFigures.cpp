@@ -3,29 +3,64 @@
 #include "sdk/core/Thousandths.h"
 #include "sdk/tracking/TrackingServices.h"
 
-std::vector<int> adFigures() {
-    using ad::AdShowType;
-    constexpr AdShowType all = AdShowType::UNKNOWN;
-    const auto& worth = TrackingServices::connected().worth;
+using ad::AdShowType;
 
-    std::vector<int> figures;
-    const auto addSum = [&](AdShowType type, const char* network) {
-        const TrackingServices::AdSum sum = worth.getAdSum(type, network);
-        figures.push_back(sum.shows);
-        figures.push_back(thousandths(sum.worth));
+namespace {
+
+struct Sum {
+    int shows;
+    int worth;
+};
+
+// Of all types and all networks when these are not given.
+Sum sumOf(AdShowType type, const char* network) {
+    const TrackingServices::AdSum sum = TrackingServices::connected().worth.getAdSum(type, network);
+    return {sum.shows, thousandths(sum.worth)};
+}
+
+// Of the unit with the best priority.
+int bestShows(AdShowType type, const char* network) {
+    return TrackingServices::connected().worth.adShow_Max(type, network);
+}
+
+}  // namespace
+
+std::vector<int> adFigures() {
+    constexpr AdShowType all = AdShowType::UNKNOWN;
+    const Sum house = sumOf(all, "kestro");
+    const Sum facebookInterstitials = sumOf(AdShowType::INTERSTITIAL, "facebook");
+    const Sum facebookVideos = sumOf(AdShowType::VIDEO, "facebook");
+    const Sum admobBanners = sumOf(AdShowType::BANNER, "admob");
+    const Sum admobInterstitials = sumOf(AdShowType::INTERSTITIAL, "admob");
+    const Sum admobVideos = sumOf(AdShowType::VIDEO, "admob");
+    const Sum banners = sumOf(AdShowType::BANNER, "");
+    const Sum interstitials = sumOf(AdShowType::INTERSTITIAL, "");
+    const Sum videos = sumOf(AdShowType::VIDEO, "");
+    const Sum everything = sumOf(all, "");
+    return {
+        house.shows,
+        house.worth,
+        bestShows(AdShowType::INTERSTITIAL, "admob"),
+        bestShows(AdShowType::VIDEO, "admob"),
+        bestShows(AdShowType::INTERSTITIAL, "facebook"),
+        bestShows(AdShowType::VIDEO, "facebook"),
+        facebookInterstitials.shows,
+        facebookInterstitials.worth,
+        facebookVideos.shows,
+        facebookVideos.worth,
+        admobBanners.shows,
+        admobBanners.worth,
+        admobInterstitials.shows,
+        admobInterstitials.worth,
+        admobVideos.shows,
+        admobVideos.worth,
+        banners.shows,
+        banners.worth,
+        interstitials.shows,
+        interstitials.worth,
+        videos.shows,
+        videos.worth,
+        everything.shows,
+        everything.worth,
     };
-    addSum(all, "kestro");
-    for (const char* const network : {"admob", "facebook"}) {
-        figures.push_back(worth.adShow_Max(AdShowType::INTERSTITIAL, network));
-        figures.push_back(worth.adShow_Max(AdShowType::VIDEO, network));
-    }
-    addSum(AdShowType::INTERSTITIAL, "facebook");
-    addSum(AdShowType::VIDEO, "facebook");
-    for (const char* const network : {"admob", ""}) {
-        addSum(AdShowType::BANNER, network);
-        addSum(AdShowType::INTERSTITIAL, network);
-        addSum(AdShowType::VIDEO, network);
-    }
-    addSum(all, "");
-    return figures;
 }

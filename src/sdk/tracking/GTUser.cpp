@@ -77,13 +77,13 @@ void GTUser::setup(int group) {
 
 void GTUser::onResume() {
     _checkOnResumeTimeCount();
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::onPause() {
     lastActiveTime = getTime();
     if (useToday()) pauseStartMs = engine::Clock::milliseconds();
-    _sendDataToServer();
+    packToServer();
 }
 
 bool GTUser::_loadCurrentDayIndex() {
@@ -182,7 +182,7 @@ void GTUser::addStartLevel(int level) {
     if (!useToday()) return;
     ++todayData->startCount;
     todayData->levels.push_back({.level = level});
-    _sendDataToServer();
+    packToServer();
     lastStartLevel = level;
     lastStartLevelFinishState = Running;
     _saveLastLevelInfo();
@@ -233,7 +233,7 @@ void GTUser::endLevel(int level, FinishState state, int moves, const Properties&
         lastStartLevelFinishState = state;
         _saveLastLevelInfo();
     }
-    _sendDataToServer();
+    packToServer();
 }
 
 int GTUser::_getLevelSeconds() {

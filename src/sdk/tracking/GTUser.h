@@ -89,6 +89,7 @@ public:
     int getUserTotalCostGems() const { return userData.totalCostGem; }
     int getUserTotalGotGems() const { return userData.gemCount + userData.totalCostGem; }
 
+    // After every change: saves it, and tells the servers when it is time to.
     void packToServer();
     void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;  // "NETWORK_FAIL": no
 
@@ -115,8 +116,8 @@ private:
 
     void setCustomIntSoon(int number, int value);
 
-    void _sendDataToServer();
     void saveSummary() const;
+    void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
     json11::Json _makeSendDaysData(const std::vector<int>& days) const;
     std::string makeUpload(const std::vector<int>& days);

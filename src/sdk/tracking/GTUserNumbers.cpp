@@ -37,7 +37,7 @@ void GTUser::customInt(int number, int value) {
     if (!useToday()) return;
     QXASSERT(isKept(number), "index的范围为【】");
     if (isKept(number)) userData.customInt(number) = value;
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::setCustomInt(int number, int value) {
@@ -96,7 +96,7 @@ void GTUser::setCustomIntSoon(int number, int value) {
 void GTUser::updateCustomIntDic(int key, int value) {
     if (!useToday()) return;
     userData.customIntDic[key] = value;
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::updateCustomIntDic(const Numbers& values) {
@@ -104,7 +104,7 @@ void GTUser::updateCustomIntDic(const Numbers& values) {
     std::erase_if(set, [](const auto& entry) { return entry.second == 0; });
     if (set.empty() || !useToday()) return;
     for (const auto& [key, value] : set) userData.customIntDic[key] = value;
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::userCostGem(int count) {
@@ -112,13 +112,13 @@ void GTUser::userCostGem(int count) {
     userData.gemCount -= count;
     userData.totalCostGem += count;
     todayData->costGem += count;
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::userGotGem(int count) {
     if (!useToday()) return;
     userData.gemCount += count;
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::userAlterGem(int count) {
@@ -129,12 +129,12 @@ void GTUser::userAlterGem(int count) {
 void GTUser::dbgInfo(const std::string& text) {
     if (!useToday()) return;
     userData.dbg = withoutQuotes(text);
-    _sendDataToServer();
+    packToServer();
 }
 
 void GTUser::appendDbgInfo(const std::string& text) {
     userData.dbg += withoutQuotes(text);
-    _sendDataToServer();
+    packToServer();
 }
 
 }  // namespace gtuser2

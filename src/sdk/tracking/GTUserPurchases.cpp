@@ -1,6 +1,7 @@
 // The tracker's part that reports purchases and changes of props one by one.
 
 #include <algorithm>
+#include <set>
 
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
@@ -18,40 +19,55 @@ namespace gtuser2 {
 
 namespace {
 
-// Records that the server has not taken wait for the next of their kind.
 struct Kind {
-    NET_ACT act;
-    const char* waitingKey;
+    const NET_ACT act;
+    const char* const waitingKey;
+    std::set<int> underWay;  // numbers of records that a report carries
 };
-constexpr Kind propRecords = {static_cast<NET_ACT>(19), "user_data_gt_unsendList_prop_202"};
-constexpr Kind purchaseRecords = {static_cast<NET_ACT>(20), "user_data_gt_unsendList_purchase_203"};
 
+Kind& propRecords() {
+    static auto& only = *new Kind{REPORT_PROPS, "user_data_gt_unsendList_prop_202", {}};
+    return only;
+}
+
+Kind& purchaseRecords() {
+    static auto& only = *new Kind{REPORT_PURCHASES, "user_data_gt_unsendList_purchase_203", {}};
+    return only;
+}
+
+// Records that the server has not taken.
 Json::array waiting(const Kind& kind) {
     return json11::parseOrNull(UserStore::getInstance()->getText(kind.waitingKey)).array_items();
 }
 
-// Several reports may be under way; each reply is about the records that its report carried.
-void onReply(const Kind& kind, const Json::array& records, const std::string& reply) {
+void keep(const Kind& kind, const Json::array& records) {
+    UserStore::getInstance()->setText(kind.waitingKey, records.empty() ? "" : Json(records).dump());
+}
+
+// What the server has not taken waits for the next report of its kind.
+void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
+    for (const Json& record : records) kind.underWay.erase(record["ai"].int_value());
+    if (!isAccepted(reply) || json11::parseOrNull(reply)["data"]["info"].string_value() == "timeout") return;
     Json::array left = waiting(kind);
     std::erase_if(left, [&](const Json& record) {
         return std::find(records.begin(), records.end(), record) != records.end();
     });
-    if (!isAccepted(reply) || json11::parseOrNull(reply)["data"]["info"].string_value() == "timeout") {
-        left.insert(left.end(), records.begin(), records.end());
-        std::stable_sort(left.begin(), left.end(), [](const Json& one, const Json& other) {
-            return one["ai"].int_value() < other["ai"].int_value();
-        });
-    }
-    UserStore::getInstance()->setText(kind.waitingKey, left.empty() ? "" : Json(left).dump());
+    keep(kind, left);
 }
 
-void send(const Kind& kind, const std::string& packageName, const Json::array& records) {
+// Stores the records before it reports them, so that none is lost when the game is killed.
+void send(Kind& kind, const std::string& packageName, const Json::array& added) {
     if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
+    Json::array records = waiting(kind);
+    records.insert(records.end(), added.begin(), added.end());
+    keep(kind, records);
+    std::erase_if(records, [&kind](const Json& record) {
+        return !kind.underWay.insert(record["ai"].int_value()).second;
+    });
     GameToolNet& net = *GameToolNet::getInstance();
     const Json report = Json::object{{"pck", packageName}, {"props", records}};
-    net.sendHttp(
-        kind.act, net.encrypt(report.dump()),
-        [kind, records](const std::string& reply) { onReply(kind, records, reply); }, 3, 5);
+    const auto takeReply = [&kind, records](const std::string& reply) { onReply(kind, records, reply); };
+    net.sendHttp(kind.act, net.encrypt(report.dump()), takeReply, 3, 5);
 }
 
 // Gives the numbers of the new records.
@@ -86,7 +102,7 @@ void GTUser::purchase(int value1, int purchaseId, float price, int value4, const
                       int value7) {
     if (!useToday()) return;
     TrackingServices::connected().rules.updatePurchaseIncreaseValue(price);
-    Json::array propList = waiting(propRecords);
+    Json::array propList;
     const std::vector<int> numbers =
         addProps(propList, makeRecord<GTDataProp>(value1, value4, value6, value7), props);
     for (const auto& [prop, count] : props) userData.props[prop] += count;
@@ -98,28 +114,26 @@ void GTUser::purchase(int value1, int purchaseId, float price, int value4, const
     userData.totalPay += price;
     ++todayData->payCount;
     todayData->paySum += price;
-    _sendDataToServer();
+    packToServer();
 
     if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
-    send(propRecords, userData.packageName, propList);
+    send(propRecords(), userData.packageName, propList);
     auto record = makeRecord<GTDataPurchase>(value1, value4, value6, value7);
     record.pid = purchaseId;
     record.amount = price;
     record.gais = numbers;
     record.number();
-    Json::array purchases = waiting(purchaseRecords);
-    purchases.push_back(record.toJson());
-    send(purchaseRecords, userData.packageName, purchases);
+    send(purchaseRecords(), userData.packageName, {record.toJson()});
 }
 
 void GTUser::updatePropNum(int value1, int prop, int count, int value4, const Numbers& subProps, int value6,
                            int value7) {
     if (!useToday()) return;
-    Json::array propList = waiting(propRecords);
+    Json::array propList;
     auto record = makeRecord<GTDataProp>(value1, value4, value6, value7);
     record.gais = addProps(propList, record, subProps);
     addProps(propList, record, {{prop, count}});
-    send(propRecords, userData.packageName, propList);
+    send(propRecords(), userData.packageName, propList);
 }
 
 }  // namespace gtuser2

@@ -1,5 +1,7 @@
 // The tracker's part that tells the statistics server about the player.
 
+#include <algorithm>
+
 #include "engine/files/UserStore.h"
 #include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/DeviceIdUtils.h"
@@ -19,22 +21,17 @@ namespace gtuser2 {
 
 namespace {
 
-constexpr auto uploadReport = static_cast<NET_ACT>(18);
-constexpr auto reachReport = static_cast<NET_ACT>(26);
-
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
 constexpr int fullUploads = 6;    // a day; later ones carry only today
 constexpr int mostSubmits = 2;    // a day that the server has had more often is not sent again
 
+// The upload is part of an address, and servers take those of up to 8 KB.
+constexpr size_t longestUpload = 8000;
+
 }  // namespace
 
 void GTUser::packToServer() {
-    _sendDataToServer();
-}
-
-// Saves in any case. Only players who were drawn for it are told about.
-void GTUser::_sendDataToServer() {
     _checkUserTimeAndCount();
     _saveToFile();
     if (!_loadCurrentDayIndex()) return;
@@ -43,19 +40,27 @@ void GTUser::_sendDataToServer() {
     TrackingServices::connected().attribution.requestAllSource();
     KestroRetained::getInstance()->resetSendDay();
     KestroRetained::getInstance()->handSendRequest();
-    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
+    _sendDataToServer();
+}
 
-    const std::vector<int> days = _takeSendDayIndex();
-    const std::string text = makeUpload(days);
-    if (text == lastSentText) return;
+// Only players who were drawn for it are told about.
+void GTUser::_sendDataToServer() {
+    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
     if (todayIndex > 0 && getTime() - lastSendSuccessTime < shortestGap) return;
     GameToolNet& net = *GameToolNet::getInstance();
-    net.sendHttp(
-        uploadReport, net.encrypt(text),
-        [this, text, day = todayIndex, days](const std::string& reply) {
-            if (isAccepted(reply)) onUploadAccepted(text, day, days);
-        },
-        0, 5);
+    std::vector<int> days = _takeSendDayIndex();
+    std::string text = makeUpload(days);
+    std::string packed = net.encrypt(text);
+    while (packed.size() > longestUpload && days.size() > 1) {
+        days.resize((days.size() + 1) / 2);
+        text = makeUpload(days);
+        packed = net.encrypt(text);
+    }
+    if (text == lastSentText) return;
+    const auto onReply = [this, text, day = todayIndex, days](const std::string& reply) {
+        if (isAccepted(reply)) onUploadAccepted(text, day, days);
+    };
+    net.sendHttp(REPORT_TRACKER, packed, onReply, 0, 5);
 }
 
 void GTUser::saveSummary() const {
@@ -68,12 +73,17 @@ void GTUser::saveSummary() const {
     store.setInt("gtu2128919_r_6", getUserTotalGotGems());
 }
 
+// Today and the days that the server has had least often, the oldest of these first: when there are too many
+// for one upload, the others go with the next one.
 std::vector<int> GTUser::_takeSendDayIndex() const {
-    if (todaySendCount >= fullUploads) return {todayIndex};
-    std::vector<int> days;
-    for (int day = 0; day <= todayIndex; ++day) {
-        if (userData.submitCounts[static_cast<size_t>(day)] <= mostSubmits) days.push_back(day);
+    std::vector<int> days = {todayIndex};
+    if (todaySendCount >= fullUploads) return days;
+    const auto submits = [this](int day) { return userData.submitCounts[static_cast<size_t>(day)]; };
+    for (const auto& [day, data] : userData.days) {
+        if (day < todayIndex && data.isUsed && submits(day) <= mostSubmits) days.push_back(day);
     }
+    std::stable_sort(days.begin() + 1, days.end(),
+                     [&](int one, int other) { return submits(one) < submits(other); });
     return days;
 }
 
@@ -136,18 +146,20 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// The first upload of a day counts for all earlier days in it. A reply after midnight counts for none.
+// The first upload of a day counts for all earlier days in it, a later one for those that the server did not
+// have yet. A reply after midnight counts for none.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {
-        if (todaySendCount == 0 && sent != day) ++userData.submitCounts[static_cast<size_t>(sent)];
+        int& submits = userData.submitCounts[static_cast<size_t>(sent)];
+        if (sent != day && (todaySendCount == 0 || submits == 0)) ++submits;
     }
     ++todaySendCount;
     _saveTodaySendCount();
 }
 
 void GTUser::neworkIsOk(engine::Handler<void(const std::string&)> callback) const {
-    GameToolNet::getInstance()->sendHttp(reachReport, "", std::move(callback), 3, 5);
+    GameToolNet::getInstance()->sendHttp(REPORT_REACH, "", std::move(callback), 3, 5);
 }
 
 }  // namespace gtuser2

@@ -15,10 +15,6 @@ using engine::format;
 
 namespace {
 
-constexpr auto positionReport = static_cast<NET_ACT>(8);
-constexpr auto positionDayReport = static_cast<NET_ACT>(9);
-constexpr auto vipUserReport = static_cast<NET_ACT>(14);
-
 constexpr int vipClicks = 10;
 constexpr int secondsADay = 86400;
 
@@ -156,13 +152,13 @@ void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
         const auto confirm = [today](const std::string& reply) {
             if (reply == "1") KestroFile::getInstance()->setLastSendAdShowDay(today);
         };
-        send(positionDayReport,
+        send(REPORT_AD_POSITION_DAY,
              format("packname=%s&times=%d&spareDay=%d", package.c_str(), file.getAdShowForDay(last), last),
              confirm);
     }
 
-    send(positionReport, format("packname=%s&pos=%s_%d", package.c_str(), page.c_str(), ++showsByPage[page]),
-         nullptr);
+    send(REPORT_AD_POSITION,
+         format("packname=%s&pos=%s_%d", package.c_str(), page.c_str(), ++showsByPage[page]), nullptr);
 }
 
 void KestroAdStatistics::sendAdVipUser() const {
@@ -170,7 +166,7 @@ void KestroAdStatistics::sendAdVipUser() const {
     if (file.getAdVipUserSend() || file.getTotalInterstitialAdClickNum() < vipClicks) return;
     const json11::Json user = json11::Json::object{{"pn", KestroPlatform::getInstance()->getPackageName()},
                                                    {"gghm", file.getDeviceId()}};
-    send(vipUserReport, KestroTool::getInstance()->encrypt(user.dump()), [](const std::string& reply) {
+    send(REPORT_VIP_USER, KestroTool::getInstance()->encrypt(user.dump()), [](const std::string& reply) {
         if (isAccepted(reply)) KestroFile::getInstance()->setAdVipUserSend();
     });
 }

@@ -18,8 +18,6 @@ using json11::Json;
 
 namespace {
 
-constexpr auto levelReport = static_cast<NET_ACT>(11);
-constexpr auto replayReport = static_cast<NET_ACT>(12);
 constexpr char firstReportKey[] = "UploadReplayFirstTime";
 
 KestroFile& file() {
@@ -197,7 +195,7 @@ void KestroLevelStatistics::report(const Event& event, int playTime) const {
     }
     const std::string text = file().isSendScreenRecordFinished(event.level) ? "" : packed(event.text);
     if (!text.empty()) values["r"] = text;
-    send(levelReport, "203", values,
+    send(REPORT_LEVEL, "203", values,
          [levelType = event.levelType, level = event.level, state = event.state](const std::string& reply) {
              if (isAccepted(reply)) onAcknowledged(levelType, level, state);
          });
@@ -261,7 +259,7 @@ void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, RE
     info.insert(info.end(), values.begin() + 2, values.end());
     const Json report = Json::object{
         {"p", KestroPlatform::getInstance()->getPackageName()}, {"p_i", info}, {"r", packed(text)}};
-    send(replayReport, "301", report, nullptr);
+    send(REPORT_REPLAY, "301", report, nullptr);
 }
 
 int KestroLevelStatistics::getUpladReplayFirstTime() const {

@@ -21,10 +21,6 @@ using json11::Json;
 
 namespace {
 
-constexpr auto timeReport = static_cast<NET_ACT>(21);
-constexpr auto dayReport = static_cast<NET_ACT>(22);
-constexpr auto returnReport = static_cast<NET_ACT>(24);
-
 constexpr int secondsADay = 86400;
 constexpr int reservedValues = 11;
 
@@ -66,7 +62,7 @@ void KestroRetained::sendRequest(bool marksDay) {
         if (marksDay) platform().setLongForKey(RetainedKeys::sendDay, getTime() / secondsADay);
         ServerSendController::getInstance()->onSendSuccess(ServerSendController::Retained);
     };
-    KestroNet::getInstance()->post(returnReport, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
+    KestroNet::getInstance()->post(REPORT_RETURN, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
 }
 
 // The server knows the 76 values by their places.
@@ -99,12 +95,12 @@ void KestroRetained::saveTimeForServer() {
     if (isRequestingServerTime) return;
     isRequestingServerTime = true;
     const auto onReply = [this](const std::string& reply) {
-        platform().setLongForKey(RetainedKeys::serverLoginDate,
-                                 json11::parseOrNull(reply)["data"].int_value());
+        const int date = json11::parseOrNull(reply)["data"].int_value();
+        if (date != 0) platform().setLongForKey(RetainedKeys::serverLoginDate, date);
         sendRequest(true);
         isRequestingServerTime = false;
     };
-    KestroNet::getInstance()->sendHttp(timeReport, "", onReply, 1, 3);
+    KestroNet::getInstance()->sendHttp(REPORT_SERVER_TIME, "", onReply, 1, 3);
 }
 
 // About the last day that was reported, or the first one.
@@ -117,5 +113,5 @@ void KestroRetained::sendEverydayRequest() const {
     const auto onReply = [today](const std::string& reply) {
         if (isAccepted(reply)) platform().setLongForKey(RetainedKeys::lastLoginDay, today);
     };
-    KestroNet::getInstance()->sendHttp(dayReport, text.dump() + "]&test=1", onReply, 1, 5);
+    KestroNet::getInstance()->sendHttp(REPORT_LOGIN_DAY, text.dump() + "]&test=1", onReply, 1, 5);
 }

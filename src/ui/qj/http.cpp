@@ -8,6 +8,7 @@
 
 #include "engine/files/Codecs.h"
 #include "engine/net/HttpClient.h"
+#include "engine/services/Log.h"
 #include "storage/UrlEncodeHelper.h"
 
 using namespace engine;
@@ -23,7 +24,7 @@ void getStrFromServer(const std::string& address, const json11::Json& data, int 
     request->body = "act=" + std::to_string(action) + "&data=" + UrlEncode(data.dump());
     request->completion = [succeeded, failed](HttpClient*, HttpResponse* response) {
         if (!response->succeeded()) return failed(response->errorText());
-        std::printf("%s\n", response->data().c_str());
+        engine::log("%zu bytes from the server", response->data().size());
         succeeded(response->data());
     };
     HttpClient::getInstance()->send(request);

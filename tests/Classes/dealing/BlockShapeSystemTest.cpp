@@ -59,10 +59,15 @@ protected:
     std::vector<SubThreadReturn> answers;
 };
 
-const auto blast = [](ScriptedStrategy& strategy) { strategy.refreshByTianKuai_Blast(9); };
-const auto pick = [](ScriptedStrategy& strategy) { strategy.refreshByTemplate(3); };
+const auto blast = [](ScriptedStrategy& strategy) { return strategy.refreshByTianKuai_Blast(9); };
+const auto pick = [](ScriptedStrategy& strategy) { return strategy.refreshByTemplate(3); };
+
+bool isSearching(const BlockShapeDirector& director) {
+    return !director.getTallies().empty();
+}
+
 // A search that never finds anything.
-const auto hopeless = [](ScriptedStrategy& strategy) { strategy.refreshByGaoShuang(9, 6); };
+const auto hopeless = [](ScriptedStrategy& strategy) { return strategy.refreshByGaoShuang(9, 6); };
 
 }  // namespace
 
@@ -78,7 +83,7 @@ TEST_F(Dealing, ARequestBringsThreeShapesAfterTheBoardWasAnalysed) {
     begin(playedBoard(), {.deal =
                               [&](ScriptedStrategy& strategy) {
                                   chaos = controller->getDataFs()->getGameStrategyInfo().hunLuanDu;
-                                  strategy.refreshByTianKuai_Blast(9);
+                                  return strategy.refreshByTianKuai_Blast(9);
                               },
                           .relive = pick});
     system->refreshBy(false, note());
@@ -102,7 +107,7 @@ TEST_F(Dealing, EveryRequestIsAnsweredOnceHoweverItsSearchesEnd) {
         {.deal = hopeless},  // leaves it at a failure
         {},                  // never asks
         {.deal = pick, .afterFailure = pick},
-        {.deal = [](ScriptedStrategy& strategy) { strategy.refreshByTemplate(404); }},
+        {.deal = [](ScriptedStrategy& strategy) { return strategy.refreshByTemplate(404); }},
     };
     for (const ScriptedStrategy::Script& script : scripts) {
         for (const BoardGrid& board : {playedBoard(), boardOfHoles(), fullBoard()}) {
@@ -139,19 +144,19 @@ TEST_F(Dealing, WithoutAStrategyTheGameHearsThatThereAreNoShapes) {
 
     begin(playedBoard(), {.deal = hopeless});
     system->refreshBy(false, note());
-    ASSERT_TRUE(runUntil([] { return controller->director->getRefreshCount() == 1; }));
+    ASSERT_TRUE(runUntil([] { return isSearching(*controller->director); }));
     system->onLevelEnd();
     ASSERT_TRUE(runUntil([&] { return answers.size() == 2; }));
     EXPECT_FALSE(answers[1].solvable);
 }
 
 TEST_F(Dealing, ANewRequestTakesThePlaceOfTheOneBefore) {
-    const auto slow = [](ScriptedStrategy& strategy) { strategy.refreshByXianJing(9, 1); };
+    const auto slow = [](ScriptedStrategy& strategy) { return strategy.refreshByXianJing(9, 1); };
     begin(playedBoard(), {.deal = slow, .relive = pick});
     const auto unexpected = [](bool, const SubThreadReturn&) { ADD_FAILURE() << "answered"; };
     system->refreshBy(false, unexpected);  // its analysis has begun
     system->refreshBy(false, unexpected);
-    ASSERT_TRUE(runUntil([] { return controller->director->getRefreshCount() == 1; }));  // and its search
+    ASSERT_TRUE(runUntil([] { return isSearching(*controller->director); }));  // and its search
     system->refreshBy(true, note());
     ASSERT_TRUE(answered());
     runFor(400ms);
@@ -176,7 +181,7 @@ TEST_F(Dealing, NobodyIsAnsweredOnceTheScreenOrTheSystemIsGone) {
             const auto director = controller->director;  // outlives the system
             system->refreshBy(false, note());
             if (searching) {
-                ASSERT_TRUE(runUntil([&] { return director->getRefreshCount() == 1; }));
+                ASSERT_TRUE(runUntil([&] { return isSearching(*director); }));
             }
             depart();
             runFor(50ms);

@@ -3,25 +3,28 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 
 class ScriptedStrategy : public SS::BlockShapeStrategyBase {
 public:
+    using Search = std::optional<SS::ShapeSearch>;
+    using Step = std::function<SS::ShapeSearch(ScriptedStrategy&)>;
     struct Script {
-        std::function<void(ScriptedStrategy&)> deal = {};
-        std::function<void(ScriptedStrategy&)> relive = {};
-        std::function<void(ScriptedStrategy&)> afterFailure = {};
+        Step deal = {};
+        Step relive = {};
+        Step afterFailure = {};
     };
     explicit ScriptedStrategy(Script script) : script_(std::move(script)) {}
 
     void onBeginGame() override {}
-    void calculateChukuai() override { follow(script_.deal); }
-    void reliveChukuai() override { follow(script_.relive); }
-    void chukuaiCallBack(RefreshShapeType, bool solvable) override {
+    Search calculateChukuai() override { return follow(script_.deal); }
+    Search reliveChukuai() override { return follow(script_.relive); }
+    Search chukuaiCallBack(RefreshShapeType, bool solvable) override {
         heard.push_back(solvable);
-        if (!solvable) follow(script_.afterFailure);
+        return solvable ? Search() : follow(script_.afterFailure);
     }
     void saveData() override { setInt("saves", getInt("saves", 0) + 1); }
     void updateBySaveData() override {}
@@ -41,9 +44,7 @@ public:
     float time = 0;
 
 private:
-    void follow(const std::function<void(ScriptedStrategy&)>& step) {
-        if (step) step(*this);
-    }
+    Search follow(const Step& step) { return step ? step(*this) : Search(); }
     const Script script_;
 };
 
@@ -59,7 +60,6 @@ public:
     void use(ScriptedStrategy::Script script) {
         strategy = std::make_shared<ScriptedStrategy>(std::move(script));
         strategy->controller = this;
-        strategy->director = director;
     }
     using BlockShapeStrategyCtrlBase::comboBonusTable;
     using BlockShapeStrategyCtrlBase::lineScoreTable;

@@ -90,10 +90,8 @@ TEST(DyingTest, GivesTheAnswersOfTheLongWay) {
 
         BoardItera ways;
         ASSERT_EQ(DyingTest::dyingSolutionTest(triple, board, ways, shapes, infos), oneEnd);
-        ASSERT_EQ(ways.thirdBoards.size(), expected.ends.empty() ? 0u : oneEnd ? 1u : 2u);
-        if (oneEnd) {
-            ASSERT_EQ(ways.thirdPoints.size(), expected.ends.size());
-        }
+        ASSERT_EQ(ways.thirdPoints.size(), expected.ends.size());
+        ASSERT_EQ(ways.thirdBoards.size(), oneEnd ? 1 : expected.ends.size());
 
         for (const bool two : {false, true}) {
             const bool pairs = expected.pairs == 1 + two && !expected.differ();

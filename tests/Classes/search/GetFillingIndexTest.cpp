@@ -128,9 +128,11 @@ TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMean) {
 
     bool done = false;
     const auto found = GetFillingIndex().fillingLowSkill(board, shapes, infos, done, false);
-    ASSERT_EQ(found.size(), 1u);
-    EXPECT_FLOAT_EQ(found[0].coupLevel.averageBlast, largest);
-    EXPECT_EQ(found[0].coupLevel.triple, found[0].indices);
+    EXPECT_EQ(found.size(), 16u);
+    const AlgoSolution best = GetFillingIndex::getHardLevelSolution(found);
+    EXPECT_FLOAT_EQ(best.coupLevel.averageBlast, largest);
+    EXPECT_EQ(best.coupLevel.triple, best.indices);
+    EXPECT_FALSE(best.coupLevel.finalBoards.empty());
 
     const auto start = std::chrono::steady_clock::now();
     const AlgoSolution solution = answerOf([&] { return fill(board, shapes, 11); });

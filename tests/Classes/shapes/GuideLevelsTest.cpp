@@ -24,7 +24,14 @@ TEST(GuideLevels, ComeInPairsOfLayers) {
     EXPECT_EQ(first.spos, (std::vector<engine::Vec2>{{-1, 2}, {1, -2}}));
     EXPECT_EQ(g_guideLvls[1].spos, (std::vector<engine::Vec2>{{1, 2}, {-1, -2}}));
 
-    for (const char* broken : {"", "{", "{\"width\": 0, \"layers\": [{}, {}]}"})
+    // No layers, and a tile, a shape or a slot that the board does not have.
+    for (const char* broken :
+         {"", "{", R"({"width": 0, "layers": [{}, {}]})",
+          R"({"width": 9, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})",
+          R"({"width": 1, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})",
+          R"({"width": 8, "layers": [{}, {"data": [27]}]})",
+          R"({"width": 8, "layers": [{}, {"data": [8], "properties": {"order": "3"}}]})",
+          R"({"width": 8, "layers": [{}, {"data": [8], "properties": {"order": "x"}}]})"})
         initGudeLvls(TextFile(broken).path);
     initGudeLvls("no such file");
     EXPECT_EQ(g_guideLvls.size(), 2u);

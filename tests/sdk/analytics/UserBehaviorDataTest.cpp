@@ -19,7 +19,7 @@ protected:
     UserBehaviorDataTest() {
         *KestroFile::getInstance() = {};  // a new player
         answer("platform.getPackageName", "a.b");
-        Servers::inUse().report = server.address("").substr(7);
+        Servers::inUse().report = server.address("");
         KestroGame::getInstance()->setIsUserBehaviorData(true);
         ServicesAbove::connected().getCurEnterLevelTimeSec = [] { return 1700000100; };
     }

@@ -68,7 +68,7 @@ TEST_F(GameTimeDataMonitorTest, CountsPlayTimeOnBothCalendars) {
     monitor.onLeverStartOrEnd();
     EXPECT_EQ(store.getText("GameLoginAndPlayTimeVector"), "[155, 0, 0, 15]");
     EXPECT_EQ(store.getText("GameLoginAndPlayTimeVector_UTC"), "[105, 50, 0, 15]");
-    EXPECT_EQ(monitor.todayIndex, 3);
+    EXPECT_EQ(monitor.getTodayIndex(), 3);
     EXPECT_EQ(monitor.getCurrentSessionId(), "3_1");
     EXPECT_EQ(monitor.getIntervalDayForLastSession(), 3);
 }

@@ -78,9 +78,11 @@ TEST(TimeServer, IsAskedOnce) {
     EXPECT_EQ(server.question, "\x1b" + Packet(47, '\0'));
     server.time = 2100000000;  // counted from 1900, this is more than 32 bits hold
     EXPECT_EQ(askTimeServer(server.host), 2100000000);
+    server.time = 2085978496;  // in the answer this is 0: the server does not know the time
+    EXPECT_FALSE(askTimeServer(server.host));
     server.length = 47;
     EXPECT_FALSE(askTimeServer(server.host));
-    EXPECT_EQ(server.questions, 3);
+    EXPECT_EQ(server.questions, 4);
     EXPECT_FALSE(askTimeServer("127.0.0.1:1"));
     EXPECT_FALSE(askTimeServer("no.such.host.invalid"));
 }

@@ -60,13 +60,13 @@ protected:
 TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
     start([] {
         UpdateServer server;
-        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}, {"/new.txt", "one"}})});
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}, {"new.txt", "one"}})});
         Runs runs(server);
         EXPECT_EQ(read("res/a.txt"), "app");
         const DownloadSummary summary = runs.next();
         EXPECT_TRUE(summary.success);
         EXPECT_EQ(summary.processedAssetCount, 2);
-        EXPECT_EQ(summary.changedFiles, Texts({"new.txt", "res/a.txt"}));
+        EXPECT_EQ(summary.changedFiles, Texts({"res/a.txt", "new.txt"}));
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "oneappone");
         EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "p:1");
     });
@@ -75,6 +75,8 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
         server.answerPatches({server.patch("p", 2, {{"/res/b.txt", "two"}}, {"/new.txt"})});
         Runs runs(server);
         EXPECT_EQ(read("res/a.txt") + read("new.txt"), "oneone");
+        EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "p:1");  // while the server lets a run wait
+        EXPECT_EQ(runs.controller.getCurrentHotUpdateKVInfo(), "");
         EXPECT_EQ(runs.next().changedFiles, Texts({"res/b.txt", "new.txt"}));
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "onetwo");
 
@@ -115,6 +117,28 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
         UpdateServer server;
         Runs runs(server);
         EXPECT_EQ(read("res/a.txt") + read("res/1.txt") + read("res/4.txt"), "414");
+    });
+}
+
+// As when the player gets a new phone.
+TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        Runs runs(server);
+        ASSERT_TRUE(runs.next().success);
+    });
+    LocalState state = storedState();
+    for (std::string* const path :
+         {state.mutable_patches(0)->mutable_mainpath(), state.mutable_patches(0)->mutable_temppaths(0)}) {
+        path->replace(0, folder.size(), "/old/phone/qx_hot_update");
+    }
+    serializeHotUpdateState(state, folder + "/qx_hot_update_local_state.bin");
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt"), "one");
+        runs.next();
     });
 }
 
@@ -174,6 +198,7 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
             {server.patch("..", 0, {}, {"/saved.txt"})},
             {server.patch(".", 0, {})},
             {server.patch("", 0, {})},
+            {server.patch("other/patch", 1, {{"/taken.txt", "changed"}})},
             {server.patch("written", 1, {{"/../../saved.txt", "changed"}})},
             {server.patch("removed", 1, {}, {"/../../saved.txt"})},
             {intoFolder},

@@ -18,7 +18,7 @@ using Texts = std::vector<std::string>;
 class NetTest : public JavaTest {
 protected:
     NetTest() {
-        const std::string host = server.address("").substr(7);
+        const std::string host = server.address("");
         Servers& servers = Servers::inUse();
         servers.houseAd = servers.report = servers.levelStatistics = servers.statistics = host;
         server.answerWith([this](const std::string&) { return answer; });
@@ -45,9 +45,9 @@ protected:
 
 TEST_F(NetTest, SendsEachReportToItsAddress) {
     answer = answerOf("");
-    reports.sendHttp(NET_ACT(4), "%7B%7D&test=1", note(), 0, 0);
+    reports.sendHttp(REPORT_USER, "%7B%7D&test=1", note(), 0, 0);
     ASSERT_TRUE(waitForResults(1));
-    reports.post(NET_ACT(11), std::string("act=203&data=[]\0x", 17), note(), 0, 0);
+    reports.post(REPORT_LEVEL, std::string("act=203&data=[]\0x", 17), note(), 0, 0);
     ASSERT_TRUE(waitForResults(2));
     EXPECT_EQ(results, Texts({"", ""}));
     EXPECT_EQ(firstLine(0), "GET /other/www/wwwroot/gateway.php?act=501&data=%7B%7D&test=1");
@@ -58,13 +58,21 @@ TEST_F(NetTest, SendsEachReportToItsAddress) {
     }
 }
 
+TEST_F(NetTest, ReportsTravelSealedUnlessTheHostSaysOtherwise) {
+    Servers::inUse().report = "example.com:8080";
+    EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION),
+              "https://example.com:8080/other/www/wwwroot/testAdPos.php?");
+    Servers::inUse().report = "http://example.com";
+    EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION), "http://example.com/other/www/wwwroot/testAdPos.php?");
+}
+
 TEST_F(NetTest, TriesAgainUntilAnAnswerCounts) {
     const Texts answers = {answerOf("no JSON"), answerOf(R"({"status": 0})"),
                            answerOf(R"({"status": 1})", "404 Not Found"), answerOf(R"({"status": 1})"),
                            answerOf("unasked")};
     std::atomic<size_t> count = 0;
     server.answerWith([&](const std::string&) { return answers.at(count++); });
-    reports.sendHttp(NET_ACT(0), "x", note(), 3, 0);
+    reports.sendHttp(REPORT_HOUSE_AD_LIST, "x", note(), 3, 0);
     ASSERT_TRUE(waitForResults(1));
     EXPECT_EQ(results, Texts({R"({"status": 1})"}));
     EXPECT_EQ(server.requests().size(), 4u);
@@ -72,7 +80,7 @@ TEST_F(NetTest, TriesAgainUntilAnAnswerCounts) {
 
 TEST_F(NetTest, GivesUpAfterTheLastRetry) {
     answer = answerOf("", "500 Oh");
-    reports.post(NET_ACT(12), "x", note(), 2, 7);
+    reports.post(REPORT_REPLAY, "x", note(), 2, 7);
     engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
     for (size_t attempt = 1; attempt <= 3; ++attempt) {
         int seconds = 0;
@@ -90,7 +98,7 @@ TEST_F(NetTest, GivesUpAfterTheLastRetry) {
 
 TEST_F(NetTest, SendsNothingWithoutAServer) {
     Servers::inUse() = {};
-    reports.sendHttp(NET_ACT(4), "localhost/secret", note(), 0, 0);
+    reports.sendHttp(REPORT_USER, "localhost/secret", note(), 0, 0);
     reports.sendHttp(NET_ACT(25), "localhost/secret", note(), 0, 0);
     EXPECT_TRUE(results.empty());
     ASSERT_TRUE(waitForResults(2));

@@ -1,5 +1,7 @@
 #include "sdk/tracking/GTUser.h"
 
+#include <random>
+
 #include "sdk/tracking/TrackingTest.h"
 
 using gtuser2::GTDataDay;
@@ -178,6 +180,32 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     EXPECT_EQ(uploads(), 5u);
 }
 
+// Servers do not take addresses of more than 8 KB.
+TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
+    constexpr int today = 600;
+    Json::object data = stored().object_items();
+    std::mt19937 random(1);
+    for (int day = 0; day < today; ++day) {
+        std::string levels;
+        for (int i = 0; i < 10; ++i) levels += std::to_string(random() % 1000) + "*1*9|";
+        data[std::to_string(day)] = "1,9,1,0,0,0,0,0,0.000,0,0," + levels + ",N,N";
+    }
+    store.setText("user_data_gt_214_201", Json(data).dump());
+    clock.now = noon + double{today} * secondsADay;
+    user.setup(4);
+    startUploads();
+    user.packToServer();
+    Json::object first = upload(1)["days"].object_items();
+    EXPECT_LE(reports("act=113&data=")[0].size(), 8000u);
+    EXPECT_EQ(first.count("0") + first.count("600"), 2u);
+
+    EXPECT_TRUE(waitForAcceptedUploads(1));
+    clock.now += 700;
+    user.packToServer();
+    first.erase("600");
+    for (const auto& [day, text] : upload(2)["days"].object_items()) EXPECT_EQ(first.count(day), 0u) << day;
+}
+
 TEST_F(GTUserTest, SendsQuickChangesTogether) {
     startUploads();
     user.setCustomInt3(1);
@@ -208,7 +236,8 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     EXPECT_EQ(stored()["props"], Json("7:2|9:1"));
     EXPECT_EQ(stored()["firstPayLv"], Json(8));
     EXPECT_EQ(user.getUserTotalPayCount(), 1);
-    EXPECT_TRUE(runFramesUntil([&] { return parse(store.getText(unsentProps)).array_items().size() == 2; }));
+    endReports();
+    EXPECT_EQ(parse(store.getText(unsentProps)).array_items().size(), 2u);
 
     // What waits goes along. The reply is about no other records.
     server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });

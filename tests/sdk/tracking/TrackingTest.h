@@ -55,7 +55,7 @@ protected:
         for (int tries = 0; tries < 10; ++tries) scheduler.update(5);
     }
 
-    std::string host() const { return server.address("").substr(7); }
+    std::string host() const { return server.address(""); }
 
     // What stands behind `start` in the requests, without the rest of their first lines.
     std::vector<std::string> reports(const std::string& start) {

@@ -14,6 +14,7 @@
 #include "kparticle/KParticleSystem.h"
 #include "lumora/reader/SceneTest.h"
 #include "support/MakeScene.h"
+#include "support/testFolder.h"
 #include "ui/compo/CompoZintra.h"
 
 using namespace engine;
@@ -90,7 +91,7 @@ protected:
 
 // The blocks of the page begin with the names of their files.
 std::map<std::string, std::string> readExamples() {
-    std::ifstream page(fs::path(TEST_FOLDER) / "../../../resources/scenes/README.md");
+    std::ifstream page(fs::path(testFolder) / "../../../resources/scenes/README.md");
     std::map<std::string, std::string> examples;
     std::string* open = nullptr;
     bool isInside = false;

@@ -23,9 +23,7 @@ TEST(Http, PostsAFormAndHandsOverTheAnswer) {
         EXPECT_TRUE(runFramesUntil([&] { return !heard.empty(); }));
         return heard;
     };
-    testing::internal::CaptureStdout();
     EXPECT_EQ(send("/ok"), "answer thanks");
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "thanks\n");
     EXPECT_EQ(send("/missing"), "error HTTP 404");
     const std::string request = server.requests().front();
     EXPECT_NE(request.find("Content-Type: application/x-www-form-urlencoded\r\n"), request.npos);

@@ -189,11 +189,15 @@ bool CBoard::isShapeCanPutAt(const std::vector<Vec2>& cells, Vec2 cell) const {
         cells, [&](Vec2 offset) { return map.beValidLoc(cell + offset) && isBlankAt(cell + offset); });
 }
 
-bool CBoard::forEachPlace(const std::vector<Vec2>& cells, engine::Size grid,
-                          const std::function<bool(Vec2)>& visitor) const {
+bool CBoard::forEachPlace(const std::vector<Vec2>& cells, const std::function<bool(Vec2)>& visitor) const {
     const engine::Size size = map.getMapSz();
-    for (float y = -grid.height; y < size.height; ++y)
-        for (float x = -grid.width; x < size.width; ++x)
+    float left = 0, top = 0;  // where the last column and row of the shape stand on the first ones
+    for (const Vec2 cell : cells) {
+        left = std::min(left, -cell.x);
+        top = std::min(top, -cell.y);
+    }
+    for (float y = top; y < size.height; ++y)
+        for (float x = left; x < size.width; ++x)
             if (isShapeCanPutAt(cells, {x, y}) && visitor({x, y})) return true;
     return false;
 }

@@ -103,7 +103,7 @@ public:
 
     // Row by row. The grid may stand out over every edge of the board. A visitor that answers true ends the
     // search, and gives its answer.
-    bool forEachPlace(const std::vector<engine::Vec2>& cells, engine::Size grid,
+    bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
     // Of a shape that stands there in the world; (-1, -1) is where it stands now. See block3dSorbInfo.

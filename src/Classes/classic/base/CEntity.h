@@ -31,6 +31,8 @@ public:
 
     virtual json11::Json serialize() const;
 
+    virtual void playDieAni(float /*seconds*/) {}  // turns grey in its place: the game is over
+
     void setPosAndBoard(engine::Vec2 newCell, CBoard* newBoard);
     engine::Vec2 getCell() const { return cell; }
     int getCellX() const { return cellX; }

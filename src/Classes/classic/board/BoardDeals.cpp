@@ -14,12 +14,17 @@
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/files/FileUtils.h"
+#include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
+#include "engine/services/Log.h"
 #include "ui/compo/CompoTouch.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
 
 using namespace engine;
+using json11::Json;
 
 namespace {
 
@@ -30,10 +35,6 @@ std::vector<int> idsOf(const Deal& records) {
 }
 
 }  // namespace
-
-bool CVexaBoard::shouldRefreshShape() const {
-    return std::ranges::none_of(shapes, [](const auto& shape) { return shape.get() != nullptr; });
-}
 
 bool CVexaBoard::refreshShapesIfNeeded(bool relive, const Deal& forced) {
     return useShapeSystem ? checkRefreshShapesByShapeSystem(relive)
@@ -81,7 +82,7 @@ void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
     refreshShapes(dealt);
     Deal records;
     for (const int id : dealt) records.push_back({-1, id});
-    recordDeal(records);
+    if (log) log->addDeal(records);
     onShapeRefreshEndByStrategy();
 }
 
@@ -118,7 +119,7 @@ bool CVexaBoard::checkRefreshShapesByNormal(bool relive, const Deal& forced) {
     }
     refreshShapes(idsOf(records));
     ++game.wave;
-    recordDeal(records);
+    if (log) log->addDeal(records);
     game.justVideoLooked = 0;
     return true;
 }
@@ -134,17 +135,16 @@ Deal CVexaBoard::guideDeal() {
 
 void CVexaBoard::relives() {
     if (logMode == eLogModeNormal) g_reports.onEvent_startLevel(g_group, playerLevel, "");
-    if (log.recording) log.record->addAOp(std::make_unique<OpRelive>());
+    if (log) log->addRelive();
     game.over = false;
     ++game.videoLooked;
     rebornCanEraseShapes(false);
-    if (!isReplayed(logMode)) dealer.easyDraws = 3;
+    if (!isReplayed(logMode)) easyDraws = 3;
 }
 
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
     removeAllShapes();
-    constexpr int smallShapesOffer = 9;
-    refreshShapesIfNeeded(true, g_rewardType == smallShapesOffer ? g_bCfg.rebornEraseCfg : Deal());
+    refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
     if (!useShapeSystem) endIfNoneFits();
     if (trash) {
         ++game.trashUsed;
@@ -159,21 +159,6 @@ void CVexaBoard::rebornCanEraseShapes(bool trash) {
 Node* CVexaBoard::slotNode(int slot) const {
     const char* const stem = logMode == eLogModeVsOpponent ? "nVsShape" : "nShape";
     return layer()->getMember(stem + std::to_string(slot));
-}
-
-void CVexaBoard::removeShapeByIdx(int slot) {
-    const RefPtr<CVexaShape> shape = std::exchange(shapes[static_cast<size_t>(slot)], nullptr);
-    if (!shape) return;
-    if (drag.slot == slot) {
-        if (drag.previewing) resetBoardTiles2Normal();
-        drag = {};
-    }
-    if (Node* const ghost = shape->getGhost()) ghost->removeFromParent();
-    shape->removeFromParent();
-}
-
-void CVexaBoard::removeAllShapes() {
-    for (int slot = 0; slot < static_cast<int>(shapes.size()); ++slot) removeShapeByIdx(slot);
 }
 
 void CVexaBoard::refreshShapes(const std::vector<int>& ids) {
@@ -199,7 +184,7 @@ void CVexaBoard::createShape(int slot, const std::vector<int>& pattern, int type
     const Vec2 middle = qj::node::posAtNode(place, {0.5f, 0.5f}, false);
     auto* const shape = new CVexaShape(this, pattern, middle, boardScale, glow, slot);
     shape->autorelease();
-    shapeParent->addChild(shape);
+    tray->addChild(shape);
     shapes[static_cast<size_t>(slot)] = shape;
     if (type == -1) {
         shape->ctrlShapeCircleVisible(true, false);
@@ -246,20 +231,65 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
     }
 }
 
-// ---- What a record stands for.
-
-bool CVexaBoard::isPattern(const std::vector<int>& record) const {
-    const int count =
-        useShapeSystem ? screen->getShapeSystem()->getShapeCountGlobal() : static_cast<int>(patterns.size());
-    return record.size() > 1 && record[1] >= 0 && record[1] < count;
+void CVexaBoard::shapeFollowMove() {
+    int free = 0;
+    for (int slot = 0; slot < static_cast<int>(shapes.size()); ++slot) {
+        auto* const shape = static_cast<CVexaShape*>(shapeIn(slot));
+        if (!shape) continue;
+        if (free < slot) {
+            std::swap(shapes[static_cast<size_t>(free)], shapes[static_cast<size_t>(slot)]);
+            shape->takeSlot(free, qj::node::posAtNode(slotNode(free), {0.5f, 0.5f}, false));
+            shape->runAction(MoveTo::create(g_bCfg.shapeFollowTime, shape->getHome()));
+        }
+        ++free;
+    }
 }
 
-CVexaBoard::PatternShape CVexaBoard::getPattern(const std::vector<int>& record) const {
-    const int id = record.at(1);
-    if (useShapeSystem) {
-        const BlockShapeSystem* const system = screen->getShapeSystem();
-        return {system->getShapeTposesGlobal(id), system->getShapeColorGlobal(id)};
+// ---- For developers: what the solver thinks of a deal, files about every deal, and a board that plays by
+// itself.
+
+void CVexaBoard::checkSolveInfoAndAutoPlay(const std::vector<int>& ids) {
+    if (!g_bCfg.autoSolveCheck) return;
+    Deal records;
+    for (const int id : ids) records.push_back({-1, id});
+    int solves = 0, eraseCount = 0, maxErase = 0;
+    beShapePatternsCanSolve(records, &solves, &eraseCount, &maxErase, 1);
+    if (auto* const hint = layer()->getMember<Label>("lbHint"))
+        hint->setString(format("solves:%d, eraseCnt:%d maxErase:%d", solves, eraseCount, maxErase));
+    const std::string state = format("波%d-空%d", game.wave, getBlankTileCount());
+    auto* const stateLabel = layer()->getMember<Label>("lbVideoType");
+    if (!useShapeSystem && stateLabel) stateLabel->setString(state);
+
+    if (!g_bCfg.dumpWaveFiles) return;
+    waveDump.boards.push_back(getMap().getGidLayer());
+    waveDump.shapes.push_back(ids);
+    checkShapesCanPut();
+    touchEnabled = false;
+    const std::string picture =
+        format("关%d-%s-波%d-%s-解(%d-%d-%d)%s.jpg", playerLevel, startStamp.c_str(), game.wave,
+               state.c_str(), solves, eraseCount, maxErase, solves < 50 ? "<<<<<" : "");
+    scheduleOnce([this, picture, solves](float) { playDealByItself(picture, solves); }, 1,
+                 "autoPutCurShapes");
+}
+
+void CVexaBoard::playDealByItself(const std::string& picture, int solves) {
+    Director::getInstance()->getRenderer()->capture(picture, nullptr);
+    if (g_bCfg.autoPlay) {
+        if (solves == 0) saveWaveDbgFile();
+        const auto restart = [this](float) {
+            onLvlFinish(eFailNoRoom);
+            screen->onRestartLvl();
+        };
+        if (!autoPutCurShapes()) scheduleOnce(restart, 5, "onRestart");
     }
-    const patternItem& pattern = patterns.at(static_cast<size_t>(id));
-    return {pattern.cells, record.size() > 2 ? record[2] : pattern.colour};
+    touchEnabled = true;
+}
+
+void CVexaBoard::saveWaveDbgFile() const {
+    if (!g_bCfg.dumpWaveFiles) return;
+    const Json dump =
+        Json::object{{"waves", game.wave}, {"mapInds", waveDump.boards}, {"shapes", waveDump.shapes}};
+    FileUtils* const files = FileUtils::getInstance();
+    const std::string name = format("关%d-%s.json", playerLevel, startStamp.c_str());
+    files->writeText(dump.dump(), files->writablePath() + name);
 }

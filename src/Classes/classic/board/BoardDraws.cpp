@@ -1,4 +1,4 @@
-// The rules by which the board's own dealer draws patterns.
+// The patterns, and the rules by which the board draws them.
 
 #include <algorithm>
 #include <iterator>
@@ -6,9 +6,11 @@
 #include <span>
 #include <string_view>
 
-#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/board/DealerBoard.h"
 #include "Classes/classic/map/VecSample.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/base/Random.h"
 #include "engine/labels/Label.h"
 #include "engine/services/Log.h"
@@ -59,16 +61,52 @@ int drawDigit(std::string_view digits) {
 
 }  // namespace
 
-CVexaBoard::Draw CVexaBoard::drawByLevel(int level) {
+DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
+    : screen(onScreen),
+      layout(g_mapCfg.at(static_cast<size_t>(boardType))),
+      patterns(g_patternsCfg.at(static_cast<size_t>(boardType))),
+      useShapeSystem(g_bCfg.useShapeSystem()) {
+    constexpr int distinctPatterns = 5;
+    layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
+}
+
+// More kinds of shapes with each level.
+void DealerBoard::createLvlSpecies() {
+    constexpr int twiceAsFast = 9;
+    const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;
+    speciesCount = std::min(layout.speciesCount + more, static_cast<int>(patterns.size()));
+}
+
+// ---- What a record stands for.
+
+bool DealerBoard::isPattern(const std::vector<int>& record) const {
+    const int count =
+        useShapeSystem ? screen->getShapeSystem()->getShapeCountGlobal() : static_cast<int>(patterns.size());
+    return record.size() > 1 && record[1] >= 0 && record[1] < count;
+}
+
+DealerBoard::PatternShape DealerBoard::getPattern(const std::vector<int>& record) const {
+    const int id = record.at(1);
+    if (useShapeSystem) {
+        const BlockShapeSystem* const system = screen->getShapeSystem();
+        return {system->getShapeTposesGlobal(id), system->getShapeColorGlobal(id)};
+    }
+    const patternItem& pattern = patterns.at(static_cast<size_t>(id));
+    return {pattern.cells, record.size() > 2 ? record[2] : pattern.colour};
+}
+
+// ---- Draws.
+
+DealerBoard::Draw DealerBoard::drawByLevel(int level) {
     Draw draw{.deal = {}, .level = level};
     draw.deal = getPatternsByLvl(level, &draw.candidates);
     return draw;
 }
 
-CVexaBoard::Draw CVexaBoard::getRefreshPatternsNew(const Deal& forced) {
+DealerBoard::Draw DealerBoard::getRefreshPatternsNew(const Deal& forced) {
     if (!forced.empty()) return {.deal = forced};
-    if (dealer.easyDraws > 0) {
-        --dealer.easyDraws;
+    if (easyDraws > 0) {
+        --easyDraws;
         Draw draw = drawByLevel(1);
         draw.level = 0;
         return draw;
@@ -110,18 +148,17 @@ CVexaBoard::Draw CVexaBoard::getRefreshPatternsNew(const Deal& forced) {
     }
 }
 
-Deal CVexaBoard::getRefreshPatterns() {
+Deal DealerBoard::getRefreshPatterns() {
     Deal records;
     while (records.size() < shapes.size()) {
         const std::vector<int> record = getPatternIdx();
-        const bool repeats = std::ranges::find(records, record) != records.end();
         const bool mayRepeat = !layout.noRepeat || records.size() >= static_cast<size_t>(speciesCount);
-        if (!repeats || mayRepeat) records.push_back(record);
+        if (mayRepeat || !containsIdxArr(records, record)) records.push_back(record);
     }
     return records;
 }
 
-std::vector<int> CVexaBoard::getPatternIdx() {
+std::vector<int> DealerBoard::getPatternIdx() {
     constexpr int queueRules[] = {6, 29, 30, 31};
     if (std::ranges::find(queueRules, g_shapeAlg) != std::end(queueRules)) return getPatternIdxQueue();
 
@@ -133,22 +170,22 @@ std::vector<int> CVexaBoard::getPatternIdx() {
 }
 
 // Each pattern in play once, before any comes again.
-std::vector<int> CVexaBoard::getPatternIdxQueue() {
-    if (dealer.queue.empty()) {
+std::vector<int> DealerBoard::getPatternIdxQueue() {
+    if (queue.empty()) {
         std::vector<int> ids(static_cast<size_t>(speciesCount));
         std::iota(ids.begin(), ids.end(), 0);
         shuffleByTime(ids);
-        for (const int id : ids) dealer.queue.push(id);
+        for (const int id : ids) queue.push(id);
     }
-    const int id = dealer.queue.front();
-    dealer.queue.pop();
+    const int id = queue.front();
+    queue.pop();
     return {-1, id};
 }
 
 // ---- Deals that can be played.
 
 // Until all shapes can be placed, if that is found in a few draws.
-Deal CVexaBoard::drawTested(const Deal& forced) {
+Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
         int solves = 0, eraseCount = 0, maxErase = 0;
@@ -157,22 +194,21 @@ Deal CVexaBoard::drawTested(const Deal& forced) {
             draw.candidates > 0 || beShapePatternsCanSolve(draw.deal, &solves, &eraseCount, &maxErase, 1);
         if (!solvable && tries < g_bCfg.dealSolveTries) continue;
         if (tries > 0) {
-            ++dealer.diedDeals;
-            dealer.totalTries += tries;
-            dealer.mostTries = std::max(dealer.mostTries, tries);
-            dealer.lastUnsolvable = !solvable;
-            engine::log("checkRefreshShapes [died time: %d tryed max:%d canSolve:%d]", dealer.diedDeals,
-                        dealer.mostTries, solvable);
+            ++diedDeals;
+            mostTries = std::max(mostTries, tries);
+            lastUnsolvable = !solvable;
+            engine::log("checkRefreshShapes [died time: %d tryed max:%d canSolve:%d]", diedDeals, mostTries,
+                        solvable);
         }
         if (auto* const hint = layer()->getMember<engine::Label>("lbHint"))
-            hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves,
-                                           dealer.diedDeals, dealer.mostTries, dealer.lastUnsolvable));
+            hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves, diedDeals,
+                                           mostTries, lastUnsolvable));
         return draw.deal;
     }
 }
 
 // Until one shape has a place. On a board that is too full for that the game ends with the last draw.
-Deal CVexaBoard::drawFitting(const Deal& forced) {
+Deal DealerBoard::drawFitting(const Deal& forced) {
     constexpr int mostDraws = 200;
     Deal deal;
     for (int draws = 0; draws < mostDraws; ++draws) {

@@ -1,6 +1,6 @@
 // The end of a game: the high score, statistics and reports, and what the tiles do.
 
-#include <cmath>
+#include <algorithm>
 #include <numeric>
 
 #include "Classes/classic/board/CVexaBoard.h"
@@ -11,11 +11,8 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BSSDataCtrl.h"
 #include "Classes/dealing/BlockShapeSystem.h"
-#include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"
-#include "engine/actions/Sequence.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Random.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
@@ -41,12 +38,6 @@ void CVexaBoard::gameOver(int kind) {
     QjCoreAudio::instance()->playEFSound(g_bCfg.sndOver, -1);
     if (!isReplayed(logMode)) {
         screen->reportTodayScore();
-        if (game.newRecord) {
-            high.playTime = 0;
-            high.time = std::floor(Clock::seconds());
-        } else {
-            high.playTime += getTimeUsed();
-        }
         saveHighScore();
     }
     g_stat->finishOneLvl(getStatistics());
@@ -64,7 +55,7 @@ CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
     const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
     return {.l = g_data->getLevel(),
-            .d = static_cast<int>((Clock::seconds() - g_stat->installTime) / day),
+            .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / day)),
             .s = game.score,
             .n = game.newRecord,
             .e1 = cleared[1],
@@ -92,9 +83,9 @@ void CVexaBoard::onLvlFinish(CVexaBoardFailReason reason) {
     if (g_bCfg.shouldSendCustomInt5()) reportEarlyGames();
     if (playerLevel >= 4) reportDebugInfo();
     markHighScores();
-    if (log.recording) {
-        log.record->endReason = reason;
-        g_reports.uploadReplay(g_group, playerLevel, log.record->serialize().dump(), game.step, game.score);
+    if (log) {
+        log->record.endReason = reason;
+        g_reports.uploadReplay(g_group, playerLevel, log->record.serialize().dump(), game.step, game.score);
     }
     reportFinish();
 
@@ -165,47 +156,10 @@ void CVexaBoard::markHighScores() const {
 
 void CVexaBoard::playTilesOver() {
     stopFlashBig();
-    const auto dieLater = [](CVexaTile* tile, float delay) {
-        tile->scheduleOnce([tile](float waited) { tile->playDieAni(waited); }, delay, "playDieAni");
-    };
-    switch (g_bCfg.overAniType) {
-        case 1: {  // the shapes turn black, one after the other
-            float delay = 0;
-            for (const auto& shape : shapes) {
-                if (!shape) continue;
-                shape->runAction(Sequence::create(DelayTime::create(delay), TintTo::create(1, 0, 0, 0)));
-                delay += 0.5f;
-            }
-            return;
-        }
-        case 2: {  // the tiles turn grey, line by line
-            const int dir =
-                g_bCfg.overAniDir == -1 ? Random::integer(eDirUp, eDirDownRight) : g_bCfg.overAniDir;
-            constexpr float step = 0.08f;
-            eachTile(
-                [&](Vec2, CEntity* tile, int line) {
-                    if (tile) dieLater(static_cast<CVexaTile*>(tile), static_cast<float>(line) * step);
-                    return false;
-                },
-                static_cast<eDir>(dir));
-            return;
-        }
-        case 3:
-            return forEachVexaTile([](CVexaTile* tile) { tile->playDieAni(1); });
-        case 4: {  // the tiles turn grey in a random order, within a second
-            const std::vector<CEntity*> tiles = tilesArr(
-                true, [this](const CEntity* tile) { return tile->getValue() == layout.startTileValue; });
-            for (size_t i = 0; i < tiles.size(); ++i)
-                dieLater(static_cast<CVexaTile*>(tiles[i]),
-                         static_cast<float>(i) / static_cast<float>(tiles.size()));
-            return;
-        }
-        case 5:
-            return forEachVexaTile(
-                [](CVexaTile* tile) { tile->getSprite()->runAction(FadeTo::create(0.4f, 0)); });
-        default:
-            return;
-    }
+    constexpr int fade = 5;
+    if (g_bCfg.overAniType != fade)
+        return playTilesEnd(g_bCfg.overAniType, g_bCfg.overAniDir, layout.startTileValue);
+    forEachVexaTile([](CVexaTile* tile) { tile->getSprite()->runAction(FadeTo::create(0.4f, 0)); });
 }
 
 void CVexaBoard::playTilesRelive() {

@@ -1,6 +1,7 @@
-// The large effects that answer clears, for players of one group. They stand in for the flying score.
+#include "Classes/classic/board/BoardFeedback.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/effects/HalvoEffectRunParams.h"
@@ -32,9 +33,12 @@ std::shared_ptr<Params> makeRun(BoardScreen* screen, const char* anchorName) {
 
 // The node comes from the effect's pool, and goes back there at the end. It keeps its run alive, so the run
 // must keep neither the node nor the effect.
-void play(const std::shared_ptr<LibEffect>& effect, const std::shared_ptr<LibEffectRunParams>& run,
-          std::function<void()> ended = nullptr) {
-    if (!effect || !run->parent) return;
+void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<LibEffect>& effect,
+          const std::shared_ptr<LibEffectRunParams>& run, std::function<void()> ended = nullptr) {
+    const auto shown = runs.lock();
+    if (!shown || !effect || !run->parent) return;
+    std::erase_if(*shown, [](const auto& one) { return one.expired(); });
+    shown->push_back(run);
     if (effect->heldObjects.empty())
         for (int i = 0; i < effect->poolLimit; ++i) effect->heldObjects.pushBack(effect->onCreateOne());
     const RefPtr<Node> node(effect->heldObjects.front());
@@ -54,6 +58,8 @@ void play(const std::shared_ptr<LibEffect>& effect, const std::shared_ptr<LibEff
 // The first turn is that of the lines.
 class Turns {
 public:
+    explicit Turns(std::weak_ptr<BoardFeedback::Runs> shown) : runs(std::move(shown)) {}
+
     engine::Handler<float()> next() const {
         return [now = now] {
             ++*now;
@@ -65,17 +71,18 @@ public:
                     const std::shared_ptr<LibEffectRunParams>& run) {
         if (!effect || !run->parent) return;
         run->onNextAni = next();
-        const auto start = [effect, run] {
-            play(effect, run);
+        const auto start = [runs = runs, effect, run] {
+            play(runs, effect, run);
             return 0.0f;
         };
         LibThen(run->parent, "")
-            .then(true, [now = now, turn = ++last] { return *now >= turn; })
+            .then(true, [runs = runs, now = now, turn = ++last] { return *now >= turn || runs.expired(); })
             .then(start)
             .exe();
     }
 
 private:
+    std::weak_ptr<BoardFeedback::Runs> runs;
     int last = 1;
     std::shared_ptr<int> now = std::make_shared<int>(1);
 };
@@ -83,59 +90,70 @@ private:
 }  // namespace
 
 // The combo runs from 1 to 5 and round again, and outlives two placements without a clear.
-bool CVexaBoard::countFeedbackCombo(bool cleared) {
+bool BoardFeedback::countCombo(bool cleared) {
     if (!cleared) {
-        if (--feedback.life <= 0) feedback.combo = 0;
+        if (--life <= 0) combo = 0;
         return false;
     }
-    feedback.life = 3;
-    feedback.combo = feedback.combo >= 5 ? 1 : feedback.combo + 1;
+    life = 3;
+    combo = combo >= 5 ? 1 : combo + 1;
     return true;
 }
 
-void CVexaBoard::showFeedback(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
-    if (!countFeedbackCombo(!cleared.empty())) return;
-
-    if (score > 0) {
-        screen->playEraseTip();
-        const Gain gain = addScoreKernal(score, true);
-        const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
-        constexpr float halfOfScore = 120;  // it is seen completely at the edges too
-        const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
-        run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
-        run->score = score;
-        play(screen->getFeedbackEffect(Score), run, [board = engine::WeakPtr<CVexaBoard>(this), gain] {
-            if (board && !board->hasLeft) board->showScoreArrived(gain);
-        });
-    }
-    if (feedback.combo > 1) {
+void BoardFeedback::show(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
+    if (!countCombo(!cleared.empty())) return;
+    if (score > 0) showScore(score, worldPoint);
+    if (combo > 1) {
         const auto run = makeRun<HalvoEffectRunParams3>(screen, comboAnchor);
         run->position = worldPoint;
-        run->combo = feedback.combo;
-        play(screen->getFeedbackEffect(Combo), run);
+        run->combo = combo;
+        play(runs, screen->getFeedbackEffect(Combo), run);
     }
-    if (game.newRecord && !feedback.recordShown && !guide.running) {
-        feedback.recordShown = true;
-        play(screen->getFeedbackEffect(NewRecord), makeRun<HalvoEffectRunParams>(screen, recordAnchor));
+    if (board->getGame().newRecord && !recordShown && !board->isGuiding()) {
+        recordShown = true;
+        play(runs, screen->getFeedbackEffect(NewRecord), makeRun<HalvoEffectRunParams>(screen, recordAnchor));
     }
+    showLines(cleared);
+}
 
-    Turns turns;
+void BoardFeedback::leaveScreen() {
+    const Runs shown = *std::exchange(runs, nullptr);
+    for (const auto& one : shown)
+        if (const auto run = one.lock(); run && run->node->getParent()) run->onAniEnd();
+}
+
+void BoardFeedback::showScore(int score, Vec2 worldPoint) {
+    screen->playEraseTip();
+    board->addScoreKernal(score);
+    const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
+    constexpr float halfOfScore = 120;  // it is seen completely at the edges too
+    const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
+    run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
+    run->score = score;
+    play(runs, screen->getFeedbackEffect(Score), run, [shown = engine::WeakPtr<CVexaBoard>(board)] {
+        if (shown) shown->onScoreArrived();
+    });
+}
+
+void BoardFeedback::showLines(const std::vector<EraseObj>& cleared) {
+    Turns turns(runs);
     for (const EraseObj& line : cleared) {
-        const bool isRow = line.kind == 0;
-        const Vec2 cell = line.cells.at(3).cell();
-        const Vec2 middle = isRow ? position({4, cell.y}, eAnchorLeft) : position({cell.x, 4}, eAnchorTop);
+        const bool isRow = line.axis == 0;
+        const Vec2 cell = line.lineCells.at(3).cell;
+        const Vec2 middle =
+            isRow ? board->position({4, cell.y}, eAnchorLeft) : board->position({cell.x, 4}, eAnchorTop);
         const auto run = makeRun<HalvoEffectRunParams2>(screen, lineAnchor);
-        run->position = getGameLayer()->convertToWorldSpace(middle);
+        run->position = board->getGameLayer()->convertToWorldSpace(middle);
         run->horizontal = isRow;
         if (&line == &cleared.front()) run->onNextAni = turns.next();
-        play(screen->getFeedbackEffect(Line), run);
+        play(runs, screen->getFeedbackEffect(Line), run);
     }
     if (cleared.size() > 1) {
         const auto run = makeRun<HalvoEffectRunParams>(screen, linesAnchor);
         run->value = static_cast<int>(cleared.size());
         turns.playInTurn(screen->getFeedbackEffect(Lines), run);
     }
-    if (getBlankTileCount() == getBoardTileTotal() && game.score > 200)
+    if (board->getBlankTileCount() == board->getBoardTileTotal() && board->getGame().score > 200)
         turns.playInTurn(screen->getFeedbackEffect(BoardCleared),
                          makeRun<LibEffectRunParams>(screen, clearedAnchor));
 }

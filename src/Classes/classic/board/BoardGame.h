@@ -2,13 +2,9 @@
 // What a classic board remembers, apart from its tiles and shapes.
 
 #include <array>
-#include <cstdint>
-#include <memory>
-#include <queue>
 #include <vector>
 
 #include "Classes/classic/board/FullLines.h"
-#include "Classes/classic/record/Record.h"
 #include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/GuideLevels.h"
 
@@ -45,55 +41,17 @@ struct HighScore {
     int level = 1;        // that the score reaches
 };
 
-// The shape in the hand. It stays there until it has landed on the board or in its slot.
-struct BoardDrag {
-    int slot = -1;
-    engine::Vec2 point;       // where it is drawn, among the shapes; (-1, -1) until it moves
-    int64_t touchBegan = 0;   // milliseconds
-    bool ending = false;      // it was let go of, and lands or flies back
-    bool previewing = false;  // its landing is shown on the board
-    FullLines preview;        // what that landing would clear
-};
-
+// The last placement.
 struct BoardPlacement {
     std::vector<engine::Vec2> cells;
     engine::Vec2 cell;  // of the top left of the shape's grid
     int color = 1;
     int slot = 0;
+    FullLines full;  // that it completed
 };
 
 struct BoardGuide {
     bool running = false;
     sGuideLvlCfg level;
-    size_t step = 0;
     size_t dealt = 0;  // shapes of the level
-
-    // A step that is still to be played. An order entry of -1 ends the script.
-    bool hasStep() const { return step < level.order.size() && level.order[step] != -1; }
-};
-
-// The state of the board's own dealer.
-struct BoardDealer {
-    int easyDraws = 0;      // that still follow a relive
-    std::queue<int> queue;  // patterns in a shuffled order, for rules that deal each once
-    int diedDeals = 0;      // deals that could not be placed at first
-    int totalTries = 0;
-    int mostTries = 0;
-    bool lastUnsolvable = false;
-};
-
-// The log of a game that is recorded.
-struct BoardLog {
-    bool recording = false;
-    std::unique_ptr<Record> record;
-    int64_t lastOperation = 0;       // milliseconds; the end of the last move
-    std::vector<engine::Vec2> path;  // of the shape in the hand
-    std::vector<int> times;          // milliseconds since the pick-up
-};
-
-// Feedback of the clears, for players who see the large effects.
-struct BoardFeedback {
-    int combo = 0;  // 1 to 5, and round again
-    int life = 3;   // placements without a clear that the combo outlives
-    bool recordShown = false;
 };

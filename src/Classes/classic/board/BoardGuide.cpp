@@ -1,19 +1,21 @@
-// Guide levels: the player is led through prepared boards, step by step.
+// What leads the player: prepared boards with their steps, and the hint for a shape with a single place.
 
 #include <algorithm>
 
 #include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/settings/CbCfg.h"
 
 using engine::Vec2;
 
 void CVexaBoard::startGuideByCfg(const sGuideLvlCfg& level) {
     guide = {.running = true, .level = level};
+    guideSteps = {.slots = level.order, .cells = level.spos};
     for (const std::vector<int>& tile : level.tiles)
         createTile({static_cast<float>(tile[1]), static_cast<float>(tile[2])}, validTileValue(tile[0]),
                    false);
     dealGuideShapes();
 
-    if (isLastGuideLevel() && !guide.hasStep()) {
+    if (isLastGuideLevel() && getNextShapeOpIdx() == -1) {
         screen->onGuideFinish();
         return;
     }
@@ -41,29 +43,48 @@ bool CVexaBoard::isLastGuideLevel() const {
     return playerLevel == static_cast<int>(g_guideLvls.size());
 }
 
-int CVexaBoard::getNextShapeOpIdx() const {
-    return guide.step < guide.level.order.size() ? guide.level.order[guide.step] : -1;
-}
-
-Vec2 CVexaBoard::getNextShapeArmTpos() const {
-    const bool hasCell = guide.step < guide.level.order.size() && guide.step < guide.level.spos.size();
-    return hasCell ? guide.level.spos[guide.step] : Vec2();
-}
-
 void CVexaBoard::onNextGuide(float delay) {
     scheduleOnce([this](float) { checkNextGuide(); }, delay, "checkGuideNext");
 }
 
 void CVexaBoard::checkNextGuide() {
     if (!isNormalMode()) return;
-    if (guide.running && guide.hasStep()) {
+    if (guide.running && getNextShapeOpIdx() != -1) {
         gotoNextShapeOp();
-        if (!guide.hasStep() && !isLastGuideLevel()) onLvlFinish(eFailNoRoom);
+        if (getNextShapeOpIdx() == -1 && !isLastGuideLevel()) onLvlFinish(eFailNoRoom);
         screen->onNextGuide();
         return;
     }
-    if (guide.running && isLastGuideLevel() && guide.step + 1 >= guide.level.order.size()) {
+    if (guide.running && isLastGuideLevel() && guideSteps.next + 1 >= guideSteps.slots.size()) {
         onLvlFinish(eFailNoRoom);
         screen->_onStart(false, "");
     }
+}
+
+// ---- Hints.
+
+std::optional<CVexaBoard::Placement> CVexaBoard::getPutInfo(int slot) const {
+    const FewPlaces places = getPutTwoMutexInfo(slot);
+    if (places.count != 1) return std::nullopt;
+    return places.last;
+}
+
+CVexaBoard::FewPlaces CVexaBoard::getPutTwoMutexInfo(int slot) const {
+    FewPlaces found;
+    const TrayShape* const shape = shapeIn(slot);
+    if (!shape) return found;
+    forEachPlace(shape->getCells(), [&](Vec2 cell) {
+        found.last = {shape->getCells(), cell};
+        return ++found.count == 3;
+    });
+    return found;
+}
+
+bool CVexaBoard::showsTips() const {
+    return g_bCfg.tipShown != 0;
+}
+
+void CVexaBoard::setDragShapeVisibleAfterCanPut(bool visible) {
+    const TrayShape* const shape = shapeInHand();
+    if (shape && shape->getGhost() && shape->getGhost()->isVisible()) shape->getGhost()->setVisible(visible);
 }

@@ -1,63 +1,49 @@
-// The log of a recorded game.
+#include "Classes/classic/board/BoardLog.h"
 
-#include <iostream>
+#include <algorithm>
+#include <utility>
 
-#include "Classes/classic/board/CVexaBoard.h"
-#include "engine/files/UserStore.h"
 #include "ui/qj/debug.h"
-#include "ui/qj/http.h"
 
 using engine::Vec2;
 
-void CVexaBoard::recordPath(const CVexaShape* shape) {
-    constexpr float step = 20;
-    if (log.path.empty() || log.path.back().distance(shape->getPosition()) < step) return;
-    log.path.push_back(shape->getPosition());
-    log.times.push_back(static_cast<int>(qj::debug::getuSecond() - drag.touchBegan));
-}
+BoardLog::BoardLog(Record begun) : record(std::move(begun)), lastOperation(qj::debug::getuSecond()) {}
 
-void CVexaBoard::recordShapeMove(const CVexaShape* shape, int result) {
-    if (!log.recording || drag.point == Vec2(-1, -1)) return;
-    const int64_t now = qj::debug::getuSecond();
-    const auto held = static_cast<int>(now - drag.touchBegan);
-    log.path.push_back(shape->getPosition());
-    log.times.push_back(held);
-
-    log.record->addAOp(std::make_unique<OpMoveShape>(
-        OpMoveShapeParams{.wait = static_cast<float>(drag.touchBegan - log.lastOperation) / 1000,
-                          .shapeIndex = drag.slot,
-                          .cell = findLanding(shape, drag.point)->cell,
-                          .duration = static_cast<float>(held) / 1000,
-                          .result = result,
-                          .path = std::exchange(log.path, {}),
-                          .times = std::exchange(log.times, {})}));
-    log.lastOperation = now;
-    if (result == 0) return;
-    game.putIntervalTotal += held;
-    ++game.putCnt;
-}
-
-void CVexaBoard::recordDeal(const Deal& records) {
-    if (!log.recording) return;
+void BoardLog::addDeal(const Deal& records) {
     OpShapeRefresh::Shapes shapes;
-    for (const std::vector<int>& record : records) shapes.emplace_back(record.at(0), record.at(1));
-    log.record->addAOp(std::make_unique<OpShapeRefresh>(std::move(shapes)));
+    for (const std::vector<int>& one : records) shapes.emplace_back(one.at(0), one.at(1));
+    record.addAOp(std::make_unique<OpShapeRefresh>(std::move(shapes)));
 }
 
-void CVexaBoard::startLog(bool restart, const json11::Json& state) {
-    log.lastOperation = qj::debug::getuSecond();
-    log.record = std::make_unique<Record>();
-    log.record->restart = restart;
-    log.record->playerLevel = playerLevel;
-    log.record->boardType = boardType;
-    log.record->gameMode = gameMode;
-    if (!restart && !state.is_null()) log.record->startState = state.dump();
-    log.recording = true;
+int BoardLog::heldFor() const {
+    return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - pickUp, 0));  // clocks are set back
 }
 
-void CVexaBoard::saveRecordDataTest() const {
-    if (!log.recording) return;
-    const std::string text = log.record->serialize().dump();
-    std::cout << "recordStr:\n " << text;
-    engine::UserStore::getInstance()->setText("recordTest", qj::http::zipContentBase64(text));
+void BoardLog::beginMove(Vec2 position) {
+    pickUp = qj::debug::getuSecond();
+    path = {position};
+    times = {0};
+}
+
+void BoardLog::followMove(Vec2 position) {
+    constexpr float step = 20;
+    if (path.empty() || path.back().distance(position) < step) return;
+    path.push_back(position);
+    times.push_back(heldFor());
+}
+
+int BoardLog::endMove(int slot, Vec2 cell, Vec2 position, bool placed) {
+    const int held = heldFor();
+    path.push_back(position);
+    times.push_back(held);
+    record.addAOp(std::make_unique<OpMoveShape>(
+        OpMoveShapeParams{.wait = static_cast<float>(pickUp - lastOperation) / 1000,
+                          .shapeIndex = slot,
+                          .cell = cell,
+                          .duration = static_cast<float>(held) / 1000,
+                          .result = placed,
+                          .path = std::exchange(path, {}),
+                          .times = std::exchange(times, {})}));
+    lastOperation = pickUp + held;
+    return held;
 }

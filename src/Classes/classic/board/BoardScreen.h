@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "Classes/classic/base/TrayScreen.h"
 #include "engine/base/Handler.h"
-#include "engine/base/Vec2.h"
 
 namespace engine {
 class Node;
@@ -13,17 +13,12 @@ class Node;
 
 class BlockShapeSystem;
 class LibEffect;
-class QCoreLayer;
 struct sGameInfo;
 
 // The board finds nodes and timelines of the screen's scene file by their names. Operations that a screen
 // leaves as they are do nothing.
-class BoardScreen {
+class BoardScreen : public TrayScreen {
 public:
-    virtual ~BoardScreen() = default;
-
-    virtual QCoreLayer* getScreenLayer() = 0;
-
     // ---- The dealing layer. The board is asked for with `shouldRefreshShape` first; the answer goes to
     // CVexaBoard::onDealAnswer of the board that asked.
     virtual BlockShapeSystem* getShapeSystem() = 0;
@@ -35,7 +30,7 @@ public:
     }  // a shape with a single place shows it when picked up
 
     // ---- Score.
-    virtual void updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {}
+    virtual void updateScore() {}  // it has changed
     virtual void playScorePluseAni(bool /*scored*/) {}
     virtual void playEraseTip() {}
 
@@ -50,13 +45,8 @@ public:
     virtual void disappearVideoAdBtn(engine::Handler<void()> /*callback*/) {}
 
     // ---- Guide levels, and the finger that shows a move.
-    virtual void onGuideStart() {}
     virtual void onGuideFinish() {}
-    virtual void onNextGuide() {}
-    virtual void tmpHideTeachLayer() {}
-    virtual void controlFingerHide(bool /*hide*/) {}
     virtual void playShouZhiAni(const std::string& /*timeline*/) {}
-    virtual void updateShouZhiMoving(engine::Vec2 /*delta*/) {}
     virtual void moveToNextOpShape() {}
 
     // ---- Effects.

@@ -1,12 +1,15 @@
-// The stored game and the stored high score.
+// What outlives the board: the stored game, the high score, and the log.
 
 #include <algorithm>
 #include <cmath>
+#include <iostream>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "engine/base/Clock.h"
+#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
+#include "ui/qj/http.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -25,7 +28,8 @@ Json CVexaBoard::getStateData() const {
     Json::array tiles, dealt;
     for (const CEntity* const tile : tilesArr())
         if (tile->getValue() != layout.startTileValue) tiles.push_back(tile->serialize());
-    for (const auto& shape : shapes) dealt.push_back(shape ? Json(shape->getPattern()) : Json(-1));
+    for (const CVexaShape* const shape : getShapes())
+        dealt.push_back(shape ? Json(shape->getPattern()) : Json(-1));
     return Json::object{{"lvl", game.level},
                         {"lastScore", game.lastScore},
                         {"score", game.score},
@@ -52,7 +56,7 @@ void CVexaBoard::saveWhenAppTerminate() {
     if (logMode != eLogModeNormal) return;
     // The shapes of a guide level have no numbers in the dealing layer, which would go on with the game.
     const bool isOthers = g_bCfg.useShapeSystem();
-    if (isNormalMode() && guide.running && (guide.hasStep() || isOthers)) return;
+    if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;
     _saveData(gameKey, getStateData(), false);
 }
 
@@ -101,7 +105,7 @@ void CVexaBoard::startFromStateData(const Json& state) {
         game.putCnt = state["putCnt"].int_value();
         game.eraseIntervalTotal = state["eraseIntervalTotal"].int_value();
     }
-    startTime -= int64_t{1000} * state["timeUsed"].int_value();
+    startTime -= int64_t{1000} * std::max(0, state["timeUsed"].int_value());
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
 }
 
@@ -112,7 +116,7 @@ void CVexaBoard::loadHighScore() {
     if (stored.is_object()) {
         high.score = readUpTo(stored["highScore"], mostScore);
         high.time = stored["highScoreTime"].number_value();
-        high.playTime = stored["time2HighScore"].number_value();
+        high.playTime = std::max(0.0, stored["time2HighScore"].number_value());
     } else {
         high.score = readUpTo(stored, mostScore);
     }
@@ -120,9 +124,35 @@ void CVexaBoard::loadHighScore() {
     high.level = getHighLvlFromHighScore();
 }
 
-void CVexaBoard::saveHighScore() const {
+// A new record begins its own time.
+void CVexaBoard::saveHighScore() {
+    if (game.newRecord) {
+        high.playTime = 0;
+        high.time = std::floor(engine::Clock::seconds());
+    } else {
+        high.playTime += getTimeUsed();
+    }
     _saveData(highScoreKey,
               Json::object{
                   {"highScore", high.score}, {"highScoreTime", high.time}, {"time2HighScore", high.playTime}},
               false);
+}
+
+// ---- The log of a recorded game.
+
+void CVexaBoard::startLog(bool restart, const Json& state) {
+    Record begun;
+    begun.restart = restart;
+    begun.playerLevel = playerLevel;
+    begun.boardType = boardType;
+    begun.gameMode = gameMode;
+    begun.startState = (restart ? Json() : state).dump();
+    log.emplace(std::move(begun));
+}
+
+void CVexaBoard::saveRecordDataTest() const {
+    if (!log) return;
+    const std::string text = log->record.serialize().dump();
+    std::cout << "recordStr:\n " << text;
+    engine::UserStore::getInstance()->setText("recordTest", qj::http::zipContentBase64(text));
 }

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/CEffectPool.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CStyle.h"
@@ -27,28 +26,27 @@ using json11::Json;
 
 CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type, eGameMode mode, eLogMode use,
                        const Json& savedState)
-    : screen(onScreen),
+    : DealerBoard(onScreen, type),
       playerLevel(level),
       boardType(type),
       gameMode(mode),
       logMode(use),
-      layout(g_mapCfg.at(static_cast<size_t>(type))),
-      patterns(g_patternsCfg.at(static_cast<size_t>(type))),
-      useShapeSystem(g_bCfg.useShapeSystem()),
+      feedback(this, onScreen),
       startStamp(std::to_string(static_cast<int64_t>(Clock::seconds()))) {
     cachePatterns();
 
     const bool isOpponent = logMode == eLogModeVsOpponent;
-    shapeParent = layer()->getMember(isOpponent ? "lnVsShape" : "lnShape");
     shapeScale = slotNode(0)->getScale();
     Node* const container = layer()->getMember(isOpponent ? "lyVsBoard" : "lyBoard");
     layout.containerSz = container->getContentSize();
-    constexpr int completeOffer = 10, distinctPatterns = 5;
-    layout.noRepeat = g_rewardType == completeOffer || g_shapeAlg == distinctPatterns;
     initWithMapCfg(layout);
     // The board empties the layer itself, before the next board draws into it.
     setGameLayer(container, false, false);
     boardScale = autoScaleGameLayer(1, 0);
+    initTray(screen, layer()->getMember(isOpponent ? "lnVsShape" : "lnShape"), layout.shapeCount,
+             {g_bCfg.shapeUpTime, g_bCfg.shapeFollowTime, g_bCfg.shapeBackSpeed});
+    flyLayer = Node::create();
+    layer()->addChild(flyLayer, 1000);
 
     const std::string suffix =
         g_style.styleImageSuffix.at(static_cast<size_t>(g_data->getColorStyle())) + ".png";
@@ -57,9 +55,7 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     shadowImage = layout.shadowImage + suffix;
     gameKey = getGameProfileKey();
     highScoreKey = getHighScoreProfileKey();
-    shapes.resize(static_cast<size_t>(layout.shapeCount));
     startTime = qj::debug::getuSecond();
-    initTipLayer();
     initFlashClip();
     createBeginTiles();
 
@@ -96,6 +92,8 @@ void CVexaBoard::leaveScreen() {
     hasLeft = true;
     removeAllShapes();
     removeAllTiles();
+    flyLayer->removeFromParent();
+    feedback.leaveScreen();
     Node* const tiles = getGameLayer();
     if (!tiles) return;
     if (g_bCfg.animateTileRemoval) {
@@ -108,10 +106,6 @@ void CVexaBoard::leaveScreen() {
 
 // The solver knows shapes by the numbers that pattern records name them by. All boards share its table.
 void CVexaBoard::cachePatterns() const {
-    static const void* cached = nullptr;
-    const void* const wanted = useShapeSystem ? static_cast<const void*>(&g_bCfg) : &patterns;
-    if (cached == wanted) return;
-    cached = wanted;
     const auto cache = [](const patternItem& pattern, int index) {
         cachePattern({.index = index,
                       .cells = pattern.cellCount,
@@ -132,11 +126,6 @@ void CVexaBoard::cachePatterns() const {
         patternT7Extract(pattern, layout.shapeGridSz);
         cache(pattern, id);
     }
-}
-
-void CVexaBoard::initTipLayer() {
-    tipLayer = Node::create();
-    getGameLayer()->addChild(tipLayer);
 }
 
 void CVexaBoard::initFlashClip() {
@@ -162,7 +151,7 @@ void CVexaBoard::initFlashClip() {
 }
 
 void CVexaBoard::startNewGame() {
-    _deleteData(gameKey, false);
+    if (logMode == eLogModeNormal) _deleteData(gameKey, false);
     game.enterCount = 1;
     if (playerLevel < 1 || playerLevel > static_cast<int>(g_guideLvls.size())) return;
     useShapeSystem = false;
@@ -208,8 +197,9 @@ bool CVexaBoard::isSkipLevel(int level) {
 
 // ---- Numbers.
 
+// The phone's clock may have been set back.
 int CVexaBoard::getTimeUsed() const {
-    return static_cast<int>((qj::debug::getuSecond() - startTime) / 1000);
+    return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - startTime, 0) / 1000);
 }
 
 int CVexaBoard::getBoardTileTotal() const {
@@ -226,13 +216,6 @@ int CVexaBoard::getHighLvlFromHighScore() const {
     return level;
 }
 
-// More kinds of shapes with each level.
-void CVexaBoard::createLvlSpecies() {
-    constexpr int twiceAsFast = 9;
-    const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;
-    speciesCount = std::min(layout.speciesCount + more, static_cast<int>(patterns.size()));
-}
-
 sGameInfo CVexaBoard::getGameInfo() const {
     sGameInfo info;
     info.board = getMap().getGidLayer();
@@ -245,7 +228,8 @@ sGameInfo CVexaBoard::getGameInfo() const {
     info.videoLooked = game.videoLooked;
     info.levelNo = playerLevel;
     info.combo = game.combo;
-    for (const auto& shape : shapes) info.slotShapeIds.push_back(shape ? shape->getPattern().at(1) : -1);
+    for (const CVexaShape* const shape : getShapes())
+        info.slotShapeIds.push_back(shape ? shape->getPattern().at(1) : -1);
     return info;
 }
 
@@ -315,7 +299,7 @@ void CVexaBoard::removeAllTiles() {
 // The name of a tile that is about to clear stands for the colour of the shape that clears it.
 std::string CVexaBoard::colorInHand(const std::string& name) const {
     if (name != g_bCfg.tileStateSuffix["select"] || !g_bCfg.useTileColor) return name;
-    const CVexaShape* const shape = draggedShape();
+    const auto* const shape = static_cast<const CVexaShape*>(shapeInHand());
     return std::to_string(shape ? shape->getShapeColor() : placed.color);
 }
 
@@ -331,6 +315,6 @@ std::string CVexaBoard::getTileImg(const std::string& name) const {
 void CVexaBoard::updateBkTilesColor() {
     if (!g_bCfg.colorBkTiles) return;
     forEachVexaTile([](CVexaTile* tile) { tile->updateColorCustom(); });
-    for (const auto& shape : shapes)
+    for (CVexaShape* const shape : getShapes())
         if (shape) shape->updateColorCustom();
 }

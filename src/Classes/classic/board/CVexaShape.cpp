@@ -1,13 +1,9 @@
 #include "Classes/classic/board/CVexaShape.h"
 
-#include <algorithm>
-
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
-#include "engine/actions/Sequence.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -23,23 +19,15 @@ constexpr int entranceTag = 1;
 
 CVexaShape::CVexaShape(CVexaBoard* onBoard, const std::vector<int>& record, Vec2 slotPosition,
                        float scaleInHand, QCoreLayer* slotLight, int inSlot)
-    : board(onBoard), slot(inSlot), dragScale(scaleInHand), glowLayer(slotLight) {
+    : TrayShape(onBoard, onBoard->getLayout(), onBoard->getLayout().shapeGridSz, inSlot),
+      board(onBoard),
+      dragScale(scaleInHand),
+      glowLayer(slotLight) {
     createPattern(record);
-    setAnchorPoint({0.5f, 0.5f});
-
-    MapCfg layout = board->getLayout();
-    layout.mapSz = layout.shapeGridSz;
-    layout.mapOffset = {};
-    layout.containerSz = {};
-    map.setUpWithUserMap(layout);
-    setContentSize({static_cast<float>(map.getMapWidthPx()), static_cast<float>(map.getMapHeightPx())});
-
     takeSlot(slot, slotPosition);
     setPosition(home);
     createTiles();
-    setScale(board->shapeScale);
-    setCascadeColorEnabled(true);
-    setCascadeOpacityEnabled(true);
+    setScale(board->getShapeScale());
 }
 
 void CVexaShape::createPattern(const std::vector<int>& record) {
@@ -47,21 +35,6 @@ void CVexaShape::createPattern(const std::vector<int>& record) {
     CVexaBoard::PatternShape shape = board->getPattern(record);
     cells = std::move(shape.cells);
     color = shape.color;
-}
-
-Vec2 CVexaShape::getCenterPointOffset() const {
-    const Size grid = map.getMapSz(), tile = map.getTileSz();
-    int minX = static_cast<int>(grid.width), minY = static_cast<int>(grid.height), maxX = 0, maxY = 0;
-    for (const Vec2 cell : cells) {
-        minX = std::min(minX, static_cast<int>(cell.x));
-        maxX = std::max(maxX, static_cast<int>(cell.x));
-        minY = std::min(minY, static_cast<int>(cell.y));
-        maxY = std::max(maxY, static_cast<int>(cell.y));
-    }
-    const int right = static_cast<int>(grid.width) - 1 - maxX,
-              bottom = static_cast<int>(grid.height) - 1 - maxY;
-    return {tile.width * static_cast<float>(right - minX) / 2,
-            tile.height * static_cast<float>(minY - bottom) / 2};
 }
 
 // ---- Sprites.
@@ -140,7 +113,7 @@ void CVexaShape::paint(Sprite* sprite, const std::string& colorName) const {
 void CVexaShape::takeSlot(int newSlot, Vec2 slotPosition) {
     slot = newSlot;
     home = slotPosition;
-    if (g_bCfg.shapeCenterOffset) home += getCenterPointOffset() * board->shapeScale;
+    if (g_bCfg.shapeCenterOffset) home += getCenterPointOffset() * board->getShapeScale();
 }
 
 void CVexaShape::runEntrance(Action* entrance) {
@@ -152,21 +125,14 @@ void CVexaShape::finishEntrance() {
     if (getActionsByTag(entranceTag).empty()) return;
     stopActionByTag(entranceTag);
     setPosition(home);
-    setScale(board->shapeScale);
+    setScale(board->getShapeScale());
 }
 
 void CVexaShape::setShapeStatus(eShapeStatus newStatus, bool animated) {
-    status = newStatus;
-    const bool inSlot = status == eShapeInSlot;
-    const float scale = inSlot ? board->shapeScale : dragScale;
+    TrayShape::setShapeStatus(newStatus, animated);
+    const bool inSlot = newStatus == eShapeInSlot;
+    const float scale = inSlot ? board->getShapeScale() : dragScale;
     const float share = inSlot ? 1 : g_bCfg.tileScale;
-    if (ghost) ghost->removeFromParent();
-    if (inSlot) {
-        previewedCell = {-1, -1};
-    } else if (ghost) {
-        board->getGameLayer()->addChild(ghost);
-        ghost->setVisible(false);
-    }
 
     const float seconds = animated ? g_bCfg.shapeStatusTime : 0;
     const auto scaleTo = [seconds](Node* node, float target) {
@@ -181,38 +147,13 @@ void CVexaShape::setShapeStatus(eShapeStatus newStatus, bool animated) {
     for (Sprite* const shadow : shadowSprites) scaleTo(shadow, share);
 }
 
-void CVexaShape::upAniCtrl(bool up, Vec2 touch) {
-    setLocalZOrder(up ? 1 : 0);
-    if (liftAction) stopAction(liftAction);
-    liftAction.reset();
-    if (!up) return;
-
-    ctrlShapeCircleVisible(false, false);
-    lifted = false;
-    const Vec2 above(getPositionX(), touch.y + getContentSize().height * 2 / 3);
-    liftAction = Sequence::create(MoveTo::create(g_bCfg.shapeUpTime, above),
-                                  CallFunc::create([this] { lifted = true; }));
-    runAction(liftAction);
-}
-
-std::string CVexaShape::circleKey() const {
-    return "ctrlShapeCircleVisible" + std::to_string(slot);
-}
-
-void CVexaShape::ctrlShapeCircleVisible(bool visible, bool force) {
-    unschedule(circleKey());
-    if ((!force && !placeable) || circleVisible == visible) return;
-    circleVisible = visible;
+void CVexaShape::showCircle(bool visible) {
     if (glowLayer) glowLayer->playAnimation(visible ? "xiaoguo_in" : "xiaoguo_out");
 }
 
-void CVexaShape::showCircleLater(float seconds) {
-    scheduleOnce([this](float) { ctrlShapeCircleVisible(true, false); }, seconds, circleKey());
-}
-
-void CVexaShape::setPlaceable(bool fits) {
-    if (placeable == fits) return;
-    placeable = fits;
+void CVexaShape::setCanPut(bool fits) {
+    if (canPut == fits) return;
+    canPut = fits;
     const int opacity = fits ? 255 : g_bCfg.unplaceableOpacity;
     runAction(FadeTo::create(g_bCfg.unplaceableFadeTime, static_cast<uint8_t>(opacity)));
     ctrlShapeCircleVisible(fits, true);

@@ -154,7 +154,7 @@ void CVexaTile::fall(const Done& done) {
 }
 
 void CVexaTile::picsAndRemoveAni(float delay, Done done) {
-    const int color = std::clamp(vexaBoard()->placed.color, 1, static_cast<int>(std::size(palette)));
+    const int color = std::clamp(vexaBoard()->getPlacedColor(), 1, static_cast<int>(std::size(palette)));
     const auto start = [this, color, done = std::move(done)] { burst(color, done); };
     runAction(Sequence::create(DelayTime::create(delay), CallFunc::create(start)));
 }
@@ -163,7 +163,8 @@ void CVexaTile::burst(int color, const Done& done) {
     sprite->setVisible(false);
     effect = g_efxPool->getEffectLayer();
     auto* const layer = dynamic_cast<QCoreLayer*>(effect);
-    if (!layer) return endBurst(done);
+    const std::string timeline = "bomb" + std::to_string(color);
+    if (!layer || layer->getAnimationTime(timeline) == 0) return endBurst(done);
 
     if (const Node* const sparks = effect->getChildByTag(1)) {
         for (Node* const child : sparks->getChildren())
@@ -176,7 +177,7 @@ void CVexaTile::burst(int color, const Done& done) {
     const auto ended = [tile = WeakPtr<CVexaTile>(this), done] {
         if (tile) tile->endBurst(done);
     };
-    layer->playAnimation("bomb" + std::to_string(color), ended);
+    layer->playAnimation(timeline, ended);
 }
 
 void CVexaTile::endBurst(const Done& done) {

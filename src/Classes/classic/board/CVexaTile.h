@@ -30,7 +30,7 @@ public:
     void opacityRemoveAni(float delay, Done done);
     void picsAndRemoveAni(float delay, Done done);
 
-    void playDieAni(float seconds);  // turns grey in its place
+    void playDieAni(float seconds) override;
     void shakeAni(float delay, eDir dir, int length, float scaleBump);
 
 private:

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "Classes/classic/board/CVexaBoard.h"
+#include "Classes/classic/board/DealerBoard.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
@@ -11,6 +11,7 @@
 #include "engine/services/Log.h"
 #include "ui/qj/debug.h"
 
+using engine::Size;
 using engine::Vec2;
 
 namespace {
@@ -18,7 +19,7 @@ namespace {
 // With so many tiles or fewer nearly every deal can be placed, and size alone makes it hard.
 constexpr size_t NEARLY_EMPTY = 22;
 
-std::vector<CVexaShape2> shapesInSlots(const std::vector<engine::RefPtr<CVexaShape>>& slots) {
+std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
     std::vector<CVexaShape2> shapes;
     for (const CVexaShape* shape : slots)
         if (shape) shapes.push_back({shape->getPattern(), shape->getCells()});
@@ -30,8 +31,8 @@ std::vector<CVexaShape2> shapesInSlots(const std::vector<engine::RefPtr<CVexaSha
 // ---- Whether and how the shapes can be placed.
 
 // The solver's board has 8 x 8 cells; of a larger one it sees the top left.
-std::vector<sSolveInfo> CVexaBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
-                                              bool threaded) const {
+std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
+                                               bool threaded) const {
     uint64_t board = 0;
     for (int y = 0; y < 8; ++y)
         for (int x = 0; x < 8; ++x)
@@ -40,9 +41,9 @@ std::vector<sSolveInfo> CVexaBoard::getSolves(const std::vector<CVexaShape2>& sh
     return solveShapes(board, game.score, shapesToPut, threaded);
 }
 
-bool CVexaBoard::curBoardCanSolve(std::vector<CVexaShape2> shapesToPut, int* solves, int* eraseCount,
-                                  int* maxErase, int /*unused*/) const {
-    if (shapesToPut.empty()) shapesToPut = shapesInSlots(shapes);
+bool DealerBoard::curBoardCanSolve(std::vector<CVexaShape2> shapesToPut, int* solves, int* eraseCount,
+                                   int* maxErase, int /*unused*/) const {
+    if (shapesToPut.empty()) shapesToPut = shapesInSlots(getShapes());
     const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
     uint32_t leaves = 0, clearLeaves = 0;
     for (const sSolveInfo& solution : solutions) {
@@ -55,24 +56,31 @@ bool CVexaBoard::curBoardCanSolve(std::vector<CVexaShape2> shapesToPut, int* sol
     return !solutions.empty();
 }
 
-std::vector<CVexaBoard::PutInfo> CVexaBoard::getABestPutInfo() const {
-    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(shapes);
+bool DealerBoard::beShapePatternsCanSolve(const Deal& records, int* solves, int* eraseCount, int* maxErase,
+                                          int unused) const {
+    std::vector<CVexaShape2> candidates;
+    for (const std::vector<int>& record : records) candidates.push_back({record, getPattern(record).cells});
+    return curBoardCanSolve(std::move(candidates), solves, eraseCount, maxErase, unused);
+}
+
+std::vector<DealerBoard::Placement> DealerBoard::getABestPutInfo() const {
+    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(getShapes());
     const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
-    std::vector<PutInfo> places;
+    std::vector<Placement> places;
     if (solutions.empty()) return places;
     for (size_t k = 0; k < solutions[0].order.size(); ++k)
-        places.emplace_back(solutions[0].order[k]->cells, solutions[0].points[k]);
+        places.push_back({solutions[0].order[k]->cells, solutions[0].points[k]});
     return places;
 }
 
 // ---- Deals by difficulty.
 
-Deal CVexaBoard::getPatternsByLvl(int level, int* candidates) {
+Deal DealerBoard::getPatternsByLvl(int level, int* candidates) {
     const auto& [tries, low, high] = difficultLvl[level];
     return getHardEasyPatterns(tries, engine::Random::integer(low, high - 1), candidates, level == 1, 0);
 }
 
-Deal CVexaBoard::getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int /*unused*/) {
+Deal DealerBoard::getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int /*unused*/) {
     if (tilesArr().size() <= NEARLY_EMPTY) return getMaxTilesPatterns(10, 0);
     qj::debug::opTimeUsedLog("");
 
@@ -94,7 +102,7 @@ Deal CVexaBoard::getHardEasyPatterns(int tries, int rank, int* candidates, bool 
     return chosen.deal;
 }
 
-Deal CVexaBoard::getMaxTilePattern(int draws) {
+Deal DealerBoard::getMaxTilePattern(int draws) {
     std::vector<SizedDeal> deals;
     for (int i = 0; i < draws; ++i) {
         SizedDeal sized{getRefreshPatterns()};
@@ -105,13 +113,13 @@ Deal CVexaBoard::getMaxTilePattern(int draws) {
     return std::ranges::min_element(deals, big2_second)->deal;
 }
 
-Deal CVexaBoard::getMaxTilesPatterns(int draws, int /*unused*/) {
+Deal DealerBoard::getMaxTilesPatterns(int draws, int /*unused*/) {
     return tilesArr().size() <= NEARLY_EMPTY ? getMaxTilePattern(draws) : getRefreshPatterns();
 }
 
 // ---- For developers.
 
-void CVexaBoard::analysisCurBoard() {
+void DealerBoard::analysisCurBoard() {
     qj::debug::opTimeUsedLog("");
     double best = 0, worst = 1000;
     for (int i = 0; i < speciesCount; ++i) {
@@ -127,12 +135,19 @@ void CVexaBoard::analysisCurBoard() {
     qj::debug::opTimeUsedLog(engine::format("analysisCurBoard finished! best:%.3f, worst:%.3f", best, worst));
 }
 
+Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
+    const Size tile = layout.tileSz, grid = layout.shapeGridSz;
+    const Vec2 toMiddle(grid.width * tile.width / 2, -grid.height * tile.height / 2);
+    const Vec2 off(engine::Random::real() * tile.width / 4, engine::Random::real() * tile.height / 4);
+    return position(cell, eAnchorTopLeft) + toMiddle + off;
+}
+
 // One shape a second, each dragged as a player would.
-bool CVexaBoard::autoPutCurShapes() {
+bool DealerBoard::autoPutCurShapes() {
     std::vector<int> slots;
     for (size_t slot = 0; slot < shapes.size(); ++slot)
         if (shapes[slot]) slots.push_back(static_cast<int>(slot));
-    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(shapes);
+    const std::vector<CVexaShape2> shapesToPut = shapesInSlots(getShapes());
     const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
     if (solutions.empty()) return false;
 
@@ -140,7 +155,7 @@ bool CVexaBoard::autoPutCurShapes() {
     for (size_t k = 0; k < solutions[0].order.size(); ++k) {
         const CVexaShape2* const solved = solutions[0].order[k];
         const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
-        CVexaShape* const shape = shapes[static_cast<size_t>(slot)];
+        TrayShape* const shape = shapeIn(slot);
 
         // The solver places the box around the cells, the board the grid that they are drawn on.
         const pattern_t& pattern = *get_pattern(solved->desc[1]);
@@ -151,7 +166,7 @@ bool CVexaBoard::autoPutCurShapes() {
 
         const auto follow = [this, shape](float) { _shapeMoving(shape->getPosition()); };
         const auto letGo = [this, shape] {
-            drag.point = shape->getPosition();
+            hand.point = shape->getPosition();
             dealPutShape(shape, nullptr);
         };
         shape->runAction(engine::Sequence::create(

@@ -207,7 +207,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
     _lbHighScore->setString(std::to_string(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
-    updateScore(false, 0, false);
+    updateScore();
     _scorePulsePlayed = false;
 
     askForRating();
@@ -320,7 +320,7 @@ int CVexaGameLayer::getLucky() {
 
 // ---- Score.
 
-void CVexaGameLayer::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
+void CVexaGameLayer::updateScore() {
     if (!_board) return;
     const BoardGame& game = _board->getGame();
     qj::label::labelNumPulseAction(_lbCurScore, game.score, 0.3f, "", "", "", true, 0, nullptr);

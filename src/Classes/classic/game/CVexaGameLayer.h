@@ -54,7 +54,7 @@ public:
     int getLucky() override;
 
     // ---- Score.
-    void updateScore(bool levelUp, int score, bool animate) override;
+    void updateScore() override;
     void playScorePluseAni(bool scored) override;
 
     // ---- Pause menu and the small buttons.

@@ -30,11 +30,11 @@ void CVexaGameVsLayer::_onStart(bool restart, const std::string& /*replay*/) {
     showBoard(_vsBoard, new CVexaBoardVSPlayer(this, Record::create(log)));
 
     _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
-    updateScore(false, 0, false);
+    updateScore();
     _scorePulsePlayed = false;
 }
 
-void CVexaGameVsLayer::updateScore(bool /*levelUp*/, int /*score*/, bool /*animate*/) {
+void CVexaGameVsLayer::updateScore() {
     const auto countTo = [](Label* label, const CVexaBoard* board) {
         if (!label || !board) return;
         qj::label::labelNumPulseAction(label, board->getGame().score, 0.3f, "", "", "", false, 0, nullptr);

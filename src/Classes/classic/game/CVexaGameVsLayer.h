@@ -8,7 +8,7 @@ public:
     static CVexaGameVsLayer* create() { return engine::createObject<CVexaGameVsLayer>(); }
 
     void _onStart(bool restart, const std::string& replay) override;
-    void updateScore(bool levelUp, int score, bool animate) override;
+    void updateScore() override;
 
 protected:
     void _initUI() override;

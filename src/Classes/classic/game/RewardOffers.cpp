@@ -3,6 +3,8 @@
 #include <climits>
 #include <map>
 
+#include "Classes/classic/BuildSettings.h"
+
 const RewardOffer& getRewardOffer(int rewardType) {
     static const std::map<int, RewardOffer> offers = {
         {eRewardRefresh, {"blockRefresh", 1, "videoplay_warning.lumora"}},

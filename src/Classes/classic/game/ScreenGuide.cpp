@@ -86,7 +86,7 @@ bool CVexaGameLayer::beGuideOver() const {
 // Null when there is none to play.
 const CVexaShape* CVexaGameLayer::guidedShape() const {
     const int slot = _board->getNextShapeOpIdx();
-    return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot)).get();
+    return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot));
 }
 
 Vec2 CVexaGameLayer::middleOfSlot(int slot) const {

@@ -39,7 +39,7 @@ std::string localised(const std::string& key) {
 
 void CVexaGameLayer::openOver() {
     _ctrlMusic(false, "", 0.3f);
-    onTouchCancelled(nullptr, nullptr);
+    _board->dropHand();
     if (_group500.isCurrent) return;
     if (willShowRelive(_board->getPlayerLevel())) {
         _openReliveLayer();
@@ -99,7 +99,10 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     if (g_rewardType != eRewardReliveOver) return;
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
-    playAnimation("come_contiune", [this] { _board->relives(); });
+    playAnimation("come_contiune", [this] {
+        if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();  // the game-over page has ended the level
+        _board->relives();
+    });
 }
 
 // ---- The game-over page.

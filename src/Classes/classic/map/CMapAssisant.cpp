@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iostream>
+#include <string>
 
 #include "Classes/classic/BuildSettings.h"
+#include "_Lib/debug/LibDebug.h"
+#include "engine/services/Log.h"
 
 using engine::Vec2;
 
@@ -201,9 +203,11 @@ void CMapAssisant::_drawDebugLayer() {
 }
 
 void CMapAssisant::dumplayerInfo() const {
+    if (!LibDebug::isDebug()) return;
+    std::string rows;
     for (const std::vector<int>& row : gidLayer) {
-        for (const int value : row) std::cout << value << '\t';
-        std::cout << '\n';
+        for (const int value : row) rows += std::to_string(value) + '\t';
+        rows += '\n';
     }
-    std::cout << std::flush;
+    engine::log("%s", rows.c_str());
 }

@@ -89,7 +89,7 @@ public:
 
     // ---- For debugging.
     void addDebugLayersTo(engine::Node* parent);
-    void dumplayerInfo() const;
+    void dumplayerInfo() const;  // into the log of developers' builds
 
     // ---- Plain access. Nothing is computed anew: a changed geometry needs another set-up.
     using TravelDirMap = std::array<std::vector<engine::Vec2>, 8>;

@@ -68,7 +68,7 @@ struct Record {
     int boardType = 0;
     int endReason = 0;  // a CVexaBoardFailReason; 0 until the game ends
     eGameMode gameMode = eGameModeNormal;
-    std::string startState;                           // the board's, as text; empty for a new game
+    std::string startState;                           // the board's, as text; "null" for a new game
     std::vector<std::unique_ptr<OpBase>> operations;  // null for one that could not be read
     int cursor = 0;                                   // the next one that a replay shows
 };

@@ -54,7 +54,7 @@ void CVexaBoardPlayer::checkMoveShape() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next || next->type != eOpMove) return;
     const OpMoveShapeParams& move = static_cast<const OpMoveShape*>(next)->params;
-    CVexaShape* const shape = shapes.at(static_cast<size_t>(move.shapeIndex));
+    TrayShape* const shape = shapes.at(static_cast<size_t>(move.shapeIndex));
     if (!shape) return;
     if (dealsAsked == played->dealCount) blinkTitle();
     ++played->cursor;
@@ -74,7 +74,7 @@ void CVexaBoardPlayer::blinkTitle() const {
 }
 
 // The log belongs to the board, which outlives the shape and its steps.
-void CVexaBoardPlayer::play(const OpMoveShapeParams& move, CVexaShape* shape) {
+void CVexaBoardPlayer::play(const OpMoveShapeParams& move, TrayShape* shape) {
     const auto isBusy = [this] { return busy; };
     const Vec2 target = shape->getParent()->convertToNodeSpace(
         getGameLayer()->convertToWorldSpace(getShapePlayerPos(move.cell)));
@@ -100,7 +100,7 @@ void CVexaBoardPlayer::play(const OpMoveShapeParams& move, CVexaShape* shape) {
         .exe();
 }
 
-void CVexaBoardPlayer::followPath(const OpMoveShapeParams& move, CVexaShape* shape) {
+void CVexaBoardPlayer::followPath(const OpMoveShapeParams& move, TrayShape* shape) {
     busy = !move.path.empty();
     int before = 0;
     for (size_t i = 0; i < move.path.size(); ++i) {
@@ -118,7 +118,7 @@ void CVexaBoardPlayer::followPath(const OpMoveShapeParams& move, CVexaShape* sha
     }
 }
 
-void CVexaBoardPlayer::slide(CVexaShape* shape, Vec2 target, float seconds, bool last) {
+void CVexaBoardPlayer::slide(TrayShape* shape, Vec2 target, float seconds, bool last) {
     const auto follow = [this, shape, last](float share) {
         _shapeMoving(shape->getPosition());
         if (last && share == 1) busy = false;
@@ -130,8 +130,8 @@ void CVexaBoardPlayer::slide(CVexaShape* shape, Vec2 target, float seconds, bool
     shape->runAction(way);
 }
 
-void CVexaBoardPlayer::letGo(CVexaShape* shape, bool put) {
+void CVexaBoardPlayer::letGo(TrayShape* shape, bool put) {
     const auto next = [this] { checkMoveShape(); };
-    drag.point = shape->getPosition();
+    hand.point = shape->getPosition();
     if (!put || !dealPutShape(shape, next)) _shapeMoveBack(shape, next);
 }

@@ -16,10 +16,10 @@ public:
 private:
     void noteEnd();
     void blinkTitle() const;
-    void play(const OpMoveShapeParams& move, CVexaShape* shape);
-    void followPath(const OpMoveShapeParams& move, CVexaShape* shape);
-    void slide(CVexaShape* shape, engine::Vec2 target, float seconds, bool last);
-    void letGo(CVexaShape* shape, bool put);
+    void play(const OpMoveShapeParams& move, TrayShape* shape);
+    void followPath(const OpMoveShapeParams& move, TrayShape* shape);
+    void slide(TrayShape* shape, engine::Vec2 target, float seconds, bool last);
+    void letGo(TrayShape* shape, bool put);
 
     int dealsAsked = 0;
     bool nearEnd = false;  // one of the last two operations has been shown

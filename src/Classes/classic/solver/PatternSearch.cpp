@@ -5,9 +5,10 @@
 #include <iostream>
 
 #include "Classes/analysis/Board64.h"
+#include "_Lib/debug/LibDebug.h"
 #include "engine/services/Log.h"
 
-std::array<pattern_t, PATTERN_CACHE_SIZE> s_patternCache;
+std::vector<pattern_t> s_patternCache;
 
 // Every value is 0: room for the large shapes has no price yet, and the filled lines alone decide.
 const std::array<pattern_eval_t, 3> s_evalPatterns = {{
@@ -17,11 +18,13 @@ const std::array<pattern_eval_t, 3> s_evalPatterns = {{
 }};
 
 void t7_init() {
-    std::cout << "end" << std::endl;
+    if (LibDebug::isDebug()) engine::log("end");
 }
 
 const pattern_t& cachePattern(const pattern_t& pattern) {
-    return s_patternCache[static_cast<size_t>(pattern.index)] = pattern;
+    const auto place = static_cast<size_t>(pattern.index);
+    if (place >= s_patternCache.size()) s_patternCache.resize(place + 1);
+    return s_patternCache[place] = pattern;
 }
 
 const pattern_t* get_pattern(int index) {

@@ -58,16 +58,15 @@ struct search_move_t {
     uint32_t leaves = 0;        // complete placements
 };
 
-inline constexpr int PATTERN_CACHE_SIZE = 200;
-extern std::array<pattern_t, PATTERN_CACHE_SIZE> s_patternCache;
+extern std::vector<pattern_t> s_patternCache;
 extern const std::array<pattern_eval_t, 3> s_evalPatterns;
 
-// Says that the solver is ready.
+// Tells developers that the solver is ready.
 void t7_init();
 
-// The index must lie below the size of the cache.
+// The cache grows with the largest index, which is not negative. What `get_pattern` gave is void afterwards.
 const pattern_t& cachePattern(const pattern_t& pattern);
-const pattern_t* get_pattern(int index);
+const pattern_t* get_pattern(int index);  // of one that was cached
 
 int t7_count(const t7_t& state);
 bool can_put(const t7_t& state, const pattern_eval_t& probe);

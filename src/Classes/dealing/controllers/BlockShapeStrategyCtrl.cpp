@@ -36,6 +36,7 @@ void BlockShapeStrategyCtrl::onLevelBegin(const sGameInfo& /*info*/) {
                                               levelDebugText);
     }
     strategyData.setSubGroupId(subId);
+    strategyData.saveData();
     levelDebugText += fmt::format("\n策略分组:{},子策略:{} ===", strategyGroup, subId);
 
     setCtrlStrategy(subId);

@@ -11,10 +11,14 @@ const std::string subGroupKey = "a0";
 BlockStrategyData::BlockStrategyData(const std::string& key) {
     setMainDataKey(key, false);
     setBackEvent("appEnterBackground");
-    subGroupId = getIntegerForKey(subGroupKey, 0);
+    readData();
 }
 
-void BlockStrategyData::toBackground() {
+void BlockStrategyData::readData() {
+    subGroupId = getIntegerForKey(subGroupKey, subGroupId);
+}
+
+void BlockStrategyData::saveData() {
     setIntegerForKey(subGroupKey, subGroupId);
     flush();
 }

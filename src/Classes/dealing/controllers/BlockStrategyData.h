@@ -7,11 +7,12 @@
 
 namespace SS {
 
-// Stored when the app goes to the background.
 class BlockStrategyData : public DataDefault {
 public:
     explicit BlockStrategyData(const std::string& key);
-    void toBackground() override;
+    void readData();
+    void saveData();  // also when the app goes to the background
+    void toBackground() override { saveData(); }
 
     virtual int getSubGroupId() const { return subGroupId; }
     virtual void setSubGroupId(int subId) { subGroupId = subId; }

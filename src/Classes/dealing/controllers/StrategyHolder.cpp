@@ -19,13 +19,14 @@ void StrategyHolder::reliveChukuai(GameCallback callback) {
 
 void StrategyHolder::chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) {
     followSearch(curStrategy, result, kind, solvable);
+    const bool isAnswered = !gameCallback;
+    if (curStrategy && isAnswered) curStrategy->toBackground();
 }
 
 void StrategyHolder::beginWith(std::shared_ptr<BlockShapeStrategyBase> strategy, const std::string& dataKey) {
     onLevelEnd();
     curStrategy = std::move(strategy);
     curStrategy->controller = this;
-    curStrategy->director = director;
     if (!dataKey.empty()) curStrategy->initWithDataKey(dataKey);
     curStrategy->onBeginGame();
 }

@@ -13,6 +13,7 @@ class StrategyHolder : public BlockShapeStrategyCtrlBase {
 public:
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
+    // Stores the strategy's state with each deal, so that a game that is left or killed goes on as it was.
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
     void onLevelEnd() override;
 

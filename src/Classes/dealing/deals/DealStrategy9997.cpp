@@ -84,11 +84,11 @@ void DealStrategy9997::onBeginGame() {
     stepPlan = rules->stepPlanTemplate;
 }
 
-void DealStrategy9997::calculateChukuai() {
+std::optional<ShapeSearch> DealStrategy9997::calculateChukuai() {
     retryCount = 0;
     calculateProgress();
     if (wave == 0) trapLevel = 1 - 0.5f * static_cast<float>(levelReplays);
-    ask(chukuai());
+    return ask(chukuai());
 }
 
 void DealStrategy9997::calculateProgress() {
@@ -96,8 +96,8 @@ void DealStrategy9997::calculateProgress() {
     stage = static_cast<int>(std::ranges::upper_bound(steps, levelProgress) - steps.begin());
 }
 
-void DealStrategy9997::reliveChukuai() {
-    ask(b_chukuai_after_gaoshuang());
+std::optional<ShapeSearch> DealStrategy9997::reliveChukuai() {
+    return ask(b_chukuai_after_gaoshuang());
 }
 
 // ---- The deals
@@ -172,17 +172,17 @@ Request DealStrategy9997::highHit() const {
 
 // ---- The answers
 
-void DealStrategy9997::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> DealStrategy9997::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);
     if (solvable) {
         mobanId = rules->stageTemplateIds[stage];
         setMobanId(mobanId);
         const bool wasTrap = stage == 1 && kind == XianJing;
         if (wasTrap && !stepPlan.empty() && stepPlan.front() == trapStep) stepPlan.pop_front();
-        return;
+        return {};
     }
     if (retryCount++ >= 1) return ask({Template, 5});
-    ask(status == A ? a_chukuai_after_xianjing() : b_chukuai_after_gaoshuang());
+    return ask(status == A ? a_chukuai_after_xianjing() : b_chukuai_after_gaoshuang());
 }
 
 // ---- The stored state

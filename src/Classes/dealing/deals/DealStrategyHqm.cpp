@@ -21,11 +21,11 @@ constexpr int roughBoard = 70;
 
 // ---- The deals
 
-void DealStrategyHqm1::calculateChukuai() {
-    dealBy(100, 30, 5);
+std::optional<ShapeSearch> DealStrategyHqm1::calculateChukuai() {
+    return dealBy(100, 30, 5);
 }
 
-void DealStrategyHqm1::dealBy(int weightOfA, int weightOfB, int weightOfM) {
+ShapeSearch DealStrategyHqm1::dealBy(int weightOfA, int weightOfB, int weightOfM) {
     switch (randomByRate({weightOfA, weightOfB, weightOfM}, {A, B, M})) {
         case A:
             return ask(a_status_chukuai());
@@ -58,13 +58,14 @@ Request DealStrategyHqm1::m_status_chukuai() {
     return {XianJing, 9, level};
 }
 
-void DealStrategyHqm1::reliveChukuai() {
-    ask({TianKuai_GaoOuHe, 9});
+std::optional<ShapeSearch> DealStrategyHqm1::reliveChukuai() {
+    return ask({TianKuai_GaoOuHe, 9});
 }
 
-void DealStrategyHqm1::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> DealStrategyHqm1::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);
-    if (!solvable) calculateChukuai();
+    if (solvable) return {};
+    return calculateChukuai();
 }
 
 // ---- Variants
@@ -74,7 +75,7 @@ void DealStrategyHqm2::onBeginGame() {
     extraParam1 = engine::Random::integer(-10, 10);
 }
 
-void DealStrategyHqm2::calculateChukuai() {
+std::optional<ShapeSearch> DealStrategyHqm2::calculateChukuai() {
     const int weightOfM = std::clamp(wave + extraParam1 + 1, 0, trapRateCap);
     const bool isChaotic = chaos >= chaoticBoard;
     const int weightOfA = isChaotic ? 60 : 100;
@@ -86,10 +87,10 @@ void DealStrategyHqm2::calculateChukuai() {
         status = W;
         return ask({Template, 3});
     }
-    dealBy(weightOfA, weightOfB, weightOfM);
+    return dealBy(weightOfA, weightOfB, weightOfM);
 }
 
-void DealStrategyHqm3::calculateChukuai() {
+std::optional<ShapeSearch> DealStrategyHqm3::calculateChukuai() {
     if (chaos <= roughBoard) {
         chaosStreak = 0;
     } else if (++chaosStreak > 4) {
@@ -97,7 +98,7 @@ void DealStrategyHqm3::calculateChukuai() {
     }
     if (bBurstLeft == 0) return DealStrategyHqm2::calculateChukuai();
     --bBurstLeft;
-    ask(b_status_chukuai());
+    return ask(b_status_chukuai());
 }
 
 void DealStrategyHqm2_1::onBeginGame() {

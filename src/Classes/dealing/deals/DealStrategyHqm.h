@@ -7,12 +7,13 @@ namespace SS {
 
 class DealStrategyHqm1 : public BlockShapeStrategy {
 public:
-    void calculateChukuai() override;
-    void reliveChukuai() override;
-    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;  // draws anew after a failure
+    std::optional<ShapeSearch> calculateChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind,
+                                               bool solvable) override;  // draws anew after a failure
 
 protected:
-    void dealBy(int weightOfA, int weightOfB, int weightOfM);
+    ShapeSearch dealBy(int weightOfA, int weightOfB, int weightOfM);
 
     Request a_status_chukuai();
     Request b_status_chukuai();
@@ -24,7 +25,7 @@ class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}
     void onBeginGame() override;
-    void calculateChukuai() override;
+    std::optional<ShapeSearch> calculateChukuai() override;
 
 private:
     const int trapRateCap;
@@ -33,7 +34,7 @@ private:
 // Relieves for three deals when the board has been rough for long.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
-    void calculateChukuai() override;
+    std::optional<ShapeSearch> calculateChukuai() override;
 
 private:
     int chaosStreak = 0;  // deals on rough boards in a row

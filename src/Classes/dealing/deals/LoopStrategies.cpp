@@ -37,7 +37,7 @@ constexpr std::array<Request, 3> easyCrowdedDealsOfB{{
 
 }  // namespace
 
-void LoopStrategy::calculateChukuai() {
+std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
@@ -48,16 +48,17 @@ void LoopStrategy::calculateChukuai() {
     } else {
         ++stepCounter;
     }
-    ask(hard_chukuai());
+    return ask(hard_chukuai());
 }
 
-void LoopStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> LoopStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);
     if (kind == GaoShuang) pendingGaoShuang = !solvable;
     if (kind == BiSi) pendingBiSi = !solvable;
     if (kind == XianJing) pendingXianJing = !solvable;
     spendBudget(kind, solvable);
-    if (!solvable) ask(afterFailure());
+    if (solvable) return {};
+    return ask(afterFailure());
 }
 
 // ---- A
@@ -92,10 +93,10 @@ Request BlockShapeStrategyA::afterFailure() const {
     return {ZhangKuai, 9, 1};
 }
 
-void BlockShapeStrategyA::reliveChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyA::reliveChukuai() {
     trapBudget = 1;
     setMobanId(9);
-    ask({TianKuai_GaoOuHe, 9});
+    return ask({TianKuai_GaoOuHe, 9});
 }
 
 // ---- B
@@ -141,12 +142,12 @@ Request BlockShapeStrategyB::afterFailure() const {
     return {ZhangKuai, wasFill ? 9 : 18, 1};
 }
 
-void BlockShapeStrategyB::reliveChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyB::reliveChukuai() {
     biSiBudget = 0;
     trapBudget = 1;
     gaoShuangBudget = 3;
     setMobanId(12);
-    ask({ShuangKuai, 12});
+    return ask({ShuangKuai, 12});
 }
 
 }  // namespace SS

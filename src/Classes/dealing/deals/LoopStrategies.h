@@ -8,8 +8,8 @@ namespace SS {
 
 class LoopStrategy : public BlockShapeStrategy {
 public:
-    void calculateChukuai() override;
-    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+    std::optional<ShapeSearch> calculateChukuai() override;
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
 
 protected:
     virtual void updateProbability() = 0;
@@ -23,7 +23,7 @@ protected:
 // One trap or death deal a loop; high hits whenever chance allows them.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
-    void reliveChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
 
 protected:
     void updateProbability() override;
@@ -37,7 +37,7 @@ protected:
 // A budget for each kind of special deal, and traps that get harder from loop to loop.
 class BlockShapeStrategyB : public LoopStrategy {
 public:
-    void reliveChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
 
 protected:
     void updateProbability() override;

@@ -142,10 +142,10 @@ int BlockShapeStrategy::takeLuck() {
 
 // ---- Requests and their answers
 
-void BlockShapeStrategy::ask(const Request& request) {
+ShapeSearch BlockShapeStrategy::ask(const Request& request) {
     const int level = request.level == Request::loopLevel ? xianJingHardLevel : request.level;
     if (level >= 0) setHardLevel(level);
-    refreashByShapeType(request.kind, heldTemplate(request.templateId));
+    return refreashByShapeType(request.kind, heldTemplate(request.templateId));
 }
 
 int BlockShapeStrategy::heldTemplate(int templateId) const {
@@ -165,17 +165,17 @@ int BlockShapeStrategy::heldTemplate(int templateId) const {
     }
 }
 
-void BlockShapeStrategy::refreashByShapeType(RefreshShapeType kind, int templateId) {
+ShapeSearch BlockShapeStrategy::refreashByShapeType(RefreshShapeType kind, int templateId) {
     lastRefreshType = static_cast<int>(kind);
     const int deals = status >= W && status <= B ? statusDeals[status] : 0;
     // The template shown is that of the request before.
     setDebuglog(fmt::format("[{}] \n -{},波:({},{}),{},{}:模板:{}", debugLabel(), statusName(), wave, deals,
                             nameOf(kind), getHardLevel(), lastTemplateId));
     lastTemplateId = templateId;
-    BlockShapeStrategyBase::refreashByShapeType(kind, templateId);
+    return BlockShapeStrategyBase::refreashByShapeType(kind, templateId);
 }
 
-void BlockShapeStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> BlockShapeStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     const std::string label = debugLabel();
     setDebuglog(fmt::format("出块回调:类名:{} {},{},{}", label, nameOf(kind), solvable, wave));
 
@@ -185,6 +185,7 @@ void BlockShapeStrategy::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
                      fmt::format("算法:{}{}{},{},空格数:{},混乱度:{}", nameOf(kind), lastTemplateId, level,
                                  solvable, emptyCells, chaos));
     statusNote.clear();
+    return {};
 }
 
 void BlockShapeStrategy::setDebuglog(const std::string& text) {

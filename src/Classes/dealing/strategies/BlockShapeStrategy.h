@@ -31,15 +31,15 @@ public:
 
     void onBeginGame() override;
     void refreshData() override;
-    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
     void updateBySaveData() override;
     void saveData() override;
 
 protected:
-    void refreashByShapeType(RefreshShapeType kind, int templateId) override;
+    ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override;
 
     // Every decision ends here.
-    void ask(const Request& request);
+    ShapeSearch ask(const Request& request);
 
     // The chances of special deals, which change with wave and score. Once for every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});

@@ -71,21 +71,22 @@ ShapesGroup BlockShapeStrategyOrigin::genShapeGroup(bool smallOnly) const {
     return group;
 }
 
-void BlockShapeStrategyOrigin::calculateChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyOrigin::calculateChukuai() {
     updateLvl();
-    refreashByTypeAndShape(RefreshShapeType::Template2, genShapeGroup(false), 1);
+    return refreashByTypeAndShape(RefreshShapeType::Template2, genShapeGroup(false), 1);
 }
 
-void BlockShapeStrategyOrigin::reliveChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyOrigin::reliveChukuai() {
     updateLvl();
-    refreashByTypeAndShape(RefreshShapeType::Template2, genShapeGroup(true), 1);
+    return refreashByTypeAndShape(RefreshShapeType::Template2, genShapeGroup(true), 1);
 }
 
-void BlockShapeStrategyOrigin::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> BlockShapeStrategyOrigin::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     const sGameInfo& game = controller->getDataFs()->getGameInfo();
     showStrategyInfo(fmt::format("{}-波:{}", typeid(*this).name(), game.wave), stateText(kind, solvable),
                      fmt::format("空格数:{},混乱度:{}", game.emptyCount,
                                  controller->getDataFs()->getGameStrategyInfo().hunLuanDu));
+    return {};
 }
 
 std::string BlockShapeStrategyOrigin::stateText(RefreshShapeType /*kind*/, bool /*solvable*/) const {

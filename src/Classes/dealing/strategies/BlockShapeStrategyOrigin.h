@@ -12,9 +12,9 @@ public:
     BlockShapeStrategyOrigin() : BlockShapeStrategyOrigin(8) {}
 
     void onBeginGame() override;
-    void calculateChukuai() override;
-    void reliveChukuai() override;
-    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+    std::optional<ShapeSearch> calculateChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
     void updateBySaveData() override {}
     void saveData() override {}
 

@@ -27,22 +27,22 @@ int BlockShapeStrategyOriginWithC3W::levelledScore() const {
     return BlockShapeStrategyOrigin::levelledScore() - c3wEndScore;
 }
 
-void BlockShapeStrategyOriginWithC3W::calculateChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyOriginWithC3W::calculateChukuai() {
     if (isOpening()) return c3w_chukuai();
-    dealFromPool(false);
+    return dealFromPool(false);
 }
 
-void BlockShapeStrategyOriginWithC3W::dealFromPool(bool smallOnly) {
+ShapeSearch BlockShapeStrategyOriginWithC3W::dealFromPool(bool smallOnly) {
     const sGameInfo& game = controller->getDataFs()->getGameInfo();
     if (game.wave == c3wWaves) {
         c3wEndScore = game.score;
         resetLvl();
     }
     updateLvl();
-    refreashByTypeAndShape(RefreshShapeType::Template, genShapeGroup(smallOnly), 1);
+    return refreashByTypeAndShape(RefreshShapeType::Template, genShapeGroup(smallOnly), 1);
 }
 
-void BlockShapeStrategyOriginWithC3W::c3w_chukuai() {
+ShapeSearch BlockShapeStrategyOriginWithC3W::c3w_chukuai() {
     constexpr StatusRules c3;
     const sGameInfo& game = controller->getDataFs()->getGameInfo();
     const bool hasHighHit = controller->getDataFs()->getGameStrategyInfo().hasHighHit;
@@ -50,12 +50,12 @@ void BlockShapeStrategyOriginWithC3W::c3w_chukuai() {
                                 ? c3.easyHighHit
                                 : requestFor(game.emptyCount, c3.easyDeals);
     if (request.level != Request::sameLevel) setHardLevel(request.level);
-    refreashByShapeType(request.kind, request.templateId);
+    return refreashByShapeType(request.kind, request.templateId);
 }
 
-void BlockShapeStrategyOriginWithC3W::reliveChukuai() {
+std::optional<ShapeSearch> BlockShapeStrategyOriginWithC3W::reliveChukuai() {
     if (isOpening()) return refreshByTianKuai_GaoOuHe(9);
-    dealFromPool(true);
+    return dealFromPool(true);
 }
 
 void BlockShapeStrategyOriginWithC3W::saveData() {

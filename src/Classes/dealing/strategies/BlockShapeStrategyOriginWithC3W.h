@@ -10,8 +10,8 @@ public:
     BlockShapeStrategyOriginWithC3W() : BlockShapeStrategyOrigin(12) {}
 
     void onBeginGame() override;
-    void calculateChukuai() override;
-    void reliveChukuai() override;
+    std::optional<ShapeSearch> calculateChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
     void updateBySaveData() override;
     void saveData() override;
 
@@ -23,8 +23,8 @@ private:
     static constexpr int c3wWaves = 15;
 
     bool isOpening() const;
-    void c3w_chukuai();
-    void dealFromPool(bool smallOnly);  // the first such deal of a game may also follow a relive
+    ShapeSearch c3w_chukuai();
+    ShapeSearch dealFromPool(bool smallOnly);  // the first such deal of a game may also follow a relive
 
     int c3wEndScore = 0;  // the score when the pool began; levels count from there
 };

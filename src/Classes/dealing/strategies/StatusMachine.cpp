@@ -31,7 +31,7 @@ void StatusMachine::onBeginGame() {
     if (rules.easySeconds != StatusRules::bySubId) easySeconds = rules.easySeconds;
 }
 
-void StatusMachine::calculateChukuai() {
+std::optional<ShapeSearch> StatusMachine::calculateChukuai() {
     updateWaveWeight();
     if (gaoShuangBudget >= 1 && happen(gaoShuangRate)) pendingGaoShuang = true;
     if (!rules.trapsDueInM && trapBudget >= 1) drawTraps();
@@ -43,7 +43,7 @@ void StatusMachine::calculateChukuai() {
         changeStatus(rules.afterEasy);
         phaseTemplateId = 9;
     }
-    ask(chukuai());
+    return ask(chukuai());
 }
 
 void StatusMachine::changeStatus(BSStatus next) {
@@ -129,16 +129,16 @@ Request StatusMachine::b_status_chukuai() {
     return chaos >= roughBoard ? rules.reliefRough : rules.relief;
 }
 
-void StatusMachine::reliveChukuai() {
+std::optional<ShapeSearch> StatusMachine::reliveChukuai() {
     if (rules.reliveTemplate) setMobanId(*rules.reliveTemplate);
     trapBudget = 1;
     gaoShuangBudget = 3;
-    ask({TianKuai_GaoOuHe, 9});
+    return ask({TianKuai_GaoOuHe, 9});
 }
 
 // ---- The answers
 
-void StatusMachine::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
+std::optional<ShapeSearch> StatusMachine::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);
 
     if (kind == GaoShuang) {
@@ -157,6 +157,7 @@ void StatusMachine::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
         setMobanId(heldTemplate(rules.templateAfterA));
     if (!solvable) return ask(afterFailure());
     if (status == W || status == B) setMobanId(heldTemplate(rules.templateAfterWB));
+    return {};
 }
 
 Request StatusMachine::afterFailure() {

@@ -9,9 +9,9 @@ namespace SS {
 class StatusMachine : public BlockShapeStrategy {
 public:
     void onBeginGame() override;
-    void calculateChukuai() override;
-    void reliveChukuai() override;
-    void chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
+    std::optional<ShapeSearch> calculateChukuai() override;
+    std::optional<ShapeSearch> reliveChukuai() override;
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
 
 protected:
     explicit StatusMachine(const StatusRules& rules) : rules(rules) {}

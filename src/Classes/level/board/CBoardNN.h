@@ -4,11 +4,11 @@
 // The table names such an entity in each of its cells, and so does every walk and collection that goes by
 // cells.
 
-#include "Classes/classic/base/CBoard.h"
+#include "Classes/classic/base/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"
 
 // All its entities are CEntityNN.
-class CBoardNN : public CBoard {
+class CBoardNN : public TrayBoard {
 public:
     CEntityNN* tileAt(engine::Vec2 cell) const { return static_cast<CEntityNN*>(CBoard::tileAt(cell)); }
 

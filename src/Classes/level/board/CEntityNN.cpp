@@ -16,6 +16,10 @@ CBoardNN* CEntityNN::getCBoardNN() const {
     return static_cast<CBoardNN*>(board);
 }
 
+void CEntityNN::setCBoardNN(CBoardNN* newBoard) {
+    board = newBoard;
+}
+
 Vec2 CEntityNN::getDLTpos(const std::vector<Vec2>& cells) {
     constexpr Vec2 none(2147483648.0f, -1);
     const auto isLower = [](Vec2 a, Vec2 b) { return a.x < b.x || (a.x == b.x && a.y > b.y); };

@@ -15,7 +15,8 @@ public:
     void setPosAndBoard(const std::vector<engine::Vec2>& cells, CBoardNN* board);
 
     const std::vector<engine::Vec2>& getCells() const { return cells; }
-    CBoardNN* getCBoardNN() const;
+    virtual CBoardNN* getCBoardNN() const;
+    virtual void setCBoardNN(CBoardNN* newBoard);
 
     // The lowest cell of the column furthest to the left. Without cells it lies outside any map.
     static engine::Vec2 getDLTpos(const std::vector<engine::Vec2>& cells);

@@ -50,7 +50,6 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _tileLayer(params.tileLayer),
       _flyLayer(params.flyLayer),
       _effectLayer(params.effectLayer),
-      _shapeLayer(params.shapeLayer),
       _level(params.levelId),
       _levelFileName(LibFile::removePathFast(params.levelFile)),
       _patterns(patternsFor(params.gameLayer)),
@@ -64,7 +63,6 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
     initLayout();
     initTileMangers();
-    initTipLayer();
     g_levelServices->groupDelegate->onChangePattern(this);
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
@@ -116,6 +114,9 @@ void CVexaBoardLv::readLevel() {
         _lvlCfg.blocks = level.tiles;
         _lvlCfg.blockParams = level.tileLists;
         _lvlCfg.goals = level.goals;
+        _lvlCfg.covers = level.covers;
+        _lvlCfg.blockColors = level.blockColors;
+        _lvlCfg.randomTypes = level.randomTypes;
     } else if (_gameLayer->isTecLevel) {
         _lvlCfg = block3dLevelHelper::getLevelConfig(_params.levelFile, _params.skipGuide);
     } else if (_gameLayer->isCatOrTecLevel) {
@@ -156,7 +157,9 @@ void CVexaBoardLv::initLayout() {
     _layerScale = autoScaleGameLayer(1, 0);
     _flyLayer->setScale(_layerScale);
     _effectLayer->setScale(_layerScale);
-    _shapes.resize(static_cast<size_t>(_mapCfg.shapeSlotCount));
+    const CbCfgLv* const config = _block3dLevelConfig();
+    initTray(_gameLayer, _params.shapeLayer, _mapCfg.shapeSlotCount,
+             {config->shapeLiftTime, config->putMoveTime, config->shapeBackSpeed});
 }
 
 void CVexaBoardLv::initTileMangers() {
@@ -170,11 +173,6 @@ void CVexaBoardLv::initTileMangers() {
         manger->initWithBoard(this);
         _tileManagers[manger->getType()] = manger;
     }
-}
-
-void CVexaBoardLv::initTipLayer() {
-    _tipLayer = Node::create();
-    _tileLayer->addChild(_tipLayer);
 }
 
 void CVexaBoardLv::createLvlSpecies() {
@@ -222,7 +220,7 @@ sGameInfo CVexaBoardLv::getGameInfo() const {
     info.highScore = _highScore;
     info.levelId = _level;
     info.goalProgress = getProgressTotal();
-    for (const auto& shape : _shapes)
+    for (const CVexaShapeLv* const shape : getShapes())
         info.slotShapeIds.push_back(shape ? shape->getPatternIdxArr().at(1) : -1);
     return info;
 }

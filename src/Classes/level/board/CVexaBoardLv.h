@@ -17,7 +17,6 @@
 #include <utility>
 #include <vector>
 
-#include "Classes/classic/board/block3dSorb.h"
 #include "Classes/dealing/GameRecords.h"
 #include "Classes/level/board/CBoardNN.h"
 #include "Classes/level/board/CVexaShapeLv.h"
@@ -28,7 +27,6 @@
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
 #include "engine/base/WeakPtr.h"
-#include "engine/events/Touch.h"
 #include "ui/core/CDataJsonSer.h"
 
 class CSameTileManger;
@@ -66,7 +64,7 @@ public:
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
     int getHiddenValue() const { return _mapCfg.startTileValue; }  // of tiles that are not seen
-    const std::vector<engine::RefPtr<CVexaShapeLv>>& getShapes() const { return _shapes; }  // null: empty
+    std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }  // null: an empty slot
 
     // ---- The game so far.
     std::string getLevelFile() const { return _levelFileName; }
@@ -96,7 +94,7 @@ public:
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void removeTile(CEntity* tile) override;
-    void resetBoardTiles2Normal();
+    void resetBoardTiles2Normal() override;
     int getTileZorder(engine::Vec2 cell) const;  // higher towards the middle
     std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
     std::string getTileImgShape(engine::Vec2 cell, int type, eTileStatusLv status) const;
@@ -107,7 +105,6 @@ public:
 
     // ---- Geometry.
     bool beValidLoc(engine::Vec2 cell) const;  // on the map or up to 4 cells beside it
-    engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
     engine::Vec2 getPosInBoardRge(engine::Vec2& cell, int& dx, int& dy) const;
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
     int getBoardTileValue(engine::Vec2& cell) const;
@@ -125,21 +122,17 @@ public:
     void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
     int getProgressTotal() const;  // percent
 
-    // ---- Touches. Only a touch that picked up a shape goes on.
-    bool onTouchBegan(engine::Touch* touch);
-    void onTouchMoved(engine::Touch* touch);
-    void onTouchEnded(engine::Touch* touch);
-    void onTouchCancelled(engine::Touch* touch);
-
-    void shapePickedUp();                   // the dragged shape is above the finger
-    engine::Vec2 getCurPt() const;          // where it is; (-1, -1) without one
-    engine::Vec2 getDragShapeTpos() const;  // the cell that it was last shown at, or (-1, -1)
-    void resetShapePos(engine::Vec2 point);
-    void operationFinish() { _dragShapeIdx = -1; }
+    // ---- The hand.
+    void onTouchMoved(engine::Touch* touch) override;
+    void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand it shakes a tile
+    void shapePickedUp() override;
+    void operationFinish() { hand = {}; }
 
     // ---- Where shapes land.
     std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
-    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const;
+    ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const {
+        return findErasePreview(*this, cells, types);
+    }
     static bool posInEraseRange(engine::Vec2 cell, const ErasePreview& preview) {
         return preview.contains(cell);
     }
@@ -169,36 +162,15 @@ public:
     Gain addScoreKernal(int add, bool flag);
 
     // ---- New shapes.
-    bool shouldRefreshShape() const;  // every slot is empty
     void refreshShapes(const std::vector<int>& ids);
     void onShapeRefreshEndByStrategy();
     bool checkRefreshShapesByNormal();
     bool checkRefreshShapesByShapeSystem(bool relive);
     void onRelive();
-    void removeAllShapes();
-    void removeShapeByIdx(int slot);
     std::vector<engine::Vec2> getPatternTposes(const std::vector<int>& shapeSpec) const;
     virtual std::vector<std::vector<int>> getRefreshPatterns();
 
-    // ---- Where dealt shapes fit.
-    struct Placement {
-        std::vector<engine::Vec2> offsets;
-        engine::Vec2 cell;
-    };
-    std::vector<Placement> getPutInfoArr(bool all) const;  // else two at most
-    bool isCanPutOfPosArr(const std::vector<engine::Vec2>& offsets) const;
-    std::map<int, int> getShapesCanPutInfo() const;  // 1 for each slot whose shape fits
-    void checkShapesCanPut();
-
-    // ---- Hints.
-    void showTipPoses(const Placement& place);
-    void clearTipInfo();
-    void ctrlTipLayerVisible(bool visible);
-
     // ---- Guide levels.
-    int getNextShapeOpIdx() const;             // the slot to play from; -1: any, or no step is left
-    engine::Vec2 getNextShapeArmTpos() const;  // and the cell to play to
-    void gotoNextShapeOp() { ++_guideStep; }
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
@@ -219,7 +191,6 @@ private:
     void scaleGoals();
     void initLayout();
     void initTileMangers();
-    void initTipLayer();
     void leaveScreen();
     void startFromLvlData();
     void startGuide();
@@ -254,18 +225,18 @@ private:
     void startDealing();
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
-    std::vector<CVexaShapeLv*> shapesBySlot() const;
     bool showOnlyPlace();  // if there is just one
 
-    // Drags.
-    CVexaShapeLv* draggedShape() const;
-    int touchedSlot(const engine::Touch* touch) const;
-    std::shared_ptr<block3dSorbInfo> findLanding(const CVexaShapeLv* shape) const;
-    void showLanding(CVexaShapeLv* shape, const block3dSorbInfo& landing);
-    void hideLanding(CVexaShapeLv* shape);
-    bool dealPutShape(CVexaShapeLv* shape);
-    void placeShape(CVexaShapeLv* shape, engine::Vec2 cell);
-    void _shapeMoveBack(CVexaShapeLv* shape);
+    // The hand.
+    engine::Node* slotNode(int slot) const override;
+    bool mayPickUp() const override;
+    void onFingerDown(engine::Touch* touch) override;
+    void onFingerUp() override;
+    void showLanding(TrayShape* held, const block3dSorbInfo& landing) override;
+    void onLetGo(TrayShape* shape, bool lands, float seconds) override;
+    void placeShape(TrayShape* held, const block3dSorbInfo& landing) override;
+    bool showsTips() const override;
+    std::string getHintImage() const override;
 
     // Clears.
     struct Cleared {
@@ -286,9 +257,8 @@ private:
 
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
-    engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer, _shapeLayer;
-    engine::Node* _tipLayer = nullptr;  // on the tile layer
-    bool _hasLeft = false;              // nothing of the board is left on the screen
+    engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer;
+    bool _hasLeft = false;  // nothing of the board is left on the screen
 
     // ---- The level.
     int _level;
@@ -316,24 +286,12 @@ private:
     int _specialCountdown = -1;  // placements until a special tile; -1: not drawn
 
     // ---- Deals.
-    std::vector<engine::RefPtr<CVexaShapeLv>> _shapes;
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
     int _species = 0;                      // patterns in play
     std::map<int, int> _dealGoalElements;  // in the shapes of this deal, by element type
 
-    // ---- The guide.
-    size_t _guideStep = 0;
-    std::vector<int> _guideOrder;
-    std::vector<engine::Vec2> _guidePositions;
     bool _guideStepReady = false;
-
-    // ---- The shape in the hand. It stays there until it has landed on the board or in its slot.
-    int _dragShapeIdx = -1;
-    bool _dragEnding = false;
-    engine::Vec2 _dragHomePos, _dragPos{-1, -1};
-    bool _previewShown = false;
-    ErasePreview _erasePreview;
 
     // ---- The last placement, and its clears.
     std::vector<engine::Vec2> _lastPutCells;

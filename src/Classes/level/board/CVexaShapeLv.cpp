@@ -59,32 +59,18 @@ CVector toVector(Vec2 vec) {
 }  // namespace
 
 CVexaShapeLv::CVexaShapeLv(const CVexaShapeLvParams& params)
-    : _board(params.board),
+    : TrayShape(params.board, params.board->getMapCfg(), params.board->getMapCfg().maxShapeSize, params.slot),
+      _board(params.board),
       _tileTypeArr(params.tileTypeArr),
       _mainTileType(params.mainTileType),
-      _slot(params.slot),
-      _slotPosition(params.slotPosition),
       _pickedScale(params.pickedScale) {
     setName("CVexaShapeLv");
-    setAnchorPoint({0.5f, 0.5f});
-
-    MapCfgLv layout = _board->getMapCfg();
-    layout.mapSz = layout.maxShapeSize;
-    layout.containerSz = {};
-    _map.setUpWithUserMap(layout);
-    setContentSize({static_cast<float>(_map.getMapWidthPx()), static_cast<float>(_map.getMapHeightPx())});
-
     createPattern(params.patternIdxArr);
+    home = params.slotPosition;
     dealShapePosAdjust();
     createTiles();
-    setShapeStatus(eShapeLvInSlot, false);
-    setCascadeColorEnabled(true);
-    setCascadeOpacityEnabled(true);
+    setShapeStatus(eShapeInSlot, false);
     updateColorCustom();
-}
-
-CVexaShapeLv::~CVexaShapeLv() {
-    removeShadow();
 }
 
 blockBaseSkin& CVexaShapeLv::skin() const {
@@ -95,16 +81,17 @@ blockBaseSkin& CVexaShapeLv::skin() const {
 
 void CVexaShapeLv::createPattern(const std::vector<int>& patternIdxArr) {
     _patternIdxArr = patternIdxArr;
-    _cells = _board->getPatternTposes(patternIdxArr);
-    _map.travelAtDir(eDirLeft, [this](Vec2 cell, int) {
-        _map.setTileGidAt(cell, std::ranges::find(_cells, cell) == _cells.end() ? -1 : 1);
+    cells = _board->getPatternTposes(patternIdxArr);
+    _margins = getMargins();
+    map.travelAtDir(eDirLeft, [this](Vec2 cell, int) {
+        map.setTileGidAt(cell, std::ranges::find(cells, cell) == cells.end() ? -1 : 1);
         return false;
     });
 }
 
 bool CVexaShapeLv::hasTileAtDir(Vec2 cell, eDir dir) const {
-    const Vec2 neighbour = _map.tposAtTpos(cell, dir);
-    return _map.beValidLoc(neighbour) && _map.tileGidAt(neighbour) > 0;
+    const Vec2 neighbour = map.tposAtTpos(cell, dir);
+    return map.beValidLoc(neighbour) && map.tileGidAt(neighbour) > 0;
 }
 
 void CVexaShapeLv::change2OtherPattern(const std::vector<int>& patternIdxArr) {
@@ -112,36 +99,19 @@ void CVexaShapeLv::change2OtherPattern(const std::vector<int>& patternIdxArr) {
     if (_shadowLayer) _shadowLayer->removeFromParent();
     removeShadow();
     createPattern(patternIdxArr);
-    _tileTypeArr.resize(_cells.size(), _mainTileType);
+    _tileTypeArr.resize(cells.size(), _mainTileType);
     createTiles();
 }
 
-Vec2 CVexaShapeLv::getCenterPointOffset() {
-    const Size grid = _map.getMapSz(), tile = _map.getTileSz();
-    int minX = static_cast<int>(grid.width), minY = static_cast<int>(grid.height), maxX = 0, maxY = 0;
-    for (const Vec2 cell : _cells) {
-        minX = std::min(minX, static_cast<int>(cell.x));
-        maxX = std::max(maxX, static_cast<int>(cell.x));
-        minY = std::min(minY, static_cast<int>(cell.y));
-        maxY = std::max(maxY, static_cast<int>(cell.y));
-    }
-    _left = minX;
-    _right = static_cast<int>(grid.width) - 1 - maxX;
-    _bottom = static_cast<int>(grid.height) - 1 - maxY;
-    return {tile.width * static_cast<float>(_right - _left) / 2,
-            tile.height * static_cast<float>(minY - _bottom) / 2};
-}
-
 void CVexaShapeLv::dealShapePosAdjust() {
-    const Vec2 offset = getCenterPointOffset();
-    if (_block3dLevelConfig()->shapePosAdjust) _slotPosition += offset * skin().getShapeNormalScale();
-    setPosition(_slotPosition);
+    if (_block3dLevelConfig()->shapePosAdjust) home += getCenterPointOffset() * skin().getShapeNormalScale();
+    setPosition(home);
 }
 
 // The slots stand below columns 0, 2 and 3 of the board. The outer ones end at its sides.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
-    const int column = _slot == 0 ? -_left : _slot == 1 ? 2 : _slot == 2 ? 3 + _right : 3;
-    const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _bottom;
+    const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
+    const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;
     return cell + Vec2(static_cast<float>(column), static_cast<float>(row));
 }
 
@@ -150,10 +120,10 @@ Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
 void CVexaShapeLv::createTiles() {
     _tiles.clear();
     _elements.clear();
-    for (size_t i = 0; i < _cells.size(); ++i) createATile(_cells[i], _tileTypeArr[i]);
-    _drops.assign(_cells.size(), {});
-    _shadow = createShapeBatchNode();
-    _shadow->setAnchorPoint({0.5f, 0.5f});
+    for (size_t i = 0; i < cells.size(); ++i) createATile(cells[i], _tileTypeArr[i]);
+    _drops.assign(cells.size(), {});
+    ghost = createShapeBatchNode();
+    ghost->setAnchorPoint({0.5f, 0.5f});
 
     _shadowLayer = nullptr;
     _tileShadows.clear();
@@ -166,7 +136,7 @@ void CVexaShapeLv::createTiles() {
 
 void CVexaShapeLv::createATile(Vec2 cell, int type) {
     Sprite* const tile = createSmallBlock(cell, type);
-    tile->setScale(skin().getTileScaleForShape(eEleNormal));
+    tile->setScale(getTileNormalScale(eEleNormal));
     addChild(tile, tile->getLocalZOrder());
     _tiles.push_back(tile);
 
@@ -187,8 +157,8 @@ Sprite* CVexaShapeLv::createSmallBlock(Vec2 cell, int type) const {
     const Vec2 shownAt = virtualCell(cell);
     Sprite* const block = spriteOf(_board->getTileImgShape(shownAt, type, eTileLvNormal));
     block->setLocalZOrder(_board->getTileZorder(shownAt));
-    block->setPosition(_map.positionAtAnchor(cell, eAnchorCenter));
-    block->setScale(skin().getTileScaleForShape(type));
+    block->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
+    block->setScale(getTileNormalScale(type));
     return block;
 }
 
@@ -196,13 +166,13 @@ Node* CVexaShapeLv::createShapeBatchNode() {
     Node* const node = Node::create();
     node->setContentSize(getContentSize());
     _shadowBoxes.clear();
-    for (size_t i = 0; i < _cells.size(); ++i) {
-        Node* box = skin().getTileZintra(_cells[i], blockBaseSkin::Normal, _tileTypeArr[i]);
-        if (!box) box = createSmallBlock(_cells[i], _tileTypeArr[i]);
-        box->setPosition(_map.positionAtAnchor(_cells[i], eAnchorCenter));
+    for (size_t i = 0; i < cells.size(); ++i) {
+        Node* box = skin().getTileZintra(cells[i], blockBaseSkin::Normal, _tileTypeArr[i]);
+        if (!box) box = createSmallBlock(cells[i], _tileTypeArr[i]);
+        box->setPosition(map.positionAtAnchor(cells[i], eAnchorCenter));
         box->setCascadeOpacityEnabled(true);
         box->setOpacity(shadowOpacity);
-        box->setScale(skin().getTileScaleForShape(_tileTypeArr[i]));
+        box->setScale(getTileNormalScale(_tileTypeArr[i]));
         node->addChild(box);
         _shadowBoxes.push_back(box);
     }
@@ -213,9 +183,9 @@ Node* CVexaShapeLv::createTilesShadowBatchNode() {
     Node* const node = Node::create();
     node->setContentSize(getContentSize());
     const std::string picture = skin().getTileShadowImage(eTouchNone, {});
-    for (const Vec2 cell : _cells) {
+    for (const Vec2 cell : cells) {
         Sprite* const sprite = spriteOf(picture);
-        sprite->setPosition(_map.positionAtAnchor(cell, eAnchorCenter));
+        sprite->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
         node->addChild(sprite);
         _tileShadows.push_back(sprite);
     }
@@ -226,77 +196,33 @@ Node* CVexaShapeLv::createTilesShadowBatchNode() {
 
 void CVexaShapeLv::finishEntrance() {
     stopAllActions();
-    setPosition(_slotPosition);
+    setPosition(home);
 }
 
 void CVexaShapeLv::setShapeStatus(eShapeStatusLv status, bool animated) {
-    _status = status;
-    const bool inSlot = status == eShapeLvInSlot;
-    _tileScale =
-        inSlot ? skin().getTileScaleForShape(eEleNormal) : skin().getTileScaleForShapeSelect(eEleNormal);
-    _shadow->removeFromParent();
-    if (inSlot) {
-        previewedCell = {-1, -1};
-    } else {
-        _board->getGameLayer()->addChild(_shadow);
-        _shadow->setVisible(false);
-    }
+    TrayShape::setShapeStatus(status, animated);
+    const bool inSlot = status == eShapeInSlot;
+    _tileScale = inSlot ? getTileNormalScale(eEleNormal) : getTileSelectScale(eEleNormal);
     setLocalZOrder(inSlot ? 1 : 2);
 
     const float seconds = animated ? _block3dLevelConfig()->shapeScaleTime : 0;
     scaleTo(this, seconds, inSlot ? skin().getShapeNormalScale() : _pickedScale);
     for (Sprite* const tile : _tiles)
-        scaleTo(tile, seconds, animated ? _tileScale : skin().getTileScaleForShape(eEleNormal));
+        scaleTo(tile, seconds, animated ? _tileScale : getTileNormalScale(eEleNormal));
     updateTilesShadowScale(seconds, shadowScale());
 }
 
-void CVexaShapeLv::upAniCtrl(bool up, Vec2 touch) {
-    setLocalZOrder(up ? 1 : 0);
-    if (_liftAction) stopAction(_liftAction);
-    _liftAction.reset();
-    if (!up) return;
-
-    ctrlShapeCircleVisible(false, false);
-    _liftEnded = false;
-    const Vec2 above(getPositionX(), touch.y + getContentSize().height * 2 / 3);
-    _liftAction = Sequence::create(MoveTo::create(_block3dLevelConfig()->shapeLiftTime, above),
-                                   CallFunc::create([this] {
-                                       _liftEnded = true;
-                                       _board->shapePickedUp();
-                                   }));
-    runAction(_liftAction);
-}
-
-void CVexaShapeLv::removeSelf() {
-    removeShadow();
-    removeFromParent();
-}
-
 void CVexaShapeLv::removeShadow() {
-    if (_shadow) _shadow->removeFromParent();
-    _shadow.reset();
+    TrayShape::removeShadow();
     _shadowBoxes.clear();
 }
 
 void CVexaShapeLv::ctrlShadowVisible(bool visible) {
-    if (_shadow) _shadow->setVisible(visible);
+    if (ghost) ghost->setVisible(visible);
 }
 
-// ---- The light in its slot.
-
-std::string CVexaShapeLv::circleKey() const {
-    return "ctrlShapeCircleVisible" + std::to_string(_slot);
-}
-
-void CVexaShapeLv::ctrlShapeCircleVisible(bool visible, bool force) {
-    unschedule(circleKey());
-    if ((!force && !_canPut) || _circleVisible == visible) return;
-    _circleVisible = visible;
-    _board->getScreen()->controlGuangShow(_slot, visible);
-}
-
-void CVexaShapeLv::showCircleLater(float seconds) {
-    scheduleOnce([this](float) { ctrlShapeCircleVisible(true, false); }, seconds, circleKey());
+void CVexaShapeLv::showCircle(bool visible) {
+    _board->getScreen()->controlGuangShow(slot, visible);
 }
 
 // ---- Looks.
@@ -305,14 +231,22 @@ float CVexaShapeLv::shadowScale() const {
     return skin().getTileShadowScale({}, blockBaseSkin::Normal, eEleNormal, 1);
 }
 
-void CVexaShapeLv::setCanPut(bool canPut) {
-    _canPut = canPut;
-    const std::string& status = canPut ? blockBaseSkin::Normal : blockBaseSkin::Grey;
+float CVexaShapeLv::getTileNormalScale(int type) const {
+    return skin().getTileScaleForShape(type);
+}
+
+float CVexaShapeLv::getTileSelectScale(int type) const {
+    return skin().getTileScaleForShapeSelect(type);
+}
+
+void CVexaShapeLv::setCanPut(bool fits) {
+    canPut = fits;
+    const std::string& status = fits ? blockBaseSkin::Normal : blockBaseSkin::Grey;
     for (size_t i = 0; i < _tiles.size(); ++i) {
-        qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(_cells[i], status, _tileTypeArr[i], 1));
-        if (_elements[i]) skin().setTileStatus(_elements[i], _cells[i], status, _tileTypeArr[i]);
+        qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
+        if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
     }
-    ctrlShapeCircleVisible(canPut, true);
+    ctrlShapeCircleVisible(fits, true);
 }
 
 void CVexaShapeLv::placeElement(size_t i, Vec2 pictureCell, Vec2 offsetCell) {
@@ -340,11 +274,11 @@ void CVexaShapeLv::showShadowBox(size_t i, int z) {
 
 void CVexaShapeLv::updateShapeColorNormal() {
     for (size_t i = 0; i < _tiles.size(); ++i) {
-        const Vec2 shownAt = virtualCell(_cells[i]);
+        const Vec2 shownAt = virtualCell(cells[i]);
         const int z = _board->getTileZorder(shownAt);
-        placeElement(i, _cells[i], shownAt);
+        placeElement(i, cells[i], shownAt);
         _tiles[i]->setLocalZOrder(z);
-        _tiles[i]->setScale(skin().getTileScaleForShape(_tileTypeArr[i]));
+        _tiles[i]->setScale(getTileNormalScale(_tileTypeArr[i]));
         showTileShadow(i, "orthShadow.png", z);
         showShadowBox(i, z);
     }
@@ -354,21 +288,20 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
     // How far the shape stands out over the board, by the cell furthest out.
     int outX = 0, outY = 0;
     const auto clamp = [this](Vec2 cell, int& dx, int& dy) { return _board->getPosInBoardRge(cell, dx, dy); };
-    for (const Vec2 cell : _cells) {
+    for (const Vec2 cell : cells) {
         int dx = 0, dy = 0;
         clamp(putCell + cell, dx, dy);
         if (std::abs(dx) > std::abs(outX)) outX = dx;
         if (std::abs(dy) > std::abs(outY)) outY = dy;
     }
     for (size_t i = 0; i < _tiles.size(); ++i) {
-        const Vec2 cell = putCell + _cells[i];
+        const Vec2 cell = putCell + cells[i];
         const int type = _tileTypeArr[i], z = _board->getTileZorder(cell);
         int dx = 0, dy = 0;
         const Vec2 inside = clamp(cell, dx, dy);
         placeElement(i, cell, inside - Vec2(static_cast<float>(outX - dx), static_cast<float>(outY - dy)));
         _tiles[i]->setLocalZOrder(z);
-        _tiles[i]->setScale(preview.contains(cell) ? skin().getTileScaleForShape(type)
-                                                   : skin().getTileScaleForShapeSelect(type));
+        _tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type) : getTileSelectScale(type));
         Vec2 clamped = cell;
         const bool isFlat = !skin().is3D();  // with one picture for all cells
         const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));
@@ -381,10 +314,10 @@ void CVexaShapeLv::updateColorCustom() {
     const auto showChange = [this](Node* node, size_t i) {
         node->removeAllChildren();
         Sprite* const change = Sprite::create();
-        change->setScale(skin().getTileScaleForShape(eEleColorChange));
+        change->setScale(getTileNormalScale(eEleColorChange));
         qj::node::addNode2Center(node, change, 0);
         change->setPosition(change->getPosition() +
-                            skin().getSplitShdaowOffsetByAnyMap(virtualCell(_cells[i]), 1));
+                            skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));
         if (const Animation* const animation = AnimationCache::getInstance()->find("ColorChangeRepeat"))
             change->runAction(Animate::create(animation));
     };

@@ -7,19 +7,16 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/map/CMapAssisant.h"
+#include "Classes/classic/base/TrayShape.h"
 #include "Classes/level/board/ErasePreview.h"
-#include "engine/actions/Action.h"
 #include "engine/drawing/Sprite.h"
 #include "json11/json11.hpp"
 
 class CVexaBoardLv;
 class blockBaseSkin;
 
-enum eShapeStatusLv : int {
-    eShapeLvInSlot = 1,
-    eShapeLvPicked = 2,
-};
+using eShapeStatusLv = eShapeStatus;
+inline constexpr eShapeStatusLv eShapeLvInSlot = eShapeInSlot, eShapeLvPicked = eShapeDragged;
 
 struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
@@ -32,17 +29,17 @@ struct CVexaShapeLvParams {
     bool appearEffect = false;  // its slot shows that it comes
 };
 
-class CVexaShapeLv : public engine::Node {
+class CVexaShapeLv : public TrayShape {
 public:
     explicit CVexaShapeLv(const CVexaShapeLvParams& params);
-    ~CVexaShapeLv() override;
 
     // ---- What it is.
-    const std::vector<engine::Vec2>& getPosArr() const { return _cells; }  // from the top left of its grid
-    const std::vector<int>& getTypeArr() const { return _tileTypeArr; }    // in the same order
+    const std::vector<engine::Vec2>& getPosArr() const { return cells; }
+    const std::vector<int>& getTypeArr() const { return _tileTypeArr; }  // in the same order
     const std::vector<int>& getPatternIdxArr() const { return _patternIdxArr; }
     int getMainTileType() const { return _mainTileType; }
-    virtual int getShapeIdx() const { return _slot; }
+    virtual int getShapeIdx() const { return slot; }
+    virtual void setShapeIdx(int index) { slot = index; }
     json11::Json serialize() const;
 
     // One of its cells, by chance, becomes such an element.
@@ -50,29 +47,24 @@ public:
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
     // ---- Its place.
-    engine::Vec2 getSlotPosition() const { return _slotPosition; }
-    engine::Vec2 getCenterPointOffset();  // puts the middle of its cells on the middle of its grid
     bool hasTileAtDir(engine::Vec2 cell, eDir dir) const;
     engine::Vec2 virtualCell(engine::Vec2 cell) const;
+    float getMapWidth(int columns) const { return static_cast<float>(columns) * map.getTileSz().width; }
+    float getMapHeight(int rows) const { return static_cast<float>(rows) * map.getTileSz().height; }
 
     // ---- In the slot and in the hand.
-    eShapeStatusLv getStatus() const { return _status; }
-    void finishEntrance();  // that its theme let it come in with
-    void setShapeStatus(eShapeStatusLv status, bool animated);
-    void upAniCtrl(bool up, engine::Vec2 touch);  // lifts it above the finger, or stops that
-    bool isLiftEnded() const { return _liftEnded; }
-    void removeSelf();
-
-    // The shadow on the board shows where it would land.
-    engine::Node* getShadow() const { return _shadow; }
-    void ctrlShadowVisible(bool visible);
-    void removeShadow();
+    void finishEntrance() override;  // that its theme let it come in with
+    void onBackInSlot() override { updateShapeColorNormal(); }
+    void setShapeStatus(eShapeStatusLv status, bool animated) override;
+    bool isLiftEnded() const { return isLifted(); }
+    void ctrlShadowVisible(bool visible);  // of its ghost
+    void removeShadow() override;
 
     // ---- Looks.
-    void setCanPut(bool canPut);                            // it fits somewhere on the board
-    void ctrlShapeCircleVisible(bool visible, bool force);  // the light in its slot
-    void showCircleLater(float seconds);
-    void updateShapeColorNormal();
+    float getTileNormalScale(int type) const;  // in its slot
+    float getTileSelectScale(int type) const;  // in the hand
+    void setCanPut(bool fits) override;
+    void updateShapeColorNormal() override;
     void updateShapeColorCanPut(const ErasePreview& preview, engine::Vec2 putCell);
     void updateColorCustom();
     void updateTilesShadowImg(const std::string& name);
@@ -81,8 +73,6 @@ public:
 
     void playTilesDropAni();
     void dropAndRemoveAni(engine::Sprite* sprite, size_t index);
-
-    engine::Vec2 previewedCell{-1, -1};  // that the board last showed it at; (-1, -1) for none
 
 private:
     void createPattern(const std::vector<int>& patternIdxArr);
@@ -96,34 +86,23 @@ private:
     void showTileShadow(size_t i, const std::string& picture, int z);
     void showShadowBox(size_t i, int z);
     void fall(engine::Sprite* sprite, size_t index);
-    std::string circleKey() const;
+    void showCircle(bool visible) override;
     float shadowScale() const;
     blockBaseSkin& skin() const;
 
     CVexaBoardLv* _board;
     std::vector<int> _patternIdxArr, _tileTypeArr;
     int _mainTileType;
-    int _slot;
-    engine::Vec2 _slotPosition;
     float _pickedScale;
-
-    CMapAssisant _map;  // of the shape's own grid
-    std::vector<engine::Vec2> _cells;
-    int _left = 0, _right = 0, _bottom = 0;  // empty columns and rows of the grid
+    Margins _margins{};
 
     // One for each cell, and in its order. The shadows lie below the tiles, where the skin has them.
     std::vector<engine::Sprite*> _tiles;
     std::vector<engine::Node*> _elements;  // on the tiles; null for none
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
-    engine::RefPtr<engine::Node> _shadow;  // on the board while the shape is dragged
-    std::vector<engine::Node*> _shadowBoxes;
-    std::vector<CVector> _drops;  // speeds of falling tiles, in points a frame
+    std::vector<engine::Node*> _shadowBoxes;  // of the ghost
+    std::vector<CVector> _drops;              // speeds of falling tiles, in points a frame
 
-    eShapeStatusLv _status = eShapeLvInSlot;
     float _tileScale = 1;
-    bool _canPut = true;
-    bool _circleVisible = false;
-    bool _liftEnded = false;
-    engine::RefPtr<engine::Action> _liftAction;
 };

@@ -257,7 +257,7 @@ void CVexaBoardLv::onCheckEraseEndByShapeSystem(float delay) {
 void CVexaBoardLv::checkCreateMagnet() {
     if (_comboCount < 3) return;
     CVexaShapeLv* smallest = nullptr;
-    for (const auto& shape : _shapes)
+    for (CVexaShapeLv* const shape : getShapes())
         if (shape && (!smallest || shape->getPosArr().size() < smallest->getPosArr().size()))
             smallest = shape;
     if (smallest) smallest->createARandomElement(eEleColorChange);

@@ -61,33 +61,15 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     });
 
     params.board = this;
-    params.slotPosition = _shapeLayer->convertToNodeSpace(place->convertToWorldSpace(middle));
+    params.slotPosition = tray->convertToNodeSpace(place->convertToWorldSpace(middle));
     params.pickedScale = _layerScale;
     auto* const shape = new CVexaShapeLv(params);
     shape->autorelease();
-    _shapeLayer->addChild(shape, -1);
-    _shapes[static_cast<size_t>(params.slot)] = shape;
+    tray->addChild(shape, -1);
+    shapes[static_cast<size_t>(params.slot)] = shape;
     shape->ctrlShapeCircleVisible(true, false);
     shape->showCircleLater(0.6f);
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
-}
-
-void CVexaBoardLv::removeShapeByIdx(int slot) {
-    const RefPtr<CVexaShapeLv> shape = std::exchange(_shapes[static_cast<size_t>(slot)], nullptr);
-    if (!shape) return;
-    if (_dragShapeIdx == slot) {
-        if (_previewShown) resetBoardTiles2Normal();
-        _dragShapeIdx = -1;
-    }
-    shape->removeSelf();
-}
-
-void CVexaBoardLv::removeAllShapes() {
-    for (size_t slot = 0; slot < _shapes.size(); ++slot) removeShapeByIdx(static_cast<int>(slot));
-}
-
-std::vector<CVexaShapeLv*> CVexaBoardLv::shapesBySlot() const {
-    return {_shapes.begin(), _shapes.end()};
 }
 
 // A daily challenge names shapes by their places in the catalogue.
@@ -99,10 +81,6 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 }
 
 // ---- Who deals.
-
-bool CVexaBoardLv::shouldRefreshShape() const {
-    return std::ranges::none_of(_shapes, [](const auto& shape) { return shape.get() != nullptr; });
-}
 
 void CVexaBoardLv::startDealing() {
     _gameLayer->shapeSystemMsgLevelBegin();
@@ -128,7 +106,7 @@ void CVexaBoardLv::onRelive() {
 
 void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
     removeAllShapes();
-    for (size_t slot = 0; slot < std::min(ids.size(), _shapes.size()); ++slot) {
+    for (size_t slot = 0; slot < std::min(ids.size(), shapes.size()); ++slot) {
         const std::vector<int> spec = {-1, ids[slot]};
         const int color = g_levelServices->shapeSystem->getShapeColorGlobal(ids[slot]);
         const int element = getAppearGoalElement();
@@ -147,7 +125,7 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
 }
 
 void CVexaBoardLv::showNewShapes() {
-    _gameLayer->onShapeAppear(shapesBySlot());
+    _gameLayer->onShapeAppear(getShapes());
     getTheme().onPlayShapeRefreshSound();
 }
 
@@ -184,7 +162,7 @@ bool CVexaBoardLv::checkRefreshShapesByNormal() {
 
 std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
     std::vector<std::vector<int>> specs;
-    while (specs.size() < _shapes.size() && _dealListIdx < _dealList.size())
+    while (specs.size() < shapes.size() && _dealListIdx < _dealList.size())
         specs.push_back(_dealList[_dealListIdx++]);
     return specs;
 }
@@ -199,7 +177,7 @@ std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const auto fitting = std::ranges::find_if(
         pool, [this](const auto& spec) { return isCanPutOfPosArr(getPatternTposes(spec)); });
     if (fitting != pool.end()) std::iter_swap(pool.begin(), fitting);
-    pool.resize(std::min(pool.size(), _shapes.size()));
+    pool.resize(std::min(pool.size(), shapes.size()));
     std::ranges::shuffle(pool, Random::engine());
     return pool;
 }
@@ -215,7 +193,7 @@ void CVexaBoardLv::dealGuideShapes() {
         return;
     }
     const bool onlyTwo = _lvlCfg.guideBlankMode == first2;
-    const size_t count = std::min(_dealList.size(), onlyTwo ? 2 : _shapes.size());
+    const size_t count = std::min(_dealList.size(), onlyTwo ? 2 : shapes.size());
     for (size_t i = 0; i < count; ++i) createGuideShpae(static_cast<int>(i), i);
     _dealListIdx = onlyTwo ? count : _dealList.size();
 }
@@ -233,15 +211,6 @@ void CVexaBoardLv::createGuideShpae(int slot, size_t entry) {
                  .slot = slot,
                  .mainTileType = colorByTurn(entry),
                  .appearEffect = true});
-}
-
-int CVexaBoardLv::getNextShapeOpIdx() const {
-    return _guideStep < _guideOrder.size() ? _guideOrder[_guideStep] : -1;
-}
-
-Vec2 CVexaBoardLv::getNextShapeArmTpos() const {
-    const bool isKnown = _guideStep < std::min(_guideOrder.size(), _guidePositions.size());
-    return isKnown ? _guidePositions[_guideStep] : Vec2();
 }
 
 void CVexaBoardLv::onNextGuide(float delay) {

@@ -1,65 +1,15 @@
-// Where dealt shapes fit, hints, and the end of a level.
-
-#include <algorithm>
+// Hints, and the end of a level.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CDataCenterLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/skins/blockBaseSkin.h"
-#include "engine/actions/Calls.h"
-#include "engine/actions/Looks.h"
-#include "engine/actions/Sequence.h"
 #include "engine/base/Random.h"
-#include "ui/qj/sprite.h"
 
 using namespace engine;
 
-// ---- Where shapes fit.
-
-bool CVexaBoardLv::isCanPutOfPosArr(const std::vector<Vec2>& offsets) const {
-    return forEachPlace(offsets, _mapCfg.maxShapeSize, [](Vec2) { return true; });
-}
-
-std::vector<CVexaBoardLv::Placement> CVexaBoardLv::getPutInfoArr(bool all) const {
-    std::vector<Placement> places;
-    const auto note = [&](const CVexaShapeLv& shape) {
-        return forEachPlace(shape.getPosArr(), _mapCfg.maxShapeSize, [&](Vec2 cell) {
-            places.push_back({shape.getPosArr(), cell});
-            return !all && places.size() >= 2;
-        });
-    };
-    for (const auto& shape : _shapes)
-        if (shape && note(*shape)) break;
-    return places;
-}
-
-std::map<int, int> CVexaBoardLv::getShapesCanPutInfo() const {
-    std::map<int, int> fitting;
-    for (const auto& shape : _shapes)
-        if (shape && isCanPutOfPosArr(shape->getPosArr())) fitting[shape->getShapeIdx()] = 1;
-    return fitting;
-}
-
-void CVexaBoardLv::checkShapesCanPut() {
-    const std::map<int, int> fitting = getShapesCanPutInfo();
-    for (const auto& shape : _shapes)
-        if (shape) shape->setCanPut(fitting.contains(shape->getShapeIdx()));
-}
-
 // ---- Hints.
-
-void CVexaBoardLv::showTipPoses(const Placement& place) {
-    if (!_block3dLevelConfig()->showTipLayer) return;
-    clearTipInfo();
-    for (const Vec2 offset : place.offsets) {
-        Sprite* const light = qj::sprite::getSpriteU(getSkin().getHintImage());
-        if (!light) return;
-        light->setPosition(position(place.cell + offset, eAnchorCenter));
-        _tipLayer->addChild(light);
-    }
-    _tipLayer->setVisible(true);
-}
 
 bool CVexaBoardLv::showOnlyPlace() {
     const std::vector<Placement> places = getPutInfoArr(false);
@@ -68,12 +18,12 @@ bool CVexaBoardLv::showOnlyPlace() {
     return true;
 }
 
-void CVexaBoardLv::clearTipInfo() {
-    _tipLayer->removeAllChildren();
+bool CVexaBoardLv::showsTips() const {
+    return _block3dLevelConfig()->showTipLayer != 0;
 }
 
-void CVexaBoardLv::ctrlTipLayerVisible(bool visible) {
-    if (_block3dLevelConfig()->showTipLayer) _tipLayer->setVisible(visible);
+std::string CVexaBoardLv::getHintImage() const {
+    return getSkin().getHintImage();
 }
 
 void CVexaBoardLv::autoTishi(float /*seconds*/) {
@@ -105,48 +55,8 @@ void CVexaBoardLv::openOver(float delay, const std::string& key) {
 }
 
 void CVexaBoardLv::playTilesOver() {
-    const auto dieLater = [](CVexaTileLv* tile, float delay) {
-        tile->scheduleOnce([tile](float waited) { tile->playDieAni(waited); }, delay, "playDieAni");
-    };
     const CbCfgLv* const config = _block3dLevelConfig();
-    switch (config->overAniMode) {
-        case 1: {  // the shapes turn black, one after the other
-            float delay = 0;
-            for (const auto& shape : _shapes) {
-                if (!shape) continue;
-                shape->runAction(Sequence::create(DelayTime::create(delay), TintTo::create(1, 0, 0, 0)));
-                delay += 0.5f;
-            }
-            return;
-        }
-        case 2: {  // the tiles turn grey, line by line
-            const int dir =
-                config->overAniDir == -1 ? Random::integer(eDirUp, eDirDownRight) : config->overAniDir;
-            constexpr float pause = 0.08f;
-            int lineBefore = -1;
-            float delay = -pause;
-            const auto die = [&](Vec2, CEntity* tile, int line) {
-                if (!tile) return false;
-                if (line != lineBefore) delay += pause;
-                lineBefore = line;
-                dieLater(static_cast<CVexaTileLv*>(tile), delay);
-                return false;
-            };
-            return eachTile(die, static_cast<eDir>(dir), false, true);
-        }
-        case 3:
-            return forEachTile([](Vec2, CVexaTileLv* tile) { tile->playDieAni(1); });
-        case 4: {  // the tiles turn grey in a random order, within a second
-            const std::vector<CEntity*> tiles =
-                tilesArr(true, [this](const CEntity* tile) { return tile->getValue() == getHiddenValue(); });
-            for (size_t i = 0; i < tiles.size(); ++i)
-                dieLater(static_cast<CVexaTileLv*>(tiles[i]),
-                         static_cast<float>(i) / static_cast<float>(tiles.size()));
-            return;
-        }
-        default:
-            return;
-    }
+    playTilesEnd(config->overAniMode, config->overAniDir, getHiddenValue());
 }
 
 // ---- Reports. Those of guide levels do not count.

@@ -29,6 +29,12 @@ int typeOf(const std::string& goalName) {
     return _block3dLevelConfig()->eleNameTypes[goalName];
 }
 
+// What has to come into the game for it: colours come with tiles that change theirs.
+int bringerOf(const std::string& goalName) {
+    const int type = typeOf(goalName);
+    return type >= eEleBlue && type <= eEleOrange ? eEleColorChange : type;
+}
+
 // 0 when there is none.
 int drawOne(const std::vector<int>& types) {
     if (types.empty()) return eEleNone;
@@ -126,11 +132,8 @@ struct CVexaBoardLv::GoalCandidates {
 // What is still to be collected, and is not there in that number.
 CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
     std::map<int, int> wanted;
-    for (const auto& [name, amount] : _lvlCfgState.goals) {
-        const int type = typeOf(name);
-        const bool isColor = type >= eEleBlue && type <= eEleOrange;
-        if (amount > 0) wanted[isColor ? eEleColorChange : type] += amount;
-    }
+    for (const auto& [name, amount] : _lvlCfgState.goals)
+        if (amount > 0) wanted[bringerOf(name)] += amount;
 
     GoalCandidates found;
     for (const auto& [type, amount] : wanted) {
@@ -192,9 +195,9 @@ int CVexaBoardLv::getAppearGoalElement() const {
         const auto& [name, left] = _lvlCfgState.goals[i];
         if (left <= 0) continue;
         const int whole = _lvlCfgOrigin.goals[i].second;
-        Count& count = counts[typeOf(name)];
+        Count& count = counts[bringerOf(name)];
         count.come += whole - left;
-        count.limit = static_cast<int>(static_cast<float>(whole) * 1.2f);  // a few more than needed
+        count.limit += static_cast<int>(static_cast<float>(whole) * 1.2f);  // a few more than needed
     }
     std::vector<int> candidates;
     for (const auto& [type, count] : counts)

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Vec2.h"
+#include "Classes/classic/base/TrayScreen.h"
 
 namespace engine {
 class Touch;
@@ -12,17 +12,12 @@ class Touch;
 
 class BlockBaseAni;
 class CVexaShapeLv;
-class QCoreLayer;
 class blockBaseSkin;
 struct sGameInfo;
 
 // Operations that a screen leaves as they are do nothing.
-class LevelScreen {
+class LevelScreen : public TrayScreen {
 public:
-    virtual ~LevelScreen() = default;
-
-    virtual QCoreLayer* getScreenLayer() = 0;
-
     // ---- What is played, and how it looks. Known before a board is made, and the same until it goes.
     bool fromDailyChallenge = false;
     bool isCatOrTecLevel = false;  // from a category, or from a theme
@@ -49,13 +44,8 @@ public:
     virtual void openFailLayer(bool /*noShapesLeft*/) {}
 
     // ---- Guide levels.
-    virtual void onGuideStart() {}
-    virtual void onNextGuide() {}
     virtual void onStartByGuide() {}  // the guide is over: the level itself begins
-    virtual void controlFingerHide(bool /*hide*/) {}
-    virtual void tmpHideTeachLayer() {}
     virtual void playShouZhiTouchBegin(engine::Touch* /*touch*/) {}
-    virtual void updateShouZhiMoving(engine::Vec2 /*delta*/) {}
     virtual void playShouZhiTouchEnd() {}
 
     // ---- Shapes in their slots.

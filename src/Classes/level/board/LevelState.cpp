@@ -51,7 +51,8 @@ Json CVexaBoardLv::getStateData() const {
         tiles.push_back(tile->serialize());
         if (const CTileCover* const cover = tile->getCoverTile()) covers.push_back(cover->serialize());
     });
-    for (const auto& shape : _shapes) dealt.push_back(shape ? shape->serialize() : Json(-1));
+    for (const CVexaShapeLv* const shape : getShapes())
+        dealt.push_back(shape ? shape->serialize() : Json(-1));
     return Json::object{{"lvl", lvl},
                         {"lastScore", lastScore},
                         {"score", score},
@@ -110,9 +111,9 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _lvlCfg = _lvlCfgState;
 
     g_levelServices->groupDelegate->onChangePattern(this);
-    for (size_t slot = 0; slot < _shapes.size(); ++slot)
+    for (size_t slot = 0; slot < shapes.size(); ++slot)
         restoreShape(static_cast<int>(slot), state["_shape"][slot]);
-    _gameLayer->onShapeAppear(shapesBySlot());
+    _gameLayer->onShapeAppear(getShapes());
 }
 
 void CVexaBoardLv::restoreShape(int slot, const Json& stored) {
@@ -143,10 +144,9 @@ void CVexaBoardLv::startFromLvlData() {
 }
 
 void CVexaBoardLv::startGuide() {
-    _guideOrder = _lvlCfg.guideOrder;
-    _guidePositions = _lvlCfg.guidePositions;
+    guideSteps = {.slots = _lvlCfg.guideOrder, .cells = _lvlCfg.guidePositions};
     dealGuideShapes();
-    _gameLayer->onShapeAppear(shapesBySlot());
+    _gameLayer->onShapeAppear(getShapes());
     scheduleOnce(
         [this](float) {
             _gameLayer->onGuideStart();

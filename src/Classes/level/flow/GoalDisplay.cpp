@@ -11,13 +11,13 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// Empty for a goal that the scenes have no name for.
+// Goals without a word of their own go by the names of their elements.
 std::string lvblockController2::displayNameOf(const std::string& goalName) {
     static const std::map<std::string, std::string> names = {
         {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
         {"ball5", "蓝色宝石"}, {"bird", "能量球"},    {"mail", "闪电能量"}};
     const auto found = names.find(goalName);
-    return found == names.end() ? "" : found->second;
+    return found == names.end() ? goalName : found->second;
 }
 
 // A level whose goal is a score has no other.

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "Classes/level/data/eEleTypeLv.h"
 #include "engine/base/Geometry.h"
 #include "engine/scene/Node.h"
 
@@ -22,6 +23,9 @@ struct BlockBaseAni_LevelConfig {
     std::vector<std::vector<int>> tiles;      // {element type, column, row}
     std::vector<std::vector<int>> tileLists;  // for each tile what it begins with
     std::vector<std::pair<std::string, int>> goals;
+    std::vector<std::vector<int>> covers;  // {element type, column, row}
+    std::vector<eEleTypeLv> blockColors;   // of tiles that change their colour
+    std::vector<std::string> randomTypes;  // what random tiles can leave; empty: the usual ones
 };
 
 class BlockBaseAni {

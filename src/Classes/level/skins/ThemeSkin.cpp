@@ -47,6 +47,7 @@ void ThemeSkin::setTileStatus(Node* node, Vec2 /*cell*/, const std::string& stat
         logic->runFunc("宝石收集物", {}, {{"宝石种类", _eleParams[type].kindName}, {"宝石状态", status}});
 }
 
+// Goals without a word of their own go by the names of their elements.
 Node* ThemeSkin::loadGoalNode(const std::string& file, const std::string& goalName) const {
     static const std::map<std::string, std::string> kinds = {
         {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
@@ -55,7 +56,7 @@ Node* ThemeSkin::loadGoalNode(const std::string& file, const std::string& goalNa
     const auto kind = kinds.find(goalName);
     if (goal)
         CompoZintra::runFunc(goal, "初始化_目标物", {},
-                             {{"目标类型", kind == kinds.end() ? "" : kind->second}});
+                             {{"目标类型", kind == kinds.end() ? goalName : kind->second}});
     return goal;
 }
 

@@ -44,6 +44,12 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
 
 // ---- Flowers.
 
+static bool isFood(const CVexaTileLv* tile) {
+    if (!tile || tile->hasCoverTile()) return false;
+    const int type = tile->getValue();
+    return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);
+}
+
 void CTileFlowerEatManger::initWithBoard(CVexaBoardLv* board) {
     init(eEleFlowerEat, board);
     canEat = 1;
@@ -58,8 +64,7 @@ void CTileFlowerEatManger::checkEatTile() {
         std::ranges::shuffle(offsets, engine::Random::engine());
         for (const Vec2 offset : offsets) {
             const Vec2 cell = flower->getCell() + offset;
-            const CVexaTileLv* const food = _board->levelTileAt(cell);
-            if (!food || food->getValue() != eEleNormal || food->hasCoverTile()) continue;
+            if (!isFood(_board->levelTileAt(cell))) continue;
             static_cast<CTileFlowerEat*>(flower)->eatAnim(cell);
             return;
         }

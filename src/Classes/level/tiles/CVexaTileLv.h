@@ -29,7 +29,6 @@ public:
     virtual bool canDisappearWhenErase() { return false; }
     virtual bool chgStatus(eTileStatusLv newStatus);  // false when it had that status
     virtual float getTileScale();
-    virtual void playDieAni(float /*seconds*/) {}
     virtual void tileShake(engine::Vec2 cell);  // the player touched it there
     virtual void on2dTileErase() {}             // what is seen of the tile's end
     virtual void on3dTileErase() {}
@@ -62,6 +61,7 @@ public:
     bool isNormalTile() const;
     bool hasGoalUnfinished(int type) const;
     CVexaBoardLv* getBoard() const { return _board; }
+    CVexaBoardLv* getOBoard() const { return _board; }
 
 protected:
     void endErase();  // the tile's end has been seen: calls the function of `disappearAni`, and goes

@@ -95,14 +95,9 @@ void ZubEventLogger::onResume() {
     _prepareToFlush();
 }
 
-// Events may have been stored while the upload was under way, some of these among them.
-void ZubEventLogger::deleteEvents(std::set<uint32_t> ids) {
+void ZubEventLogger::deleteEvents(const std::set<uint32_t>& ids) {
     queue.clearEvents(ids);
-    ZubEventStorage::readFromFile([ids = std::move(ids)](Events stored) {
-        ZubEventQueue& queue = getInstance()->queue;
-        queue.addEvent(std::move(stored));
-        queue.clearEvents(ids);
-    });
+    ZubEventStorage::remove(ids);
 }
 
 void ZubEventLogger::saveEventsToFile() {

@@ -23,7 +23,7 @@ public:
     void onResume();
 
     // How an upload ended: these events are done with, or all that wait are kept for later.
-    void deleteEvents(std::set<uint32_t> ids);
+    void deleteEvents(const std::set<uint32_t>& ids);
     void saveEventsToFile();
 
     // From the decision to send until the answer has been dealt with. Nothing else is sent meanwhile.

@@ -59,16 +59,31 @@ Texts store(const Events& events) {
     return list;
 }
 
-Texts takeAll() {
+template <class Condition>
+void eraseStored(Condition isUnwanted) {
     const std::lock_guard guard(listMutex);
     Texts list = logStore().getTextList(listKey);
-    logStore().remove(listKey);
-    return list;
+    if (std::erase_if(list, isUnwanted) > 0) logStore().setTextList(listKey, list);
 }
 
+// The service refuses a whole batch for one damaged event, so those are lost.
 Events eventsFrom(const Texts& list) {
     Events events;
-    for (const std::string& text : list) events.push_back(ZubLogEvent::makeEventFromString(text));
+    for (const std::string& text : list) {
+        ZubLogEvent::Pointer event = ZubLogEvent::makeEventFromString(text);
+        if (event->payload().IsObject()) events.push_back(std::move(event));
+    }
+    return events;
+}
+
+Events readAll() {
+    Events events;
+    eraseStored([&events](const std::string& text) {
+        Events one = eventsFrom({text});
+        const bool isDamaged = one.empty();
+        events.splice(events.end(), one);
+        return isDamaged;
+    });
     return events;
 }
 
@@ -87,7 +102,13 @@ void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
     const auto events = std::make_shared<Events>();
     TaskPool::getInstance()->enqueue(
         TaskPool::Other, [events, callback = std::move(callback)](void*) { callback(std::move(*events)); },
-        nullptr, [events] { *events = eventsFrom(takeAll()); });
+        nullptr, [events] { *events = readAll(); });
+}
+
+void ZubEventStorage::remove(std::set<uint32_t> ids) {
+    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [ids = std::move(ids)] {
+        eraseStored([&ids](const std::string& text) { return ids.contains(ZubLogEvent::idIn(text)); });
+    });
 }
 
 void ZubEventStorage::onPausePersistAndRead(Events& events) {

@@ -91,11 +91,14 @@ ZubLogEvent::Pointer ZubLogEvent::makeEventFromFirebase(const std::string& name,
 
 ZubLogEvent::Pointer ZubLogEvent::makeEventFromString(const std::string& text) {
     const size_t separator = text.find('|');
-    const auto id = static_cast<uint32_t>(std::strtoul(text.c_str(), nullptr, 10));
-    const std::shared_ptr<ZubLogEvent> event(new ZubLogEvent(id));
+    const std::shared_ptr<ZubLogEvent> event(new ZubLogEvent(idIn(text)));
     const std::string payload = text.substr(separator == std::string::npos ? 0 : separator + 1);
     if (event->document.Parse(payload.data(), payload.size()).HasParseError()) event->document.SetNull();
     return event;
+}
+
+uint32_t ZubLogEvent::idIn(const std::string& text) {
+    return static_cast<uint32_t>(std::strtoul(text.c_str(), nullptr, 10));
 }
 
 std::string ZubLogEvent::toString() const {

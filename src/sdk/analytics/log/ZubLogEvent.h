@@ -34,6 +34,7 @@ public:
 
     // What `toString` gave: the id, "|" and the payload. A damaged payload becomes null.
     static Pointer makeEventFromString(const std::string& text);
+    static uint32_t idIn(const std::string& text);
     std::string toString() const;
 
     uint32_t id() const { return number; }  // grows from event to event, across runs

@@ -27,7 +27,7 @@ namespace {
 struct Token {
     std::string text;  // empty: none
     int64_t renewal = 0;
-    int64_t expiry = 0;  // seconds since 1970
+    int64_t expiry = 0;  // seconds since 1970 by the server's clock
 };
 
 Token& token() {
@@ -36,9 +36,14 @@ Token& token() {
 }
 
 bool isRequesting = false;
+int64_t serverAhead = 0;  // by how much its clock differs from the device's
+
+int64_t deviceTime() {
+    return static_cast<int64_t>(engine::Clock::seconds());
+}
 
 int64_t now() {
-    return static_cast<int64_t>(engine::Clock::seconds());
+    return deviceTime() + serverAhead;
 }
 
 // The server checks the digest of user and time.
@@ -62,6 +67,7 @@ void takeReply(const std::string& reply) {
     const bool isFirst = token().text.empty();
     token() = {data["access_token"].string_value(), wholeSeconds(data["timestamp_expire"]),
                wholeSeconds(data["timestamp_get"]) + wholeSeconds(data["expires_in"])};
+    serverAhead = wholeSeconds(data["timestamp_get"]) - deviceTime();
     if (isFirst) ZubEventLogger::getInstance()->forcedFlush();
 }
 

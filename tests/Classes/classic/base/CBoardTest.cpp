@@ -250,5 +250,5 @@ TEST(CBoard, ShowsItsGridWhileDebugging) {
     }
     g_release = true;
     screen.show();
-    EXPECT_TRUE(screen.looksLike("grids", TEST_FOLDER));
+    EXPECT_TRUE(screen.looksLike("grids"));
 }

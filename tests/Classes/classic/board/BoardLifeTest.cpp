@@ -1,6 +1,7 @@
 // A game from its beginning to its end, and over a restart of the app.
 
 #include "Classes/classic/board/Game.h"
+#include "engine/base/Clock.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -84,6 +85,29 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
     EXPECT_TRUE(pickUp(0));
 }
 
+// A record begins its own time, whether the game ends or is left. Time never runs backwards.
+TEST_F(Game, ARecordIsStoredWithItsDate) {
+    double now = 2000000;
+    engine::Clock::setSource([&now] { return now; });
+    const Json old = Json::object{{"highScore", 5}, {"highScoreTime", 1000}, {"time2HighScore", 900}};
+    for (const int score : {3, 8}) {
+        CDataJsonSer::_saveData(highKey, old, false);
+        Json::object stored = state({}, {Dot, Dot, Dot}).object_items();
+        stored["score"] = score - 1;
+        resume(stored);
+        put(0, {0, 0});
+        now += 60;
+        EXPECT_EQ(board->getTimeUsed(), 60);
+        board->onLvlFinish(eFailLeft);
+        const Json high = CDataJsonSer::_loadData(highKey, false);
+        EXPECT_EQ(high["highScoreTime"].number_value(), score > 5 ? now : 1000);
+        EXPECT_EQ(high["time2HighScore"].number_value(), score > 5 ? 0 : 900);
+        now -= 86400;
+        EXPECT_EQ(board->getStateData()["timeUsed"].int_value(), 0) << "the phone's clock was set back";
+    }
+    engine::Clock::setSource(nullptr);
+}
+
 // Order 0, 1; the last shape is free.
 TEST_F(Game, AGuideLevelLeadsStepByStep) {
     g_guideLvls = {{}, {}};
@@ -118,6 +142,7 @@ TEST_F(Game, AGuideLevelLeadsStepByStep) {
 // A new game begins while tiles burst, points fly and a shape is in the hand.
 TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     resume(state({"1111.111", "", "22222222"}, {Dot, Dot, Dot}));
+    const size_t nodes = layer->getChildren().size();
     ASSERT_TRUE(pickUp(0));
     carryTo({4, 0});
     letGo();
@@ -126,13 +151,37 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     const engine::RefPtr<TestBoard> old = board;
     CDataJsonSer::_deleteData(stateKey, false);
     start();
+    EXPECT_EQ(layer->getChildren().size(), nodes) << "the points went with their board";
     wait(2);
-    EXPECT_EQ(layer->shownScore, 1);
+    EXPECT_EQ(layer->scoreChanges, 1);
     EXPECT_EQ(dealt(), "xxx");
     EXPECT_EQ(rows(), Rows(8, "........"));
     EXPECT_EQ(old->getReferenceCount(), 1u);
     old->onTouchEnded(touch);
     EXPECT_LOOKS_LIKE(screen, "NewGame");
+}
+
+// A node keeps its run, as those of the scene files do.
+TEST_F(Game, LargeEffectsGoWithTheirBoard) {
+    struct Kept : engine::Ref {
+        std::shared_ptr<LibEffectRunParams> run;
+    };
+    struct Endless : LibEffect {
+        void onRun(const std::shared_ptr<LibEffectRunParams>& run) override {
+            run->parent->addChild(run->node);
+            auto* const kept = new Kept;
+            kept->autorelease();
+            kept->run = run;
+            run->node->setUserObject(kept);
+        }
+    };
+    layer->effect = std::make_shared<Endless>();
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    setCurrentGroup(19);
+    put(0, {4, 0});
+    EXPECT_EQ(layer->effect->heldObjects.size(), 6u) << "the line's and the new record's are seen";
+    end();
+    EXPECT_EQ(layer->effect->heldObjects.size(), 8u) << "ready to be played again";
 }
 
 // The dealing layer is asked, and answers badly, then too late.
@@ -154,6 +203,18 @@ TEST_F(Game, ADealWithoutShapesIsMadeGood) {
     EXPECT_EQ(board->getShapes()[0]->getPattern(), first);
 }
 
+TEST_F(Game, ATileWhoseBurstHasNoTimelineGoesAtOnce) {
+    resume(state({"1"}, {Dot, Dot, Dot}));
+    auto* const tile = static_cast<CVexaTile*>(board->tileAt({0, 0}));
+    engine::Node* const effect = effects.getEffectLayer();
+    dynamic_cast<QCoreLayer&>(*effect).animationManager = nullptr;
+    effects.giveBack(effect);
+    bool gone = false;
+    tile->picsAndRemoveAni(0, [&gone] { gone = true; });
+    wait(0.05f);
+    EXPECT_TRUE(gone);
+}
+
 TEST_F(Game, ARecordedGameCanBeReadBack) {
     g_bCfg.recordGames = true;
     TestBoard::deals = {{Square, Dot, Dot}};
@@ -164,6 +225,7 @@ TEST_F(Game, ARecordedGameCanBeReadBack) {
     wait(0.5f);
     board->saveRecordDataTest();
     const auto record = Record::create(engine::UserStore::getInstance()->getText("recordTest"));
+    EXPECT_EQ(record->startState, "null");
     ASSERT_EQ(record->operations.size(), 2u) << "a tap is no move";
     EXPECT_EQ(dynamic_cast<OpShapeRefresh&>(*record->operations[0]).shapes,
               (OpShapeRefresh::Shapes{{-1, Square}, {-1, Dot}, {-1, Dot}}));

@@ -15,7 +15,7 @@ TEST_F(Game, AShapeIsDraggedOntoTheBoardAndScoresItsCells) {
     wait(0.15f);
 
     EXPECT_EQ(board->getGame().score, 9);
-    EXPECT_EQ(layer->shownScore, 9);
+    EXPECT_EQ(layer->scoreChanges, 1);
     EXPECT_EQ(dealt(), ".xx");
     const std::string line = ".." + std::string(3, rows()[3][2]) + "...", empty = "........";
     EXPECT_EQ(rows(), (Rows{empty, empty, empty, line, line, line, empty, empty}));
@@ -36,11 +36,12 @@ TEST_F(Game, FullLinesClearAndScoreTogether) {
     EXPECT_EQ(board->getGame().combo, 1);
     EXPECT_EQ(board->getGame().eraseCnt[2], 1);
 
-    EXPECT_EQ(layer->shownScore, 1) << "the points for the lines are on their way";
+    EXPECT_EQ(board->getGame().score, 31);
+    EXPECT_EQ(layer->scoreChanges, 1) << "the points for the lines are on their way";
     wait(0.3f);
     EXPECT_LOOKS_LIKE(screen, "Clearing");
     wait(1);
-    EXPECT_EQ(layer->shownScore, 31);
+    EXPECT_EQ(layer->scoreChanges, 2);
 
     put(0, {1, 5});
     EXPECT_EQ(board->getGame().combo, 0);
@@ -78,6 +79,30 @@ TEST_F(Game, ACancelledDragLeavesNoPreview) {
     EXPECT_LOOKS_LIKE(screen, "Cancelled");
 }
 
+// A page opens over the board while a finger holds a shape.
+TEST_F(Game, WhateverCoversTheBoardTakesTheShapeOutOfTheHand) {
+    resume(state({}, {Dot, Square, Dot}));
+    ASSERT_TRUE(pickUp(0));
+    carryTo({4, 0});
+    board->dropHand();
+    letGo();
+    wait(0.5f);
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(held->getPosition(), held->getHome());
+
+    const engine::RefPtr<engine::Touch> old(new engine::Touch(1, {}));
+    old->release();
+    ASSERT_TRUE(pickUp(1));
+    old->moveTo({100, 100});
+    board->onTouchMoved(old);
+    board->onTouchEnded(old);
+    carryTo({2, 2});
+    letGo();
+    wait(0.15f);
+    EXPECT_EQ(dealt(), "x.x") << "a finger that still rests on the screen changes nothing";
+    EXPECT_NE(rows()[2][2], '.');
+}
+
 TEST_F(Game, NewShapesComeOnceAllAreUsed) {
     TestBoard::deals = {{Dot, Dot, Dot}, {BarOf5, Square, TallOf4}};
     start();
@@ -107,15 +132,13 @@ TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     EXPECT_FALSE(board->getPutInfo(2));
 }
 
-TEST(FullLines, TheOutermostLinesOfAKindHaveSides) {
-    CBoard board;
-    board.initWithMapCfg(g_mapCfg[4]);
+TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {
+    start();
     std::vector<Vec2> filled;
     for (float i = 0; i < 8; ++i)
         for (const float row : {5, 1, 3}) filled.push_back({i, row});
-    const FullLines full = findFullLines(board, filled);
-    ASSERT_EQ(full.lines.size(), 3u);
     std::vector<std::array<int, 3>> found;
-    for (const EraseObj& line : full.lines) found.push_back({line.index, line.sideA, line.sideB});
+    for (const EraseObj& line : board->getEraseStatic(filled).lines)
+        found.push_back({line.lineIdx, line.sideDirA, line.sideDirB});
     EXPECT_EQ(found, (std::vector<std::array<int, 3>>{{5, -1, eDirDown}, {1, eDirUp, -1}, {3, -1, -1}}));
 }

@@ -14,6 +14,7 @@
 #include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
+#include "_Lib/LibEffect.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/SpriteFrameCache.h"
@@ -49,16 +50,19 @@ public:
     void requestShapeRefreshFromStrategy(bool) override { ++requests; }
     void shapeSystemMsgLevelBegin() override {}
     int shapeSystemMsgDealPutShape(sGameInfo&) override { return 0; }
-    void updateScore(bool, int score, bool) override { shownScore = score; }
+    void updateScore() override { ++scoreChanges; }
     void openOver() override { ++overs; }
     void onGuideStart() override { told += "start "; }
     void onNextGuide() override { told += "next "; }
     void onGuideFinish() override { told += "finish "; }
     void _onStart(bool, const std::string&) override { told += "new game "; }
     bool isUseUniqueTip() const override { return true; }
+    engine::Node* getEffectAnchor(const std::string&) override { return this; }
+    std::shared_ptr<LibEffect> getFeedbackEffect(int) override { return effect; }
 
     std::shared_ptr<BlockShapeSystem> shapeSystem;
-    int requests = 0, overs = 0, shownScore = 0;
+    std::shared_ptr<LibEffect> effect;  // answers all clears
+    int requests = 0, overs = 0, scoreChanges = 0;
     std::string told;
 };
 
@@ -176,7 +180,7 @@ protected:
     }
     std::string dealt() const {  // "x" for a shape
         std::string slots;
-        for (const auto& shape : board->getShapes()) slots += shape ? 'x' : '.';
+        for (const CVexaShape* shape : board->getShapes()) slots += shape ? 'x' : '.';
         return slots;
     }
 

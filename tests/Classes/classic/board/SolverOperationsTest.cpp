@@ -25,9 +25,9 @@ TEST_F(Game, TheSolverFindsTheOrderInWhichShapesFit) {
     EXPECT_EQ(maxErase, 0);
 
     EXPECT_TRUE(board->curBoardCanSolve({}, nullptr, nullptr, nullptr, 1));
-    const std::vector<CVexaBoard::PutInfo> places = board->getABestPutInfo();
+    const std::vector<CVexaBoard::Placement> places = board->getABestPutInfo();
     ASSERT_EQ(places.size(), 3u);
-    EXPECT_EQ(places[0], CVexaBoard::PutInfo(shape(Dot).cells, Vec2(4, 3)));
+    EXPECT_EQ(places[0], (CVexaBoard::Placement{shape(Dot).cells, Vec2(4, 3)}));
 }
 
 TEST_F(Game, TheBoardPlaysByItself) {

@@ -15,7 +15,7 @@ uint64_t boardOf(const std::vector<std::string>& rows) {
     return board;
 }
 
-enum { Dot, Row3, Column2, Square3, TooHigh };
+enum { Dot, Row3, Column2, Square3 = 300, TooHigh };  // sheets may be long
 
 void fillCache() {
     const auto add = [](int index, std::vector<std::string> rows) {

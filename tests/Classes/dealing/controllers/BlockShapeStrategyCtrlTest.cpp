@@ -145,6 +145,19 @@ TEST_F(Controllers, AGameUnderWayGoesOnWithItsStrategy) {
     EXPECT_NE(storedText("state").find(R"("c3": 3)"), std::string::npos);
 }
 
+TEST_F(Controllers, AGameThatIsLeftGoesOnWhereItsDealingWas) {
+    for (int wave = 0; wave < 2; ++wave) {
+        const auto system = systemFor(13, 2040);  // and is gone without a word when the player goes home
+        system->onLevelBegin(gameOn(playedBoard(), wave));
+        EXPECT_EQ(storedText("choice"), R"({"a0": 22})");
+        bool answered = false;
+        system->refreshBy(false, [&](bool, const SubThreadReturn&) { answered = true; });
+        ASSERT_TRUE(runUntil([&] { return answered; }));
+        const std::string easyDeals = fmt::format(R"("c0": {},)", wave + 1);
+        EXPECT_NE(storedText("state").find(easyDeals), std::string::npos) << storedText("state");
+    }
+}
+
 namespace {
 
 // One for each strategy.

@@ -111,10 +111,11 @@ public:
     using Strategy::xianJingRate;
 
 protected:
-    void refreashByShapeType(RefreshShapeType kind, int templateId) override {
+    SS::ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override {
         this->lastRefreshType = static_cast<int>(kind);
         this->lastTemplateId = templateId;
         asked = textOf(kind, templateId, this->getHardLevel());
+        return {kind, {}, this->getHardLevel()};
     }
 };
 

@@ -37,13 +37,15 @@ public:
     ShapesGroup pool;
 
 protected:
-    void refreashByShapeType(RefreshShapeType kind, int templateId) override {
+    ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override {
         asked = textOf(kind, templateId, this->getHardLevel());
+        return {kind, {}, this->getHardLevel()};
     }
-    void refreashByTypeAndShape(RefreshShapeType kind, const ShapesGroup& group, int level) override {
+    ShapeSearch refreashByTypeAndShape(RefreshShapeType kind, ShapesGroup group, int level) override {
         EXPECT_EQ(level, 1);
-        pool = group;
         asked = textOf(kind, 0, level) + " of " + std::to_string(group.globalIds.size());
+        pool = group;
+        return {kind, std::move(group), level};
     }
 };
 

@@ -21,13 +21,12 @@ Json stored() {
     return Json::parse(engine::UserStore::getInstance()->getText(storeKey, "{}"), error);
 }
 
-// A strategy as its controller sets it up, with searches that nobody hears.
+// A strategy as its controller sets it up.
 template <class Strategy>
 class Real : public Strategy {
 public:
     explicit Real(Table& table, int subId) {
         this->controller = &table.controller;
-        this->director = BlockShapeDirector::create();
         this->initStartegy(11);
         this->subId = subId;
         this->onBeginGame();

@@ -78,7 +78,7 @@ TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
     carryTo({7, 1});
     EXPECT_LOOKS_LIKE(screen, "LineLightsUp");
     EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getPosArr()), Vec2(7, 1));
-    EXPECT_TRUE(held->getShadow()->isVisible());
+    EXPECT_TRUE(held->getGhost()->isVisible());
     const auto isLit = [this](Vec2 cell) { return !board->levelTileAt(cell)->chgStatus(eTileLvCanErase); };
     EXPECT_TRUE(isLit({0, 1}));
     EXPECT_FALSE(isLit({0, 2}));
@@ -103,7 +103,7 @@ TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
         letGo();
         wait(1);
         EXPECT_EQ(dealt(), "xxx");
-        EXPECT_EQ(held->getPosition(), held->getSlotPosition());
+        EXPECT_EQ(held->getPosition(), held->getHome());
     }
     put(0, {0, 2});
     EXPECT_EQ(rows()[2].substr(0, 2), std::string(2, rows()[2][0])) << "and then it fits";

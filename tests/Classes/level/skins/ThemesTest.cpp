@@ -2,6 +2,7 @@
 
 #include "Classes/level/skins/BlockBaseAni_Gem.h"
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
+#include "Classes/shapes/blockShapeslv.h"
 #include "engine/sound/AudioEngine.h"
 #include "lumora/reader/SceneTest.h"
 #include "lumora/timelines/Scenes.h"
@@ -123,8 +124,11 @@ TEST_F(Themes, LargeClearsShakeTheScreen) {
 }
 
 TEST_F(Themes, ReadTheirLevels) {
-    const std::string level = R"({"properties": {"goal1": "ball1#12", "goal2": "Ice", "goal3": 5},
-                                  "layers": [{"data": [0, 45, 0, 0, 0, 0, 0, 0, 7]}, {"data": [1]}]})";
+    _blockShapeslv();  // it names the elements
+    const std::string level = R"({"properties": {"goal1": "ball1#12", "goal2": "Ice", "goal3": 5,
+                                                 "BlockColors": "Red#Blue", "RandomTypes": "Star"},
+                                  "layers": [{"data": [0, 45, 0, 0, 0, 0, 0, 0, 7]},
+                                             {"data": [0, 102]}]})";
     save(level, "one.json");
     save(R"({"关卡数据列表": [{}, )" + level + "]}", "many.json");
     for (BlockBaseAni* const theme :
@@ -134,6 +138,9 @@ TEST_F(Themes, ReadTheirLevels) {
             EXPECT_EQ(config.tiles, (std::vector<std::vector<int>>{{301, 1, 0}, {7, 0, 1}}));
             EXPECT_EQ(config.tileLists, (std::vector<std::vector<int>>(2, {0, 1, 2, 3})));
             EXPECT_EQ(config.goals, (std::vector<std::pair<std::string, int>>{{"ball1", 12}, {"Ice", 0}}));
+            EXPECT_EQ(config.covers, (std::vector<std::vector<int>>{{eEleIce1, 1, 0}}));
+            EXPECT_EQ(config.blockColors, (std::vector{eEleRed, eEleBlue}));
+            EXPECT_EQ(config.randomTypes, std::vector<std::string>{"Star"});
         }
         for (const int missing : {0, 1, 3})
             EXPECT_TRUE(theme->onGetLevelConfig("many.json", missing).tiles.empty());

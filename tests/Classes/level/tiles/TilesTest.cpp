@@ -164,7 +164,7 @@ TEST_F(TilesGame, AClosedPearlBoxIgnoresLines) {
 }
 
 TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
-    lay({{eEleFlowerEat, 0, 0}, {1, 1, 0}, {eEleFlowerEat, 5, 5}, {1, 5, 6}, {2, 4, 5}});
+    lay({{eEleFlowerEat, 0, 0}, {1, 1, 0}, {eEleFlowerEat, 5, 5}, {303, 5, 6}, {2, 4, 5}, {31, 6, 5}});
     CTileFlowerEatManger* const flowers = CTileFlowerEatManger::instance();
     flowers->setCanEat(0);  // one was cleared
     flowers->checkEatTile();

@@ -55,7 +55,7 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
     AdWorthUtils& worth = *AdWorthUtils::getInstance();
     std::string reply;
     TestServer server([&](const std::string&) { return answerOf(engine::base64Encode(reply)); });
-    Servers::inUse().floorPrices = server.address("/prices").substr(7);
+    Servers::inUse().floorPrices = server.address("/prices");
     const struct {
         int secondsLater, level;
         std::string reply;

@@ -1,9 +1,14 @@
 #include "engine/drawing/Renderer.h"
 
 #include <cstring>
+#include <tuple>
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/ClippingNode.h"
+#include "engine/drawing/DrawNode.h"
 #include "engine/drawing/GLContext.h"
+#include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/drawing/Texture.h"
 #include "support/Screen.h"
 
@@ -167,4 +172,94 @@ TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
     Image image;
     ASSERT_TRUE(image.init(answers[0].second));
     EXPECT_EQ(image.getWidth(), Screen::width);
+}
+
+namespace {
+
+// A frame that was drawn covers what is painted on the window here.
+bool isDrawn(Screen& screen) {
+    constexpr Color3 paint(255, 0, 255);
+    glClearColor(1, 0, 1, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    screen.show();
+    return screen.at(1, 1) != paint;
+}
+
+}  // namespace
+
+TEST(Renderer, DrawsAFrameOnlyWhenItLooksDifferent) {
+    Screen screen;
+    const std::string shaded =
+        "varying lowp vec4 v_color; varying BEST_PRECISION vec2 v_texCoord;"
+        "uniform float shade;"
+        "void main() { gl_FragColor = texture2D(u_texture, v_texCoord) * shade; }";
+    const RefPtr<GLProgramState> state =
+        GLProgramState::create(GLProgram::create(GLProgram::vertexTextNoModelView, shaded));
+    const Color4 pixels[] = {red, red, red, red};
+    Sprite* const sprite = Sprite::create(Texture::create(2, 2, pixels, true));
+    sprite->setProgramState(state);
+    sprite->setPosition({100, 100});
+    auto* const clip = ClippingNode::create(DrawNode::create());
+    clip->setInverted(true);
+    clip->addChild(sprite);
+    screen.scene->addChild(clip);
+    Director* const director = Director::getInstance();
+
+    const std::tuple<const char*, std::function<void()>, bool> changes[] = {
+        {"a first picture", [] {}, true},
+        {"nothing", [] {}, false},
+        {"a place", [&] { sprite->setPositionX(101); }, true},
+        {"the same place", [&] { sprite->setPositionX(101); }, false},
+        {"a texture's content", [&] { sprite->getTexture()->update(0, 0, 1, 1, &green); }, true},
+        {"a uniform", [&] { state->setUniformFloat("shade", 0.5f); }, true},
+        {"the same uniform", [&] { state->setUniformFloat("shade", 0.5f); }, false},
+        {"what is clipped", [&] { clip->setInverted(false); }, true},
+        {"a place behind an empty stencil", [&] { sprite->setPositionX(102); }, false},
+        {"a lost window", [&] { director->getRenderer()->forgetPicture(); }, true},
+        {"a pause", [&] { director->stopAnimation(), director->startAnimation(); }, true},
+        {"a capture", [&] { director->getRenderer()->capture("screen.png", nullptr); }, true},
+        {"nothing more", [] {}, false},
+    };
+    for (const auto& [name, change, drawn] : changes) {
+        change();
+        EXPECT_EQ(isDrawn(screen), drawn) << name;
+    }
+
+    // Nobody knows what a function of a node's own draws.
+    CustomCommand custom;
+    screen.scene->addChild(Submitter::create([&custom](Renderer* renderer) {
+        custom.init(0);
+        custom.function = [] {};
+        renderer->addCommand(&custom);
+    }));
+    EXPECT_TRUE(isDrawn(screen));
+    EXPECT_TRUE(isDrawn(screen));
+}
+
+TEST(Renderer, LeavesOutWhatNobodyWouldSee) {
+    Screen screen;
+    constexpr BlendFunc lights{1, 1}, multiplies{GL_DST_COLOR, GL_ZERO};
+    const std::tuple<Color4, BlendFunc, int> cases[] = {
+        {{255, 0, 0, 0}, BlendFunc::straight, 0},
+        {{255, 0, 0, 1}, BlendFunc::straight, 4},
+        {{0, 0, 0, 0}, BlendFunc::premultiplied, 0},
+        {{255, 0, 0, 0}, BlendFunc::premultiplied, 4},
+        {{0, 0, 0, 0}, lights, 0},
+        {{0, 0, 0, 0}, multiplies, 4},
+    };
+    Quad quad;
+    QuadCommand command;
+    BlendFunc blend;
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        command.init(0, Texture::getWhite(), nullptr, blend, &quad, 1, Mat4(), 0);
+        renderer->addCommand(&command);
+    }));
+    for (const auto& [color, pair, vertices] : cases) {
+        quad = rectangle(0, 0, 50, 50, color);
+        blend = pair;
+        Director::getInstance()->getRenderer()->forgetPicture();
+        screen.show();
+        EXPECT_EQ(Director::getInstance()->getRenderer()->getVertices(), vertices)
+            << int(color.r) << " " << int(color.a) << " " << pair.src << " " << pair.dst;
+    }
 }

@@ -233,5 +233,5 @@ TEST(Sprite, IsLeftOutOnlyWhenItCannotBeSeen) {
     EXPECT_FALSE(isDrawn({100, Screen::height + 11}, 0));
     EXPECT_TRUE(isDrawn({-40, 100}, -100));  // far away it comes into sight
     sprite->setOpacity(0);
-    EXPECT_TRUE(isDrawn({100, 100}, 0));
+    EXPECT_FALSE(isDrawn({100, 100}, 0));
 }

@@ -7,6 +7,7 @@
 #include "engine/services/WholeFile.h"
 #include "engine/sound/SoundOutput.h"
 #include "support/Loudspeaker.h"
+#include "support/testFolder.h"
 
 using namespace engine;
 
@@ -14,7 +15,7 @@ using namespace engine;
 TEST(Samples, OggAndMp3AreDecodedToTheFormOfTheOutput) {
     SoundOutput::open();
     for (const std::string name : {"tone.ogg", "tone.mp3"}) {
-        const auto file = readWholeFile(std::string(TEST_FOLDER) + "/sounds/" + name);
+        const auto file = readWholeFile(std::string(testFolder) + "/sounds/" + name);
         const auto samples = decodeSound(file.value());
         ASSERT_TRUE(samples) << name;
         EXPECT_NEAR(samples->size() / 2, 8820, 3000) << name << ": mp3 adds silence";

@@ -109,17 +109,17 @@ protected:
         });
     }
 
-    // Valid for an hour; the next one is asked for after half of it.
-    std::string tokenReply(const std::string& text) const {
+    // Valid for an hour; the next one is asked for after half of it. The server's clock may be ahead.
+    std::string tokenReply(const std::string& text, int ahead = 0) const {
         const Json reply = Json::object{{"access_token", text},
-                                        {"timestamp_get", clock.now},
+                                        {"timestamp_get", clock.now + ahead},
                                         {"expires_in", 3600},
-                                        {"timestamp_expire", clock.now + 1800}};
+                                        {"timestamp_expire", clock.now + ahead + 1800}};
         return answerOf(engine::base64Encode(key().encrypt(reply.dump(), 100)));
     }
 
-    void getToken() {
-        answerWith(tokenReply("T"), answerOf("{}"));
+    void getToken(int ahead = 0) {
+        answerWith(tokenReply("T", ahead), answerOf("{}"));
         zublog::onResume();
         ASSERT_TRUE(runFramesUntil([] { return !zublog::ZubLogTokenHandle::getToken().empty(); }));
         ASSERT_TRUE(runFramesUntil([] { return !zublog::ZubEventLogger::isFlushing; }));
@@ -147,16 +147,18 @@ protected:
     // Takes what is stored.
     static Names stored() {
         Names names;
+        std::set<uint32_t> ids;
         bool isRead = false;
         zublog::ZubEventStorage::readFromFile([&](const zublog::Events& events) {
             for (const auto& event : events) {
-                const rapidjson::Document& payload = event->payload();
-                const std::string name = payload.IsObject() ? payload["event_name"].GetString() : "damaged";
+                const std::string name = event->payload()["event_name"].GetString();
                 if (!name.starts_with("ZGL_")) names.push_back(name);
+                ids.insert(event->id());
             }
             isRead = true;
         });
         runFramesUntil([&] { return isRead; });
+        zublog::ZubEventStorage::remove(ids);
         return names;
     }
 

@@ -68,19 +68,22 @@ TEST_F(RemoteLogTest, AsksForATokenUntilItHasOne) {
         << request;
 }
 
+// The device's clock may be wrong.
 TEST_F(RemoteLogTest, RenewsItsTokenInTime) {
-    getToken();
-    answerWith(answerOf("", "500 Oh"), "");
-    const size_t before = requestsTo("/token").size();
-    clock.now += 1799;
-    EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
-    clock.now += 1;
-    EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
-    EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
-    ASSERT_TRUE(runFramesUntil([&] { return requestsTo("/token").size() > before; }));
-    EXPECT_EQ(requestsTo("/token").size(), before + 1);
-    clock.now += 1801;
-    EXPECT_EQ(ZubLogTokenHandle::getToken(), "");
+    for (const int ahead : {7200, -7200, 0}) {
+        getToken(ahead);
+        answerWith(answerOf("", "500 Oh"), "");
+        const size_t before = requestsTo("/token").size();
+        clock.now += 1799;
+        EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
+        clock.now += 1;
+        EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
+        EXPECT_EQ(ZubLogTokenHandle::getToken(), "T");
+        ASSERT_TRUE(runFramesUntil([&] { return requestsTo("/token").size() > before; }));
+        EXPECT_EQ(requestsTo("/token").size(), before + 1);
+        clock.now += 1801;
+        EXPECT_EQ(ZubLogTokenHandle::getToken(), "");
+    }
 }
 
 TEST_F(RemoteLogTest, UploadsTwentyEventsAtOnce) {
@@ -140,6 +143,25 @@ TEST_F(RemoteLogTest, KeepsWhatTheServiceDoesNotTake) {
         EXPECT_EQ(stored(), test.kept) << test.status;
         goOnline();
     }
+}
+
+// A damaged event would have the service refuse the whole batch.
+TEST_F(RemoteLogTest, StoredEventsStayUntilTheServiceHasThem) {
+    constexpr char listKey[] = "ZubGoogleLogEventsV2";
+    logStore().setTextList(listKey, {R"(1|{"event_name":"whole"})", R"(2|{"event_name":)"});
+    Names keptMeanwhile;
+    server.answerWith([&, token = tokenReply("T")](const std::string& request) {
+        if (request.starts_with("POST /token ")) return token;
+        keptMeanwhile = logStore().getTextList(listKey);
+        return answerOf("{}");
+    });
+    ASSERT_TRUE(runFramesUntil([&] {
+        ZubLogTokenHandle::updateToken();  // an earlier test's request may still be under way
+        return !uploads().empty() && !ZubEventLogger::isFlushing;
+    }));
+    EXPECT_EQ(namesIn(uploads()[0]), Names({"whole"}));
+    EXPECT_EQ(keptMeanwhile.size(), 1u);
+    EXPECT_EQ(stored(), Names());
 }
 
 TEST_F(RemoteLogTest, StoresEventsOnceWhileItCannotUpload) {

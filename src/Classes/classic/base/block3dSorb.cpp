@@ -1,4 +1,4 @@
-#include "Classes/classic/board/block3dSorb.h"
+#include "Classes/classic/base/block3dSorb.h"
 
 #include <climits>
 
@@ -12,6 +12,12 @@ enum Field { World, Corner, Cell, Displacement, Snapped };
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace
+
+std::vector<Vec2> block3dSorbInfo::covered() const {
+    std::vector<Vec2> filled;
+    for (const Vec2 offset : cells) filled.push_back(cell + offset);
+    return filled;
+}
 
 std::shared_ptr<block3dSorbInfo> block3dSorb::checkSorb(const std::vector<Vec2>& cells, Vec2 point,
                                                         const CanPut& canPut, const Locate& locate) {

@@ -1,4 +1,4 @@
-// What follows a placement: full lines clear, the score grows, and new shapes or the end of the game come.
+// A turn: a shape lands, full lines clear, the score grows, and new shapes or the end of the game come.
 
 #include <algorithm>
 
@@ -29,16 +29,116 @@ struct Shake {
 };
 constexpr Shake shakes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
 
+constexpr Vec2 nowhere(-1, -1);
+
 }  // namespace
+
+// ---- The hand.
+
+void CVexaBoard::_shapeBeginMove(int slot) {
+    DealerBoard::_shapeBeginMove(slot);
+    if (log) log->beginMove(shapeInHand()->getPosition());
+}
+
+void CVexaBoard::onTouchMoved(Touch* touch) {
+    DealerBoard::onTouchMoved(touch);
+    if (log && getCurPt() != nowhere) log->followMove(shapeInHand()->getPosition());
+}
+
+bool CVexaBoard::mayPickUp() const {
+    return !g_bCfg.autoPlay && touchEnabled && !game.over;
+}
+
+bool CVexaBoard::mayLandAt(Vec2 cell) const {
+    return !isNormalMode() || DealerBoard::mayLandAt(cell);
+}
+
+void CVexaBoard::onFingerDown(Touch* /*touch*/) {
+    screen->playShouZhiAni("up-down");
+    QjCoreAudio::instance()->playEFSound("put2.mp3", -1);
+    if (!screen->isUseUniqueTip()) return;
+    if (const auto place = getPutInfo(hand.slot)) {
+        g_bCfg.tipShown = 1;
+        showTipPoses(*place);
+    }
+}
+
+void CVexaBoard::onFingerUp() {
+    screen->playShouZhiAni("down-up");
+    screen->moveToNextOpShape();
+}
+
+void CVexaBoard::showLanding(TrayShape* shape, const block3dSorbInfo& landing) {
+    if (!landing.found) return hideLanding();
+    showGhost(shape, landing, true);
+    const FullLines full = getEraseStatic(landing.covered());
+    showClearing(full);
+    static_cast<CVexaShape*>(shape)->updateShapeColorCanPut(full, landing.cell);
+}
+
+void CVexaBoard::showClearing(const FullLines& full) {
+    forEachVexaTile([&full](CVexaTile* tile) {
+        tile->chgStatus(full.contains(tile->getCell()) ? eTileSelected : eTileNormal);
+    });
+}
+
+void CVexaBoard::onLetGo(TrayShape* shape, bool lands, float seconds) {
+    recordShapeMove(shape, lands);
+    if (log) log->addAnimation(seconds);
+    if (!lands) return clearTipInfo();
+    stopFlashBig();
+    if (g_rewardType == eRewardRefresh) screen->disappearVideoAdBtn(nullptr);
+    QjCoreAudio::instance()->playEFSound(g_bCfg.sndPut, -1);
+}
+
+void CVexaBoard::recordShapeMove(const TrayShape* shape, int result) {
+    if (!log || hand.point == nowhere) return;
+    const Vec2 cell = findLanding(shape, hand.point)->cell;
+    const int held = log->endMove(hand.slot, cell, shape->getPosition(), result != 0);
+    if (result == 0) return;
+    game.putIntervalTotal += held;
+    ++game.putCnt;
+}
+
+void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
+    const int color = static_cast<CVexaShape*>(shape)->getShapeColor();
+    placed = {.cells = landing.covered(),
+              .cell = landing.cell,
+              .color = color,
+              .slot = shape->getSlot(),
+              .full = {}};
+    float growSeconds = 0;
+    for (const Vec2 target : placed.cells) growSeconds = createTile(target, color, true).second;
+    placed.full = getEraseStatic(placed.cells);
+    showClearing(placed.full);
+
+    addScoreKernal(withDebugFactor(static_cast<int>(placed.cells.size())));
+    updateScoreUI();
+    checkErases(middleOfClear(), growSeconds);
+    screen->tmpHideTeachLayer();
+}
+
+// In the world: the middle of the placed cells that complete lines.
+Vec2 CVexaBoard::middleOfClear() const {
+    Vec2 sum;
+    float count = 0;
+    for (const Vec2 cell : placed.cells) {
+        if (!placed.full.contains(cell)) continue;
+        sum += position(cell, eAnchorCenter);
+        ++count;
+    }
+    return count > 0 ? getGameLayer()->convertToWorldSpace(sum * (1 / count)) : Vec2();
+}
+
+// ---- Clears.
 
 FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& cells) const {
     return findFullLines(*this, cells);
 }
 
 void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
-    const FullLines full = getEraseStatic(placed.cells);
-    const int lines = static_cast<int>(full.lines.size());
-    float endTime = removeLines(full, baseDelay);
+    const int lines = static_cast<int>(placed.full.lines.size());
+    float endTime = removeLines(placed.full, baseDelay);
     if (lines > 0) endTime += g_bCfg.eraseAniTime;
 
     int score = scoreOfLines(lines);
@@ -57,7 +157,7 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     }
 
     if (_group19.isCurrent) {
-        showFeedback(score, worldPoint, full.lines);
+        feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
         _addScoreFlowLabel(worldPoint, score);
     }
@@ -68,14 +168,14 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
 float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     float last = 0;
     for (const EraseObj& line : full.lines) {
-        for (const EraseObj::Cell& one : line.cells) {
+        for (const auto& [cell, step] : line.lineCells) {
             if (_group19.isCurrent) {
-                disappearTileNoAniAt(one.cell());
+                disappearTileNoAniAt(cell);
             } else {
-                last = std::max(last, disappearTileAt(one.cell(), one.distance, UNKNOWN_DIR, baseDelay));
+                last = std::max(last, disappearTileAt(cell, step, UNKNOWN_DIR, baseDelay));
             }
-            for (const eDir side : {line.sideA, line.sideB})
-                if (side != UNKNOWN_DIR) shakeAni(one.cell(), side, one.distance);
+            for (const eDir side : {line.sideDirA, line.sideDirB})
+                if (side != UNKNOWN_DIR) shakeAni(cell, side, step);
         }
     }
     return last;
@@ -89,7 +189,8 @@ int CVexaBoard::scoreOfLines(int lines) {
     ++game.combo;
     ++game.eraseCnt[std::min(static_cast<size_t>(lines), game.eraseCnt.size() - 1)];
     const int64_t now = qj::debug::getuSecond();
-    if (lastClearTime != 0) game.eraseIntervalTotal += static_cast<double>(now - lastClearTime);
+    if (lastClearTime != 0)
+        game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
     lastClearTime = now;
     if (!_group19.isCurrent) QjCoreAudio::instance()->playEFSound(g_bCfg.sndErase, -1);
     return withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
@@ -98,10 +199,9 @@ int CVexaBoard::scoreOfLines(int lines) {
 // ---- Score.
 
 // One level at most; the next points catch up.
-CVexaBoard::Gain CVexaBoard::addScoreKernal(int add, bool flag) {
+void CVexaBoard::addScoreKernal(int add) {
     game.score += add;
-    const bool levelUp = game.score > game.armScore;
-    if (levelUp) {
+    if (game.score > game.armScore) {
         game.lastScore = game.armScore;
         ++game.level;
         game.armScore = getLevelScore(game.level + 1);
@@ -112,26 +212,22 @@ CVexaBoard::Gain CVexaBoard::addScoreKernal(int add, bool flag) {
         high.level = game.level;
         game.newRecord = true;
     }
-    return {levelUp, game.score, flag};
-}
-
-void CVexaBoard::updateScoreUI(const Gain& gain) {
-    screen->updateScore(gain.levelUp, gain.score, gain.flag);
 }
 
 float CVexaBoard::getLvlUpProgress() const {
     return static_cast<float>((game.score - game.lastScore) * 100 / (game.armScore - game.lastScore));
 }
 
-void CVexaBoard::showScoreArrived(const Gain& gain) {
-    updateScoreUI(gain);
+void CVexaBoard::onScoreArrived() {
+    if (hasLeft) return;
+    updateScoreUI();
     screen->playScorePluseAni(!(isNormalMode() && guide.running));
 }
 
-// Flies to the screen's score, which grows when the label arrives. The board may be gone by then.
+// Flies to the screen's score, which grows when the label arrives.
 void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     screen->playEraseTip();
-    const Gain gain = addScoreKernal(add, true);
+    addScoreKernal(add);
 
     Label* const label = Label::createWithBitmapFont(std::to_string(add), "NEW.fnt");
     label->setAnchorPoint({0.5f, 0.5f});
@@ -139,14 +235,14 @@ void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     const float right = Director::getInstance()->getWindowSize().width - half;
     label->setPosition(std::clamp(worldPoint.x, half, std::max(half, right)), worldPoint.y);
     label->setScale(0);
-    layer()->addChild(label, 1000);
+    flyLayer->addChild(label);
 
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
     constexpr float speed = 600;  // points a second
     const float seconds = target.distance(worldPoint) / speed;
-    const auto arrive = [board = WeakPtr<CVexaBoard>(this), label, gain] {
+    const auto arrive = [this, label] {
         label->removeFromParent();
-        if (board && !board->hasLeft) board->showScoreArrived(gain);
+        onScoreArrived();
     };
     label->runAction(Sequence::create(
         {EaseBackOut::create(ScaleTo::create(0.6f, 0.9f)),
@@ -173,10 +269,9 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     const bool dealt = checkRefreshShapesByNormal(false, {});
     if (dealt && lines == 0) endTime += g_bCfg.eraseAniTime;
     updateOverFlag();
-    constexpr int dieOffer = 7, refreshOffer = 8;
     if (!dealt && !game.over) {
-        if (g_rewardType == refreshOffer) screen->shouldShowBlockRefreshVAd();
-        if (g_rewardType == dieOffer) screen->shouldShowBlockRefreshDieVAd();
+        if (g_rewardType == eRewardWillDieAlways) screen->shouldShowBlockRefreshVAd();
+        if (g_rewardType == eRewardWillDie) screen->shouldShowBlockRefreshDieVAd();
     }
     checkGameOverLater(endTime, true);
 }

@@ -17,6 +17,8 @@ struct block3dSorbInfo {
     engine::Vec2 snapped;       // where the shape stands exactly on its cells
     std::vector<engine::Vec2> cells;
     bool found = false;  // the shape fits there
+
+    std::vector<engine::Vec2> covered() const;  // the board's cells that it would fill
 };
 
 namespace block3dSorb {

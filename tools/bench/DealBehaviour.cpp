@@ -1,0 +1,83 @@
+// What the strategies of every group deal to players good and bad.
+
+#include <memory>
+
+#include "Classes/dealing/BlockShapeDirector.h"
+#include "Player.h"
+#include "Signature.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/files/FileUtils.h"
+
+namespace {
+
+constexpr int players[] = {0, 4, 7, 8};  // by what they did in their first games
+constexpr int deals = 20;
+
+// These take the best that they find in their time.
+bool hangsOnTime(RefreshShapeType kind) {
+    using enum RefreshShapeType;
+    return kind == BinSi || kind == BiSi || kind == BiHuo || kind == XianJing ||
+           kind == TianKuai_LowSkillGaoOuHe;
+}
+
+// Hears the answers before the controller does, and notes them.
+struct Listener : BSBlockShapeStrategyDelegate {
+    explicit Listener(Digest& digest) : digest(digest) {}
+
+    void initStartegy(int /*strategyGroupId*/) override {}
+    void calculateChukuai(GameCallback /*callback*/) override {}
+    void reliveChukuai(GameCallback /*callback*/) override {}
+    void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override {
+        const bool fails = hangsOnTime(asked) && engine::Random::integer(0, 2) == 0;
+        digest.add(solvable && !fails, result.shapeIndices);
+        controller.lock()->chukuaiCallBack(fails ? SubThreadReturn() : result,
+                                           hangsOnTime(asked) ? asked : kind, solvable && !fails);
+    }
+
+    Digest& digest;
+    std::weak_ptr<BSBlockShapeStrategyDelegate> controller;
+    RefreshShapeType asked = RefreshShapeType::Template;
+};
+
+// Searches at once and on this thread. A template pick, or a failure, stands in for what hangs on time.
+class PromptDirector : public BlockShapeDirector {
+public:
+    explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}
+
+    std::shared_ptr<BSBlockShapeStrategyDelegate> getSSDelegate() const override { return listener; }
+    void setSSDelegate(std::weak_ptr<BSBlockShapeStrategyDelegate> controller) override {
+        listener->controller = std::move(controller);
+    }
+    void refreshBy(RefreshShapeType kind) override {
+        listener->digest.add(kind, getHardLevel(), *candidateWeights);
+        listener->asked = kind;
+        BlockShapeDirector::refreshBy(hangsOnTime(kind) ? RefreshShapeType::Template : kind);
+    }
+    void limitTimeTask(int /*milliseconds*/, Task task, GameCallback callback) override {
+        const SubThreadReturn result = task({});
+        callback(result.solvable, result);
+    }
+
+private:
+    const std::shared_ptr<Listener> listener;
+};
+
+}  // namespace
+
+void addDeals(Digest& digest) {
+    engine::FileUtils::getInstance()->addSearchPath("res");
+    engine::Clock::setSource([] { return 1.7e9; });
+    for (const int group : strategyGroups) {
+        for (const int number : players) {
+            Player::forgetGames();
+            Player player(group, number, std::make_shared<PromptDirector>(digest));
+            for (int game = 0; game < 2; ++game) player.play(deals);
+            const json11::Json result = player.result();
+            for (const json11::Json& game : result["games"].array_items())
+                digest.add(game["score"].int_value());
+        }
+    }
+    Player::forgetGames();
+    engine::Clock::setSource({});
+}
