@@ -1,11 +1,8 @@
 #include "AdSource/connectAttribution.h"
 
-#include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceUtils.h"
-#include "AdSource/IDFATool.h"
 #include "AdSource/UnityEventManager.h"
 #include "jni/Natives.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/core/ToService.h"
 #include "sdk/tracking/TrackingServices.h"
 
@@ -41,11 +38,4 @@ void connectAttribution() {
     tracking.scanUnityEventLogSend = [] {
         UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
     };
-
-    auto& ads = ad::AdServices::connected().attribution;
-    ads.getChannelPlatform = [] {
-        return adsource::AdSourceData::getInstance()->getMaxPrioritySource().getChannelPlatform();
-    };
-    ads.callGoogleS2SAPI = toService(&AdSourceUtils::callGoogleS2SAPI);
-    ads.getIDFAForUnity = [] { return IDFATool::getInstance()->getIDFAForUnity(); };
 }

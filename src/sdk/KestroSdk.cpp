@@ -6,11 +6,9 @@
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/UnityEventManager.h"
 #include "AdSource/connectAttribution.h"
-#include "Classes_Ad/AdTimeCountUtils.h"
-#include "Classes_Ad/AdWorthDataUtils.h"
-#include "Classes_Ad/AdWorthUtils.h"
-#include "Classes_Ad/connectFloors.h"
-#include "Classes_Ad/connectWorth.h"
+#include "Classes_Ad/worth/AdTimeCountUtils.h"
+#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
@@ -20,9 +18,6 @@
 #include "sdk/ads/connectAds.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
-#include "sdk/ads/event/connectWorthEvents.h"
-#include "sdk/ads/rules/FileUpdates.h"
-#include "sdk/ads/rules/connectRules.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -117,15 +112,6 @@ void _addOnAskUpgradeTrigger() {
         });
 }
 
-void reloadUpdatedFile(const std::string& name, const engine::Handler<void()>& reload) {
-    HotUpdateController::getInstance()->endObservers.append(
-        [name, reload](const QXHotUpdate::DownloadSummary& update) {
-            const auto& files = update.changedFiles;
-            const bool isNew = update.success && std::find(files.begin(), files.end(), name) != files.end();
-            if (isNew) onMainThread([reload] { reload(); });
-        });
-}
-
 }  // namespace
 
 KestroSdk* KestroSdk::getInstance() {
@@ -148,14 +134,9 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         };
 
     _addOnAskUpgradeTrigger();
-    FileUpdates::connected().listen = reloadUpdatedFile;
     ad::connectAds();
     connectTracking();
     connectAttribution();
-    ad::connectWorth();
-    ad::connectFloors();
-    ad::connectRules();
-    ad::event::connectWorthEvents(userGroup);
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();

@@ -19,11 +19,16 @@ protected:
 
     void noteShown(const AdAdapter& unit) const;
     void noteClicked() const;
+    void setCurrentPage(const AdPage& page) const;  // of the ad that comes
     bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
 
+    // From the request to the close. An ad of a network stops the game; if this runs on for a minute without
+    // a word from the unit, the ad's scene has gone.
+    void setShowing(bool showing);
+    virtual void onAdLost() = 0;
+
     AdPages _pages;
-    engine::RefPtr<AdPage> _currentPage;  // of the last show
-    bool _isShowing = false;              // or starting
+    bool _isShowing = false;  // or starting
 };
 
 }  // namespace ad

@@ -1,11 +1,12 @@
 #include "sdk/ads/AdReports.h"
 
 #include "jni/Natives.h"
-#include "sdk/ads/AdAdapterFactory.h"
-#include "sdk/ads/AdBidderFactory.h"
-#include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdServerBidPreloader.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdAdapterFactory.h"
+#include "sdk/ads/units/AdBidderFactory.h"
+#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
 
 namespace ad {
 
@@ -32,9 +33,17 @@ auto toBidder(void (AdBidder::*answer)(Argument)) {
     };
 }
 
+// Full-screen ads have hidden the banner.
+void onAdClosed(AdType type) {
+    AdUtilsBanner* const banner = AdUtils::shared()->getBannerAdUtils();
+    if (!banner->isBannerVisible()) banner->_setShow();
+    if (type == AdType_AppOpenAds_Admob) AdUtils::shared()->setAppOpenAdsShowing(false);
+}
+
 }  // namespace
 
 void installAdReports() {
+    AdAdapter::onAnyAdClosed = onAdClosed;
     engine::AdJniHelperHandlers& reports = engine::AdJniHelperHandlers::installed();
     reports.nativeOnAdStartLoading = toUnit(&AdAdapter::sdkCallbackOnAdStartLoading);
     reports.nativeOnAdLoaded = toUnit(&AdAdapter::sdkCallbackOnAdLoaded);

@@ -1,6 +1,6 @@
 #include "sdk/ads/AdShowUtils.h"
 
-#include "sdk/ads/AdServices.h"
+#include "sdk/ads/AdUtils.h"
 #include "sdk/ads/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroFile.h"
@@ -17,8 +17,9 @@ void AdShowUtils::readSection(const json11::Json& section, AdPages& pages) {
     reader.readBiddersInfo(_bidders);
     reader.readPageInfo(_pools, _bidders, pages, _minPageLevel);
     _auction = AdAuction::create(_showType)->init(_pools, _bidders);
-    _preloader = AdServices::connected().loading.createLoader(_showType, _auction, _pools, _bidders);
-    if (_preloader) _preloader->firstPreloadAllPool();
+    _preloader = AdPreloader::create(_showType, AdUtils::shared()->getAdPreloaderType())
+                     ->init(_auction, _pools, _bidders);
+    _preloader->firstPreloadAllPool();
 }
 
 void AdShowUtils::preloadAllAd() {

@@ -2,17 +2,59 @@
 
 #include <memory>
 
-#include "sdk/ads/AdConditionGameResume.h"
+#include "AdSource/AttributionServices.h"
+#include "Classes_Ad/AdPreloader.h"
+#include "Classes_Ad/AdWorthRequestController.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/AdTimeCountUtils.h"
+#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdReports.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/ToService.h"
+#include "sdk/tracking/TrackingServices.h"
 
 namespace ad {
 
-void connectAds() {
-    using Callback = engine::Handler<void()>;
+namespace {
 
+using Callback = engine::Handler<void()>;
+using Text = const std::string&;
+using event::AdWorthEventDataUtils;
+
+// Of all types and all networks when these are not given.
+TrackingServices::AdSum getAdSum(AdShowType type, Text platform) {
+    const AdWorthStatistic& statistic = *AdWorthStatistic::getInstance();
+    const bool allTypes = type == AdShowType::UNKNOWN;
+    if (allTypes && platform.empty()) return {statistic.adShow_All(), statistic.adWorth_All()};
+    if (allTypes) return {statistic.adShow(platform), statistic.adWorth(platform)};
+    if (platform.empty()) return {statistic.adShow(type), statistic.adWorth(type)};
+    return {statistic.adShow(type, platform), statistic.adWorth(type, platform)};
+}
+
+void connectTracking() {
+    TrackingServices& tracking = TrackingServices::connected();
+    tracking.worth = {.getAdIdInfo = toService(&AdWorthStatistic::getAdIdInfo),
+                      .getAdSum = getAdSum,
+                      .adShow_Max = toService(&AdWorthStatistic::adShow_Max),
+                      .statisticMap = toService(&AdWorthStatistic::statisticMap),
+                      .setLevelStartTime = toService(&AdTimeCountUtils::setLevelStartTime),
+                      .countLevelStartTime = toService(&AdTimeCountUtils::countLevelStartTime),
+                      .requestPrices = toService(&AdWorthRequestController::onLevelStart)};
+    tracking.rules = {
+        .updatetLastStartLevelTimeStampSeconds =
+            toService(&AdWorthEventDataUtils::updatetLastStartLevelTimeStampSeconds),
+        .getSumOfTheDailyValue = toService(&AdWorthEventDataUtils::getSumOfTheDailyValue),
+        .updatePurchaseIncreaseValue = toService(&AdWorthEventDataUtils::updatePurchaseIncreaseValue)};
+}
+
+}  // namespace
+
+void connectAds() {
     ServicesAbove& services = ServicesAbove::connected();
     services.isAdShowing = [] {
         return AdUtils::shared()->getAdShowing() || AdUtils::shared()->getAdShowingVideo();
@@ -25,16 +67,23 @@ void connectAds() {
     services.getAdMediation = [] { return AdConfig::_mediation; };
     services.getAdStrategy = [] { return AdConfig::_nowAdStrategyStr; };
     services.isSpecialBindUsed = [] { return AdConfig::_useSpecialBind; };
+    services.getAdSessionNumber = [] { return StrategyConfigUtils::getInstance()->_sessionNum.load(); };
+    services.isNewAdSession = [] { return StrategyConfigUtils::getInstance()->_isNewSession; };
+    services.getAdRequestIndex = [](int type) -> std::optional<std::string> {
+        const AdPreloader* const loader = AdPreloader::shared(static_cast<AdShowType>(type));
+        return loader ? std::optional(loader->getOtherIdx()) : std::nullopt;
+    };
+    services.getAdPriority = toService(&AdWorthStatistic::getPriority);
+    services.getPlayerCountry = toService(&AdWorthUtils::knownCountry);
+    services.getAdShowsOfLastMinutes = toService(&AdWorthEventDataUtils::getAdShowInfoInMins);
 
-    services.showInterstitial = [](const std::string& page, const engine::Handler<void(bool)>& ended) {
+    services.showInterstitial = [](Text page, const engine::Handler<void(bool)>& ended) {
         AdUtils::shared()->getInterstitialUtils()->show(
             page, [ended](const InterstitialShowResult& result) { ended(result.success); });
     };
-    services.hasVideo = [](const std::string& page) {
-        return AdUtils::shared()->getVideoUtils()->hasVideo(page);
-    };
+    services.hasVideo = [](Text page) { return AdUtils::shared()->getVideoUtils()->hasVideo(page); };
     // A video also closes after it has earned its reward.
-    services.showVideo = [](const std::string& page, const Callback& rewarded, const Callback& skipped) {
+    services.showVideo = [](Text page, const Callback& rewarded, const Callback& skipped) {
         const auto isRewarded = std::make_shared<bool>(false);
         const auto reward = [isRewarded, rewarded] {
             *isRewarded = true;
@@ -46,6 +95,10 @@ void connectAds() {
         AdUtils::shared()->getVideoUtils()->showVideo(page, reward, close);
     };
 
+    connectTracking();
+    AttributionServices::connected().refreshOnCountryChanged = [](Text /*country*/) {
+        AdWorthUtils::getInstance()->refreshOnCountryChanged();
+    };
     installAdReports();
 }
 

@@ -6,8 +6,8 @@
 #include <string>
 
 #include "json11/json11.hpp"
-#include "sdk/ads/AdType.h"
 #include "sdk/analytics/EventTypes.h"
+#include "sdk/core/AdType.h"
 
 namespace zubAnalytics {
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "sdk/ads/AdType.h"
+#include "sdk/core/AdType.h"
 
 // On the main thread. Worths are money for 1000 shows and 0 where no show fits. Counts are -1 when the
 // database fails. "First" and "latest" go by the time of the show; today is a day of UTC.

@@ -4,8 +4,8 @@
 #include <map>
 #include <string>
 
+#include "Classes_Ad/worth/AdIdInfo.h"
 #include "engine/base/Handler.h"
-#include "sdk/ads/AdIdInfo.h"
 
 // Each service connects its part before `KestroSdk` starts tracking. A function that is not set does nothing
 // and answers with 0 or an empty text. See also `ServicesAbove`, which is for the whole SDK.

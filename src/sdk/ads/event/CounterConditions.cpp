@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/core/GameTimeDataMonitor.h"

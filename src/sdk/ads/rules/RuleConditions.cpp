@@ -4,8 +4,8 @@
 #include <unordered_map>
 
 #include "engine/base/Clock.h"
-#include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"

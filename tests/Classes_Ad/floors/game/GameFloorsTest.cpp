@@ -1,7 +1,7 @@
 // From the shipped configuration to ads that were asked for at the prices of the model.
 
-#include "Classes_Ad/AdWorthUtils.h"
 #include "Classes_Ad/floors/FloorTest.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
 #include "platform/engine/net/TestServer.h"

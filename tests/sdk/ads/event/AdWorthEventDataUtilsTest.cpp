@@ -1,8 +1,8 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/AdWorthDataUtils.h"
-#include "Classes_Ad/AdWorthStatistic.h"
+#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/worth/AdWorthStatistic.h"
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/core/KestroTool.h"
 

@@ -1,0 +1,84 @@
+#include "sdk/ads/units/AdShowRecording.h"
+
+#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
+#include "engine/net/HttpClient.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/AdGlobalData.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
+#include "sdk/tracking/KestroAdStatistics.h"
+
+using json11::Json;
+
+namespace ad {
+
+namespace {
+
+// Only the network can read it; the company collects it.
+void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
+    const std::string& host = Servers::inUse().adLog;
+    if (host.empty()) return;
+    engine::HttpRequest* const request = engine::HttpRequest::create();
+    request->method = engine::HttpRequest::Method::Post;
+    request->url = addressOn(host + ":8981", "/favr.log");
+    request->headers = {"Content-Type: application/json"};
+    request->body = Json(Json::object{{"cpm", encryptedPrice},
+                                      {"local_time", KestroTool::getInstance()->getCurTimeSec()},
+                                      {"pkg", KestroPlatform::getInstance()->getPackageName()},
+                                      {"uuid", KestroFile::getInstance()->getRandomUUID()}})
+                        .dump();
+    engine::HttpClient::getInstance()->send(request);
+    request->release();
+}
+
+std::string pageOf(AdShowType type) {
+    if (type == AdShowType::BANNER) return "banner";
+    const auto& pages = AdGlobalData::getInstance()->_shownPages;
+    const auto page = pages.find(type);
+    return page == pages.end() ? "Unknown" : page->second;
+}
+
+}  // namespace
+
+void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
+                                          const std::string& typeName) {
+    hasDisplayPlacementWithPrice(adKey, type, typeName, AdWorthUtils::getInstance()->getEcpmForAdKey(adKey));
+}
+
+void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
+                                                   const std::string& typeName, float price) {
+    const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
+    const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
+    const std::string page = getAdShowTimingString(adKey);
+    const std::string encryptedPrice = bid && isAdTypeFacebookAd(bid->type) ? bid->encryptedPrice : "";
+
+    AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType(adKey, price);
+    if (!encryptedPrice.empty()) _sendFacebookEncrptedCPMToZubServer(encryptedPrice);
+    KestroAdStatistics::getInstance()->recordAdShow(adKey, bid != nullptr, price);
+    auto& counters = *event::AdWorthEventDataUtils::getInstance();
+    counters.addUserOldTotalAdWorthNum(price);
+    counters.countAdshowNumForEvent();
+    counters.addAdShowInfoInMins(type, price);
+
+    auto& analytics = *zubAnalytics::ZubGoogleAnalytics::getInstance();
+    analytics.onAdShow(adKey, price, type, typeName, page, encryptedPrice);
+    analytics.setPrice(price);
+
+    const KestroPlatform& platform = *KestroPlatform::getInstance();
+    platform.sendFirebaseOnAdShowEvent(unit ? unit->platform : "", getAdshowTypeString(type), page, price);
+    platform.sendFacebookIAAEvent(price / 1000);
+}
+
+std::string AdShowRecording::getAdShowTimingString(const std::string& adKey) {
+    const AdShowType type = AdWorthStatistic::getInstance()->adInterstitialAdWorthType(adKey, false);
+    if (type != AdShowType::UNKNOWN) return pageOf(type);
+    const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
+    return pageOf(bid ? getAdShowTypeByAdType(bid->type) : type);
+}
+
+}  // namespace ad
