@@ -27,6 +27,10 @@ constexpr char lostKey[] = "adutils_lost_ad";
 constexpr int validClick = 5;
 constexpr float longestSilence = 60;
 
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
 }  // namespace
 
 float AdFullScreenUtils::getMaxReadyPrice(const std::string& page) const {
@@ -46,23 +50,24 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 }
 
 void AdFullScreenUtils::setShowing(bool showing) {
-    engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
     _isShowing = showing;
-    if (!showing) return scheduler.unschedule(lostKey, this);
+    if (!showing) return scheduler().unschedule(lostKey, this);
     const auto freeScreen = [this](float) {
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
         onAdLost();
     };
-    scheduler.schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+    scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
 }
 
-void AdFullScreenUtils::noteShown(const AdAdapter& unit) const {
+void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
+    const bool isHouseAd = unit._adType == AdType_Native_Kestro;
+    if (isHouseAd) scheduler().unschedule(lostKey, this);
     const std::string page = getCurrentShowingPageName();
     KestroAdStatistics::getInstance()->sendAdPositionShow(page);
     KestroTool::getInstance()->resetStartTime(clickTime);
     KestroFile::getInstance()->addTotalAdShowNum();
-    GTUser::getInstance()->hasDisplayPlacement(page, unit._adType == AdType_Native_Kestro, unit._adKey);
+    GTUser::getInstance()->hasDisplayPlacement(page, isHouseAd, unit._adKey);
     tellGame(&KestroDelegate::kestroInterstitialAdOpen);
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
     kestro::ZubMusic::getInstance()->onAdShowStart();

@@ -22,11 +22,13 @@ constexpr char adFile[] = R"({
         "interstitials": {
             "pools": {
                 "admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]},
-                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]}
+                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]},
+                "kestro": {"preload_strategy": "Static", "ad_unit_list": ["h1"]}
             },
             "pages": {
                 "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
                 "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
+                "House": {"ctrl": {"msg": 0}, "pools": ["kestro"]},
                 "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
             }
         },
@@ -159,8 +161,7 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
 }
 
-// As when the scene of a house ad has gone.
-TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
+TEST_F(AdUtilsTest, AnAdThatSaysNothingEndsAfterAMinute) {
     waitForAds();
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("i1");
@@ -176,6 +177,23 @@ TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
     show("Before");
     pass(1);
     EXPECT_EQ(results, Texts({"Before 1 "}));
+}
+
+// The game's time runs on meanwhile.
+TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
+    waitForAds();
+    HouseAds::connected().hasInterstitial = [](const std::string&) { return true; };
+    HouseAds::connected().openInterstitial = [](const std::string&, AdAdapter* unit) {
+        unit->sdkCallbackOnAdShow();
+        return true;
+    };
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter("h1");
+    unit->preload();
+    show("House");
+    pass(200);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    unit->sdkCallbackOnAdClosed();
+    EXPECT_EQ(results, Texts({"House 1 "}));
 }
 
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
