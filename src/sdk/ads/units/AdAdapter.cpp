@@ -223,7 +223,6 @@ void AdAdapter::sdkCallbackOnAdClosed() {
     _videoClosedCallback();
     if (_interstitialListener) _interstitialListener->onIntersitialAdClosed(this);
     if (_videoListener) _videoListener->onVideoAdClosed(this);
-    onAnyAdClosed(_adType);
 }
 
 void AdAdapter::sdkCallbackOnAdVideoAdRewardGot() {
