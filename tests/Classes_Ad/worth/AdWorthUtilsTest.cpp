@@ -2,8 +2,6 @@
 
 #include "AdSource/AttributionTest.h"
 #include "Classes_Ad/worth/WorthTables.h"
-#include "sdk/ads/connectAds.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/AdSettings.h"
 
 using namespace ad;
@@ -15,17 +13,13 @@ protected:
     AdWorthUtilsTest() {
         for (const char* const key : {"awu_2oi2_sc2", "awu_2oi2_ci1"}) store.remove(key);
         worth._country.clear();
-        connectAds();
         server.answerWith([this](const std::string& request) {
             const bool wantsCountry = request.find("getCountry.php") != request.npos;
             return answerOf(wantsCountry ? country : prices);
         });
         answer("platform.getPackageName", "game.blocks");
     }
-    ~AdWorthUtilsTest() override {
-        AdSettings::_isDynamic = false;
-        ServicesAbove::connected() = {};
-    }
+    ~AdWorthUtilsTest() override { AdSettings::_isDynamic = false; }
 
     void live(const std::string& place) {
         store.setText("awu_2oi2_ci1", place);

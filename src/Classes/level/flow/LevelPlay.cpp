@@ -2,12 +2,14 @@
 
 #include <utility>
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "audio/ZubWise.h"
 #include "engine/scene/Application.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/game/GameAds.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -15,7 +17,7 @@ using namespace engine;
 // ---- The start.
 
 void lvblockController2::onEnterGameLayer() {
-    g_services.showBanner(true);
+    showBannerAd(true);
     reliveUsed = false;
     onStart();
     setGoalTexts();
@@ -155,7 +157,8 @@ void lvblockController2::onNextLevelClick() {
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
-    g_services.switchSoundEngine(on);
+    ZubWise::getInstance()->setSFXEnable(on);
+    ZubWise::getInstance()->setBGMEnable(on);
     showSoundSwitch(on);
 }
 
@@ -164,7 +167,7 @@ void lvblockController2::showSoundSwitch(bool on) {
 }
 
 void lvblockController2::onClickPrivacy() {
-    g_services.showGDPRPrivacySettings();
+    KestroSdk::getInstance()->showGDPRPrivacySettings();
 }
 
 void lvblockController2::onClickGooglePrivacy() {

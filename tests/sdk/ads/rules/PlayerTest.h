@@ -1,12 +1,13 @@
 #pragma once
 // A player on his sixth day, whom rules and worth events look at.
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/files/FileUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/hot_update/HotUpdateController.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/TrackingTest.h"
 
@@ -20,7 +21,8 @@ protected:
         clock.now = noon + 5 * secondsADay;
         [[maybe_unused]] static const bool prepared = prepareOnce();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
-        TrackingServices::connected().worth.getAdIdInfo = [this](const std::string&) { return &unit; };
+        ad::AdWorthStatistic::getInstance()->insertValueToMap(
+            "", {"", ad::AdShowType::INTERSTITIAL, ad::AdType_Interstitial_Admob, "admob", 0});
         ad::AdGlobalData::getInstance()->_lastInterstitialShowTime = 0;
         calls();
     }
