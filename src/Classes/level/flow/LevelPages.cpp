@@ -19,6 +19,7 @@ static MirvaneDirector& progress() {
 // ---- The pages.
 
 void lvblockController2::onEnterModeLayer() {
+    removeBoard();
     showBannerAd(true);
     refreshHomePage();
     constexpr float interval = 60;
@@ -33,6 +34,14 @@ void lvblockController2::refreshHomePage() {
     CompoZintra::runFunc(homePage, "更新主页状态", {}, {});
     CompoZintra::runFunc(homePage, "更新旅行活动状态", {},
                          {{"时效", time}, {"红点状态", isListKnown ? "0" : "1"}});
+    if (shownJourney != progress().getRootFile()) showNewJourney();
+}
+
+// The seven days have ended while a page with level points was open.
+void lvblockController2::showNewJourney() {
+    shownJourney = progress().getRootFile();
+    if (levelPage && levelPage->isVisible()) return onEnterLevelListZintra();
+    onEnterLevelListZintraInMainLayer();
 }
 
 void lvblockController2::onEnterLevelListZintraInMainLayer() {
@@ -41,6 +50,7 @@ void lvblockController2::onEnterLevelListZintraInMainLayer() {
 }
 
 void lvblockController2::onEnterLevelListZintra() {
+    removeBoard();
     showBannerAd(false);
     progress()._clickEnterListTask = true;
     const int level = progress().getNowLevelID();

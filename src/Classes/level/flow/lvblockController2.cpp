@@ -25,18 +25,25 @@ lvblockController2* lvblockController2::createMainLayer() {
 // ---- Building.
 
 void lvblockController2::onLayerDidLoaded() {
+    services = _block3dLevelDirector();
     makeSkin();
     _block3dLevelDirector()->resetShapeSystem();
     _block3dLevelDirector()->shapeSystem->setDelegate(this);
     isTecLevel = isCatOrTecLevel = true;
     loadControlScene();
     makeTheme();
+    shownJourney = _block3dLevelDirector()->getRootFile();
     if (gamePage) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
-                                                      [this](Node*, CustomEvent*) {
-                                                          if (board) board->saveWhenAppTerminate();
-                                                      });
+                                                      [this](Node*, CustomEvent*) { onBackground(); });
+}
+
+// The app may not come back: a level that is won counts now, whatever still flies.
+void lvblockController2::onBackground() {
+    if (!board) return;
+    if (board->isFinished()) board->arriveNow();
+    if (board) board->saveWhenAppTerminate();
 }
 
 // Skins that nobody knows look like the technical one.

@@ -109,8 +109,12 @@ void AdPlatformUtils::initGDPRCMP(const std::string& rulesetId) {
 }
 
 void AdPlatformUtils::autoShowPrivacyBanner(bool show) {
-    if (!show) return engine::AdJniHelperHandlers::installed().nativeUpdateGDPRConsent();
-    callAds("nativeAutoShowGDPR");
+    const auto& consentAnswered = engine::AdJniHelperHandlers::installed().nativeUpdateGDPRConsent;
+    if (show) {
+        callAds("nativeAutoShowGDPR");
+    } else if (consentAnswered) {
+        consentAnswered();
+    }
 }
 
 void AdPlatformUtils::manualShowGDPRBanner() {

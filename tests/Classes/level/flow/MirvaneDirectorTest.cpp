@@ -102,7 +102,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getNowLevelFile(), "a2.json");
     EXPECT_EQ(left(director->getDeltaBy7()), "0D 0H 1M");
 
-    // A level on the board when the time is up still ends, but it was none of the new ones.
+    // A level on the board when the time is up still counts for its journey.
     director->onEvent_blockStart(2);
     now += 2 * minute;
     EXPECT_EQ(director->getNowLevelID(), 1);
@@ -123,7 +123,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getNowLevelID(), 1);
     EXPECT_EQ(director->getLevelCount(), 100) << "longer lists are cut";
     now += 7 * day;
-    EXPECT_EQ(director->getNowLevelID(), 2) << "goes on where the player was";
+    EXPECT_EQ(director->getNowLevelID(), 3) << "goes on where the player was";
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
     EXPECT_EQ(open()->getRootFile(), "a.json");
 }
