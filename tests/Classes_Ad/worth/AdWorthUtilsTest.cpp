@@ -1,5 +1,6 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 
+#include "AdSource/AdSourceUtils.h"
 #include "AdSource/AttributionTest.h"
 #include "Classes_Ad/worth/WorthTables.h"
 #include "sdk/core/AdSettings.h"
@@ -18,8 +19,14 @@ protected:
             return answerOf(wantsCountry ? country : prices);
         });
         answer("platform.getPackageName", "game.blocks");
+        adsource::AdSourceUtils::onCountryGot = [this](const std::string&) {
+            worth.refreshOnCountryChanged();
+        };
     }
-    ~AdWorthUtilsTest() override { AdSettings::_isDynamic = false; }
+    ~AdWorthUtilsTest() override {
+        adsource::AdSourceUtils::onCountryGot = {};
+        AdSettings::_isDynamic = false;
+    }
 
     void live(const std::string& place) {
         store.setText("awu_2oi2_ci1", place);

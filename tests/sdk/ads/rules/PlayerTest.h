@@ -21,8 +21,6 @@ protected:
         clock.now = noon + 5 * secondsADay;
         [[maybe_unused]] static const bool prepared = prepareOnce();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
-        ad::AdWorthStatistic::getInstance()->insertValueToMap(
-            "", {"", ad::AdShowType::INTERSTITIAL, ad::AdType_Interstitial_Admob, "admob", 0});
         ad::AdGlobalData::getInstance()->_lastInterstitialShowTime = 0;
         calls();
     }
@@ -40,6 +38,7 @@ protected:
 
     // An interstitial of so much worth.
     void show(float worth) {
+        ad::AdWorthStatistic::getInstance()->insertValueToMap("", unit);
         KestroAdStatistics::getInstance()->recordAdShow("", false, worth);
         clock.now += 1;
     }
