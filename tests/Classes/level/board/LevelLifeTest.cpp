@@ -88,7 +88,7 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
 // the score's arrival here.
 TEST_F(LevelGame, AVictoryOnItsWayIsNoDefeat) {
     const int square = shape({{0, 0}, {1, 0}, {2, 0}, {0, 1}, {1, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}});
-    for (const std::pair<std::string, int>& goal : {std::pair("Normal", 8), {"score", 11}}) {
+    for (const auto& goal : {std::pair("Normal", 8), {"score", 11}}) {
         theme->level.goals = {goal};
         start(
             {"1111111.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a"},
