@@ -1,18 +1,18 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/ZubMusic.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using gtuser2::GTUser;
 

@@ -5,8 +5,8 @@
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdBidderFactory.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 
 namespace ad {
 

@@ -2,10 +2,11 @@
 
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/game/GameAds.h"
 
 using namespace ad;
 
@@ -200,17 +201,17 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     waitForAds();
     const auto watch = [this](const char* outcome) {
         load("v1");
-        EXPECT_TRUE(ServicesAbove::connected().hasVideo("Relive"));
+        EXPECT_TRUE(PageAds::inUse().hasVideo("Relive"));
         answer("AdUtils.show", outcome);
         events.clear();
-        ServicesAbove::connected().showVideo(
+        PageAds::inUse().showVideo(
             "Relive", [] { events.push_back("reward"); }, [] { events.push_back("no reward"); });
         pass(1);
         send("AdJniHelper.nativeOnAdClicked", {"v1"});
         pass(6);
         return events;
     };
-    EXPECT_FALSE(ServicesAbove::connected().hasVideo("Relive"));
+    EXPECT_FALSE(PageAds::inUse().hasVideo("Relive"));
     const Texts start = {"opened", "music off"};
     const auto started = [&](Texts rest) {
         rest.insert(rest.begin(), start.begin(), start.end());
@@ -219,7 +220,7 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     EXPECT_EQ(watch("closed"), started({"reward", "closed", "closed", "music on"}));
     EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on"}));
     events.clear();
-    ServicesAbove::connected().showVideo("Relive", nullptr, [] { events.push_back("none"); });
+    PageAds::inUse().showVideo("Relive", nullptr, [] { events.push_back("none"); });
     EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
 }
 

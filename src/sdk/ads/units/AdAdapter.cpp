@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
@@ -15,7 +16,6 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 namespace ad {
 

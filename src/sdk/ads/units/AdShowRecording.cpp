@@ -1,7 +1,9 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "AdSource/UnityEventManager.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/Director.h"
@@ -14,7 +16,6 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using json11::Json;
 
@@ -94,6 +95,7 @@ void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdT
     const std::string encryptedPrice = bid && isAdTypeFacebookAd(bid->type) ? bid->encryptedPrice : "";
 
     AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType(adKey, price);
+    UnityEventManager::GetUnityEventManager()->UnityPurchaseEventCountEcpm(price);
     if (!encryptedPrice.empty()) _sendFacebookEncrptedCPMToZubServer(encryptedPrice);
     KestroAdStatistics::getInstance()->recordAdShow(adKey, bid != nullptr, price);
     auto& counters = *event::AdWorthEventDataUtils::getInstance();
