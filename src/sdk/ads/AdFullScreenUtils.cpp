@@ -55,6 +55,8 @@ void AdFullScreenUtils::setShowing(bool showing) {
     const auto freeScreen = [this](float) {
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
+        tellGame(&KestroDelegate::kestroInterstitialAdClose);
+        kestro::ZubMusic::getInstance()->onAdShowClosed();
         onAdLost();
     };
     scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);

@@ -162,21 +162,25 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
 }
 
-TEST_F(AdUtilsTest, AnAdThatSaysNothingEndsAfterAMinute) {
+TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
     waitForAds();
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("i1");
     answer("AdUtils.show", "silent");
     show("Before");
+    send("AdJniHelper.nativeOnAdShow", {"i1"});
     banner._setHide();
     pass(59);
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
     pass(2);
     EXPECT_EQ(std::exchange(results, {}), Texts({"Before 6 No answer"}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
     EXPECT_TRUE(banner.isBannerVisible());
     answer("AdUtils.show", "closed");
+    load("i1");
     show("Before");
-    pass(1);
+    pass(4);
     EXPECT_EQ(results, Texts({"Before 1 "}));
 }
 
