@@ -14,8 +14,8 @@
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/units/AdAdapter.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/KestroGame.h"
 
 using namespace engine;

@@ -15,8 +15,8 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "sdk/ads/units/AdAdapter.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/ads/units/HouseAds.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "support/Screen.h"
 
 using namespace engine;
