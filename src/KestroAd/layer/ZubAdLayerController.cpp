@@ -11,10 +11,10 @@
 #include "engine/scene/Director.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdAdapter.h"
-#include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdAdapter.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/KestroGame.h"
 
 using namespace engine;

@@ -14,9 +14,9 @@
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/events/EventDispatcher.h"
-#include "sdk/ads/AdAdapter.h"
-#include "sdk/ads/AdConditionGameResume.h"
-#include "sdk/ads/AdServices.h"
+#include "sdk/ads/units/AdAdapter.h"
+#include "sdk/ads/units/HouseAds.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -54,7 +54,7 @@ protected:
     }
     ~HouseAdLayersTest() override {
         if (auto* const layer = ZubInterstitialAdLayer::getInstance()) layer->removeSelf();
-        ad::AdServices::connected() = {};
+        ad::HouseAds::connected() = {};
     }
 
     // A place that nobody has used.
@@ -65,8 +65,8 @@ protected:
 
     // Asked by the mediation.
     bool open(const std::string& place) {
-        ad::AdServices::connected().house.addAdInit(place, place);
-        return ad::AdServices::connected().house.openInterstitial(place, &unit);
+        ad::HouseAds::connected().addAdInit(place, place);
+        return ad::HouseAds::connected().openInterstitial(place, &unit);
     }
 
     void pass(float seconds) {

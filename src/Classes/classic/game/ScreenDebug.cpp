@@ -3,7 +3,6 @@
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -14,6 +13,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "sdk/game/GameAds.h"
 #include "ui/compo/CompoButton.h"
 #include "ui/compo/CompoInput.h"
 #include "ui/compo/CompoLabel.h"
@@ -111,7 +111,7 @@ void CVexaGameLayer::addDebugButtons() {
 
 // They stand beside the phone's picture, on the wide one of the editor.
 void CVexaGameLayer::addReplayTools() {
-    g_services.enableInterstitialAd(0);
+    enableInterstitialAd(0);
     static LibEditor editor;
     editor.setUp({.frameSize = {1000, 1000}, .isEditor = true, .onInit = nullptr});
 
