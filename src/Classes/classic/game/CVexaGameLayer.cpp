@@ -86,7 +86,8 @@ void CVexaGameLayer::onLayerDidLoad() {
     loadOfferButton();
     _onStart(false, "");
     makeRoomForNotch();
-    addDebugButtons();
+    if (_LibDebug.isEnable()) addDebugButtons();
+    if (_group500.isCurrent) addReplayTools();
 }
 
 void CVexaGameLayer::setUpDealing() {
@@ -135,15 +136,6 @@ void CVexaGameLayer::_registerNotification() {
     const auto dataOf = [](const CustomEvent* event) -> const Json& {
         return *static_cast<const Json*>(event->getUserData());
     };
-    listen("ShapeStrategyInfo", [this, dataOf](CustomEvent* event) {
-        const Json& info = dataOf(event);
-        if (_lbCurLvl) {
-            _lbCurLvl->setString(info["debugstr1"].string_value());
-            _lbCurLvl->setColor({255, 0, 0});
-        }
-        setQjLableStr("lbVideoType",
-                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
-    });
     listen("GiftVideoAdCloseCallBack",
            [this, dataOf](CustomEvent* event) { onAdClosed(dataOf(event)["pos"].string_value()); });
     listen("GiftAdHaveCallBack",

@@ -102,11 +102,17 @@ void CVexaGameLayer::addDebugButtons() {
     _LibDebug.addDebugNodes({loseButton, clearButton, scoreButton, groupBox, groupButton, level, pathBox,
                              packageButton, folderButton, packButton});
 
-    Label* const strategy = CompoLabel::addDebugLabel(
-        this, {50, 90}, {0.5f, 1}, [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
-    strategy->setVisible(_LibDebug.isEnable());
-
-    if (_group500.isCurrent) addReplayTools();
+    CompoLabel::addDebugLabel(this, {50, 90}, {0.5f, 1},
+                              [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
+    listen("ShapeStrategyInfo", [this](CustomEvent* event) {
+        const auto& info = *static_cast<const json11::Json*>(event->getUserData());
+        if (_lbCurLvl) {
+            _lbCurLvl->setString(info["debugstr1"].string_value());
+            _lbCurLvl->setColor({255, 0, 0});
+        }
+        setQjLableStr("lbVideoType",
+                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
+    });
 }
 
 // They stand beside the phone's picture, on the wide one of the editor.
