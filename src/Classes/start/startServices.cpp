@@ -69,6 +69,7 @@ void connectServices() {
         ZubWise::getInstance()->applicationWillEnterForeground();
     };
     g_services.checkGameLaunchAd = checkGameLaunchAd;
+    g_services.stopRequestGameLaunchAD = stopRequestGameLaunchAD;
     g_services.enableInterstitialAd = enableInterstitialAd;
     g_services.showAdReturnIsButtonValid = showAdReturnIsButtonValid;
     g_services.dealShowOverFb = dealShowOverFb;

@@ -19,6 +19,7 @@ struct GameServices {
 
     // ---- Advertisements, by the name of a page.
     engine::Handler<void(bool allowed, const std::string& page)> checkGameLaunchAd;  // once, after the launch
+    engine::Handler<void()> stopRequestGameLaunchAD;  // it comes no more
     engine::Handler<bool(int on)> enableInterstitialAd;
     engine::Handler<bool(const std::string& place)> showAdReturnIsButtonValid;  // for the back key
     // At the end of a game, after some seconds. `shown` is called unless it was not allowed or the ad failed.
