@@ -43,6 +43,7 @@ function(game_room name)
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src
                                             ${CMAKE_BINARY_DIR}/generated)
   target_link_libraries(${name} PUBLIC Threads::Threads ${ROOM_LINKS})
+  use_headers(${name} standard_headers)
   set_property(GLOBAL APPEND PROPERTY GAME_ROOMS ${name})
 endfunction()
 

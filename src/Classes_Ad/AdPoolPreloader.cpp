@@ -7,7 +7,7 @@
 #include "engine/services/Log.h"
 #include "engine/services/TaskPool.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdAdapterFactory.h"
+#include "sdk/ads/units/AdAdapterFactory.h"
 
 namespace ad {
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "Classes_Ad/PreloadStrategy.h"
-#include "sdk/ads/AdListeners.h"
-#include "sdk/ads/AdLoaders.h"
+#include "sdk/ads/units/AdListeners.h"
+#include "sdk/ads/units/AdPoolLoader.h"
 
 namespace ad {
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "Classes_Ad/FloorServices.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdServices.h"
+#include "sdk/ads/rules/AdRule.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroTool.h"
 
 namespace ad {
@@ -93,7 +93,7 @@ void AdPreloader::firstPreloadAllPool() {
 }
 
 void AdPreloader::preloadAllAd() {
-    if (AdServices::connected().rules.stopPreload(_showType, AdType_Unknown, "")) return;
+    if (AdRule::getInstance()->stopPreload(_showType, AdType_Unknown, "")) return;
     if (KestroPlatform::getInstance()->isNetworkAvailable()) return _preloadAll();
     if (scheduler().isScheduled(waitKey, this)) return;
     scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false, waitKey);
@@ -107,7 +107,7 @@ void AdPreloader::_updatePreloadIdx() {
 
 std::string AdPreloader::getOtherIdx() const {
     return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx,
-                          FloorServices::connected().getSessionNum());
+                          StrategyConfigUtils::getInstance()->_sessionNum.load());
 }
 
 void AdPreloader::_preloadAll() {
@@ -131,7 +131,7 @@ bool AdPreloader::preloadPools(bool exceptAdmob) {
 void AdPreloader::_preloadPool(AdPool& pool) {
     AdPoolLoader* const loader = pool._poolPreloader;
     if (!loader || loader->getPreloadType() == AdPoolLoader::Manual) return;
-    if (loader->getPreloadType() == AdPoolLoader::SpecialBind && !AdConfig::_useSpecialBind) return;
+    if (loader->getPreloadType() == AdPoolLoader::SpecialBind && !AdSettings::_useSpecialBind) return;
     _auction->updateAllBiddables();
     loader->start(
         _auction->getCurrentMaxLoadedAdPrice().price,
@@ -140,16 +140,16 @@ void AdPreloader::_preloadPool(AdPool& pool) {
 
 // When nobody can be asked, those who have named a price before get their auction.
 void AdPreloader::_requestPriceAll() {
+    const AdRule& rules = *AdRule::getInstance();
     bool asked = false;
     for (const auto& [platform, bidders] : _bidders) {
         for (AdBidder* const bidder : bidders) {
             const AdAdapter& unit = *bidder->_adapter;
-            if (!bidder->isCanRequestPrice() || AdServices::connected().rules.stopPreload(
-                                                    bidder->getAdShowType(), unit._adType, unit._adId)) {
-                continue;
-            }
+            if (!bidder->isCanRequestPrice()) continue;
+            if (rules.stopPreload(bidder->getAdShowType(), unit._adType, unit._adId)) continue;
             if (!asked) _bidRequestStartTime = now();
             asked = true;
+            bidder->_request = getOtherIdx();
             bidder->requestPrice([this, bidder] { _cbBidderRequestFinished(bidder); });
         }
     }
@@ -180,6 +180,14 @@ void AdPreloader::_prepareAuction() {
 void AdPreloader::doAuction() const {
     sendBidReport();
     _auction->doAuction();
+}
+
+// The bidding server's answers do not come in a pass, so the pool does not wait for them.
+bool AdPreloader::_isHasAdmobBid() const {
+    const auto found = _bidders.find(both);
+    return found != _bidders.end() &&
+           std::any_of(found->second.begin(), found->second.end(),
+                       [](const AdBidder* bidder) { return !bidder->isPricedByServer(); });
 }
 
 bool AdPreloader::isPoolPreloadFinished(const std::string& name) const {

@@ -5,16 +5,16 @@
 #include <map>
 #include <string>
 
-#include "sdk/ads/AdAuction.h"
-#include "sdk/ads/AdBidders.h"
-#include "sdk/ads/AdLoaders.h"
-#include "sdk/ads/AdPool.h"
+#include "sdk/ads/units/AdAuction.h"
+#include "sdk/ads/units/AdBidders.h"
+#include "sdk/ads/units/AdPool.h"
+#include "sdk/ads/units/AdPoolLoader.h"
 
 namespace ad {
 
 // On the main thread. It lives to the end of the program. One network, "admob", both bids and has a pool: as
 // a rule the pool loads only when there was no bid. Pools and bidders work at the same time.
-class AdPreloader : public AdLoader {
+class AdPreloader : public engine::Ref {
 public:
     // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.
     static AdPreloader* create(AdShowType showType, int kind);
@@ -23,14 +23,21 @@ public:
 
     AdPreloader* init(AdAuction* auction, const AdPools& pools, const AdBidders& bidders);
 
-    void firstPreloadAllPool() override;
-    void preloadAllAd() override;
-    void sendBeforeLevelEndAdRequest() override { sendFlow("BeforeLevelEndAdRequest"); }
-    void sendOnPauseEvent() override { sendFlow("OnPause"); }
+    void firstPreloadAllPool();  // soon
+    void preloadAllAd();
+    void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
+    void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
     bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
-    std::string getOtherIdx()
-        const;  // passes since the installation and in this run, and the player's visits
+
+    // Passes since the installation and in this run, and the player's visits.
+    std::string getOtherIdx() const;
+
+    // Of what is loaded, as last answered; 0 for nothing.
+    AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
+    float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
+        return _auction->getCurrentMaxReadyPriceWithPlatform(platform);
+    }
 
 protected:
     virtual void _preloadAll();
@@ -43,7 +50,7 @@ protected:
     void _requestPriceAll();
     void doAuction() const;  // and reports how long the bidders took
 
-    bool _isHasAdmobBid() const { return _bidders.count("admob") > 0; }
+    bool _isHasAdmobBid() const;  // one that will answer
     bool _isAllPoolPreloadFinish() const;
     bool _isMapBiddersHaveOneInState(AdBidderState state) const;
     bool isRequestingPrice() const { return _isMapBiddersHaveOneInState(AdBidderState::REQUETING_PRICE); }
@@ -88,7 +95,7 @@ protected:
     void _prepareAuction() override;
 
 private:
-    bool _isHasAdmobAds() const { return _pools.contains("admob") || _isHasAdmobBid(); }
+    bool _isHasAdmobAds() const { return _pools.contains("admob") || _bidders.contains("admob"); }
     bool _isBidRequestPriceCompleted(const std::string& platform) const;
 };
 

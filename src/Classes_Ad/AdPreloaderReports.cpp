@@ -1,11 +1,12 @@
 // The part of `AdPreloader` that reports to analytics.
 
 #include "Classes_Ad/AdPreloader.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/services/Log.h"
-#include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/AdSettings.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
 
@@ -61,8 +62,9 @@ void AdPreloader::_sendRequestEnd() const {
     ZubGoogleAnalytics::Texts texts = AdFlowLogHandle::share(_showType)->getAdRequestInfos();
     texts["pos"] = getAdshowTypeString(_showType);
     texts["req_idx"] = std::to_string(_preloadIdx);
-    texts["model_ver"] = std::to_string(AdServices::connected().pricing.getModelCurVersion());
-    texts["admob_type"] = AdConfig::_mediation;
+    texts["model_ver"] = std::to_string(StrategyConfigUtils::getInstance()->getModelCurVersion());
+    texts["admob_type"] = AdSettings::_mediation;
+    texts["country"] = AdWorthUtils::getInstance()->knownCountry();
     analytics().onAdRequestEnd(texts);
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "Classes_Ad/AdWorthUtils.h"
-#include "Classes_Ad/AskCompany.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
+#include "Classes_Ad/worth/AskCompany.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "Classes_Ad/NumbersByName.h"
+#include "Classes_Ad/shows/NumbersByName.h"
 
 namespace ad {
 

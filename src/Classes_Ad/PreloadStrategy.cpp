@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 
 namespace ad {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
-#include "sdk/ads/AdType.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
+#include "sdk/core/AdType.h"
 
 namespace ad {
 

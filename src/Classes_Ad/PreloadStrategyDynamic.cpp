@@ -2,9 +2,14 @@
 
 #include <utility>
 
-#include "Classes_Ad/FloorServices.h"
+#include "Classes_Ad/floors/AlgoDataCollection.h"
+#include "Classes_Ad/floors/AlgoReleaseCandidate.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/core/AdSettings.h"
 
 namespace ad {
 
@@ -17,27 +22,41 @@ constexpr char failures[] = "ps_preload_fail_count";
 constexpr char maxSuccess[] = "ps_max_preload_success_idx";
 constexpr int mostAttempts = 3;
 
-AlgoBase* createAlgorithm(AdShowType showType, const std::string& poolName) {
-    if (poolName != "kestro") return FloorServices::connected().createAlgorithm(showType, poolName);
-    auto* const algorithm = new StrategyAlgorithmKestro;
-    algorithm->autorelease();
-    return algorithm;
+// Also from a worker thread.
+void updateMaxFloor(AdShowType type, int position) {
+    engine::Director::getInstance()->getScheduler()->runOnMainThread(
+        [type, position] { StrategyConfigUtils::getInstance()->updateMaxFloor(type, position); });
 }
 
 }  // namespace
 
+// There is no model for videos.
+AlgoBase* PreloadStrategyDynamic::createAlgorithm(AdShowType showType, const std::string& poolName) {
+    const bool isModelUsed =
+        showType != AdShowType::VIDEO && AdSettings::_dyPricingAlgorithm == AdStrategyType::Model;
+    AlgoBase* algorithm;
+    if (poolName == "kestro") {
+        algorithm = new StrategyAlgorithmKestro;
+    } else if (isModelUsed) {
+        algorithm = new AlgoReleaseCandidate;
+    } else {
+        algorithm = new AlgoDataCollection;
+    }
+    algorithm->autorelease();
+    return algorithm;
+}
+
 PreloadStrategyDynamic::PreloadStrategyDynamic(AdShowType showType, std::string poolName,
-                                               std::vector<std::string> adKeys)
+                                               std::vector<std::string> adKeys, AlgoBase* algorithm)
     : _showType(showType),
       _poolName(std::move(poolName)),
       _adKeys(std::move(adKeys)),
-      _algo(createAlgorithm(_showType, _poolName)),
+      _algo(algorithm),
       _lastMaxFilledIdx(_getUserDefaultInt(lastMaxFilled, -1)),
       _preloadCount(_getUserDefaultInt(preloads, 0)),
       _preloadSuccessCount(_getUserDefaultInt(successes, 0)),
       _preloadFailCount(_getUserDefaultInt(failures, 0)),
       _maxPreloadSuccessIdx(_getUserDefaultInt(maxSuccess, 0)) {
-    if (!_algo) return;
     _algo->init(_showType, _poolName);
     _algo->setFloorNum(static_cast<int>(_adKeys.size()));
 }
@@ -54,7 +73,6 @@ void PreloadStrategyDynamic::start(float price) {
     _triedIdxList.clear();
     _preloadFloors.clear();
     _hasNext = false;
-    if (!_algo) return;
 
     // A pool may have fewer units than the network has prices.
     for (const int index : _algo->getPreloadFloors(
@@ -65,7 +83,7 @@ void PreloadStrategyDynamic::start(float price) {
     }
     if (_preloadFloors.empty()) return;
     _hasNext = true;
-    FloorServices::connected().updateMaxFloor(_showType, _preloadFloors.back());
+    updateMaxFloor(_showType, _preloadFloors.back());
     moveTo(_algo->getStartIndex(static_cast<int>(_preloadFloors.size())));
     _lastMaxFilledIdx = -1;
 }
@@ -113,13 +131,12 @@ void PreloadStrategyDynamic::makeRequestEndInfo(RequestInfo& info) const {
     info.lastMaxFilledIdx = _lastMaxFilledIdx;
     info.floorIndices = _preloadFloors;
     info.requestedIndices = _triedIdxList;
-    if (!_algo) return;
     info.features = _algo->getFeaturesVector();
     info.algoRunType = _algo->_runType;
 }
 
 void PreloadStrategyDynamic::reloadModel() {
-    if (_algo) _algo->reloadModel();
+    _algo->reloadModel();
 }
 
 std::string PreloadStrategyDynamic::_getUserDefaultKey(const char* name) const {

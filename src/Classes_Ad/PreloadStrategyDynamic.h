@@ -4,18 +4,22 @@
 #include <string>
 #include <vector>
 
-#include "Classes_Ad/AlgoBase.h"
 #include "Classes_Ad/PreloadStrategy.h"
+#include "Classes_Ad/floors/AlgoBase.h"
 
 namespace ad {
 
 // At most three units in a pass. What it learns from the answers is kept for the next runs.
 class PreloadStrategyDynamic : public PreloadStrategy {
 public:
-    PreloadStrategyDynamic(AdShowType showType, std::string poolName, std::vector<std::string> adKeys);
+    PreloadStrategyDynamic(AdShowType showType, const std::string& poolName, std::vector<std::string> adKeys)
+        : PreloadStrategyDynamic(showType, poolName, std::move(adKeys), createAlgorithm(showType, poolName)) {
+    }
+    PreloadStrategyDynamic(AdShowType showType, std::string poolName, std::vector<std::string> adKeys,
+                           AlgoBase* algorithm);
 
     void saveDataBeforeStart() override;
-    bool isNeedSubThread() const override { return _algo && _algo->_isNeedSubThread; }
+    bool isNeedSubThread() const override { return _algo->_isNeedSubThread; }
     void start(float price) override;
     std::string getCurrentAdKey() override;
     void onAdPreloadSuccess() override;
@@ -26,6 +30,7 @@ public:
 private:
     using NextIndex = int (AlgoBase::*)(int current, int length);
 
+    static AlgoBase* createAlgorithm(AdShowType showType, const std::string& poolName);
     void next(NextIndex nextIndex);
     void moveTo(int floorPos);
     std::string _getUserDefaultKey(const char* name) const;
@@ -35,7 +40,7 @@ private:
     const AdShowType _showType;
     const std::string _poolName;
     const std::vector<std::string> _adKeys;
-    engine::RefPtr<AlgoBase> _algo;  // null when nothing chooses prices
+    const engine::RefPtr<AlgoBase> _algo;
 
     // The pass. Indices are positions in the pool's keys, `_currentFloorPos` is one in `_preloadFloors`.
     std::vector<int> _preloadFloors;

@@ -1,7 +1,7 @@
 #include "Classes_Ad/AdPoolPreloader.h"
 
-#include "Classes_Ad/FloorServices.h"
 #include "Classes_Ad/LoadingTest.h"
+#include "Classes_Ad/PreloadStrategyDynamic.h"
 #include "platform/engine/net/Frames.h"
 
 using namespace ad;
@@ -84,12 +84,10 @@ TEST_F(AdPoolPreloaderTest, StrategiesMayWorkOnAnotherThread) {
     };
     const engine::RefPtr<Slow> algorithm(new Slow);
     algorithm->_isNeedSubThread = true;
-    FloorServices::connected().createAlgorithm = [&](AdShowType, const std::string&) {
-        return algorithm.get();
-    };
+    const Texts keys = {"thread 1", "thread 2"};
     const AdPool& pool =
-        *makePool("unity", AdShowType::INTERSTITIAL, {"thread 1", "thread 2"}, "Manual", "Dynamic");
-    FloorServices::connected() = {};
+        *makePool("unity", AdShowType::INTERSTITIAL, keys, "Manual",
+                  new PreloadStrategyDynamic(AdShowType::INTERSTITIAL, "unity", keys, algorithm.get()));
     EXPECT_EQ(pool._poolPreloader->getPreloadType(), AdPoolLoader::Manual);
     calls();
     start(pool);
@@ -100,14 +98,4 @@ TEST_F(AdPoolPreloaderTest, StrategiesMayWorkOnAnotherThread) {
     EXPECT_NE(algorithm->worker, std::this_thread::get_id());
     pass(1.5);
     EXPECT_EQ(finished, Texts({"thread 2;"}));
-}
-
-TEST_F(AdPoolPreloaderTest, ThereAreThreeStrategies) {
-    const LogLines log;
-    EXPECT_EQ(makePool("unity", AdShowType::INTERSTITIAL, {"strategy"}, "Auto", "static")->_poolPreloader,
-              nullptr);
-    EXPECT_NE(makePool("unity", AdShowType::INTERSTITIAL, {"strategy"}, "Auto", "Binary")->_poolPreloader,
-              nullptr);
-    ASSERT_EQ(log.lines.size(), 1u);
-    EXPECT_NE(log.lines[0].find("无法识别的预加载策略:static"), std::string::npos) << log.lines[0];
 }

@@ -1,7 +1,8 @@
 #include "Classes_Ad/AdPreloader.h"
 
-#include "Classes_Ad/FloorServices.h"
 #include "Classes_Ad/LoadingTest.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/files/UserStore.h"
 #include "sdk/ads/AdConfig.h"
 
@@ -11,10 +12,7 @@ constexpr AdShowType inter = AdShowType::INTERSTITIAL;
 
 class AdPreloaderTest : public LoadingTest {
 protected:
-    ~AdPreloaderTest() override {
-        pass(100);
-        FloorServices::connected() = {};
-    }
+    ~AdPreloaderTest() override { pass(100); }
 
     // Each unit is named by its pool. Bidders get a "bid" behind their network's name.
     AdPreloader* make(int kind, const std::string& name, const Texts& poolNames, const Texts& bidderNames) {
@@ -135,12 +133,10 @@ TEST_F(AdPreloaderTest, StartsWhenThereIsANetworkAndNoRuleAgainstIt) {
     pass(2);
 
     AdAdapterFactory::getInstance()->getAdapter("when unity")->releaseRes();
-    AdServices::connected().rules.stopPreload = [](AdShowType type, AdType adType, const std::string& adId) {
-        return type == inter && adType == AdType_Unknown && adId.empty();
-    };
+    setRules(R"("StopPreload": {"adShowType": ["INTERSTITIAL"]})");
     preloader.preloadAllAd();
     pass(1);
-    AdServices::connected().rules.stopPreload = nullptr;
+    setRules("");
     answer("platform.isNetworkAvailable", "false");
     preloader.preloadAllAd();
     pass(100);
@@ -156,7 +152,9 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
     pools.insert("unity", makePool("unity", inter, {"manual"}, "Manual"));
     pools.insert("admob_bidding_bind",
                  makePool("admob_bidding_bind", inter, {"bound"}, "ADMOB_SPECIAL_BIND"));
-    pools.insert("fyber", makePool("fyber", inter, {"no strategy"}, "Auto", "?"));
+    AdPool* const withoutStrategy = makePool("fyber", inter, {"no strategy"});
+    withoutStrategy->_poolPreloader = nullptr;
+    pools.insert("fyber", withoutStrategy);
     AdBidders bidders;
     bidders["pangle"].pushBack(makeBidder(inter, "pangle", "alone"));
     AdPreloader* const preloader =
@@ -174,12 +172,29 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
     EXPECT_EQ(std::count(last.begin(), last.end(), "preload,bound"), 1);
 }
 
+// Its bids come at their own time, so its pool does not wait for them.
+TEST_F(AdPreloaderTest, APoolDoesNotWaitForTheBiddingServer) {
+    for (const int kind : {0, 1}) {
+        const std::string name = "server " + std::to_string(kind);
+        AdPools pools;
+        pools.insert("admob", makePool("admob", inter, {name}));
+        AdBidders bidders;
+        bidders["admob"].pushBack(makeBidder(inter, "admob", name + " bid"));
+        AdAuction* const auction = AdAuction::create(inter)->init(pools, bidders);
+        AdPreloader* const preloader = AdPreloader::create(inter, kind)->init(auction, pools, bidders);
+        preloader->retain();
+        calls();
+        preloader->preloadAllAd();
+        pass(1);
+        EXPECT_EQ(adCalls(), Texts({"preload," + name}));
+        pass(2);
+    }
+}
+
 TEST_F(AdPreloaderTest, APriceDoesNotWaitForBiddersThatMayNotBeAsked) {
     AdPreloader* const preloader = make(1, "rule", {}, {"inmobi", "pangle"});
     AdBidderFactory::getInstance()->getBidder("rule pangle bid")->nativeCallbackOnPriceReady(2);
-    AdServices::connected().rules.stopPreload = [](AdShowType, AdType, const std::string& adId) {
-        return adId == "rule inmobi bid";
-    };
+    setRules(R"("StopPreload": {"adId": ["rule inmobi bid"]})");
     preloader->preloadAllAd();
     pass(1);
     EXPECT_EQ(callsOf("rule"), Texts({"bidNotifyWin,pangle bid,0.0", "preload,pangle bid"}));
@@ -187,18 +202,19 @@ TEST_F(AdPreloaderTest, APriceDoesNotWaitForBiddersThatMayNotBeAsked) {
 
 TEST_F(AdPreloaderTest, TellsAnalyticsOfItsPasses) {
     engine::UserStore::getInstance()->setInt("1_KestroAdPreloadIdx", 4);
-    FloorServices::connected().getSessionNum = [] { return 9; };
+    StrategyConfigUtils::getInstance()->_sessionNum = 9;
     AdPools pools;
     Texts names;
     for (int i = 10; i < 32; ++i) {
         names.push_back("tell " + std::to_string(i));
-        AdServices::connected().worth.addAdId({names.back(), inter, AdType_Interstitial_Unity, "unity", i});
+        AdWorthStatistic::getInstance()->insertValueToMap(
+            names.back(), {names.back(), inter, AdType_Interstitial_Unity, "unity", i});
     }
     pools.insert("unity", makePool("unity", inter, names));
     for (const std::string& name : names) {
         AdAdapterFactory::getInstance()->getAdapter(name)->sdkCallbackOnAdLoaded();
     }
-    worthWithTables().setEcpmForAdKey("tell 20", 3);
+    setPrice("tell 20", 3);
     AdAuction* const auction = AdAuction::create(inter)->init(pools, {});
     AdPreloader* const preloader = AdPreloader::create(inter, 1)->init(auction, pools, {});
     preloader->retain();
@@ -220,5 +236,4 @@ TEST_F(AdPreloaderTest, TellsAnalyticsOfItsPasses) {
     EXPECT_TRUE(units["zubctm_ad_info_10"].is_null());
     EXPECT_EQ(events["RequestTime"]["zubctm_type"].string_value(), "pool");
     EXPECT_EQ(events["OnPause"]["zubctm_ad_format"].string_value(), "inter");
-    EXPECT_EQ(ServicesAbove::connected().getAdRequestIndex(1), "5_1_9");
 }

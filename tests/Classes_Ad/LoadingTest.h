@@ -1,13 +1,12 @@
 #pragma once
 // Loading ads from the little ad network.
 
+#include "Classes_Ad/AdPoolPreloader.h"
 #include "Classes_Ad/AdPreloader.h"
-#include "Classes_Ad/WorthTables.h"
-#include "Classes_Ad/connectWorth.h"
-#include "sdk/ads/AdBidderFactory.h"
+#include "Classes_Ad/worth/WorthTables.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/units/AdBidderFactory.h"
 #include "sdk/analytics/ZubSdkEventConfig.h"
-#include "sdk/tracking/TrackingServices.h"
 
 // The first event of the program reads which events are sent.
 class EventSettings : public testing::Environment {
@@ -26,18 +25,13 @@ inline testing::Environment* const eventSettings = testing::AddGlobalTestEnviron
 // Pools and loaders live as long as the program.
 class LoadingTest : public AdsTest {
 protected:
-    LoadingTest() {
-        worthWithTables();
-        ad::connectWorth();
-    }
-    ~LoadingTest() override { TrackingServices::connected() = {}; }
-
     static ad::AdPool* makePool(const std::string& name, ad::AdShowType type, const Texts& keys,
-                                const std::string& timing = "Auto", const std::string& strategy = "Static") {
+                                const std::string& timing = "Auto", ad::PreloadStrategy* strategy = nullptr) {
         auto* const pool = new ad::AdPool(name, type);
         pool->_adKeys = keys;
         for (const std::string& key : keys) makeUnit(type, key, name);
-        pool->_poolPreloader = ad::AdServices::connected().loading.createPoolLoader(*pool, strategy, timing);
+        if (!strategy) strategy = new ad::PreloadStrategyStatic(keys);
+        pool->_poolPreloader = new ad::AdPoolPreloader(type, name, strategy, timing);
         return pool;
     }
 };

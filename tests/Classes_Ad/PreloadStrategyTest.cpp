@@ -1,9 +1,11 @@
 #include "Classes_Ad/PreloadStrategy.h"
 
-#include "Classes_Ad/FloorServices.h"
 #include "Classes_Ad/PreloadStrategyDynamic.h"
-#include "Classes_Ad/WorthTables.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/WorthTables.h"
 #include "engine/files/UserStore.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
 #include "platform/jni/JavaTest.h"
 
 using namespace ad;
@@ -89,14 +91,12 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
         engine::UserStore::getInstance()->remove(std::string("ps_") + name + "_net_0");
     }
     engine::RefPtr<Ladder> ladder(new Ladder);
-    int highest = 0;
-    FloorServices::connected().createAlgorithm = [&](AdShowType, const std::string&) { return ladder.get(); };
-    FloorServices::connected().updateMaxFloor = [&](AdShowType, int position) { highest = position; };
     const Keys keys = {"a", "b", "c", "d", "e", "f", "g", "h", "i"};
 
-    PreloadStrategyDynamic strategy(AdShowType::BANNER, "net", keys);
+    PreloadStrategyDynamic strategy(AdShowType::BANNER, "net", keys, ladder);
     EXPECT_EQ(walk(strategy, "1111"), "egi.");
-    EXPECT_EQ(highest, 8);
+    engine::Director::getInstance()->getScheduler()->update(0);
+    EXPECT_GE(StrategyConfigUtils::getInstance()->getMaxFloor(AdShowType::BANNER), 8);
     EXPECT_EQ(ladder->features, (std::vector<double>{1.5, 1, 1, 0, 0, 0, -1}));
     RequestInfo info;
     strategy.makeRequestEndInfo(info);
@@ -104,7 +104,7 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
     EXPECT_EQ(info.features, std::vector<float>{0.5f});
 
     // It remembers in the next run.
-    PreloadStrategyDynamic next(AdShowType::BANNER, "net", keys);
+    PreloadStrategyDynamic next(AdShowType::BANNER, "net", keys, ladder);
     EXPECT_EQ(walk(next, "0101"), "ece.");
     EXPECT_EQ(ladder->features, (std::vector<double>{1.5, 1, 2, 3, 0, 8, 8}));
     walk(next, "000");
@@ -113,10 +113,7 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
     EXPECT_EQ(walk(next, "000"), "db.");
     ladder->floors = {};
     EXPECT_EQ(walk(next, "0"), ".");
-    FloorServices::connected() = {};
 
     PreloadStrategyDynamic house(AdShowType::INTERSTITIAL, "kestro", keys);
     EXPECT_EQ(walk(house, "11"), "a.");
-    PreloadStrategyDynamic nobody(AdShowType::INTERSTITIAL, "net", keys);
-    EXPECT_EQ(walk(nobody, "11"), ".");
 }

@@ -6,9 +6,8 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
-#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTool.h"
@@ -16,6 +15,7 @@
 #include "sdk/core/LogManager.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
+#include "sdk/hot_update/FileUpdates.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 
@@ -88,7 +88,7 @@ TEST_F(KestroSdkTest, FollowsTheHotUpdate) {
     EXPECT_EQ(callsOf("platform.showUpdateGameDialog"), Texts({"platform.showUpdateGameDialog,a.b,true"}));
 
     int reloads = 0;
-    FileUpdates::connected().listen("rules.json", [&reloads] { ++reloads; });
+    QXHotUpdate::listenForNewFile("rules.json", [&reloads] { ++reloads; });
     const struct {
         bool succeeded;
         Texts changed;
@@ -169,11 +169,11 @@ TEST_F(KestroSdkTest, TellsAnalyticsWhenThePlayerLeaves) {
     sdk.applicationWillEnterForeground();
     sdk.applicationWillEnterForeground();
     EXPECT_EQ(events(), "AppOnPause AppOnResume ");
-    ServicesAbove::connected().isAdShowing = [] { return true; };
+    ad::AdGlobalData::getInstance()->_isInterstitialShowing = true;
     sdk.applicationDidEnterBackground();
     sdk.applicationWillEnterForeground();
     EXPECT_EQ(events(), "");
-    ServicesAbove::connected().isAdShowing = nullptr;
+    ad::AdGlobalData::getInstance()->_isInterstitialShowing = false;
 }
 
 TEST_F(KestroSdkTest, AsksForADeviceIdOnce) {

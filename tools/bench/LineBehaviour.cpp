@@ -103,6 +103,7 @@ RefPtr<LevelStage> levelStage() {
     FileUtils::getInstance()->addSearchPath("res");
     _block3dLevelDirector()->resetShapeSystem();
     RefPtr<LevelStage> stage = LevelStage::create();
+    stage->services = _block3dLevelDirector();
     stage->isTecLevel = stage->isCatOrTecLevel = true;
     stage->skin = blockBaseSkin_Tec::create();
     stage->themeAni = std::make_shared<LevelOfChance>();

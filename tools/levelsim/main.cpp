@@ -72,7 +72,7 @@ public:
     void updateGoalByIdx(int /*goal*/) override {}
     Vec2 getGoalPos2World(int /*goal*/) override { return {320, 1000}; }
     void updateScore(bool /*levelUp*/, int add, bool /*animate*/) override {
-        for (const bool save : {true, false}) board->goalAchieved(eEleScore, add, save);
+        board->goalAchieved(eEleScore, add, false);
     }
     void playEraseTip(Vec2 /*position*/, int /*lines*/) override {}
     void openSuccessLayer() override {}
@@ -258,6 +258,7 @@ int main(int count, char** arguments) {
     Director::getInstance()->runWithScene(scene);
     Director::getInstance()->runFrame(0);
     GameScreen* const screen = GameScreen::create();
+    screen->services = _block3dLevelDirector();
     screen->isTecLevel = screen->isCatOrTecLevel = true;
     screen->skin = blockBaseSkin_Tec::create();
     screen->themeAni = std::make_shared<QuietTheme>();

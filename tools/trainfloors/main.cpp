@@ -11,7 +11,7 @@
 #include <random>
 #include <stdexcept>
 
-#include "Classes_Ad/FloorSearch.h"
+#include "Classes_Ad/floors/FloorSearch.h"
 #include "engine/services/WholeFile.h"
 #include "json11/json11.hpp"
 

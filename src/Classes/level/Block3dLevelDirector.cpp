@@ -25,7 +25,6 @@ Block3dLevelDirector* _block3dLevelDirector() {
 }
 
 void Block3dLevelDirector::enableInit() {
-    g_levelServices = this;
     levelStore.setMainDataKey("2022_8_16_9_13_Qmt_BlockLevelData", false);
     levelStore.setBackEvent(g_const.evtEnterBackground);
     resetShapeSystem();
@@ -38,8 +37,8 @@ void Block3dLevelDirector::enableInit() {
 
 lvblockController2* Block3dLevelDirector::getLayerWithoutLoading(const EnterBlock3dLevelParams& entry) {
     params = entry;
-    qj::ccb::registerNodeLoaderLibrary(
-        {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayerLv", CVexaGameLayerLvLoader::create()}});
+    qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()},
+                                        {"CVexaGameLayerLv", CVexaGameLayerLvLoader::create(this)}});
     _blockShapeslv();  // it names the elements of levels
     shapeStrategyType = params.shapeStrategyType;
     scoreGoalRate = params.scoreGoalRate;

@@ -28,7 +28,7 @@ struct Element {
 const std::map<int, Element> elements = {
     {3, {"Magnet", 1}},
     {4, {"ball", 1}},
-    {7, {"ball", unlimited}},
+    {7, {"music", unlimited}},
     {13, {"bird", 4}},
     {16, {"ball", 1}},
     {17, {"ball", 1}},
@@ -74,7 +74,7 @@ bool isDealLayer(const std::string& name) {
 
 bool isBlock(int value) {
     return (value >= 0 && value <= 8) || (value >= 11 && value <= 23) || (value >= 31 && value <= 35) ||
-           value == 37;
+           value == 37 || levelfile::elementOfTheme(value) != value;
 }
 
 bool isCover(int value) {

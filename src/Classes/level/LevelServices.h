@@ -23,5 +23,3 @@ struct LevelServices {
         if (params.exitGameLayerFn) params.exitGameLayerFn();
     }
 };
-
-inline LevelServices* g_levelServices = nullptr;

@@ -4,12 +4,12 @@
 #include "KestroAd/KestroIconAdController.h"
 #include "KestroAd/layer/ZubAdLayerController.h"
 #include "jni/Natives.h"
-#include "sdk/ads/AdServices.h"
+#include "sdk/ads/units/HouseAds.h"
 
 using Text = const std::string&;
 
 void connectHouseAds() {
-    auto& house = ad::AdServices::connected().house;
+    ad::HouseAds& house = ad::HouseAds::connected();
     house.addAdInit = [](Text position, Text placementId) {
         KestroAdController::getInstance()->addAdInit(position, placementId);
     };

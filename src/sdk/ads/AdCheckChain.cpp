@@ -1,8 +1,8 @@
 #include "sdk/ads/AdCheckChain.h"
 
 #include "engine/base/Clock.h"
-#include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 

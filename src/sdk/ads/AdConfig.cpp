@@ -3,16 +3,18 @@
 #include <algorithm>
 #include <string_view>
 
+#include "AdSource/AdSourceData.h"
+#include "AdSource/AdSourceUtils.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdPlatformUtils.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
@@ -44,10 +46,14 @@ constexpr std::string_view consentCountries[] = {"AT", "BE", "BG", "CY", "CZ", "
                                                  "FR", "GB", "GR", "HR", "HU", "IE", "IT", "LT", "LU", "LV",
                                                  "MT", "NL", "PL", "PT", "RO", "SE", "SI", "SK"};
 
+StrategyConfigUtils& pricing() {
+    return *StrategyConfigUtils::getInstance();
+}
+
 std::string fileNameKey() {
-    const std::optional<int> channel = AdServices::connected().attribution.getChannelPlatform();
-    if (!channel || *channel < 0 || *channel >= static_cast<int>(std::size(channels))) return "file_path";
-    return std::string("file_path_") + channels[*channel];
+    const adsource::AdSource source = adsource::AdSourceData::getInstance()->getMaxPrioritySource();
+    if (source.fromType == adsource::FROM_NONE) return "file_path";
+    return std::string("file_path_") + channels[source.getChannelPlatform()];
 }
 
 // Small devices get files with fewer ads. 0: the size is not known.
@@ -126,8 +132,7 @@ void AdConfig::_loadMediationTypeFromAppConfig(Mediation& mediation) {
 void AdConfig::_loadAdStrategy() {
     UserStore& store = *UserStore::getInstance();
     int algorithm = store.getInt(algorithmKey, static_cast<int>(AdStrategyType::Model));
-    if (algorithm == static_cast<int>(AdStrategyType::Model) &&
-        !AdServices::connected().pricing.isAlgoRCAvailable()) {
+    if (algorithm == static_cast<int>(AdStrategyType::Model) && !pricing().isAlgoRCAvailable()) {
         algorithm = static_cast<int>(AdStrategyType::InHouse);
     }
     store.setInt(algorithmKey, algorithm);
@@ -190,20 +195,19 @@ void AdConfig::_updateAdLoadStrategy() {
 
 // The model needs files that may have to be fetched first.
 AdStrategyType AdConfig::_prepareDownload(const Json& config) {
-    const auto& pricing = AdServices::connected().pricing;
     const Json files = config["RCFiles"];
     if (files.is_null()) {
-        return pricing.isAlgoRCAvailable() ? AdStrategyType::Model : AdStrategyType::InHouse;
+        return pricing().isAlgoRCAvailable() ? AdStrategyType::Model : AdStrategyType::InHouse;
     }
     const std::string url = files["url"].string_value(), md5 = files["md5"].string_value();
     const Json version = files["ver"];
     if (url.empty() || md5.empty() || version.is_null()) return AdStrategyType::InHouse;
-    if (pricing.getModelCurVersion() < version.int_value() && !pricing.isDownLoadConfigExisting(md5)) {
+    if (pricing().getModelCurVersion() < version.int_value() && !pricing().isDownLoadConfigExisting(md5)) {
         _isDownloading = true;
         const auto done = [newest = version.int_value()](bool ok) {
             configDownloadCompletedCallback(newest, ok);
         };
-        pricing.startDownloadRCConfigFile(url, md5, done);
+        pricing().startDownloadRCConfigFile(url, md5, done);
     }
     return AdStrategyType::Model;
 }
@@ -212,7 +216,7 @@ void AdConfig::configDownloadCompletedCallback(int version, bool ok) {
     _isDownloading = false;
     const AdStrategyType type = ok ? AdStrategyType::Model : AdStrategyType::InHouse;
     UserStore::getInstance()->setInt(algorithmKey, static_cast<int>(type));
-    if (ok) AdServices::connected().pricing.setModelConfigVersion(version);
+    if (ok) pricing().setModelConfigVersion(version);
     finishUpdate();
 }
 
@@ -223,7 +227,6 @@ void AdConfig::finishUpdate() {
 
 void AdConfig::_sendUpdateEndEvent() {
     const UserStore& store = *UserStore::getInstance();
-    const auto& pricing = AdServices::connected().pricing;
     Json::object changes;
     const auto compare = [&changes](const std::string& name, int before, int after) {
         if (before == after) return;
@@ -232,15 +235,8 @@ void AdConfig::_sendUpdateEndEvent() {
     };
     compare("algo", static_cast<int>(_dyPricingAlgorithm), store.getInt(algorithmKey));
     compare("runtype", _dyPricingAlgoRunType, store.getInt(runTypeKey));
-    compare("model_ver", pricing.getModelCurVersion(), pricing.getModelConfigVersion());
+    compare("model_ver", pricing().getModelCurVersion(), pricing().getModelConfigVersion());
     reportChanges(changes);
-}
-
-void AdConfig::checkAdConfigPackageName(const std::string& packageInFile, const std::string& fileName) {
-    const std::string packageName = KestroPlatform::getInstance()->getPackageName();
-    if (packageInFile == packageName) return;
-    QXASSERT(false, "包名不匹配(" + fileName + ") 期待：" + packageName + " 得到：" + packageInFile,
-             AssertLevel::Stop);
 }
 
 bool AdConfig::isEUCountry(const std::string& country) {
@@ -248,7 +244,7 @@ bool AdConfig::isEUCountry(const std::string& country) {
 }
 
 bool AdConfig::shouldShowGDPR() {
-    return isEUCountry(ServicesAbove::connected().getPlayerCountry());
+    return isEUCountry(AdWorthUtils::getInstance()->knownCountry());
 }
 
 void AdConfig::initGDPR() {
@@ -262,11 +258,11 @@ void AdConfig::initGDPR() {
 // while.
 void AdConfig::autoCheckPrivacyBanner(int level) {
     if (_privacyBannerAutoShown || _privacyBannerChecked) return;
-    const std::string country = ServicesAbove::connected().getPlayerCountry();
+    const std::string country = AdWorthUtils::getInstance()->knownCountry();
     if (!country.empty() && !isEUCountry(country)) return AdPlatformUtils::autoShowPrivacyBanner(false);
     if (level < _minBannerLevel) return;
 
-    AdServices::connected().worth.getCountry([](const std::string& found) {
+    AdWorthUtils::getInstance()->getCountry([](const std::string& found) {
         if (!_privacyBannerChecked) AdPlatformUtils::autoShowPrivacyBanner(isEUCountry(found));
         _privacyBannerAutoShown = true;
     });
@@ -285,7 +281,7 @@ void AdConfig::autoCheckPrivacyBanner(int level) {
 void AdConfig::updateGDPRConsentCallBack() {
     _privacyBannerChecked = true;
     AdUtils::shared()->passGDPRCheck();
-    AdServices::connected().attribution.callGoogleS2SAPI();
+    adsource::AdSourceUtils::getInstance()->callGoogleS2SAPI();
 }
 
 void AdConfig::manualShowGDPRBanner() {

@@ -1,25 +1,18 @@
 #pragma once
-// Which ad configuration and which way of pricing this installation uses, and the player's consent to ads.
+// Chooses the ad configuration and the way of pricing, and asks for the player's consent to ads.
 
 #include <string>
 
 #include "json11/json11.hpp"
+#include "sdk/core/AdSettings.h"
 
 namespace ad {
 
-enum class AdStrategyType { InHouse = 1, Model = 2 };
-
 // On the main thread.
-class AdConfig {
+class AdConfig : public AdSettings {
 public:
     static void initAdConfig();    // at the SDK's start
     static void reloadAdConfig();  // takes over what was fetched since
-
-    static std::string getAdConfigFileName() { return _adFileName; }
-    static bool isAdmobMediation() { return _mediation == "amm"; }
-
-    // Says so in a dialog when a file was made for another app.
-    static void checkAdConfigPackageName(const std::string& packageInFile, const std::string& fileName);
 
     // Consent. Ads start once it has been dealt with, also where none is needed.
     static bool isEUCountry(const std::string& country);  // as in "DE"
@@ -30,15 +23,6 @@ public:
     static void manualShowGDPRBanner();
 
     static void setDebugMode(bool on);
-
-    inline static std::string _mediation = "inhouse";
-    inline static std::string _adFileName = "ad.json";
-    inline static bool _isDynamic = false;        // lowest prices follow the market
-    inline static std::string _nowAdStrategyStr;  // as in "dynamic_rc_3"
-    inline static AdStrategyType _dyPricingAlgorithm = AdStrategyType::Model;
-    inline static int _dyPricingAlgoRunType = 2;  // or 3
-    inline static bool _useSpecialBind = false;
-    inline static std::string _facebookAppId;
 
 private:
     struct Mediation {

@@ -1,19 +1,35 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/ZubMusic.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/tracking/GTUser.h"
+
+using gtuser2::GTUser;
 
 namespace ad {
 
 namespace {
 
 constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // a stopwatch
-constexpr int validClick = 5;                               // seconds
+constexpr char lostKey[] = "adutils_lost_ad";
+
+// Seconds.
+constexpr int validClick = 5;
+constexpr float longestSilence = 60;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
 
 }  // namespace
 
@@ -24,16 +40,36 @@ float AdFullScreenUtils::getMaxReadyPrice(const std::string& page) const {
 }
 
 std::string AdFullScreenUtils::getCurrentShowingPageName() const {
-    return _currentPage ? _currentPage->_pageName : "Unknown";
+    const auto& pages = AdGlobalData::getInstance()->_shownPages;
+    const auto page = pages.find(_showType);
+    return page == pages.end() ? "Unknown" : page->second;
 }
 
-void AdFullScreenUtils::noteShown(const AdAdapter& unit) const {
-    const auto& tracking = AdServices::connected().tracking;
+void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
+    AdGlobalData::getInstance()->_shownPages[_showType] = page._pageName;
+}
+
+void AdFullScreenUtils::setShowing(bool showing) {
+    _isShowing = showing;
+    if (!showing) return scheduler().unschedule(lostKey, this);
+    const auto freeScreen = [this](float) {
+        AdConditionGameResume::shared()->_adOnScreen = false;
+        AdUtils::shared()->getBannerAdUtils()->_setShow();
+        tellGame(&KestroDelegate::kestroInterstitialAdClose);
+        kestro::ZubMusic::getInstance()->onAdShowClosed();
+        onAdLost();
+    };
+    scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+}
+
+void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
+    const bool isHouseAd = unit._adType == AdType_Native_Kestro;
+    if (isHouseAd) scheduler().unschedule(lostKey, this);
     const std::string page = getCurrentShowingPageName();
-    tracking.sendAdPositionShow(page);
+    KestroAdStatistics::getInstance()->sendAdPositionShow(page);
     KestroTool::getInstance()->resetStartTime(clickTime);
     KestroFile::getInstance()->addTotalAdShowNum();
-    tracking.hasDisplayPlacement(page, unit._adType == AdType_Native_Kestro, unit._adKey);
+    GTUser::getInstance()->hasDisplayPlacement(page, isHouseAd, unit._adKey);
     tellGame(&KestroDelegate::kestroInterstitialAdOpen);
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
     kestro::ZubMusic::getInstance()->onAdShowStart();
@@ -42,10 +78,10 @@ void AdFullScreenUtils::noteShown(const AdAdapter& unit) const {
 void AdFullScreenUtils::noteClicked() const {
     KestroFile& file = *KestroFile::getInstance();
     const int level = KestroUserData::getInstance()->getCurLevel();
-    AdServices::connected().tracking.sendAdVipUser();
+    KestroAdStatistics::getInstance()->sendAdVipUser();
     file.setLevelAdClick(level, file.getLevelAdClick(level) + 1);
     KestroTool::getInstance()->setStartTime(clickTime);
-    AdServices::connected().tracking.clickPlacement(getCurrentShowingPageName());
+    GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
 bool AdFullScreenUtils::noteValidClick() const {

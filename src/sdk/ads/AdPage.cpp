@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "sdk/ads/AdAuction.h"
-#include "sdk/ads/AdServices.h"
+#include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/units/AdAuction.h"
 
 namespace ad {
 
@@ -39,8 +39,8 @@ AdBiddable AdPage::getMaxPriceBiddable() const {
     const AdBiddable best = ready.front();
     if (best._isBidder) return best;
     const AdAdapter& unit = *best._adapter;
-    const float lowest = AdServices::connected().rules.getBoundPrice(getAdShowTypeByAdType(unit._adType),
-                                                                     unit._adType, unit._adKey);
+    const float lowest =
+        AdRule::getInstance()->getBoundPrice(getAdShowTypeByAdType(unit._adType), unit._adType, unit._adKey);
     return best.getRealPrice() >= lowest ? best : AdBiddable();
 }
 

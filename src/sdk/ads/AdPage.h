@@ -3,9 +3,9 @@
 
 #include <string>
 
-#include "sdk/ads/AdBiddable.h"
 #include "sdk/ads/AdCheckChain.h"
-#include "sdk/ads/AdPool.h"
+#include "sdk/ads/units/AdBiddable.h"
+#include "sdk/ads/units/AdPool.h"
 
 namespace ad {
 

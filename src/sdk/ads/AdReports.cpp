@@ -1,11 +1,12 @@
 #include "sdk/ads/AdReports.h"
 
 #include "jni/Natives.h"
-#include "sdk/ads/AdAdapterFactory.h"
-#include "sdk/ads/AdBidderFactory.h"
-#include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdServerBidPreloader.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdAdapterFactory.h"
+#include "sdk/ads/units/AdBidderFactory.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 
 namespace ad {
 
@@ -32,6 +33,16 @@ auto toBidder(void (AdBidder::*answer)(Argument)) {
     };
 }
 
+// Full-screen ads have hidden the banner.
+void closeUnit(Text adId) {
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter(adId);
+    if (!unit) return;
+    unit->sdkCallbackOnAdClosed();
+    AdUtilsBanner* const banner = AdUtils::shared()->getBannerAdUtils();
+    if (!banner->isBannerVisible()) banner->_setShow();
+    if (unit->_adType == AdType_AppOpenAds_Admob) AdUtils::shared()->setAppOpenAdsShowing(false);
+}
+
 }  // namespace
 
 void installAdReports() {
@@ -44,7 +55,7 @@ void installAdReports() {
     reports.nativeOnAdShow = toUnit(&AdAdapter::sdkCallbackOnAdShow);
     reports.nativeOnAdmobPaidEvent = toUnit(&AdAdapter::sdkCallbackOnAdmobPaidEvent);
     reports.nativeOnAdClicked = toUnit(&AdAdapter::sdkCallbackOnAdClicked);
-    reports.nativeOnAdClosed = toUnit(&AdAdapter::sdkCallbackOnAdClosed);
+    reports.nativeOnAdClosed = closeUnit;
     reports.nativeOnVideoAdRewardGot = toUnit(&AdAdapter::sdkCallbackOnAdVideoAdRewardGot);
 
     reports.nativeCallbackOnPriceReady = toBidder(&AdBidder::nativeCallbackOnPriceReady);

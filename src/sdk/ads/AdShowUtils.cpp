@@ -1,6 +1,7 @@
 #include "sdk/ads/AdShowUtils.h"
 
-#include "sdk/ads/AdServices.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "sdk/ads/AdUtils.h"
 #include "sdk/ads/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroFile.h"
@@ -17,8 +18,9 @@ void AdShowUtils::readSection(const json11::Json& section, AdPages& pages) {
     reader.readBiddersInfo(_bidders);
     reader.readPageInfo(_pools, _bidders, pages, _minPageLevel);
     _auction = AdAuction::create(_showType)->init(_pools, _bidders);
-    _preloader = AdServices::connected().loading.createLoader(_showType, _auction, _pools, _bidders);
-    if (_preloader) _preloader->firstPreloadAllPool();
+    _preloader = AdPreloader::create(_showType, AdUtils::shared()->getAdPreloaderType())
+                     ->init(_auction, _pools, _bidders);
+    _preloader->firstPreloadAllPool();
 }
 
 void AdShowUtils::preloadAllAd() {
@@ -42,7 +44,11 @@ void AdShowUtils::onPause() {
 }
 
 void AdShowUtils::reportFailure(const char* reason) const {
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason);
+    const StrategyConfigUtils& sessions = *StrategyConfigUtils::getInstance();
+    const std::string request =
+        _preloader ? _preloader->getOtherIdx() : "__" + std::to_string(sessions._sessionNum);
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason, request,
+                                                                    sessions._isNewSession);
 }
 
 void AdShowUtils::tellGame(void (KestroDelegate::*notice)()) {

@@ -4,10 +4,10 @@
 #include <climits>
 #include <string>
 
+#include "Classes_Ad/AdPreloader.h"
 #include "json11/json11.hpp"
-#include "sdk/ads/AdAuction.h"
-#include "sdk/ads/AdIdInfo.h"
 #include "sdk/ads/AdPage.h"
+#include "sdk/ads/units/AdAuction.h"
 
 class KestroDelegate;
 
@@ -38,7 +38,7 @@ protected:
     AdPools _pools;
     AdBidders _bidders;
     engine::RefPtr<AdAuction> _auction;
-    engine::RefPtr<AdLoader> _preloader;  // null when nothing loads ads
+    engine::RefPtr<AdPreloader> _preloader;  // null before the section was read
 };
 
 }  // namespace ad

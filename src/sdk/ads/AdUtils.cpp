@@ -1,24 +1,27 @@
 #include "sdk/ads/AdUtils.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <sstream>
 
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdConditionGameResume.h"
 #include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdGlobalData.h"
-#include "sdk/ads/AdPlatformUtils.h"
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtilsDisabledProxy.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/units/AdBidderFactory.h"
+#include "sdk/ads/units/AdPlatformUtils.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
+#include "sdk/core/TextFunctions.h"
 
 using json11::Json;
 
@@ -34,6 +37,10 @@ constexpr int facebook = 9;  // a network's number
 constexpr float longestFetch = 15;
 constexpr float resumeDelay = 0.3f;
 constexpr double longestResume = 4;
+
+StrategyConfigUtils& pricing() {
+    return *StrategyConfigUtils::getInstance();
+}
 
 engine::Scheduler& scheduler() {
     return *engine::Director::getInstance()->getScheduler();
@@ -61,7 +68,7 @@ AdUtils::AdUtils(AdUtilsVideo* video, AdUtilsInterstitial* interstitial, AdUtils
       _isAdSystemEnabled(engine::UserStore::getInstance()->getBool(enabledKey, true)) {}
 
 float AdUtils::getAvgPriceOfAdShow(AdShowType type, int count) const {
-    return AdServices::connected().tracking.getAvgPriceOfAdShow(type, count);
+    return KestroAdStatistics::getInstance()->getAvgPriceOfAdShow(type, count);
 }
 
 float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const {
@@ -75,6 +82,37 @@ float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page)
         default:
             return -1;
     }
+}
+
+// The show type in whose pools a bidder of this network looks for units.
+const AdShowUtils* AdUtils::utilsOfBidder(AdType type) const {
+    switch (type) {
+        case AdType_Banner_Facebook_Bid:
+            return _bannerUtils;
+        case AdType_Video_Facebook_Bid:
+            return _videoUtils;
+        case AdType_Interstitial_Facebook_Bid:
+            return _interstitialUtils;
+        default:
+            return nullptr;
+    }
+}
+
+std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const {
+    const AdBidder* const bidder = AdBidderFactory::getInstance()->getBidder(adKey);
+    const AdShowUtils* const utils = bidder ? utilsOfBidder(bidder->_adapter->_adType) : nullptr;
+    if (!utils) return adKey;
+    std::string nearest = adKey;
+    float smallest = 0;
+    for (const AdPoolItem* const unit : utils->getAllPoolMap()) {
+        const std::optional<float> price = AdWorthUtils::getInstance()->getTablePrice(unit->adKey);
+        if (!price) continue;
+        const float difference = bidder->_lastPrice - *price;
+        if (!(difference > 0) || (smallest > 0 && difference >= smallest)) continue;
+        smallest = difference;
+        nearest = unit->adKey;
+    }
+    return nearest;
 }
 
 // In the first run, prices that follow the market are worth a wait for the settings from the cloud.
@@ -95,13 +133,12 @@ void AdUtils::_delayInit(float seconds) {
 }
 
 void AdUtils::initAdUitls() {
-    const AdServices& services = AdServices::connected();
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
-    services.worth.refreshOnAdStrategyChanged();
+    AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
-    if (AdConfig::_isDynamic) services.pricing.dropConfigCache();
+    if (AdConfig::_isDynamic) pricing().dropConfigCache();
     _isInitialized = true;
 }
 
@@ -112,7 +149,7 @@ bool AdUtils::readConfig(const Json& config) {
     QXASSERT(compareWithMinVersion(config["version"].string_value(), oldestVersion),
              "ad.json 配置文件version低于最低版本号", AssertLevel::Stop);
     const Json ads = config["ad"];
-    if (AdConfig::_isDynamic) AdServices::connected().pricing.initConfigFile();
+    if (AdConfig::_isDynamic) pricing().initConfigFile();
     if (!has(ads, "platform_ids", "没有platform配置")) return false;
     _initPlatformAppId(ads["platform_ids"]);
     if (!has(ads, "global", "没有全局配置信息") || !_readGlobalConfig(ads["global"])) return false;
@@ -143,6 +180,8 @@ bool AdUtils::_readGlobalConfig(const Json& settings) {
     _showGap = settings["showGap"].int_value();
     if (!has(settings, "bci", "没有banner刷新间隔配置")) return false;
     _bannerRefreshTime = settings["bci"].int_value();
+    if (const Json limit = settings["request_time_out"]; !limit.is_null())
+        _requestTimeOut = limit.int_value();
     if (const Json type = settings["preload_type"]; !type.is_null()) {
         constexpr const char* types[] = {"serial", "parallel", "parallel_and_auction_by_admob"};
         const auto found = std::find(std::begin(types), std::end(types), type.string_value());
@@ -171,9 +210,8 @@ void AdUtils::disableAdSystem(bool save) {
 void AdUtils::remoteConfigUpdateCompleted() {
     if (!_isAdSystemEnabled) return;
     if (!_isInitialized) return init();
-    const auto& pricing = AdServices::connected().pricing;
     if (AdConfig::_isDynamic && AdConfig::_dyPricingAlgorithm == AdStrategyType::Model &&
-        pricing.getModelCurVersion() < pricing.getModelConfigVersion()) {
+        pricing().getModelCurVersion() < pricing().getModelConfigVersion()) {
         reloadModel();
     }
 }
@@ -183,13 +221,13 @@ void AdUtils::reloadModel() {
     _bannerUtils->reloadModel();
     _interstitialUtils->reloadModel();
     _videoUtils->reloadModel();
-    AdServices::connected().pricing.updateModelCurVersion();
+    pricing().updateModelCurVersion();
 }
 
 void AdUtils::onPause() {
     AdConditionGameResume::shared()->setOnPauseState(true);
-    AdServices::connected().pricing.onPause();
-    AdServices::connected().rules.onPause();
+    pricing().onPause();
+    event::AdWorthEventDataUtils::getInstance()->onPause();
     _bannerUtils->onPause();
     _interstitialUtils->onPause();
     _videoUtils->onPause();
@@ -204,10 +242,10 @@ void AdUtils::onEnterForeground() {
     AdConditionGameResume& condition = *AdConditionGameResume::shared();
     setAdShowing(false);
     setAdShowingVideo(false);
-    AdServices::connected().pricing.onResume();
+    pricing().onResume();
     if (!condition.getOnPauseState()) return;
     condition.setOnPauseState(false);
-    AdServices::connected().rules.onResume();
+    event::AdWorthEventDataUtils::getInstance()->onResume();
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
@@ -230,15 +268,6 @@ void AdUtils::preloadAllAdWithPageCheckFalse() {
 
 void AdUtils::setMuteAd(bool mute) {
     AdPlatformUtils::setMuteAd(mute);
-}
-
-bool AdUtils::compareWithMinVersion(const std::string& version, const std::string& minimum) {
-    std::istringstream versions(version), minimums(minimum);
-    for (std::string a, b; std::getline(versions, a, '.') && std::getline(minimums, b, '.');) {
-        const int difference = std::atoi(a.c_str()) - std::atoi(b.c_str());
-        if (difference != 0) return difference > 0;
-    }
-    return true;
 }
 
 }  // namespace ad

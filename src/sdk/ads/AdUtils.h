@@ -9,6 +9,7 @@
 #include "sdk/ads/AdUtilsBanner.h"
 #include "sdk/ads/AdUtilsInterstitial.h"
 #include "sdk/ads/AdUtilsVideo.h"
+#include "sdk/core/AdGlobalData.h"
 
 namespace ad {
 
@@ -28,6 +29,9 @@ public:
     virtual float getAvgPriceOfAdShow(AdShowType type, int count) const;
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
+    // The unit in the pools whose price is the next below a bidder's; else the bidder itself.
+    std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
+
     // Ads start when the app wants them, consent is dealt with, and they are switched on.
     void init();
     virtual void passGDPRCheck();
@@ -45,10 +49,10 @@ public:
     virtual void setMuteAd(bool mute);
 
     // What is on screen.
-    void setAdShowing(bool showing) { _isAdShowing = showing; }
-    bool getAdShowing() const { return _isAdShowing; }
-    void setAdShowingVideo(bool showing) { _isAdShowingVideo = showing; }
-    bool getAdShowingVideo() const { return _isAdShowingVideo; }
+    void setAdShowing(bool showing) { AdGlobalData::getInstance()->_isInterstitialShowing = showing; }
+    bool getAdShowing() const { return AdGlobalData::getInstance()->_isInterstitialShowing; }
+    void setAdShowingVideo(bool showing) { AdGlobalData::getInstance()->_isVideoShowing = showing; }
+    bool getAdShowingVideo() const { return AdGlobalData::getInstance()->_isVideoShowing; }
     void setAppOpenAdsShowing(bool showing) { _isAppOpenAdsShowing = showing; }
     bool isAppOpenAdsShowing() const { return _isAppOpenAdsShowing; }
 
@@ -56,21 +60,18 @@ public:
     void setOnResumePage(const std::string& page) { _onResumePage = page; }
     void setCustomOnResume(CustomOnResume callback) { _customOnResume = std::move(callback); }
 
-    void setKestroAdActivate(bool active) { _isKestroAdActivate = active; }  // house ads
-    bool isKestroAdActivate() const { return _isKestroAdActivate; }
-    void setInterstitialAdActivate(bool active) {
-        _isInterstitialAdActivate = active;
-    }  // on the networks' pages
+    // House ads, and whether they may stand in on the networks' pages.
+    void setKestroAdActivate(bool active) { AdGlobalData::getInstance()->_isKestroAdActivate = active; }
+    bool isKestroAdActivate() const { return AdGlobalData::getInstance()->_isKestroAdActivate; }
+    void setInterstitialAdActivate(bool active) { _isInterstitialAdActivate = active; }
     bool isInterstitialAdActivate() const { return _isInterstitialAdActivate; }
 
     // The ad configuration's settings.
-    int getShowGap() const { return _showGap; }  // seconds between interstitials
+    int getShowGap() const { return _showGap; }                // seconds between interstitials
+    int getRequestTimeOut() const { return _requestTimeOut; }  // seconds
     int getAdPreloaderType() const {
         return _adPreloaderType;
     }  // 0 serial, 1 parallel, 2 led by Admob's auction
-
-    // Compares as many numbers as both have.
-    static bool compareWithMinVersion(const std::string& version, const std::string& minimum);
 
 protected:
     // The three live as long as the program.
@@ -84,6 +85,7 @@ private:
     bool _readGlobalConfig(const json11::Json& settings);
     void onEnterForeground();
     void showResumeAd();
+    const AdShowUtils* utilsOfBidder(AdType type) const;
 
     std::string _onResumePage = "Before";
     AdUtilsVideo* const _videoUtils;
@@ -92,12 +94,10 @@ private:
     bool _isAdSystemEnabled;
     int _showGap = 5;
     int _bannerRefreshTime = 50;
+    int _requestTimeOut = 45;
     int _adPreloaderType = 1;
-    bool _isAdShowing = false;
-    bool _isAdShowingVideo = false;
     CustomOnResume _customOnResume;
     bool _isAppOpenAdsShowing = false;
-    bool _isKestroAdActivate = true;
     bool _isInterstitialAdActivate = true;
     bool _isInitStarted = false;
     bool _isInitialized = false;

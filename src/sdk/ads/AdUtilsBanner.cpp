@@ -1,10 +1,11 @@
 #include "sdk/ads/AdUtilsBanner.h"
 
+#include "Classes_Ad/worth/AdTimeCountUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
@@ -31,6 +32,8 @@ void AdUtilsBanner::init(const json11::Json& section, int refreshTime) {
     readSection(section, pages);
     _page = pages.at(pageName);
     QXASSERT(_page && pages.size() == 1, "Banner的page应该只有一个，且名字为banner");
+    // While ads are switched off, that is for their stand-in.
+    _auction->onReadyToShow = [] { AdUtils::shared()->getBannerAdUtils()->onBannerAdReadyToShow(); };
     onBannerAdReadyToShow();
 }
 
@@ -115,7 +118,7 @@ void AdUtilsBanner::resetScheduleAutoRefresh(float seconds) {
 }
 
 void AdUtilsBanner::refresh() {
-    AdServices::connected().rules.updateGroup();
+    AdRule::getInstance()->updateGroup();
     if (!_page) return;
     if (!_page->isCheckChainOK()) return reportFailure("show_condition_check_fail");
     if (!isBannerVisible()) return reportFailure("banner_set_hide");
@@ -139,7 +142,10 @@ void AdUtilsBanner::_sendOnAdShouldShow() const {
 }
 
 void AdUtilsBanner::onBannerAdShown(AdAdapter* unit) {
-    if (unit) preloadAllAd();
+    if (unit) {
+        AdTimeCountUtils::getInstance()->setFacebookShowTime(isAdTypeFacebookAd(unit->_adType));
+        preloadAllAd();
+    }
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
 }
 

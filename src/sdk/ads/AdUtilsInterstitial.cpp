@@ -2,21 +2,27 @@
 
 #include <utility>
 
-#include "sdk/ads/AdConditionGameResume.h"
-#include "sdk/ads/AdGlobalData.h"
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/ZubMusic.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/tracking/GTUser.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
 
 namespace ad {
+
+using event::AdWorthEventDataUtils;
+using event::AdWorthEventUtils;
 
 namespace {
 
@@ -35,16 +41,15 @@ std::vector<std::string> AdUtilsInterstitial::getPageNames() const {
 }
 
 void AdUtilsInterstitial::setShowing(bool showing) {
-    _isShowing = showing;
+    AdFullScreenUtils::setShowing(showing);
     AdUtils::shared()->setAdShowing(showing);
 }
 
 void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& callback) {
     using Result = InterstitialShowResult;
-    const AdServices& services = AdServices::connected();
     const auto refuse = [&](Result::Code code, const char* reason) { callback({false, code, reason}); };
     if (!AdUtils::shared()->isInitialized()) return refuse(Result::NotInitialized, "AdUtils not initialized");
-    services.rules.updateGroup();
+    AdRule::getInstance()->updateGroup();
     if (_isAdPageDisabled(page)) return refuse(Result::PageDisabled, "AdPage is disabled");
     if (_isShowing || AdUtils::shared()->getAdShowing()) return refuse(Result::Refused, "AdPage is disabled");
     if (!KestroTool::getInstance()->isMemorySafe()) return refuse(Result::LowMemory, "Memory not safe");
@@ -54,14 +59,16 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
         refuse(Result::Refused, "AdPage is disabled");
         return reportFailure("show_condition_check_fail");
     }
-    if (services.rules.adShowTypeStopShow(_showType)) return refuse(Result::Refused, "AdPage is disabled");
+    if (AdRule::getInstance()->adShowTypeStopShow(_showType))
+        return refuse(Result::Refused, "AdPage is disabled");
 
     _showCallback = callback;
     setShowing(true);
-    _currentPage = found;
-    services.tracking.shouldDisplayPlacement(page);
+    setCurrentPage(*found);
+    gtuser2::GTUser::getInstance()->shouldDisplayPlacement(page);
     ZubGoogleAnalytics::getInstance()->onAdShouldShow(ZubGoogleAnalytics::ANA_AD_TYPE::Interstitial, page, 0);
-    services.rules.interShouldShow();
+    AdWorthEventDataUtils::getInstance()->interShouldShow();
+    AdWorthEventUtils::getInstance()->sendWithInterAdShouldShow();
     _showInterstitial(found->getMaxPriceBiddable());
 }
 
@@ -80,12 +87,12 @@ void AdUtilsInterstitial::_showInterstitial(const AdBiddable& biddable) {
         }
         biddable._adapter->show(this);
     }
-    AdServices::connected().rules.sendWithInterAdShow();
+    AdWorthEventUtils::getInstance()->sendWithInterAdShow();
 }
 
 void AdUtilsInterstitial::onIntersitialAdShown(AdAdapter* unit) {
     noteShown(*unit);
-    if (unit->_adType != AdType_Native_Kestro) AdServices::connected().rules.interShow();
+    if (unit->_adType != AdType_Native_Kestro) AdWorthEventDataUtils::getInstance()->interShow();
     AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
 }
 

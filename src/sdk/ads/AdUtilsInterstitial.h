@@ -50,6 +50,7 @@ private:
     void _showInterstitial(const AdBiddable& biddable);
     bool _isAdPageDisabled(const std::string& page) const { return _disabledPages.count(page) > 0; }
     void setShowing(bool showing);
+    void onAdLost() override { onIntersitialAdShowFailed("No answer"); }
 
     ShowCallback _showCallback;  // of the ad on screen
     std::set<std::string> _disabledPages;

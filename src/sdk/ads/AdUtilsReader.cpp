@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
-#include "sdk/ads/AdAdapterFactory.h"
-#include "sdk/ads/AdBidderFactory.h"
-#include "sdk/ads/AdServices.h"
+#include "Classes_Ad/AdPoolPreloader.h"
+#include "Classes_Ad/PreloadStrategyDynamic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "engine/services/Log.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/units/AdAdapterFactory.h"
+#include "sdk/ads/units/AdBidderFactory.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 
@@ -22,6 +25,28 @@ bool _isPlatformActive(const std::string& name) {
 
 std::string textOr(const Json& text, const char* usual) {
     return text.string_value().empty() ? usual : text.string_value();
+}
+
+// Null for a name that is not known: nothing loads such a pool.
+PreloadStrategy* createStrategy(const AdPool& pool, const std::string& name) {
+    if (name == "Static") return new PreloadStrategyStatic(pool._adKeys);
+    if (name == "Dynamic") return new PreloadStrategyDynamic(pool._showType, pool._poolName, pool._adKeys);
+    if (name == "Binary") return new PreloadStrategyBinary(pool._adKeys);
+    engine::log("无法识别的预加载策略:%s", name.c_str());
+    return nullptr;
+}
+
+AdPoolLoader* createLoader(const AdPool& pool, const std::string& strategyName, const std::string& timing) {
+    PreloadStrategy* const strategy = createStrategy(pool, strategyName);
+    if (!strategy) return nullptr;
+    strategy->autorelease();
+    auto* const loader = new AdPoolPreloader(pool._showType, pool._poolName, strategy, timing);
+    loader->autorelease();
+    return loader;
+}
+
+void remember(const AdIdInfo& unit) {
+    AdWorthStatistic::getInstance()->insertValueToMap(unit.adKey, unit);
 }
 
 AdCheckChain* makeCheckChain(AdShowType showType, const Json& control) {
@@ -58,8 +83,8 @@ void AdUtilsReader::_readPoolsConfig(engine::RefVector<AdPoolItem*>& items, AdPo
         auto* const pool = new AdPool(name, _showType);
         pool->autorelease();
         _addAdUnitsToPool(*pool, units, items);
-        pool->_poolPreloader = AdServices::connected().loading.createPoolLoader(
-            *pool, textOr(strategy, "Static"), textOr(config["preload_timing"], "Auto"));
+        pool->_poolPreloader =
+            createLoader(*pool, textOr(strategy, "Static"), textOr(config["preload_timing"], "Auto"));
         pools.insert(name, pool);
     }
 }
@@ -73,7 +98,7 @@ void AdUtilsReader::_addAdUnitsToPool(AdPool& pool, const Json& units,
         auto* const item = new AdPoolItem(adKey, platform, place);
         item->autorelease();
         items.pushBack(item);
-        AdServices::connected().worth.addAdId(
+        remember(
             {adKey, _showType, AdAdapterFactory::adTypeForPlatform(_showType, platform), platform, place});
         pool._adKeys.push_back(adKey);
         AdAdapterFactory::getInstance()->getOrCreateAdapter(_showType, adKey, platform);
@@ -92,9 +117,8 @@ void AdUtilsReader::readBiddersInfo(AdBidders& bidders) const {
                 AdBidderFactory::getInstance()->getOrCreateAdapter(_showType, platform, adKey);
             if (isShowOnlyInLevel) bidder->_isShowOnlyInLevel = true;
             list.pushBack(bidder);
-            AdServices::connected().worth.addAdId({adKey, _showType,
-                                                   AdBidderFactory::adTypeForPlatform(_showType, platform),
-                                                   platform, priority.int_value()});
+            remember({adKey, _showType, AdBidderFactory::adTypeForPlatform(_showType, platform), platform,
+                      priority.int_value()});
         }
         bidders[platform] = list;
     }

@@ -5,10 +5,9 @@
 #include <vector>
 
 #include "json11/json11.hpp"
-#include "sdk/ads/AdBidders.h"
-#include "sdk/ads/AdIdInfo.h"
 #include "sdk/ads/AdPage.h"
-#include "sdk/ads/AdPool.h"
+#include "sdk/ads/units/AdBidders.h"
+#include "sdk/ads/units/AdPool.h"
 
 namespace ad {
 

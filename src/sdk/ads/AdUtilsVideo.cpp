@@ -2,21 +2,21 @@
 
 #include <utility>
 
-#include "sdk/ads/AdConditionGameResume.h"
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/ZubMusic.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/tracking/GTUser.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
 
 namespace ad {
 
 void AdUtilsVideo::setShowing(bool showing) {
-    _isShowing = showing;
+    AdFullScreenUtils::setShowing(showing);
     AdUtils::shared()->setAdShowingVideo(showing);
 }
 
@@ -45,8 +45,8 @@ void AdUtilsVideo::showVideo(const std::string& page, const Callback& onReward, 
         return reportFailure("show_condition_check_fail");
     }
     setShowing(true);
-    _currentPage = found;
-    AdServices::connected().tracking.shouldDisplayPlacement(page);
+    setCurrentPage(*found);
+    gtuser2::GTUser::getInstance()->shouldDisplayPlacement(page);
     ZubGoogleAnalytics::getInstance()->onAdShouldShow(ZubGoogleAnalytics::ANA_AD_TYPE::Video, page, 0);
     _showVideo(found->getMaxPriceBiddable());
 }

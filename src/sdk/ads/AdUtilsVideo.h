@@ -29,6 +29,7 @@ public:
 private:
     void _showVideo(const AdBiddable& biddable);
     void setShowing(bool showing);
+    void onAdLost() override { onVideoAdRewardCanceled(nullptr); }
 
     Callback _rewardCallback;
     Callback _closeCallback;

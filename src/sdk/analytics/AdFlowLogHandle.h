@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "json11/json11.hpp"
-#include "sdk/ads/AdType.h"
+#include "sdk/core/AdType.h"
 
 namespace ad {
 

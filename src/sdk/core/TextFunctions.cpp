@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <sstream>
 
 #include "engine/base/Clock.h"
 
@@ -54,6 +55,15 @@ void rt_split(const std::string& text, const std::string& delimiters, std::vecto
         pieces.push_back(text.substr(start, end - start));
     }
     pieces.push_back(text.substr(start));
+}
+
+bool compareWithMinVersion(const std::string& version, const std::string& minimum) {
+    std::istringstream versions(version), minimums(minimum);
+    for (std::string a, b; std::getline(versions, a, '.') && std::getline(minimums, b, '.');) {
+        const int difference = string2Int(a) - string2Int(b);
+        if (difference != 0) return difference > 0;
+    }
+    return true;
 }
 
 int string2Int(const std::string& text) {

@@ -20,6 +20,9 @@ std::string deleteSubString(std::string text, const std::string& part);
 std::vector<std::string> split1(const std::string& text, const std::string& delimiters);
 void rt_split(const std::string& text, const std::string& delimiters, std::vector<std::string>& pieces);
 
+// Of versions as in "10.0.1". Compares as many numbers as both have.
+bool compareWithMinVersion(const std::string& version, const std::string& minimum);
+
 int string2Int(const std::string& text);  // the number that the text begins with, or 0
 float string2Float(const std::string& text);
 std::string int2String(int number);

@@ -19,14 +19,18 @@ std::string sheetOf(const std::string& name, bool withExtension) {
 }  // namespace
 
 // A frame that is missing is left out.
-void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
-                       unsigned loops) {
+Animation* createAnimation(const std::string& pattern, int count, int first, float delay, unsigned loops) {
     std::vector<SpriteFrame*> frames;
     for (int i = 0; i < count; ++i) {
         const int64_t number = ((int64_t{first} + i) % count + count) % count;
         frames.push_back(sprite::getSpriteFrameU(fillText(pattern, {number})));
     }
-    AnimationCache::getInstance()->add(Animation::create(frames, delay, loops), name);
+    return Animation::create(frames, delay, loops);
+}
+
+void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
+                       unsigned loops) {
+    AnimationCache::getInstance()->add(createAnimation(pattern, count, first, delay, loops), name);
 }
 
 void cachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& /*tag*/) {

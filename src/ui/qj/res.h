@@ -7,9 +7,15 @@
 #include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
 
+namespace engine {
+class Animation;
+}
+
 namespace qj::res {
 
 // `count` frames, named by the number in the pattern, from `first` on and round to 0.
+engine::Animation* createAnimation(const std::string& pattern, int count, int first, float delay,
+                                   unsigned loops);
 void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
                        unsigned loops);
 

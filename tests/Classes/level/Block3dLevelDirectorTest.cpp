@@ -8,7 +8,6 @@ using json11::Json;
 
 TEST(Block3dLevelDirector, KeepsWhichGuidesWereFinished) {
     Block3dLevelDirector& director = *_block3dLevelDirector();
-    EXPECT_EQ(&director, g_levelServices);
     director.clearData();
     const auto stored = [&] {
         Json levels;

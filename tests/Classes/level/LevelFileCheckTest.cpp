@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <regex>
-
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/data/LevelFile.h"
 #include "Classes/level/data/block3dLevelHelper.h"
@@ -49,6 +47,7 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
     const std::string good = "未发现问题";
 
     EXPECT_EQ(check({{"goal1", "score#9"}}, {blocks({1, 1}), none, deals}), good);
+    EXPECT_EQ(check({{"goal1", "music#9"}}, {blocks({7, 41, 46}), none, deals}), good);
     EXPECT_EQ(check({{"goal1", "Ice#5"}}, {blocks({1, 1, 1}), layer("覆盖层", {101, 101, 101}), deals}),
               good);
     EXPECT_EQ(check({{"goal1", "Ice#5"}}, {blocks({1}), layer("覆盖层", {101, 101}), deals}),
@@ -56,8 +55,8 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
     EXPECT_EQ(check({{"goal1", "bird#9"}}, {blocks({13, 13}), none, deals}),
               "\t棋盘元素不足以达成目标'bird#9'\n");
     EXPECT_EQ(
-        check({{"goal1", "ball#0"}, {"goal2", "Blue#1"}, {"goal3", "x y#1"}}, {blocks({7, 7}), none, deals}),
-        "\t'x y#1'含空字符\n\t目标'Blue'不在随机颜色列表中\n\t'ball'数量要大于0\n\t收集目标'x y'不存在\n")
+        check({{"goal1", "Star#0"}, {"goal2", "Blue#1"}, {"goal3", "x y#1"}}, {blocks({20}), none, deals}),
+        "\t'x y#1'含空字符\n\t目标'Blue'不在随机颜色列表中\n\t'Star'数量要大于0\n\t收集目标'x y'不存在\n")
         << "goals go by name";
     EXPECT_EQ(check({{"goal1", "score#9"}, {"RandomTypes", "Star"}}, {blocks({9, 20, 102}), none, deals}),
               "\t'块层'的瓦片id'9'不合法\n\t'块层'的瓦片id'102'不合法\n\t'覆盖层'元素出现在'块层'\n"
@@ -88,9 +87,7 @@ TEST_F(LevelFileCheckTest, FindsWhatIsMissing) {
                   folder.path + "'下无'Vexa-lvl-5.json'\n");
 }
 
-// The check knows the colours of tiles only from the time before themes, so these are not counted.
 TEST_F(LevelFileCheckTest, TheGamesOwnLevelsAreGood) {
-    const std::regex themeColors("\t'块层'的瓦片id'4[1-6]'不合法\n");
     const Json::array lists = levelfile::readJson("block3dLevelListTotal.json")["关卡主题"].array_items();
     ASSERT_FALSE(lists.empty());
     for (const Json& list : lists) {
@@ -99,9 +96,7 @@ TEST_F(LevelFileCheckTest, TheGamesOwnLevelsAreGood) {
         EXPECT_GE(names.size(), 12u);
         for (size_t i = 0; i < names.size(); ++i) {
             const std::string name = names[i].string_value();
-            const std::string found =
-                std::regex_replace(Block3dLevelDirector::checkLevelFile(name), themeColors, "");
-            EXPECT_TRUE(found.empty() || found == "未发现问题") << name << "\n" << found;
+            EXPECT_EQ(Block3dLevelDirector::checkLevelFile(name), "未发现问题") << name;
             EXPECT_EQ(journey["关卡数据列表"][i], levelfile::readJson(name)) << name;
         }
     }

@@ -1,4 +1,4 @@
-#include "Classes_Ad/ADSAIterator.h"
+#include "Classes_Ad/floors/ADSAIterator.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "Classes_Ad/AlgoDataCollection.h"
+#include "Classes_Ad/floors/AlgoDataCollection.h"
 
 #include "Classes_Ad/floors/FloorTest.h"
 

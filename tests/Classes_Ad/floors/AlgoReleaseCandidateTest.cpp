@@ -1,4 +1,4 @@
-#include "Classes_Ad/AlgoReleaseCandidate.h"
+#include "Classes_Ad/floors/AlgoReleaseCandidate.h"
 
 #include "Classes_Ad/floors/FloorTest.h"
 #include "engine/services/TaskPool.h"

@@ -3,8 +3,8 @@
 
 #include <xgboost/c_api.h>
 
-#include "Classes_Ad/StrategyConfigUtils.h"
-#include "Classes_Ad/WorthTables.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/WorthTables.h"
 #include "platform/engine/net/Frames.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdsTest.h"

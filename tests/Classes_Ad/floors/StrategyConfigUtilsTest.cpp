@@ -1,13 +1,13 @@
-#include "Classes_Ad/StrategyConfigUtils.h"
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
 
 #include <zip.h>
 
-#include "Classes_Ad/AdWorthUtils.h"
-#include "Classes_Ad/GBidRequestIdentifierGenerator.h"
 #include "Classes_Ad/floors/FloorTest.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
 #include "platform/engine/net/TestServer.h"
+#include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
 #include "sdk/core/KestroFile.h"
 
 using namespace ad;
@@ -107,6 +107,11 @@ TEST_F(StrategyConfigUtilsTest, RemembersVersionsAndTheHighestPosition) {
     StrategyConfigUtils next;
     EXPECT_EQ(next.getMaxFloor(AdShowType::VIDEO), 7);
     EXPECT_EQ(next.getMaxFloor(AdShowType::BANNER), 0);
+
+    // A new version of the app brings newer models than those that were downloaded.
+    configure("[DyPricing]\nmodel_ver = 5");
+    EXPECT_EQ(StrategyConfigUtils().getModelCurVersion(), 5);
+    EXPECT_FALSE(files.folderExists(folder));
 }
 
 TEST_F(StrategyConfigUtilsTest, TakesAnArchiveFromAServer) {
@@ -138,7 +143,7 @@ TEST_F(StrategyConfigUtilsTest, TakesAnArchiveFromAServer) {
     }
     EXPECT_TRUE(config.isAlgoRCAvailable());
     EXPECT_FALSE(files.fileExists(files.writablePath() + "outside.txt"));
-    EXPECT_EQ(files.listFiles(folder).size(), 7u);  // the archive, what was in it, and the prices
+    EXPECT_EQ(files.listFiles(folder).size(), 6u) << "the archive and what was in it, nothing older";
 
     files.removeFile(folder + "config_rc.json");
     EXPECT_FALSE(config.isDownLoadConfigExisting(engine::md5Hex("other")));

@@ -1,7 +1,7 @@
 // From the ad configuration to an ad on screen, with nothing played but the networks.
 
-#include "Classes_Ad/AdWorthStatistic.h"
 #include "Classes_Ad/LoadingTest.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/core/Servers.h"
@@ -49,7 +49,7 @@ TEST_F(GameAdsTest, PoolsLoadAndTheDearestAdIsShown) {
     for (const auto& [price, nearest] :
          {std::pair(2.5f, "game b2"), std::pair(2.0f, "game a"), std::pair(0.5f, "game f")}) {
         bidder->_lastPrice = price;
-        EXPECT_EQ(worth.getAdKeyPriceLessThanBidder("game f"), nearest);
+        EXPECT_EQ(AdUtils::shared()->getAdKeyPriceLessThanBidder("game f"), nearest);
     }
     bidder->_lastPrice = 0;
 
@@ -61,6 +61,8 @@ TEST_F(GameAdsTest, PoolsLoadAndTheDearestAdIsShown) {
     EXPECT_EQ(adCalls()[0], "show,game c");
     pass(4);
     EXPECT_EQ(code, InterstitialShowResult::Closed);
+    const Texts asked = adCalls();
+    EXPECT_EQ(std::count(asked.begin(), asked.end(), "preload,game c"), 1) << "the next ad is on its way";
     EXPECT_EQ(AdWorthStatistic::getInstance()->adShow_All(), shows + 1);
     EXPECT_TRUE(AdUtils::shared()->getVideoUtils()->hasVideo("Relive"));
 }

@@ -2,9 +2,10 @@
 
 #include <climits>
 
-#include "AdsTest.h"
-#include "sdk/ads/AdGlobalData.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/ads/AdUtils.h"
+#include "sdk/ads/AdsTest.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
@@ -36,21 +37,10 @@ protected:
 };
 
 TEST_F(AdUtilsReaderTest, MakesWhatIsConfigured) {
-    Texts loaders, infos;
-    AdServices::connected().loading.createPoolLoader = [&](const AdPool& pool, const std::string& strategy,
-                                                           const std::string& timing) -> AdPoolLoader* {
-        loaders.push_back(pool._poolName + " " + std::to_string(pool._adKeys.size()) + " " + strategy + " " +
-                          timing);
-        return nullptr;
-    };
-    AdServices::connected().worth.addAdId = [&](const AdIdInfo& info) {
-        infos.push_back(engine::format("%s %d %s %d", info.adKey.c_str(), info.adType, info.platform.c_str(),
-                                       info.priority));
-    };
     answer("platform.is3rdAppMusicPlaying", "true");
     read(AdShowType::INTERSTITIAL, R"({
         "pools": {
-            "unity": {"preload_strategy": "Dynamic", "preload_timing": "Manual", "ad_unit_list": ["r u1", "r u2"]},
+            "unity": {"preload_strategy": "Binary", "preload_timing": "Manual", "ad_unit_list": ["r u1", "r u2"]},
             "admob": {"ad_unit_list": ["r a1", "r a2", "r a3"]},
             "ironsource": {"preload_strategy": "Static", "ad_unit_list": ["r s1"]}
         },
@@ -62,9 +52,14 @@ TEST_F(AdUtilsReaderTest, MakesWhatIsConfigured) {
             "without pools": {"ctrl": {}}
         }
     })");
-    EXPECT_EQ(loaders, Texts({"admob 3 Static Auto", "unity 2 Dynamic Manual"}));
-    EXPECT_EQ(infos, Texts({"r a1 100 admob 0", "r a2 100 admob 1", "r a3 100 admob 2", "r u1 105 unity 0",
-                            "r u2 105 unity 1", "r p1 112 pangle 7"}));
+    EXPECT_EQ(pools.at("admob")->_poolPreloader->getPreloadType(), AdPoolLoader::Auto);
+    EXPECT_EQ(pools.at("unity")->_poolPreloader->getPreloadType(), AdPoolLoader::Manual);
+    const std::pair<const char*, const char*> units[] = {
+        {"r a3", "100 admob 2"}, {"r u1", "105 unity 0"}, {"r p1", "112 pangle 7"}};
+    for (const auto& [adId, expected] : units) {
+        const AdIdInfo& unit = *AdWorthStatistic::getInstance()->getAdIdInfo(adId);
+        EXPECT_EQ(engine::format("%d %s %d", unit.adType, unit.platform.c_str(), unit.priority), expected);
+    }
     Texts order;
     for (const AdPoolItem* item : items) order.push_back(item->adKey);
     EXPECT_EQ(order, Texts({"r a3", "r a2", "r u2", "r a1", "r u1"}));
@@ -84,14 +79,15 @@ TEST_F(AdUtilsReaderTest, BiddersOfAPageGoBeforeItsPools) {
         "bidders": {"pangle": {"p p1": 1, "p p2": 2}},
         "pages": {"page": {"ctrl": {}, "pools": ["admob", "pangle"]}}
     })");
-    prices = {{"p a1", 9}, {"p a2", 8}};
+    setPrice("p a1", 9);
+    setPrice("p a2", 8);
     EXPECT_EQ(best("page"), "");
     EXPECT_FALSE(pages.at("page")->isReady());
     load("p a1");
     load("p a2");
     EXPECT_EQ(best("page"), "p a1");
     EXPECT_TRUE(pages.at("page")->isReady());
-    lowestPrice = 9.5f;
+    setLowestPrice(9.5f);
     EXPECT_EQ(best("page"), "");
 
     for (AdBidder* bidder : bidders["pangle"]) {
@@ -130,4 +126,14 @@ TEST_F(AdUtilsReaderTest, APageShowsAdsWhenAllItsConditionsHold) {
              Json(Json::object{{"pools", Json::object()}, {"pages", Json::object{{"p", page}}}}).dump());
         EXPECT_EQ(pages.at("p")->isCheckChainOK(), isOk) << Json(control).dump();
     }
+}
+
+TEST_F(AdUtilsReaderTest, APoolWithAnUnknownStrategyLoadsNothing) {
+    const LogLines log;
+    read(AdShowType::VIDEO, R"({
+        "pools": {"unity": {"preload_strategy": "static", "ad_unit_list": ["s u1"]}}, "pages": {}
+    })");
+    EXPECT_EQ(pools.at("unity")->_poolPreloader, nullptr);
+    ASSERT_EQ(log.lines.size(), 1u);
+    EXPECT_NE(log.lines[0].find("无法识别的预加载策略:static"), std::string::npos) << log.lines[0];
 }

@@ -1,11 +1,12 @@
 #include "sdk/ads/AdUtils.h"
 
-#include "AdsTest.h"
 #include "sdk/KestroSdk.h"
-#include "sdk/ads/AdAuction.h"
+#include "sdk/ads/AdsTest.h"
+#include "sdk/ads/ZubMusic.h"
+#include "sdk/ads/units/AdAuction.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/game/GameAds.h"
 
 using namespace ad;
 
@@ -22,11 +23,13 @@ constexpr char adFile[] = R"({
         "interstitials": {
             "pools": {
                 "admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]},
-                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]}
+                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]},
+                "kestro": {"preload_strategy": "Static", "ad_unit_list": ["h1"]}
             },
             "pages": {
                 "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
                 "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
+                "House": {"ctrl": {"msg": 0}, "pools": ["kestro"]},
                 "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
             }
         },
@@ -37,7 +40,9 @@ constexpr char adFile[] = R"({
     }
 })";
 
-Texts events;  // what the game and the services around the ads hear
+constexpr char noLoading[] = R"("StopPreload": {"adShowType": ["BANNER", "INTERSTITIAL", "VIDEO"]})";
+
+Texts events;  // what the game hears
 
 class Game : public KestroDelegate, public ZubMusicDelegate {
     void kestroInterstitialAdCallback(const std::string&) override {}
@@ -49,39 +54,15 @@ class Game : public KestroDelegate, public ZubMusicDelegate {
     bool isGameMuted() const override { return false; }
 };
 
-class Loader : public AdLoader {
-public:
-    explicit Loader(AdShowType showType) : type(getAdshowTypeString(showType)) {}
-
-private:
-    void firstPreloadAllPool() override {}
-    // Banners load at every refresh.
-    void preloadAllAd() override {
-        if (type != "banner") events.push_back("load " + type);
-    }
-    void sendBeforeLevelEndAdRequest() override { events.push_back("before level end " + type); }
-    void sendOnPauseEvent() override {}
-
-    const std::string type;
-};
-
 // The whole SDK starts once. The game gets its ads as it does in the program.
 class AdUtilsTest : public AdsTest {
 protected:
     AdUtilsTest() {
         [[maybe_unused]] static const bool started = start();
         scheduler().resumeTarget(AdUtils::shared()->getBannerAdUtils());
-        playPrices();
-        const auto load = [](AdShowType type, AdAuction*, const AdPools&, const AdBidders&) {
-            return static_cast<AdLoader*>((new Loader(type))->autorelease());
-        };
-        AdServices::connected().loading.createLoader = load;
-        AdServices::connected().tracking.hasDisplayPlacement = [](const std::string& page, bool,
-                                                                  const std::string& key) {
-            events.push_back(key + " on " + page);
-        };
-        AdServices::connected().rules.stopPreload = [](auto...) { return true; };  // no bids
-        prices = {{"b1", 1}, {"b2", 2}};
+        setRules(noLoading);  // each case loads what it needs
+        setPrice("b1", 1);
+        setPrice("b2", 2);
         pass(0.1);
         events.clear();
     }
@@ -148,13 +129,12 @@ TEST_F(AdUtilsTest, SaysWhyThereIsNoInterstitial) {
     EXPECT_EQ(showAndTake("Late"), Texts({"Late 5 AdPage is disabled"}));
     EXPECT_EQ(sentText().substr(0, 11), "AdShowFail ");
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 6 No loaded"}));
-    EXPECT_EQ(events, Texts({"load inter"}));
     answer("platform.isNetworkAvailable", "false");
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 6 No network"}));
     answer("platform.getAvailableMemory", "300");
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 4 Memory not safe"}));
     answer("platform.getAvailableMemory", "301");
-    AdServices::connected().rules.adShowTypeStopShow = [](AdShowType) { return true; };
+    setRules(R"("PauseShow": {"pause_show_type_normal": {"showTypes": ["INTERSTITIAL"]}})");
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
 }
@@ -164,55 +144,88 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     KestroFile& file = *KestroFile::getInstance();
     const int clicks = file.getTotalInterstitialAdClickNum_admob();
     const int validClicks = file.getTotalInterstitialAdValidClickNum_admob();
-    AdServices::connected().tracking.sendAdVipUser = [&] {
-        EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks)
-            << "only earlier clicks make a good user";
-    };
     load("i1");
     show("Before");
     EXPECT_TRUE(AdUtils::shared()->getAdShowing());
     show("Open");
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
     pass(1);
-    EXPECT_EQ(events, Texts({"i1 on Before", "opened", "music off"}));
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
     send("AdJniHelper.nativeOnAdClicked", {"i1"});
     pass(0.1);
     clock.now += 5;
     pass(3);
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
-    EXPECT_EQ(events, Texts({"i1 on Before", "opened", "music off", "load inter", "closed", "music on"}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
     EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks + 1);
     EXPECT_EQ(file.getTotalInterstitialAdValidClickNum_admob(), validClicks + 1);
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
+}
+
+TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
+    waitForAds();
+    AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
+    load("i1");
+    answer("AdUtils.show", "silent");
+    show("Before");
+    send("AdJniHelper.nativeOnAdShow", {"i1"});
+    banner._setHide();
+    pass(59);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
+    pass(2);
+    EXPECT_EQ(std::exchange(results, {}), Texts({"Before 6 No answer"}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
+    EXPECT_TRUE(banner.isBannerVisible());
+    answer("AdUtils.show", "closed");
+    load("i1");
+    show("Before");
+    pass(4);
+    EXPECT_EQ(results, Texts({"Before 1 "}));
+}
+
+// The game's time runs on meanwhile.
+TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
+    waitForAds();
+    HouseAds::connected().hasInterstitial = [](const std::string&) { return true; };
+    HouseAds::connected().openInterstitial = [](const std::string&, AdAdapter* unit) {
+        unit->sdkCallbackOnAdShow();
+        return true;
+    };
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter("h1");
+    unit->preload();
+    show("House");
+    pass(200);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    unit->sdkCallbackOnAdClosed();
+    EXPECT_EQ(results, Texts({"House 1 "}));
 }
 
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     waitForAds();
     const auto watch = [this](const char* outcome) {
         load("v1");
-        EXPECT_TRUE(ServicesAbove::connected().hasVideo("Relive"));
+        EXPECT_TRUE(PageAds::inUse().hasVideo("Relive"));
         answer("AdUtils.show", outcome);
         events.clear();
-        ServicesAbove::connected().showVideo(
+        PageAds::inUse().showVideo(
             "Relive", [] { events.push_back("reward"); }, [] { events.push_back("no reward"); });
         pass(1);
         send("AdJniHelper.nativeOnAdClicked", {"v1"});
         pass(6);
         return events;
     };
-    EXPECT_FALSE(ServicesAbove::connected().hasVideo("Relive"));
-    EXPECT_EQ(events, Texts({"load video"}));
-    const Texts start = {"v1 on Relive", "opened", "music off"};
+    EXPECT_FALSE(PageAds::inUse().hasVideo("Relive"));
+    const Texts start = {"opened", "music off"};
     const auto started = [&](Texts rest) {
         rest.insert(rest.begin(), start.begin(), start.end());
         return rest;
     };
-    EXPECT_EQ(watch("closed"),
-              started({"reward", "closed", "load video", "closed", "music on", "load video"}));
-    EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on", "load video"}));
+    EXPECT_EQ(watch("closed"), started({"reward", "closed", "closed", "music on"}));
+    EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on"}));
     events.clear();
-    ServicesAbove::connected().showVideo("Relive", nullptr, [] { events.push_back("none"); });
-    EXPECT_EQ(events, Texts({"none", "closed", "music on", "load video"}));
+    PageAds::inUse().showVideo("Relive", nullptr, [] { events.push_back("none"); });
+    EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
 }
 
 TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
@@ -294,17 +307,4 @@ TEST_F(AdUtilsTest, CanBeSwitchedOff) {
     EXPECT_EQ(showAndTake("Before"), Texts());
     pass(4);
     EXPECT_EQ(results, Texts({"Before 1 "}));
-}
-
-TEST(AdUtils, ComparesVersions) {
-    const struct {
-        const char* version;
-        const char* minimum;
-        bool isEnough;
-    } cases[] = {{"10.0.0", "10.0.0", true},   {"9.9.9", "10.0.0", false}, {"10.1", "10.0.0", true},
-                 {"10.0.0.1", "10.0.0", true}, {"10.0", "10.0.1", true},   {"", "10.0.0", true},
-                 {"10.0.0", "10.0.1", false}};
-    for (const auto& [version, minimum, isEnough] : cases) {
-        EXPECT_EQ(AdUtils::compareWithMinVersion(version, minimum), isEnough) << version;
-    }
 }

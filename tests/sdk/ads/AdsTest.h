@@ -1,20 +1,20 @@
 #pragma once
-// Ads with a little ad network behind them and with played services around them.
+// Ads with a little ad network behind them.
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
+#include "Classes_Ad/worth/WorthTables.h"
 #include "engine/files/FileUtils.h"
-#include "sdk/ads/AdAdapterFactory.h"
-#include "sdk/ads/AdBidderFactory.h"
-#include "sdk/ads/AdPlatformUtils.h"
-#include "sdk/ads/AdServerBidPreloader.h"
-#include "sdk/ads/AdServices.h"
-#include "sdk/ads/connectAds.h"
+#include "sdk/ads/AdReports.h"
+#include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/units/AdAdapterFactory.h"
+#include "sdk/ads/units/AdBidderFactory.h"
+#include "sdk/ads/units/AdPlatformUtils.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/ads/units/HouseAds.h"
 #include "sdk/analytics/SentEvents.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/SetClock.h"
 
@@ -28,9 +28,9 @@ protected:
         files.setSearchPaths({files.baseWritablePath()});
         [[maybe_unused]] static const bool written = writeSettings();
         configure("[ad_init]\nfile_path = ad.json");
+        worthWithTables();
         zubAnalytics::ZubGoogleAnalytics::getInstance();  // sends an event of its own when it is made
-        ad::connectAds();
-        playPrices();
+        ad::installAdReports();
         calls();
     }
     ~AdsTest() override {
@@ -38,8 +38,8 @@ protected:
             ad::AdServerBidPreloader::getInstance());
         pass(10);  // whatever still waits its turn
         lastTime = std::floor(clock.now) + 10000;
-        ad::AdServices::connected() = {};
-        ServicesAbove::connected() = {};
+        if (hasRules) setRules("");
+        ad::HouseAds::connected() = {};
     }
 
     static void configure(const std::string& settings) {
@@ -47,13 +47,24 @@ protected:
         KestroAppConfig::getInstance()->init();
     }
 
-    void playPrices() {
-        auto& services = ad::AdServices::connected();
-        services.worth = {};
-        services.worth.getEcpmForAdKey = [this](const std::string& adKey) { return prices[adKey]; };
-        services.rules.getBoundPrice = [this](ad::AdShowType, ad::AdType, const std::string&) {
-            return lowestPrice;
-        };
+    static void setPrice(const std::string& adId, float price) {
+        ad::AdWorthUtils::getInstance()->setEcpmForAdKey(adId, price);
+    }
+
+    // For everybody, as in R"("StopPreload": {"adId": ["x"]})".
+    void setRules(const std::string& rules) {
+        hasRules = true;
+        files.writeText(R"({"version": "1", "global_config": {"bidding_pool": []},
+            "groups": [{"name": "all", "ruleSets": ["all"], "condition": {}}],
+            "ruleSet": {"all": {)" +
+                            rules + "}}}",
+                        files.baseWritablePath() + "ad_rule.json");
+        ad::AdRule::getInstance()->init();
+    }
+    void setLowestPrice(float price) {
+        setRules(engine::format(R"("BoundPrice": [{"type": "ActiveDayFix", "target": {"adShowType": "VIDEO"},
+                                                   "value": [{"activeDay": 0, "bound": %g}]}])",
+                                price));
     }
 
     // In tenths of a second.
@@ -97,8 +108,6 @@ protected:
     }
 
     inline static engine::FileUtils& files = *engine::FileUtils::getInstance();
-    std::map<std::string, float> prices;
-    float lowestPrice = 0;
     SetClock clock{lastTime};
 
 private:
@@ -116,5 +125,6 @@ private:
         return true;
     }
 
+    bool hasRules = false;
     inline static double lastTime = 1700000000;
 };

@@ -61,3 +61,16 @@ TEST(TextFunctions, ReplaceAndReadFiles) {
     std::remove(path.c_str());
     EXPECT_EQ(readFileWithPath(path), "");
 }
+
+TEST(TextFunctions, ComparesVersions) {
+    const struct {
+        const char* version;
+        const char* minimum;
+        bool isEnough;
+    } cases[] = {{"10.0.0", "10.0.0", true},   {"9.9.9", "10.0.0", false}, {"10.1", "10.0.0", true},
+                 {"10.0.0.1", "10.0.0", true}, {"10.0", "10.0.1", true},   {"", "10.0.0", true},
+                 {"10.0.0", "10.0.1", false}};
+    for (const auto& [version, minimum, isEnough] : cases) {
+        EXPECT_EQ(compareWithMinVersion(version, minimum), isEnough) << version;
+    }
+}

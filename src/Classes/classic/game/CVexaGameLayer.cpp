@@ -9,8 +9,6 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
@@ -18,6 +16,9 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/game/GameAds.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/compo/CompoZintra.h"
@@ -84,7 +85,8 @@ void CVexaGameLayer::onLayerDidLoad() {
     loadOfferButton();
     _onStart(false, "");
     makeRoomForNotch();
-    addDebugButtons();
+    if (_LibDebug.isEnable()) addDebugButtons();
+    if (_group500.isCurrent) addReplayTools();
 }
 
 void CVexaGameLayer::setUpDealing() {
@@ -124,7 +126,7 @@ std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
 }
 
 void CVexaGameLayer::_registerNotification() {
-    g_services.stopRequestGameLaunchAD();
+    stopRequestGameLaunchAD();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
         if (_board) _board->saveWhenAppTerminate();
     });
@@ -132,15 +134,6 @@ void CVexaGameLayer::_registerNotification() {
     const auto dataOf = [](const CustomEvent* event) -> const Json& {
         return *static_cast<const Json*>(event->getUserData());
     };
-    listen("ShapeStrategyInfo", [this, dataOf](CustomEvent* event) {
-        const Json& info = dataOf(event);
-        if (_lbCurLvl) {
-            _lbCurLvl->setString(info["debugstr1"].string_value());
-            _lbCurLvl->setColor({255, 0, 0});
-        }
-        setQjLableStr("lbVideoType",
-                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
-    });
     listen("GiftVideoAdCloseCallBack",
            [this, dataOf](CustomEvent* event) { onAdClosed(dataOf(event)["pos"].string_value()); });
     listen("GiftAdHaveCallBack",
@@ -261,7 +254,7 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code == KeyCode::Back) g_services.showAdReturnIsButtonValid("7");
+    if (code == KeyCode::Back) showAdReturnIsButtonValid("7");
 }
 
 // Off: nothing on the screen can be touched, popups included.
@@ -298,7 +291,7 @@ int CVexaGameLayer::shapeSystemMsgDealPutShape(sGameInfo& info) {
 }
 
 void CVexaGameLayer::on10ScoreAverage(int average) {
-    g_reports.onEvent_customInt3("最近10关平均分", average);
+    onEvent_customInt3("最近10关平均分", average);
 }
 
 void CVexaGameLayer::onZintraLog(const std::string& line) {
@@ -306,11 +299,11 @@ void CVexaGameLayer::onZintraLog(const std::string& line) {
 }
 
 int CVexaGameLayer::getFirstLaunchSec() {
-    return g_services.getFirstLaunchSec();
+    return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
-    return level < g_services.getMaxLevel() - 3;
+    return level < KestroFile::getInstance()->getMaxLevel() - 3;
 }
 
 int CVexaGameLayer::getLucky() {

@@ -61,6 +61,11 @@ struct MapCfgKernal {
 
 // A direction by its angle, counter-clockwise from the right.
 struct CVector {
+    CVector() = default;
+    CVector(float direction, float size) : angle(direction), length(size) {}
+    explicit CVector(engine::Vec2 vector);  // the angle from 0 to 360
+    engine::Vec2 toVec2() const;
+
     float angle = 0;  // degrees
     float length = 0;
 };

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "engine/base/Clock.h"
 #include "json11/parseOrNull.h"
+#include "sdk/ActivityBridge.h"
 #include "ui/core/CDataJsonSer.h"
 #include "ui/qj/http.h"
 
@@ -52,9 +52,9 @@ void CPlayerStat::loadData() {
     const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(packed.string_value()));
     lvlstats.clear();
     if (!stored["uuid"].is_string()) {  // the first start, or damaged
-        uuid = g_reports.getOpenUUid();
+        uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
-        installVer = g_reports.getCurVersion();
+        installVer = getCurVersion();
         saveData();
         return;
     }

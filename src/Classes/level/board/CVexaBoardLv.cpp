@@ -3,7 +3,6 @@
 #include "Classes/level/board/CVexaBoardLv.h"
 
 #include <algorithm>
-#include <initializer_list>
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/data/CDataCenterLv.h"
@@ -62,8 +61,8 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     scaleGoals();
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
     initLayout();
-    initTileMangers();
-    g_levelServices->groupDelegate->onChangePattern(this);
+    _tileManagers = createTileMangers(this);
+    getServices().groupDelegate->onChangePattern(this);
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
 
@@ -128,7 +127,7 @@ void CVexaBoardLv::readLevel() {
 
 void CVexaBoardLv::scaleGoals() {
     for (auto& [name, amount] : _lvlCfg.goals) {
-        const float rate = name == "score" ? g_levelServices->scoreGoalRate : g_levelServices->goalRate;
+        const float rate = name == "score" ? getServices().scoreGoalRate : getServices().goalRate;
         amount = std::max(1, static_cast<int>(rate * static_cast<float>(amount)));
     }
 }
@@ -162,19 +161,6 @@ void CVexaBoardLv::initLayout() {
              {config->shapeLiftTime, config->putMoveTime, config->shapeBackSpeed});
 }
 
-void CVexaBoardLv::initTileMangers() {
-    for (CSameTileManger* const manger : std::initializer_list<CSameTileManger*>{
-             CTileBasicManger::instance(), CTileMagnetManger::instance(), CTileBallManger::instance(),
-             CTileCannonManger::instance(), CTileBallBoxManger::instance(), CTileFlowerEatManger::instance(),
-             CTileStarManger::instance(), CTileBombManger::instance(), CTileColorChangeManger::instance(),
-             TileRedGem2Manger::instance(), TileGreenGem2Manger::instance(), TilePinkGem2Manger::instance(),
-             TileYellowGem2Manger::instance(), TileBlueGem2Manger::instance(),
-             CTileSpecialBlockManger::instance()}) {
-        manger->initWithBoard(this);
-        _tileManagers[manger->getType()] = manger;
-    }
-}
-
 void CVexaBoardLv::createLvlSpecies() {
     _species = std::min(lvl + _mapCfg.patternCount, static_cast<int>(_patterns.size()));
 }
@@ -185,7 +171,7 @@ void CVexaBoardLv::startTishi() {
 }
 
 void CVexaBoardLv::onLvlBegin() {
-    if (reportsLevel()) g_levelServices->delegate->onEvent_blockStart(_level);
+    if (reportsLevel()) getServices().delegate->onEvent_blockStart(_level);
 }
 
 // ---- Numbers.

@@ -24,12 +24,11 @@
 #include "Classes/level/board/LevelScreen.h"
 #include "Classes/level/data/MapCfgLv.h"
 #include "Classes/level/data/sLvlCfgLv.h"
+#include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
 #include "engine/base/WeakPtr.h"
 #include "ui/core/CDataJsonSer.h"
-
-class CSameTileManger;
 
 // A board has the tile, fly and effect layers to itself, and leaves them empty.
 struct CVexaBoardLvParams {
@@ -59,6 +58,7 @@ public:
 
     // ---- What tiles and shapes find here.
     LevelScreen* getScreen() const { return _gameLayer; }
+    const LevelServices& getServices() const { return *_gameLayer->services; }
     BlockBaseAni& getTheme() const;  // a silent one when the screen has none
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
@@ -77,7 +77,7 @@ public:
     bool isFinished() const { return finish; }  // everything was collected
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
-    int getTimeUsed() const;  // milliseconds
+    int getTimeUsed() const;  // seconds
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
@@ -88,12 +88,18 @@ public:
     void saveWhenAppTerminate();
 
     // ---- Tiles.
-    // Null for a type that has no tile. The parameters are what some tiles begin with.
+    // Null for a type that has no tile, and on a cell that is taken. The parameters are what some tiles begin
+    // with.
     CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void removeTile(CEntity* tile) override;
+    CSameTileManger* mangerOf(int type) const;  // of the tiles of that type; null for some
+    template <class Manger>
+    Manger* manger() const {
+        return static_cast<Manger*>(mangerOf(Manger::type));
+    }
     void resetBoardTiles2Normal() override;
     int getTileZorder(engine::Vec2 cell) const;  // higher towards the middle
     std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
@@ -137,8 +143,8 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, no turn ends the
-    // game.
+    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, the level does not
+    // end.
     void checkErases();
     // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
@@ -174,9 +180,11 @@ public:
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
-    // ---- The end.
+    // ---- The end. Once all that a turn has sent on its way is there, the level is won, lost, or goes on.
     void checkGameOver(float seconds);
     void gameOver();
+    void arriveNow();  // nothing is waited for any longer
+    void leave() { _hasEnded = true; }
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
     void onLvlFinish();
@@ -190,7 +198,6 @@ private:
     void readLevel();
     void scaleGoals();
     void initLayout();
-    void initTileMangers();
     void leaveScreen();
     void startFromLvlData();
     void startGuide();
@@ -207,7 +214,6 @@ private:
     void restoreShape(int slot, const json11::Json& stored);
 
     // Tiles.
-    CSameTileManger* mangerOf(int type) const;  // or null
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
 
     // Goals.
@@ -216,7 +222,7 @@ private:
     int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
     int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
-    void showSuccess();
+    void showStoredGoals();
 
     // Deals.
     void createShape(CVexaShapeLvParams params);
@@ -246,13 +252,17 @@ private:
     Cleared eraseLines(const ErasePreview& preview);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
-    void endTurn(float delay, int lines);
-    void onCheckEraseEndByShapeSystem(float delay);
-    void onCheckEraseEndByNormal(float delay, int lines);
-    void updateOverFlag();
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
+
+    // The end.
+    void endTurn(float delay, int lines);
+    void onCheckEraseEndByShapeSystem(float delay);
+    void onCheckEraseEndByNormal(float delay, int lines);
+    void decideEnd(float seconds);
+    bool isStuck() const;  // no dealt shape fits
+    void showSuccess();
     void autoTishi(float seconds);
 
     CVexaBoardLvParams _params;
@@ -267,8 +277,8 @@ private:
     sLvlCfgLv _lvlCfgOrigin;  // as the level began
     sLvlCfgLv _lvlCfgState;   // its goals as they are stored
     MapCfgLv _mapCfg;
-    float _layerScale = 1;                          // also that of a shape in the hand
-    std::map<int, CSameTileManger*> _tileManagers;  // by element type
+    float _layerScale = 1;  // also that of a shape in the hand
+    TileMangers _tileManagers;
     const std::vector<patternItemLv>& _patterns;
 
     // ---- The game in numbers, by their names in the stored game.
@@ -280,9 +290,8 @@ private:
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;           // deals of the dealing layer
-    int64_t _startTime = 0;  // microseconds; moved back by the time played before
+    int64_t _startTime = 0;  // milliseconds; moved back by the time played before
     int _highScore = 0;
-    bool _goalsDone = false;     // and shown to be
     int _specialCountdown = -1;  // placements until a special tile; -1: not drawn
 
     // ---- Deals.
@@ -301,5 +310,6 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _lastEraseDelay = 0;
+    float _patience = 0;     // seconds that are still waited for what is on its way
+    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
 };

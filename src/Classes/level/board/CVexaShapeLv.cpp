@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <numbers>
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
@@ -44,16 +43,6 @@ void scaleTo(Node* node, float seconds, float scale) {
     } else {
         node->setScale(scale);
     }
-}
-
-Vec2 toVec(CVector vector) {
-    const float angle = vector.angle * std::numbers::pi_v<float> / 180;
-    return {vector.length * std::cos(angle), vector.length * std::sin(angle)};
-}
-
-CVector toVector(Vec2 vec) {
-    const float angle = std::atan2(vec.y, vec.x) * 180 / std::numbers::pi_v<float>;
-    return {angle < 0 ? angle + 360 : angle, vec.length()};
 }
 
 }  // namespace
@@ -368,8 +357,8 @@ void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
 
 void CVexaShapeLv::fall(Sprite* sprite, size_t index) {
     constexpr Vec2 gravity(0, -1.5f);
-    const Vec2 velocity = toVec(_drops[index]) + gravity;
-    _drops[index] = toVector(velocity);
+    const Vec2 velocity = _drops[index].toVec2() + gravity;
+    _drops[index] = CVector(velocity);
     sprite->setPosition(sprite->getPosition() + Vec2(std::trunc(velocity.x), std::trunc(velocity.y)));
     if (sprite->getPositionY() < -500) sprite->unschedule("dropUpdate");
 }

@@ -1,4 +1,4 @@
-// Lines clear, score and count for the goals; special tiles react; the turn ends.
+// Lines clear, score and count for the goals, and special tiles react.
 
 #include <algorithm>
 #include <cmath>
@@ -51,7 +51,7 @@ void CVexaBoardLv::checkErases() {
         if (hasGoalOfType(eEleNormal) && cleared.normalTiles > 0)
             play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
         ++_comboCount;
-        _addScoreFlowLabel(_eraseCentre, lines * getPerLineAddScoreByCntLv(lines), lines);
+        _addScoreFlowLabel(_eraseCentre, scoreOfLines(lines), lines);
         getTheme().onPlayEraseSound();
     } else {
         _comboCount = 0;
@@ -107,7 +107,7 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
         const Size size = _mapCfg.mapSz;
         tile->setLocalZOrder(static_cast<int>(std::max(size.width, size.height)) - step);
         removeTile(tile);
-        if (tile->getValue() == eEleFlowerEat) CTileFlowerEatManger::instance()->setCanEat(0);
+        if (tile->getValue() == eEleFlowerEat) manger<CTileFlowerEatManger>()->setCanEat(0);
         tile->disappearAni(delay, nullptr, UNKNOWN_DIR);
     } else if (hits.insert(tile).second && tile->beatWhenErase(delay)) {
         removeTile(tile);
@@ -118,13 +118,13 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
 // ---- Special tiles.
 
 void CVexaBoardLv::letTilesReact() {
-    forEachOf<CTileBallBox>(CTileBallBoxManger::instance(), [](CTileBallBox* box) { box->switchStatus(); });
-    CTileFlowerEatManger::instance()->checkEatTile();
-    CTileFlowerEatManger::instance()->setCanEat(1);
-    forEachOf<CTileColorChange>(CTileColorChangeManger::instance(), [](CTileColorChange* tile) {
+    forEachOf<CTileBallBox>(manger<CTileBallBoxManger>(), [](CTileBallBox* box) { box->switchStatus(); });
+    manger<CTileFlowerEatManger>()->checkEatTile();
+    manger<CTileFlowerEatManger>()->setCanEat(1);
+    forEachOf<CTileColorChange>(manger<CTileColorChangeManger>(), [](CTileColorChange* tile) {
         if (!tile->hasCoverTile()) tile->switchStatus();
     });
-    forEachOf<CTileBomb>(CTileBombManger::instance(), [this](CTileBomb* bomb) {
+    forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
 }
@@ -189,7 +189,7 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
 void CVexaBoardLv::dealBallArrived(CVexaTileLv* ball) {
     dealTileArrivedAndCheckErase(ball);
     if (beCurBoardBallEnough())
-        forEachOf<CTileCannon>(CTileCannonManger::instance(),
+        forEachOf<CTileCannon>(manger<CTileCannonManger>(),
                                [](CTileCannon* cannon) { cannon->change2Close(); });
 }
 
@@ -201,7 +201,7 @@ void CVexaBoardLv::dealDiceArrived(CVexaTileLv* dice) {
 bool CVexaBoardLv::beCurBoardBallEnough() const {
     const int goal = getIdxOfGoal(eEleBall);
     if (goal < 0) return false;
-    return CTileBallManger::instance()->getTileCnt() + CTileBallBoxManger::instance()->getTileCnt() >=
+    return manger<CTileBallManger>()->getTileCnt() + manger<CTileBallBoxManger>()->getTileCnt() >=
            getNum2Goal(eEleBall, true);
 }
 
@@ -209,48 +209,8 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     const int goal = getIdxOfGoal(eEleFlowerEat);
     if (goal < 0) return;
     for (sLvlCfgLv* const config : {&_lvlCfg, &_lvlCfgState})
-        config->goals[static_cast<size_t>(goal)].second = CTileFlowerEatManger::instance()->getTileCnt();
+        config->goals[static_cast<size_t>(goal)].second = manger<CTileFlowerEatManger>()->getTileCnt();
     _gameLayer->updateGoalByIdx(goal);
-}
-
-// ---- The end of the turn.
-
-void CVexaBoardLv::endTurn(float delay, int lines) {
-    if (_gameLayer->fromDailyChallenge && shouldRefreshShape()) {
-        if (!finish) _gameLayer->openFailLayer(true);  // there are no more
-        return;
-    }
-    if (_gameLayer->fromDailyChallenge || (_gameLayer->isCatOrTecLevel && !_gameLayer->isTecLevel)) {
-        onCheckEraseEndByNormal(delay, lines);
-    } else if (_gameLayer->isTecLevel) {
-        sGameInfo info = getGameInfo();
-        info.linesCleared = lines;
-        info.placedSlot = _lastPutShapeId;
-        info.putPos = _lastPutTpos;
-        _gameLayer->shapeSystemMsgDealPutShape(info);
-        onCheckEraseEndByShapeSystem(delay);
-    }
-    if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
-}
-
-void CVexaBoardLv::updateOverFlag() {
-    if (!shouldRefreshShape()) over = getPutInfoArr(false).empty();
-}
-
-// The level's own list deals, or the board.
-void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
-    if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
-    if (finish || _pendingFlights) return;
-    updateOverFlag();
-    const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;
-    scheduleOnce(&CVexaBoardLv::checkGameOver, pause + delay);
-}
-
-void CVexaBoardLv::onCheckEraseEndByShapeSystem(float delay) {
-    _lastEraseDelay = delay;
-    if (!finish) checkRefreshShapesByShapeSystem(false);
-    updateOverFlag();
-    scheduleOnce(&CVexaBoardLv::checkGameOver, delay);
 }
 
 // A run of clears earns a tile that changes its colour, in the smallest shape.
@@ -277,7 +237,7 @@ CVexaBoardLv::Gain CVexaBoardLv::addScoreKernal(int add, bool flag) {
         _highScore = score;
         newRecord = true;
     }
-    g_levelServices->groupDelegate->onChangePattern(this);
+    getServices().groupDelegate->onChangePattern(this);
     return {score, levelUp, flag};
 }
 
@@ -289,6 +249,7 @@ void CVexaBoardLv::_addScoreFlowLabel(Vec2 worldPoint, int add, int lines) {
         screen->playScorePluseAni(scored);
     };
     if (_gameLayer->fromDailyChallenge) return;
+    goalAchieved(eEleScore, add, true);
     if (_gameLayer->isCatOrTecLevel) {
         const bool isGoal = hasGoalOfType(eEleScore);
         if (isGoal) runAction(Sequence::create(DelayTime::create(0.5f), CallFunc::create(show)));

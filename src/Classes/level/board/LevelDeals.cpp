@@ -75,7 +75,7 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
 // A daily challenge names shapes by their places in the catalogue.
 std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
     const int id = shapeSpec.at(1);
-    if (!_gameLayer->fromDailyChallenge) return g_levelServices->shapeSystem->getShapeTposesGlobal(id);
+    if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
     const bool isPattern = id >= 0 && id < static_cast<int>(_patterns.size());
     return isPattern ? _patterns[static_cast<size_t>(id)].cells : std::vector<Vec2>();
 }
@@ -85,11 +85,9 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 void CVexaBoardLv::startDealing() {
     _gameLayer->shapeSystemMsgLevelBegin();
     if (checkRefreshShapesByShapeSystem(false)) return;
-    // Shapes of a stored game may fit nowhere.
-    updateOverFlag();
-    if (over) gameOver();
     checkShapesCanPut();
     showOnlyPlace();
+    schedule(&CVexaBoardLv::decideEnd);  // shapes of a stored game may fit nowhere
 }
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
@@ -100,6 +98,7 @@ bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
 }
 
 void CVexaBoardLv::onRelive() {
+    over = _hasEnded = false;
     removeAllShapes();
     checkRefreshShapesByShapeSystem(true);
 }
@@ -108,7 +107,7 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
     removeAllShapes();
     for (size_t slot = 0; slot < std::min(ids.size(), shapes.size()); ++slot) {
         const std::vector<int> spec = {-1, ids[slot]};
-        const int color = g_levelServices->shapeSystem->getShapeColorGlobal(ids[slot]);
+        const int color = getServices().shapeSystem->getShapeColorGlobal(ids[slot]);
         const int element = getAppearGoalElement();
         const int gemColor = colorOfGem(element);
         const int mainType = gemColor ? gemColor : colorTypes[color];
@@ -132,8 +131,7 @@ void CVexaBoardLv::showNewShapes() {
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
     // Without an answer the game would stand still.
     if (!finish) checkRefreshShapesByNormal();
-    updateOverFlag();
-    scheduleOnce(&CVexaBoardLv::checkGameOver, std::exchange(_lastEraseDelay, 0.0f));
+    if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
 }
 
 // ---- The board deals.
@@ -170,7 +168,7 @@ std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
 // All different. One that fits somewhere is among them, when there is any.
 std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
-                                                     : g_levelServices->shapeSystem->getShapeCountGlobal();
+                                                     : getServices().shapeSystem->getShapeCountGlobal();
     std::vector<std::vector<int>> pool;
     for (int id = 0; id < std::min(_species, known); ++id) pool.push_back({-1, id});
     std::ranges::shuffle(pool, Random::engine());

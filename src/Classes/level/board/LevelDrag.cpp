@@ -96,6 +96,7 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     if (clearing > 0) _eraseCentre = _tileLayer->convertToWorldSpace(sum * (1 / clearing));
 
     const int points = static_cast<int>(_lastPutCells.size());
+    goalAchieved(eEleScore, points, true);
     _gameLayer->updateScore(addScoreKernal(points, false).levelUp, points, false);
     _gameLayer->tmpHideTeachLayer();
     getAppearGoalElement(false);

@@ -34,15 +34,83 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 // ---- The end of a turn, and of the level.
 
-void CVexaBoardLv::checkGameOver(float seconds) {
-    if (over) {
-        gameOver();
-    } else if (!showOnlyPlace()) {
-        startTishi();
+void CVexaBoardLv::endTurn(float delay, int lines) {
+    constexpr float longestFlight = 3;
+    unschedule(&CVexaBoardLv::decideEnd);  // the turn before may still wait for something
+    _patience = longestFlight;
+    if (_gameLayer->isTecLevel && !_gameLayer->fromDailyChallenge) {
+        sGameInfo info = getGameInfo();
+        info.score -= scoreOfLines(lines);  // the dealing layer adds it
+        info.linesCleared = lines;
+        info.placedSlot = _lastPutShapeId;
+        info.putPos = _lastPutTpos;
+        _gameLayer->shapeSystemMsgDealPutShape(info);
+        onCheckEraseEndByShapeSystem(delay);
+    } else if (_gameLayer->isCatOrTecLevel || _gameLayer->fromDailyChallenge) {
+        onCheckEraseEndByNormal(delay, lines);
     }
-    checkShapesCanPut();
+    if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
+}
+
+// The level's own list deals, or the board. Daily challenges have no more shapes than they begin with.
+void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
+    if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
+    const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;
+    scheduleOnce(&CVexaBoardLv::checkGameOver, pause + delay);
+}
+
+void CVexaBoardLv::onCheckEraseEndByShapeSystem(float delay) {
+    if (!finish) checkRefreshShapesByShapeSystem(false);
+    scheduleOnce(&CVexaBoardLv::checkGameOver, delay);
+}
+
+// The clears are over. The next shape can be placed, whatever still flies.
+void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
-    onNextGuide(seconds);
+    if (!finish) {
+        if (!showOnlyPlace()) startTishi();
+        checkShapesCanPut();
+        onNextGuide(seconds);
+    }
+    schedule(&CVexaBoardLv::decideEnd);
+}
+
+// What flies may bring the last item, or clear a line when it lands. Items that nobody tells of for too long
+// count as arrived.
+void CVexaBoardLv::decideEnd(float seconds) {
+    _patience -= seconds;
+    const bool isAllThere = _pendingFlights == 0 && _lvlCfg.goals == _lvlCfgState.goals;
+    if (!isAllThere && _patience > 0) return;
+    unschedule(&CVexaBoardLv::decideEnd);
+    if (_hasEnded) return;
+    showStoredGoals();
+    over = !finish && isStuck();
+    _hasEnded = finish || over;
+    if (finish) {
+        showSuccess();
+    } else if (over && shouldRefreshShape()) {
+        _gameLayer->openFailLayer(true);
+    } else if (over) {
+        gameOver();
+    }
+}
+
+void CVexaBoardLv::arriveNow() {
+    _patience = 0;
+    decideEnd(0);
+}
+
+bool CVexaBoardLv::isStuck() const {
+    if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;  // others are dealt new shapes
+    return getPutInfoArr(false).empty();
+}
+
+void CVexaBoardLv::showSuccess() {
+    if (_gameLayer->isCatOrTecLevel && _lvlCfg.isGuideFile) {
+        _gameLayer->onStartByGuide();
+    } else {
+        _gameLayer->openSuccessLayer();
+    }
 }
 
 void CVexaBoardLv::gameOver() {
@@ -68,26 +136,26 @@ bool CVexaBoardLv::reportsLevel() const {
 void CVexaBoardLv::onLvlFinish() {
     if (_lvlCfg.isGuideFile) return;
     _gameLayer->shapeSystemMsgLevelEnd();
-    g_levelServices->delegate->onEvent_blockFinish(_level, step, score);
+    getServices().delegate->onEvent_blockFinish(_level, step, score);
 }
 
 void CVexaBoardLv::onLvlFailed() {
     if (!reportsLevel()) return;
-    g_levelServices->triggerReplayCount(_level);
+    getServices().triggerReplayCount(_level);
     _gameLayer->shapeSystemMsgLevelEnd();
-    g_levelServices->delegate->onEvent_blockFail(_level);
+    getServices().delegate->onEvent_blockFail(_level);
 }
 
 void CVexaBoardLv::onLvlQuit() {
     if (!reportsLevel()) return;
     _gameLayer->shapeSystemMsgLevelEnd();
-    g_levelServices->delegate->onEvent_blockQuit(_level);
+    getServices().delegate->onEvent_blockQuit(_level);
 }
 
 void CVexaBoardLv::onLvlReplay() {
     if (!reportsLevel()) return;
     _gameLayer->shapeSystemMsgLevelEnd();
-    g_levelServices->delegate->onEvent_blockReplay(_level);
+    getServices().delegate->onEvent_blockReplay(_level);
 }
 
 void CVexaBoardLv::quickFinishForDebug() {

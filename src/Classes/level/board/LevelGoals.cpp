@@ -63,24 +63,29 @@ bool CVexaBoardLv::checkGameFinished(bool save) const {
 
 bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     const int goal = getIdxOfGoal(type);
-    if ((save ? finish : _goalsDone) || goal < 0) return true;
-    int& left = (save ? _lvlCfgState : _lvlCfg).goals[static_cast<size_t>(goal)].second;
+    if (goal < 0 || (save && finish) || (!save && checkGameFinished(false))) return true;
+    const auto index = static_cast<size_t>(goal);
+    int& left = (save ? _lvlCfgState : _lvlCfg).goals[index].second;
     const int before = left;
-    left = std::max(0, before - amount);
+    // Nothing arrives twice: what comes too late was counted already.
+    left = std::max(save ? 0 : _lvlCfgState.goals[index].second, before - amount);
     if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);
     if (checkGameFinished(save)) {
-        (save ? finish : _goalsDone) = true;
-        // Whoever counts here may still need the board, which the screen may replace.
-        if (!save) scheduleOnce([this](float) { showSuccess(); }, 0, "showSuccess");
+        if (save) {
+            finish = true;
+            _gameLayer->onGoalsReached();
+        } else if (!isScheduled(&CVexaBoardLv::checkGameOver)) {
+            schedule(&CVexaBoardLv::decideEnd);
+        }
     }
     return before <= amount;
 }
 
-void CVexaBoardLv::showSuccess() {
-    if (_gameLayer->isCatOrTecLevel && _lvlCfg.isGuideFile) {
-        _gameLayer->onStartByGuide();
-    } else {
-        _gameLayer->openSuccessLayer();
+void CVexaBoardLv::showStoredGoals() {
+    for (size_t i = 0; i < _lvlCfg.goals.size(); ++i) {
+        if (_lvlCfg.goals[i] == _lvlCfgState.goals[i]) continue;
+        _lvlCfg.goals[i] = _lvlCfgState.goals[i];
+        _gameLayer->updateGoalByIdx(static_cast<int>(i));
     }
 }
 

@@ -13,6 +13,7 @@ class Touch;
 class BlockBaseAni;
 class CVexaShapeLv;
 class blockBaseSkin;
+struct LevelServices;
 struct sGameInfo;
 
 // Operations that a screen leaves as they are do nothing.
@@ -22,6 +23,7 @@ public:
     bool fromDailyChallenge = false;
     bool isCatOrTecLevel = false;  // from a category, or from a theme
     bool isTecLevel = false;       // from a theme
+    LevelServices* services = nullptr;
     std::shared_ptr<blockBaseSkin> skin;
     std::shared_ptr<BlockBaseAni> themeAni;
 
@@ -40,6 +42,7 @@ public:
     virtual void playEraseTip(engine::Vec2 /*worldPoint*/, int /*lines*/) {}
 
     // ---- The end.
+    virtual void onGoalsReached() {}  // the level is won from now on, though the last item may still fly
     virtual void openSuccessLayer() {}
     virtual void openFailLayer(bool /*noShapesLeft*/) {}
 

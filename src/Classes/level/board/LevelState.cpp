@@ -63,6 +63,7 @@ Json CVexaBoardLv::getStateData() const {
                         {"step", step},
                         {"_wave", _wave},
                         {"_level", _level},
+                        {"_levelList", _params.rootFile},
                         {"timeUsed", getTimeUsed()},
                         {"goalKeys", goalKeys},
                         {"goalValues", goalValues},
@@ -75,7 +76,8 @@ Json CVexaBoardLv::getStateData() const {
 
 bool CVexaBoardLv::isStateWanted(const Json& state) const {
     return !state.is_null() && !_params.replay && !_params.nextLevel && !state["finish"].bool_value() &&
-           !state["over"].bool_value() && state["_level"].int_value() == _level;
+           !state["over"].bool_value() && state["_level"].int_value() == _level &&
+           (state["_levelList"].is_null() || state["_levelList"].string_value() == _params.rootFile);
 }
 
 bool CVexaBoardLv::hasSameGoals(const Json& state) const {
@@ -110,7 +112,7 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     for (const Json& cover : state["covers"].array_items()) _lvlCfgState.covers.push_back(elementOf(cover));
     _lvlCfg = _lvlCfgState;
 
-    g_levelServices->groupDelegate->onChangePattern(this);
+    getServices().groupDelegate->onChangePattern(this);
     for (size_t slot = 0; slot < shapes.size(); ++slot)
         restoreShape(static_cast<int>(slot), state["_shape"][slot]);
     _gameLayer->onShapeAppear(getShapes());

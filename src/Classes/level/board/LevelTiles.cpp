@@ -95,7 +95,7 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
         for (const eDir dir : {eDirRight, eDirUp, eDirUpRight})
             cells.push_back(getMap().tposAtTpos(cell, dir));
     for (const Vec2 one : cells)
-        if (!getMap().beValidLoc(one)) return nullptr;
+        if (!getMap().beValidLoc(one) || tileAt(one)) return nullptr;
 
     CVexaTileLv* const tile = makeTile(this, cells, type, params, _lvlCfg);
     if (!tile) return nullptr;
@@ -121,7 +121,7 @@ void CVexaBoardLv::removeTile(CEntity* tile) {
 
 CSameTileManger* CVexaBoardLv::mangerOf(int type) const {
     const auto found = _tileManagers.find(type);
-    return found == _tileManagers.end() ? nullptr : found->second;
+    return found == _tileManagers.end() ? nullptr : found->second.get();
 }
 
 // Large tiles come once for each of their cells.

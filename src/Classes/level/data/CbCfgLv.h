@@ -45,4 +45,7 @@ struct CbCfgLv {
 CbCfgLv* _block3dLevelConfig();
 
 int getPerLineAddScoreByCntLv(int lines);  // for each of so many lines at once
-int getLevelScoreLv(int level);            // the score that leads to a score level, from 1
+inline int scoreOfLines(int lines) {
+    return lines * getPerLineAddScoreByCntLv(lines);
+}
+int getLevelScoreLv(int level);  // the score that leads to a score level, from 1

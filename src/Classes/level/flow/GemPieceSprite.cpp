@@ -1,23 +1,12 @@
 #include "Classes/level/flow/GemPieceSprite.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/actions/Calls.h"
 #include "engine/base/Random.h"
+#include "ui/qj/res.h"
 
 using namespace engine;
-
-static constexpr float degree = std::numbers::pi_v<float> / 180;
-
-CVector::CVector(Vec2 vector)
-    : angle(std::atan2(vector.y, vector.x) / degree), length(std::hypot(vector.x, vector.y)) {
-    if (angle < 0) angle += 360;
-}
-
-Vec2 CVector::toVec2() const {
-    return Vec2(std::cos(angle * degree), std::sin(angle * degree)) * length;
-}
 
 void GemPieceSprite::playMoveAni(CVector move, CVector gravityPull, Handler<void()> onGone) {
     velocity = move;
@@ -25,6 +14,10 @@ void GemPieceSprite::playMoveAni(CVector move, CVector gravityPull, Handler<void
     noBounce = Random::integer(1, 100) < 70;
     gone = std::move(onGone);
     schedule(&GemPieceSprite::updateDrop, 1.0f / 30);
+}
+
+void GemPieceSprite::playFrameAni(const std::string& pattern, int count, int first, float delay) {
+    playFrameAni(Animate::create(qj::res::createAnimation(pattern, count, first, delay, 4294967294u)));
 }
 
 // What a piece would tell at its end holds the node that it stands on.

@@ -1,19 +1,11 @@
 #pragma once
 // A piece that flies, falls and may bounce once, until it has left the screen at its lower edge.
 
+#include "Classes/classic/map/MapTypes.h"
 #include "engine/actions/Animate.h"
 #include "engine/base/Handler.h"
 #include "engine/drawing/Sprite.h"
-
-// A direction in degrees, counted from the right against the clock, and a length.
-struct CVector {
-    CVector() = default;
-    CVector(float direction, float size) : angle(direction), length(size) {}
-    explicit CVector(engine::Vec2 vector);  // the angle from 0 to 360
-    engine::Vec2 toVec2() const;
-
-    float angle = 0, length = 0;
-};
+#include "ui/qj/sprite.h"
 
 class GemPieceSprite : public engine::Sprite {
 public:
@@ -22,6 +14,9 @@ public:
     // Speed and gravity in points for each thirtieth of a second.
     void playMoveAni(CVector move, CVector gravityPull, engine::Handler<void()> onGone);
     void playFrameAni(engine::Animate* frames) { runAction(frames); }
+    // `count` frames, named by the number in the pattern, from `first` on and round to 0, again and again.
+    void playFrameAni(const std::string& pattern, int count, int first, float delay);
+    static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     void cleanup() override;
 
     // ---- Steps of the movement.

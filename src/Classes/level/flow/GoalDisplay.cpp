@@ -11,15 +11,6 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// Goals without a word of their own go by the names of their elements.
-std::string lvblockController2::displayNameOf(const std::string& goalName) {
-    static const std::map<std::string, std::string> names = {
-        {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
-        {"ball5", "蓝色宝石"}, {"bird", "能量球"},    {"mail", "闪电能量"}};
-    const auto found = names.find(goalName);
-    return found == names.end() ? goalName : found->second;
-}
-
 // A level whose goal is a score has no other.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
@@ -30,7 +21,7 @@ void lvblockController2::setGoalTexts() {
         currentScoreText = std::to_string(target - board->getNum2Goal(eEleScore, true));
     } else {
         goalTypeText = "收集目标";
-        goalCountText = std::to_string(board->getGoals().size());
+        goalCountText = std::to_string(std::min(board->getGoals().size(), gameGoals.size()));
         currentScoreText = "0";
     }
 }
@@ -80,8 +71,9 @@ void lvblockController2::updateGoalByIdxNoAni(int goal) {
     updateGoal(goal, true);
 }
 
+// Goals that have no place of their own share the last one.
 Vec2 lvblockController2::getGoalPos2World(int goal) {
-    const Node* const place = gameGoals.at(static_cast<size_t>(goal));
+    const Node* const place = gameGoals[std::min(static_cast<size_t>(goal), gameGoals.size() - 1)];
     return place ? qj::node::posAtNode(place, {0.5f, 0.5f}, true) : Vec2();
 }
 
@@ -96,7 +88,6 @@ void lvblockController2::shareScorePercentage() const {
 }
 
 void lvblockController2::updateScore(bool /*levelUp*/, int add, bool /*animate*/) {
-    board->goalAchieved(eEleScore, add, true);
     board->goalAchieved(eEleScore, add, false);
     if (!board->hasGoalOfType(eEleScore)) return;
     const int target = board->getNum2Goal(eEleScore, false);

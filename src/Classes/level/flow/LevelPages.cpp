@@ -4,11 +4,11 @@
 // A level point is a scene of its own with visual logic. Both pages remember together which level their
 // points showed last: those that were won since then light up one after another.
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "_Lib/LibThen.h"
+#include "sdk/game/GameAds.h"
 
 using namespace engine;
 
@@ -19,7 +19,8 @@ static MirvaneDirector& progress() {
 // ---- The pages.
 
 void lvblockController2::onEnterModeLayer() {
-    g_services.showBanner(true);
+    removeBoard();
+    showBannerAd(true);
     refreshHomePage();
     constexpr float interval = 60;
     if (homePage) homePage->schedule([this](float) { refreshHomePage(); }, interval, "onEnterModeLayer");
@@ -33,6 +34,14 @@ void lvblockController2::refreshHomePage() {
     CompoZintra::runFunc(homePage, "更新主页状态", {}, {});
     CompoZintra::runFunc(homePage, "更新旅行活动状态", {},
                          {{"时效", time}, {"红点状态", isListKnown ? "0" : "1"}});
+    if (shownJourney != progress().getRootFile()) showNewJourney();
+}
+
+// The seven days have ended while a page with level points was open.
+void lvblockController2::showNewJourney() {
+    shownJourney = progress().getRootFile();
+    if (levelPage && levelPage->isVisible()) return onEnterLevelListZintra();
+    onEnterLevelListZintraInMainLayer();
 }
 
 void lvblockController2::onEnterLevelListZintraInMainLayer() {
@@ -41,7 +50,8 @@ void lvblockController2::onEnterLevelListZintraInMainLayer() {
 }
 
 void lvblockController2::onEnterLevelListZintra() {
-    g_services.showBanner(false);
+    removeBoard();
+    showBannerAd(false);
     progress()._clickEnterListTask = true;
     const int level = progress().getNowLevelID();
     std::string state = "关卡未全部完成";

@@ -1,13 +1,18 @@
 // Playing a level: from its start over the result or another try to the way out.
 
+#include <algorithm>
 #include <utility>
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/data/sceneNames.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "audio/ZubWise.h"
 #include "engine/scene/Application.h"
+#include "engine/services/Log.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/game/GameAds.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -15,8 +20,13 @@ using namespace engine;
 // ---- The start.
 
 void lvblockController2::onEnterGameLayer() {
-    g_services.showBanner(true);
+    showBannerAd(true);
     reliveUsed = false;
+    removeBoard();
+    if (!canPlay()) {
+        CompoZintra::runFunc(controlScene, "返回关卡界面", {}, {});
+        return;
+    }
     onStart();
     setGoalTexts();
 
@@ -36,8 +46,39 @@ void lvblockController2::onEnterGameLayer() {
     themeAni->onPlayEnterSound();
 }
 
-void lvblockController2::onStart() {
+// An update or a bad disk can take something away.
+bool lvblockController2::canPlay() const {
+    const auto isThere = [](const auto& node) { return node.get() != nullptr; };
+    const Block3dLevelDirector& director = *_block3dLevelDirector();
+    const int level = levelToPlay();
+    if (!boardParent || !operationArea || !lowerEffects || !upperEffects ||
+        !std::ranges::all_of(shapeSlots, isThere)) {
+        engine::log("level: %s does not name all nodes of the board", director.params.controlFile.c_str());
+        return false;
+    }
+    if (themeAni->onGetLevelConfig(director.getRootFile(), level).goals.empty()) {
+        engine::log("level: %s has no goals for level %d", director.getRootFile().c_str(), level);
+        return false;
+    }
+    return true;
+}
+
+// The last one again, once all are finished.
+int lvblockController2::levelToPlay() {
+    const Block3dLevelDirector& director = *_block3dLevelDirector();
+    const int level = director.getNowLevelID();  // first: a new list of levels may begin
+    return std::clamp(level, 1, std::max(1, director.mirvane->getLevelCount()));
+}
+
+// With all that still flies over it.
+void lvblockController2::removeBoard() {
     if (board) board->removeFromParent();
+    board = nullptr;
+}
+
+void lvblockController2::onStart() {
+    removeBoard();
+    onGuideFinish();  // of a level that was left halfway
     const Block3dLevelDirector& director = *_block3dLevelDirector();
     CVexaBoardLvParams params;
     params.gameLayer = this;
@@ -47,7 +88,7 @@ void lvblockController2::onStart() {
     params.shapeLayer = operationArea;
     params.flyLayer = lowerEffects;
     params.effectLayer = upperEffects;
-    params.levelId = director.getNowLevelID();  // first: a new list of levels may begin
+    params.levelId = levelToPlay();
     params.levelFile = director.getNowLevelFile();
     params.rootFile = director.getRootFile();
     params.replay = std::exchange(replayFlag, false);
@@ -66,11 +107,16 @@ lvblockController2::Texts lvblockController2::withGoalTexts() const {
 
 // ---- The end.
 
+void lvblockController2::onGoalsReached() {
+    CompoZintra::runFunc(gamePage, "收集完成", {}, {});
+}
+
 void lvblockController2::openSuccessLayer() {
-    int number = 0;
-    for (const auto& [name, count] : board->getGoals())
-        CompoZintra::runFunc(feedbackGoals, "更新收集物", {},
-                             {{"目标编号", std::to_string(++number)}, {"收集物类型", displayNameOf(name)}});
+    const auto& goals = board->getGoals();
+    for (size_t i = 0; i < std::min(goals.size(), resultGoals.size()); ++i)
+        CompoZintra::runFunc(
+            feedbackGoals, "更新收集物", {},
+            {{"目标编号", std::to_string(i + 1)}, {"收集物类型", sceneNameOf(goals[i].first)}});
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_成功", {}, withGoalTexts());
     board->onLvlFinish();
@@ -98,7 +144,7 @@ void lvblockController2::onEnterResultZintra() {
     const auto goals = board->getGoals();
     for (size_t i = 0; i < std::min(goals.size(), resultGoals.size()); ++i) {
         const auto& [name, count] = goals[i];
-        CompoZintra::runFunc(resultGoals[i], "初始化_目标物", {}, {{"目标类型", displayNameOf(name)}});
+        CompoZintra::runFunc(resultGoals[i], "初始化_目标物", {}, {{"目标类型", sceneNameOf(name)}});
         showGoal(resultGoals[i], count == 0 ? "完成状态" : "常态", count);
     }
 
@@ -122,8 +168,9 @@ void lvblockController2::onEnterResultZintra() {
 
 void lvblockController2::leaveLevel() {
     if (!board->isFinished() && !board->isOver()) board->onLvlQuit();
+    board->leave();
     board->saveWhenAppTerminate();
-    g_levelServices->delegate->onAD_blockFail();
+    services->delegate->onAD_blockFail();
 }
 
 void lvblockController2::onBackToLevelListClick() {
@@ -137,17 +184,18 @@ void lvblockController2::onBackToHomeClick() {
 
 void lvblockController2::onReplayClick() {
     board->onLvlReplay();
+    board->leave();
     onReplayCurLevelClick();
 }
 
 void lvblockController2::onReplayCurLevelClick() {
     replayFlag = true;
-    g_levelServices->delegate->onAD_blockFail();
+    services->delegate->onAD_blockFail();
 }
 
 void lvblockController2::onNextLevelClick() {
     nextLevelFlag = true;
-    g_levelServices->delegate->onAD_blockSuccess();
+    services->delegate->onAD_blockSuccess();
 }
 
 // ---- Sound, and consent.
@@ -155,7 +203,8 @@ void lvblockController2::onNextLevelClick() {
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
-    g_services.switchSoundEngine(on);
+    ZubWise::getInstance()->setSFXEnable(on);
+    ZubWise::getInstance()->setBGMEnable(on);
     showSoundSwitch(on);
 }
 
@@ -164,7 +213,7 @@ void lvblockController2::showSoundSwitch(bool on) {
 }
 
 void lvblockController2::onClickPrivacy() {
-    g_services.showGDPRPrivacySettings();
+    KestroSdk::getInstance()->showGDPRPrivacySettings();
 }
 
 void lvblockController2::onClickGooglePrivacy() {

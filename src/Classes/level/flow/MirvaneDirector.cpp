@@ -156,17 +156,15 @@ void MirvaneDirector::setFirstFinish() {
     saveData();
 }
 
-size_t MirvaneDirector::getReplayIndex(int level) const {
-    return static_cast<size_t>(std::clamp(level, 1, static_cast<int>(replays.size())) - 1);
-}
-
 int MirvaneDirector::getReplayCount(int level) const {
-    return replays.empty() ? 0 : replays[getReplayIndex(level)];
+    const bool isListed = level >= 1 && level <= static_cast<int>(replays.size());
+    return isListed ? replays[static_cast<size_t>(level - 1)] : 0;
 }
 
 int MirvaneDirector::triggerReplayCount(int level) {
     if (replays.empty()) return 0;
-    const int count = ++replays[getReplayIndex(level)];
+    const int index = std::clamp(level, 1, static_cast<int>(replays.size())) - 1;
+    const int count = ++replays[static_cast<size_t>(index)];
     saveData();
     return count;
 }
@@ -177,29 +175,40 @@ int MirvaneDirector::getGTID(int level) const {
     return std::min(periods, static_cast<int>(themeFiles.size())) * 100 + level - 20100;
 }
 
+int MirvaneDirector::getReportNumber(int level) const {
+    return played.dataId.empty() ? getGTID(level) : played.reportBase + level;
+}
+
 void MirvaneDirector::onEvent_blockStart(int level) {
-    playedId = dataId;
-    onEvent_startLevel(group, getGTID(level), "");
+    played = {dataId, getLevelCount(), getGTID(0)};
+    onEvent_startLevel(group, getReportNumber(level), "");
 }
 
 void MirvaneDirector::onEvent_blockQuit(int level) {
-    onEvent_quitLevel(group, getGTID(level), "");
+    onEvent_quitLevel(group, getReportNumber(level), "");
 }
 
 void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/) {
-    onEvent_finishLevel(group, getGTID(level), "", "", 0, 0, 0, 0, 0);
-    if (!playedId.empty() && playedId != dataId) return;  // the next journey has begun meanwhile
-    nowLevel = level + 1;
-    if (level >= getLevelCount()) firstFinish = true;
-    saveData();
+    onEvent_finishLevel(group, getReportNumber(level), "", "", 0, 0, 0, 0, 0);
+    if (played.dataId.empty() || played.dataId == dataId) {
+        nowLevel = level + 1;
+        if (level >= getLevelCount()) firstFinish = true;
+        return saveData();
+    }
+    // The next journey has begun meanwhile. This one goes on from here when it comes again.
+    Json::object progress = store->getJson(played.dataId, Json::object()).object_items();
+    progress["_levelID"] = level + 1;
+    if (level >= played.levels) progress["_firstFinish"] = true;
+    store->setJson(played.dataId, progress);
+    store->saveData();
 }
 
 void MirvaneDirector::onEvent_blockFail(int level) {
-    onEvent_failLevel(group, getGTID(level), "", "");
+    onEvent_failLevel(group, getReportNumber(level), "", "");
 }
 
 void MirvaneDirector::onEvent_blockReplay(int level) {
-    onEvent_replayLevel(group, getGTID(level), "");
+    onEvent_replayLevel(group, getReportNumber(level), "");
 }
 
 void MirvaneDirector::onAD_blockFail() {

@@ -67,7 +67,7 @@ public:
 private:
     std::string chooseList(const std::string& path) const;
     std::string getListedLevelFile() const;
-    size_t getReplayIndex(int level) const;
+    int getReportNumber(int level) const;
 
     std::shared_ptr<LibData> store;  // null before the first list
     int group = 0;
@@ -82,7 +82,14 @@ private:
     int nowLevel = 1;
     bool firstFinish = false;
     std::vector<int> replays;  // by level; may be longer than the list
-    std::string playedId;      // the list of the level on the board
+
+    // The journey of the level on the board, whose seven days may end before the level does.
+    struct Played {
+        std::string dataId;  // empty before the first level
+        int levels = 0;
+        int reportBase = 0;  // reports add the level
+    };
+    Played played;
 
     std::string editorPath, editorFile;  // empty: as the list says
 };

@@ -7,7 +7,6 @@
 #include "engine/particles/ParticleEmitter.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/qj/other.h"
-#include "ui/qj/sprite.h"
 
 using namespace engine;
 
@@ -25,7 +24,8 @@ static ColorF getSparkColor(int color) {
 
 Node* block3dEffect::onCreateOne() {
     SpriteFrameCache::getInstance()->addSheet(onGetPlist());
-    return CompoZintra::loadWithOneNotify("卡通宝石_宝石碎块动画.lumora");
+    Node* const burst = CompoZintra::loadWithOneNotify("卡通宝石_宝石碎块动画.lumora");
+    return burst ? burst : Node::create();
 }
 
 RefPtr<Node> block3dEffect::allocOneCoinFromPool() {
@@ -37,19 +37,25 @@ RefPtr<Node> block3dEffect::allocOneCoinFromPool() {
     return first;
 }
 
-void block3dEffect::onRun(const std::shared_ptr<block3dEffectRunParams>& params) {
-    params->onBegin();
-    Node* const node = params->node;
-    const Node* const particles = node->getChildByTag(particlesTag);
-    const ColorF color = getSparkColor(params->color);
+// Without its scene a burst has no parts, and ends as it begins.
+static void colorParts(const Node* burst, int number) {
+    const Node* const particles = burst->getChildByTag(particlesTag);
+    if (!particles) return;
+    const ColorF color = getSparkColor(number);
     for (int tag = firstSparksTag; tag <= lastSparksTag; ++tag) {
         auto* const sparks = dynamic_cast<ParticleEmitter*>(particles->getChildByTag(tag));
+        if (!sparks) continue;
         sparks->startColor = color;
         sparks->endColor = {color.r, color.g, color.b, 0};
     }
-    auto* const stars = dynamic_cast<ParticleEmitter*>(particles->getChildByTag(starsTag));
-    stars->setDisplayFrame(qj::sprite::getSpriteFrameU("efx_xing_" + std::to_string(params->color) + ".png"));
+    if (auto* const stars = dynamic_cast<ParticleEmitter*>(particles->getChildByTag(starsTag)))
+        stars->setDisplayFrame(block3dEffect::getSpriteFrameU("efx_xing_" + std::to_string(number) + ".png"));
+}
 
+void block3dEffect::onRun(const std::shared_ptr<block3dEffectRunParams>& params) {
+    params->onBegin();
+    Node* const node = params->node;
+    colorParts(node, params->color);
     node->setIgnoreAnchorPointForPosition(false);
     node->setPosition(params->position);
     params->parent->addChild(node);

@@ -6,11 +6,13 @@
 
 #include "Classes/level/TileEffect.h"
 #include "engine/base/RefVector.h"
+#include "ui/qj/sprite.h"
 
 class block3dEffect : public TileEffect {
 public:
     static std::shared_ptr<block3dEffect> create() { return std::make_shared<block3dEffect>(); }
 
+    static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     virtual std::string onGetPlist() const { return "卡通宝石_特效.plist"; }  // its pictures
     virtual engine::Node* onCreateOne();                                      // for the pool
     virtual void onCache() {}

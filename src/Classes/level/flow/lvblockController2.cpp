@@ -3,13 +3,14 @@
 #include <cstdlib>
 #include <span>
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/skins/BlockBaseAni_Gem.h"
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "_Lib/debug/LibDebug.h"
+#include "sdk/core/KestroFile.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjLog.h"
@@ -25,18 +26,25 @@ lvblockController2* lvblockController2::createMainLayer() {
 // ---- Building.
 
 void lvblockController2::onLayerDidLoaded() {
+    services = _block3dLevelDirector();
     makeSkin();
     _block3dLevelDirector()->resetShapeSystem();
     _block3dLevelDirector()->shapeSystem->setDelegate(this);
     isTecLevel = isCatOrTecLevel = true;
     loadControlScene();
     makeTheme();
-    if (gamePage) addDebugButtons(gamePage);
+    shownJourney = _block3dLevelDirector()->getRootFile();
+    if (gamePage && _LibDebug.isEnable()) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
-                                                      [this](Node*, CustomEvent*) {
-                                                          if (board) board->saveWhenAppTerminate();
-                                                      });
+                                                      [this](Node*, CustomEvent*) { onBackground(); });
+}
+
+// The app may not come back: a level that is won counts now, whatever still flies.
+void lvblockController2::onBackground() {
+    if (!board) return;
+    if (board->isFinished()) board->arriveNow();
+    if (board) board->saveWhenAppTerminate();
 }
 
 // Skins that nobody knows look like the technical one.
@@ -203,11 +211,11 @@ void lvblockController2::shapeSystemMsgLevelEnd() {
 }
 
 int lvblockController2::getFirstLaunchSec() {
-    return g_services.getFirstLaunchSec();
+    return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
 bool lvblockController2::maxLevelGreaterThan(int level) {
-    return level < g_services.getMaxLevel();
+    return level < KestroFile::getInstance()->getMaxLevel();
 }
 
 void lvblockController2::onZintraLog(const std::string& line) {

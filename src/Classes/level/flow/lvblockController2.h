@@ -59,6 +59,7 @@ public:
                       engine::Event* event) override;  // without a touch: drops the shape
 
     // ---- What the board tells.
+    void onGoalsReached() override;
     void openSuccessLayer() override;
     void openFailLayer(bool noShapesLeft) override;
     void requestShapeRefreshFromStrategy(bool relive) override;
@@ -99,6 +100,7 @@ private:
     void makeSkin();
     void loadControlScene();
     void makeTheme();
+    void onBackground();
     void addDebugButtons(engine::Node* node);
     void onNotify(const std::string& message, const std::string& parameter, engine::Node* node);
     void bindNode(const std::string& name, engine::Node* node);
@@ -106,6 +108,7 @@ private:
 
     // ---- Level points.
     void refreshHomePage();
+    void showNewJourney();
     static void fillPlaces(Places& places, const engine::Node* list);
     static void showProgress(const Places& places);
     static void focusAt(int level, const Places& places);
@@ -117,11 +120,13 @@ private:
     engine::Node* createGoal(const std::string& name, int count) const;
     void updateGoal(int goal, bool arrived);
     static void showGoal(engine::Node* goal, const std::string& state, int count);
-    static std::string displayNameOf(const std::string& goalName);
     Texts withGoalTexts() const;
     void shareScorePercentage() const;
 
     // ---- A level and its end.
+    bool canPlay() const;
+    static int levelToPlay();
+    void removeBoard();
     void showSoundSwitch(bool on);
     void leaveLevel();
 
@@ -131,6 +136,7 @@ private:
     bool reliveUsed = false;  // in this level
     std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
     Places levelPlaces, homePlaces;  // with a point for each level
+    std::string shownJourney;        // whose levels these are
 
     // ---- Nodes of the control scene, which names them.
     template <size_t Count>

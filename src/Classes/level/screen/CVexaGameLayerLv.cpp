@@ -38,7 +38,7 @@ void CVexaGameLayerLv::onLayerDidLoad() {
 
     const float notch = Director::getInstance()->getWindowSize().height * getSafeAeraTopPercent();
     if (Node* const top = getMember("lnTopUi")) top->setPosition(top->getPosition() - Vec2(0, notch / 2));
-    g_levelServices->shapeSystem->setDelegate(this);
+    services->shapeSystem->setDelegate(this);
 }
 
 // ---- Touches.
@@ -142,7 +142,6 @@ float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* laye
 }
 
 void CVexaGameLayerLv::updateScore(bool /*levelUp*/, int add, bool /*animate*/) {
-    board->goalAchieved(eEleScore, add, true);
     board->goalAchieved(eEleScore, add, false);
     if (isCatOrTecLevel && board->hasGoalOfType(eEleScore))
         fillProgressArea(board->getScore(), board->getNum2Goal(eEleScore, false), this, true);

@@ -69,7 +69,6 @@ public:
     // ---- For the dealing layer.
     int getFirstLaunchSec() override { return 0; }
     bool maxLevelGreaterThan(int /*level*/) override { return false; }
-    int getLucky() override { return 0; }
 
     // ---- Falling wood, as the animations "xiaochu_1" to "xiaochu_60".
     static void cacheWoodDropAni();

@@ -6,8 +6,17 @@
 
 class CVexaGameLayerLvLoader : public lumora::LayerLoader {
 public:
-    static CVexaGameLayerLvLoader* create() { return engine::createObject<CVexaGameLayerLvLoader>(); }
-    engine::Node* createNode(engine::Node* /*parent*/, lumora::ZUBReader* /*reader*/) override {
-        return CVexaGameLayerLv::create();
+    static CVexaGameLayerLvLoader* create(LevelServices* services) {
+        auto* const loader = engine::createObject<CVexaGameLayerLvLoader>();
+        loader->services = services;
+        return loader;
     }
+    engine::Node* createNode(engine::Node* /*parent*/, lumora::ZUBReader* /*reader*/) override {
+        CVexaGameLayerLv* const screen = CVexaGameLayerLv::create();
+        screen->services = services;
+        return screen;
+    }
+
+private:
+    LevelServices* services = nullptr;
 };

@@ -31,10 +31,10 @@ void CVexaGameLayerLv::_openOverLvlLayer(bool victory) {
 
 // The ad after a defeat may bring a victory after all. Without one the player stays.
 void CVexaGameLayerLv::leaveAfterResult() {
-    if (!isVictory) g_levelServices->delegate->onAD_blockFail();
+    if (!isVictory) services->delegate->onAD_blockFail();
     if (!isVictory) return;
     _boardReleaseWhenQuit();
-    g_levelServices->onExitGameLayer();
+    services->onExitGameLayer();
 }
 
 void CVexaGameLayerLv::_closeOverLvlLayer(const Callback& closed) {
@@ -47,7 +47,7 @@ void CVexaGameLayerLv::_closeOverLvlLayer(const Callback& closed) {
 
 void CVexaGameLayerLv::dailyChallengeFinish() {
     _boardReleaseWhenQuit();
-    g_levelServices->onExitGameLayer();
+    services->onExitGameLayer();
 }
 
 void CVexaGameLayerLv::_boardReleaseWhenQuit() {

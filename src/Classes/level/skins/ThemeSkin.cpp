@@ -1,6 +1,7 @@
 #include "Classes/level/skins/ThemeSkin.h"
 
 #include "Classes/level/data/eEleTypeLv.h"
+#include "Classes/level/data/sceneNames.h"
 #include "engine/particles/ParticleEmitter.h"
 #include "ui/compo/CompoZintra.h"
 
@@ -47,16 +48,9 @@ void ThemeSkin::setTileStatus(Node* node, Vec2 /*cell*/, const std::string& stat
         logic->runFunc("宝石收集物", {}, {{"宝石种类", _eleParams[type].kindName}, {"宝石状态", status}});
 }
 
-// Goals without a word of their own go by the names of their elements.
 Node* ThemeSkin::loadGoalNode(const std::string& file, const std::string& goalName) const {
-    static const std::map<std::string, std::string> kinds = {
-        {"ball1", "红色宝石"}, {"ball2", "绿色宝石"}, {"ball3", "紫色宝石"}, {"ball4", "黄色宝石"},
-        {"ball5", "蓝色宝石"}, {"bird", "能量球"},    {"mail", "闪电能量"}};
     Node* const goal = CompoZintra::loadWithOneNotify(file);
-    const auto kind = kinds.find(goalName);
-    if (goal)
-        CompoZintra::runFunc(goal, "初始化_目标物", {},
-                             {{"目标类型", kind == kinds.end() ? goalName : kind->second}});
+    if (goal) CompoZintra::runFunc(goal, "初始化_目标物", {}, {{"目标类型", sceneNameOf(goalName)}});
     return goal;
 }
 

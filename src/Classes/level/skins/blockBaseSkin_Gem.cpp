@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "Classes/level/data/eEleTypeLv.h"
+#include "Classes/level/data/sceneNames.h"
 
 static bool isGem(int type) {
     return type >= eEleRedGem2 && type <= eEleBlueGem2;
@@ -37,11 +38,9 @@ void blockBaseSkin_Gem::init() {
         {306, "borth3.png"},
     };
     for (const auto& [type, picture] : pictures) _eleParams[type] = {type, "", "", picture};
-    const std::map<int, std::string> gems = {
-        {31, "红色宝石"}, {32, "绿色宝石"}, {33, "紫色宝石"}, {34, "黄色宝石"}, {35, "蓝色宝石"}};
-    for (const auto& [type, kind] : gems) {
+    for (int type = eEleRedGem2; type <= eEleBlueGem2; ++type) {
         _eleParams[type].sceneFile = "宝石关卡版_收集物_宝石.lumora";
-        _eleParams[type].kindName = kind;
+        _eleParams[type].kindName = sceneNameOf(type);
     }
 }
 

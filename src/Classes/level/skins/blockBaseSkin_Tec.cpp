@@ -3,6 +3,7 @@
 #include <array>
 
 #include "Classes/level/data/eEleTypeLv.h"
+#include "Classes/level/data/sceneNames.h"
 
 void blockBaseSkin_Tec::init() {
     _eleImages = {
@@ -32,11 +33,8 @@ void blockBaseSkin_Tec::init() {
         {305, "0orth5.png"},
         {306, "0orth6.png"},
     };
-    const std::string gem = "科技关卡版_收集物_宝石.lumora";
-    _eleParams = {
-        {31, {31, gem, "红色宝石", ""}}, {32, {32, gem, "绿色宝石", ""}}, {33, {33, gem, "紫色宝石", ""}},
-        {34, {34, gem, "黄色宝石", ""}}, {35, {35, gem, "蓝色宝石", ""}},
-    };
+    for (int type = eEleRedGem2; type <= eEleBlueGem2; ++type)
+        _eleParams[type] = {type, "科技关卡版_收集物_宝石.lumora", sceneNameOf(type), ""};
     for (int type = eEleColor1; type <= eEleColor6; ++type)
         _eleParams[type] = {type, "", "", _eleImages[type]};
 }

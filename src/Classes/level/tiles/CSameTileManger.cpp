@@ -70,3 +70,24 @@ void CTileFlowerEatManger::checkEatTile() {
         }
     }
 }
+
+// ---- All of a board.
+
+namespace {
+
+template <class... Mangers>
+TileMangers createAll(CVexaBoardLv* board) {
+    TileMangers mangers;
+    ((mangers[Mangers::type] = std::make_unique<Mangers>()), ...);
+    for (const auto& [type, manger] : mangers) manger->initWithBoard(board);
+    return mangers;
+}
+
+}  // namespace
+
+TileMangers createTileMangers(CVexaBoardLv* board) {
+    return createAll<CTileBasicManger, CTileMagnetManger, CTileBallManger, CTileCannonManger,
+                     CTileBallBoxManger, CTileFlowerEatManger, CTileStarManger, CTileBombManger,
+                     CTileColorChangeManger, TileRedGem2Manger, TileGreenGem2Manger, TilePinkGem2Manger,
+                     TileYellowGem2Manger, TileBlueGem2Manger, CTileSpecialBlockManger>(board);
+}

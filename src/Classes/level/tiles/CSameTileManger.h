@@ -1,6 +1,8 @@
 #pragma once
-// The registered tiles of one element type on the present board.
+// The registered tiles of one element type on a board.
 
+#include <map>
+#include <memory>
 #include <vector>
 
 #include "Classes/level/data/eEleTypeLv.h"
@@ -27,38 +29,34 @@ protected:
     std::vector<CVexaTileLv*> _tiles;
 };
 
-// There is one of each class, which serves all boards in turn.
-template <class Self, eEleTypeLv Type>
+template <eEleTypeLv Type>
 class TileMangerOf : public CSameTileManger {
 public:
-    static Self* instance() {
-        static Self manger;
-        return &manger;
-    }
+    static constexpr eEleTypeLv type = Type;
     void initWithBoard(CVexaBoardLv* board) override { init(Type, board); }
 };
 
-class CTileBasicManger : public TileMangerOf<CTileBasicManger, eEleNormal> {};
-class CTileMagnetManger : public TileMangerOf<CTileMagnetManger, eEleMagnet> {};
-class CTileBallManger : public TileMangerOf<CTileBallManger, eEleBall> {};
-class CTileCannonManger : public TileMangerOf<CTileCannonManger, eEleCannon> {};
-class CTileBallBoxManger : public TileMangerOf<CTileBallBoxManger, eEleBallBox> {};
-class CTileStarManger : public TileMangerOf<CTileStarManger, eEleStar> {};
-class CTileBombManger : public TileMangerOf<CTileBombManger, eEleTimerBomb> {};
-class TileRedGem2Manger : public TileMangerOf<TileRedGem2Manger, eEleRedGem2> {};
-class TileGreenGem2Manger : public TileMangerOf<TileGreenGem2Manger, eEleGreenGem2> {};
-class TilePinkGem2Manger : public TileMangerOf<TilePinkGem2Manger, eElePinkGem2> {};
-class TileYellowGem2Manger : public TileMangerOf<TileYellowGem2Manger, eEleYellowGem2> {};
-class TileBlueGem2Manger : public TileMangerOf<TileBlueGem2Manger, eEleBlueGem2> {};
-class CTileSpecialBlockManger : public TileMangerOf<CTileSpecialBlockManger, eEleSpecialBlock> {};
+using CTileBasicManger = TileMangerOf<eEleNormal>;
+using CTileMagnetManger = TileMangerOf<eEleMagnet>;
+using CTileBallManger = TileMangerOf<eEleBall>;
+using CTileCannonManger = TileMangerOf<eEleCannon>;
+using CTileBallBoxManger = TileMangerOf<eEleBallBox>;
+using CTileStarManger = TileMangerOf<eEleStar>;
+using CTileBombManger = TileMangerOf<eEleTimerBomb>;
+using TileRedGem2Manger = TileMangerOf<eEleRedGem2>;
+using TileGreenGem2Manger = TileMangerOf<eEleGreenGem2>;
+using TilePinkGem2Manger = TileMangerOf<eElePinkGem2>;
+using TileYellowGem2Manger = TileMangerOf<eEleYellowGem2>;
+using TileBlueGem2Manger = TileMangerOf<eEleBlueGem2>;
+using CTileSpecialBlockManger = TileMangerOf<eEleSpecialBlock>;
 
-class CTileColorChangeManger : public TileMangerOf<CTileColorChangeManger, eEleColorChange> {
+class CTileColorChangeManger : public TileMangerOf<eEleColorChange> {
 public:
     // Makes the animations that such tiles play on the board and on shapes.
     void initWithBoard(CVexaBoardLv* board) override;
 };
 
-class CTileFlowerEatManger : public TileMangerOf<CTileFlowerEatManger, eEleFlowerEat> {
+class CTileFlowerEatManger : public TileMangerOf<eEleFlowerEat> {
 public:
     void initWithBoard(CVexaBoardLv* board) override;
     void checkEatTile();  // one flower at most eats a neighbour
@@ -70,3 +68,7 @@ public:
 private:
     int canEat = 1;
 };
+
+using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;  // by element type
+
+TileMangers createTileMangers(CVexaBoardLv* board);  // those of a new board

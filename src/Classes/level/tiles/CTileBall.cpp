@@ -2,39 +2,18 @@
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/sceneNames.h"
 #include "Classes/level/tiles/flights.h"
 #include "_Lib/LibThen.h"
 #include "ui/qj/node.h"
 
 using namespace engine;
 
-namespace {
-
-// As the scenes of the collectibles call them. The ball has no name.
-std::string gemNameOf(int type) {
-    switch (type) {
-        case eEleRedGem2:
-            return "红色宝石";
-        case eEleGreenGem2:
-            return "绿色宝石";
-        case eElePinkGem2:
-            return "紫色宝石";
-        case eEleYellowGem2:
-            return "黄色宝石";
-        case eEleBlueGem2:
-            return "蓝色宝石";
-        default:
-            return {};
-    }
-}
-
-}  // namespace
-
 CTileBall::CTileBall(CVexaBoardLv* board, const std::vector<Vec2>& cells, int newValue, int imageType)
     : CTileBasic(board, cells, imageType), _color(imageType == eEleBall ? eEleNone : imageType) {
     setValue(newValue);
-    _gemName = gemNameOf(newValue);
-    _collectNode = flights::addScene(g_levelServices->params.collectFile, this);
+    if (newValue != eEleBall) _gemName = sceneNameOf(newValue);
+    _collectNode = flights::addScene(_board->getServices().params.collectFile, this);
     if (_collectNode) LibThen::playAni(_collectNode, _gemName, 0, false);
 }
 
@@ -53,7 +32,7 @@ void CTileBall::flyToGoal() {
     board->goalAchieved(type, 1, true);
     const Vec2 start = qj::node::nodePos2WorldPos(_collectNode ? _collectNode : this);
     const Vec2 end = board->getGoalWorldPosition(type, start);
-    Node* const gem = CompoZintra::loadWithOneNotify(g_levelServices->params.flyCollectFile);
+    Node* const gem = CompoZintra::loadWithOneNotify(_board->getServices().params.flyCollectFile);
     if (!gem) {
         board->goalAchieved(type, 1, false);
         return;

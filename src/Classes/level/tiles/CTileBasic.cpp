@@ -99,6 +99,6 @@ void CTileBasic::playBurst(Vec2 place, int color) {
     };
     const auto drop = std::make_shared<block3dGemDropEffectRunParams>();
     drop->delay = 0.1f;
-    run(g_levelServices->tileEffect.get(), std::make_shared<block3dEffectRunParams>());
-    run(g_levelServices->gemDropEffect.get(), drop);
+    run(_board->getServices().tileEffect.get(), std::make_shared<block3dEffectRunParams>());
+    run(_board->getServices().gemDropEffect.get(), drop);
 }

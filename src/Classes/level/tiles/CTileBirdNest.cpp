@@ -27,9 +27,13 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
     });
     logic->runFunc("程序初始化", {}, {});
     showBallCount(places.size());
-    for (const int place : places)
-        if (place >= 0 && place < 4)
-            _ballPlaces[static_cast<size_t>(place)] = (*named)[static_cast<size_t>(place)];
+    for (size_t place = 0; place < named->size(); ++place) {
+        Node* const ball = (*named)[place];
+        if (std::ranges::find(places, static_cast<int>(place)) != places.end())
+            _ballPlaces[place] = ball;
+        else if (ball)
+            ball->setVisible(false);  // it was given before the level was left
+    }
 }
 
 void CTileBirdNest::showBallCount(size_t count) {

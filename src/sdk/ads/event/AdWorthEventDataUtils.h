@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "json11/json11.hpp"
-#include "sdk/ads/AdType.h"
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 #include "sdk/ads/event/EventTimes.h"
+#include "sdk/core/AdType.h"
 
 namespace ad::event {
 

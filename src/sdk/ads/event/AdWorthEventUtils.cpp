@@ -6,13 +6,13 @@
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "json11/parseOrNull.h"
-#include "sdk/ads/AdUtils.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/TextFunctions.h"
+#include "sdk/hot_update/FileUpdates.h"
 
 using json11::Json;
 
@@ -76,7 +76,7 @@ void AdWorthEventUtils::_scheduler() {
 }
 
 void AdWorthEventUtils::_addConfigUpdateListener() {
-    FileUpdates::connected().listen(fileName, [] { getInstance()->_reinitializeEvent(); });
+    QXHotUpdate::listenForNewFile(fileName, [] { getInstance()->_reinitializeEvent(); });
 }
 
 void AdWorthEventUtils::onTick() {
@@ -117,7 +117,7 @@ void AdWorthEventUtils::_read() {
 
 void AdWorthEventUtils::_checkVersion(const Members& file) const {
     QXASSERT(file.contains("version"), "【AWE】当前ad_worth_event.json版本没有verison字段");
-    QXASSERT(AdUtils::compareWithMinVersion(_initString("version", "", file, false), oldestVersion),
+    QXASSERT(compareWithMinVersion(_initString("version", "", file, false), oldestVersion),
              "【AWE】当前ad_worth_event.json版本低于最小版本，请更新配置文件后运行！");
 }
 

@@ -38,8 +38,6 @@ public:
     // Has the counters load the keys that conditions and platforms have named since the last time.
     static void initNamedKeys();
 
-    inline static int userGroup = 0;  // of the player, as the game gave it to the SDK
-
 private:
     AdWorthEventUtils() = default;
 

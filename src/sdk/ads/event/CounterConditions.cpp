@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 namespace ad::event {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/AdWorthDataUtils.h"
-#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
@@ -14,6 +14,7 @@
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 
 using json11::Json;
@@ -71,7 +72,7 @@ public:
 class AWECUserGroup : public AWESingleCondition {
 public:
     explicit AWECUserGroup(const Members& members) : value(_initInt("value", -1, members)) {}
-    bool getResult(const AdWorthEvent&) override { return AdWorthEventUtils::userGroup == value; }
+    bool getResult(const AdWorthEvent&) override { return KestroGame::getInstance()->getGroup() == value; }
 
 private:
     int value;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "sdk/ads/AdServices.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/bridge/QXASSERT.h"
 
@@ -101,7 +101,7 @@ float AdBiddingPoolAction::getBoundPrice(AdType type, const std::string& adId) c
     if (found == byAdId->second.end()) return 0;
 
     const AdBiddingPoolLevel& level = *found->second;
-    const auto& worth = AdServices::connected().worth;
+    const AdWorthUtils& worth = *AdWorthUtils::getInstance();
     if (level.level == 3) return std::max(level.price, worth.getBidderDefaultEcpm(referenceOfLevel3));
     if (level.level == 2) return std::max(level.price, worth.getBidderDefaultEcpm(referenceOfLevel2));
     return level.price;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/core/AdGlobalData.h"
 
 using json11::Json;
 

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
-#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/ads/rules/RuleConditions.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/hot_update/FileUpdates.h"
 
 using json11::Json;
 
@@ -50,7 +51,7 @@ AdRule::AdRule() {
 }
 
 void AdRule::_addConfigUpdateListener() {
-    FileUpdates::connected().listen(fileName, [] { getInstance()->init(); });
+    QXHotUpdate::listenForNewFile(fileName, [] { getInstance()->init(); });
 }
 
 void AdRule::_reset() {
@@ -141,6 +142,12 @@ float AdRule::getBoundPrice(AdShowType showType, AdType adType, const std::strin
     const float ofPool = active.biddingPool ? active.biddingPool->getBoundPrice(adType, adId) : 0;
     if (!active.boundPrice) return ofPool;
     return std::max(ofPool, active.boundPrice->getBoundPrice(showType, adType, adId));
+}
+
+// Its bids must also reach what is configured for the bidder.
+float AdRule::getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const {
+    return std::max(AdWorthUtils::getInstance()->getBidderDefaultEcpm(adKey),
+                    getBoundPrice(showType, type, adKey));
 }
 
 bool AdRule::stopPreload(AdShowType showType, AdType adType, const std::string& adId) const {

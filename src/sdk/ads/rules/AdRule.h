@@ -44,6 +44,7 @@ public:
 
     // Without rules 0 and false. Prices are money for 1000 shows.
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
+    float getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const;
     bool adShowTypeStopShow(AdShowType showType) const;
     bool stopPreload(AdShowType showType, AdType adType, const std::string& adId) const;
     bool isShowPausePage(AdShowType showType, const std::string& page) const;

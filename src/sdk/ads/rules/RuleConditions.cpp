@@ -3,14 +3,14 @@
 #include <optional>
 #include <unordered_map>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/base/Clock.h"
-#include "sdk/ads/AdGlobalData.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
 using json11::Json;

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "json11/json11.hpp"
-#include "sdk/ads/AdType.h"
+#include "sdk/core/AdType.h"
 
 namespace ad {
 

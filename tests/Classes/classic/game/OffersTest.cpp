@@ -1,6 +1,7 @@
 // What new shapes cost, and where coins come from.
 
 #include "Classes/classic/game/RewardOffers.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Play.h"
 #include "engine/widgets/ControlButton.h"
 
@@ -75,4 +76,19 @@ TEST_F(Play, AVideoPaysForNewShapes) {
 
     layer->_onStart(true, "");
     EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
+}
+
+// The game-over page has ended the level for the dealing layer.
+TEST_F(Play, AReliveFromTheGameOverPageIsDealtByAStrategy) {
+    g_rewardType = eRewardReliveOver;
+    setCurrentGroup(13);
+    answerVideos(true);
+    openWith({}, {Dot, Dot, Dot});
+    board()->endByDebug();
+    wait(2);
+    const auto& searches = layer->getShapeSystem()->getTallies();
+    EXPECT_TRUE(searches.empty());
+    layer->onReliveOverOk(nullptr, Control::TouchUpInside);
+    wait(3);
+    EXPECT_FALSE(searches.empty());
 }

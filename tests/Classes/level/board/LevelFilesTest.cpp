@@ -112,5 +112,6 @@ TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     EXPECT_EQ(board->getGoals()[0].second, 1 + 2 * cells);
     deal({0});
     put(0, {2, 2});
+    wait(0.2f);
     EXPECT_EQ(layer->told, "deal lost ");
 }

@@ -85,9 +85,9 @@ protected:
         services.shapeSystem->setup(record);
         services.delegate = &delegate;
         services.groupDelegate = &groups;
-        g_levelServices = &services;
 
         layer = TestScreen::create();
+        layer->services = &services;
         layer->isTecLevel = layer->isCatOrTecLevel = true;
         layer->skin = blockBaseSkin_Tec::create();
         layer->themeAni = theme;
@@ -182,8 +182,8 @@ protected:
     }
 
     // ---- Shapes, as the dealing layer knows them.
-    static int shape(const Cells& cells) {
-        const BlockShapeSystem& system = *g_levelServices->shapeSystem;
+    int shape(const Cells& cells) const {
+        const BlockShapeSystem& system = *services.shapeSystem;
         for (int id = 0; id < system.getShapeCountGlobal(); ++id) {
             Cells known = system.getShapeTposesGlobal(id);
             const engine::Vec2 corner = cornerOf(known);

@@ -26,6 +26,7 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
 
     const std::function<void(Json::object&)> changes[] = {
         [](Json::object& state) { state["_level"] = 8; },
+        [](Json::object& state) { state["_levelList"] = "the other journey"; },
         [](Json::object& state) { state["over"] = true; },
         [](Json::object& state) { state["finish"] = true; },
         [](Json::object& state) { state["goalKeys"] = Json::array{"ball1"}; },  // the level was changed
@@ -81,6 +82,34 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
     board->onLvlFinish();
     EXPECT_EQ(delegate.told.substr(0, 24), "fail replay quit finish2");
     EXPECT_EQ(layer->told, "end end end end ");
+}
+
+// What was collected last still flies when the shapes that are left fit nowhere. Nobody tells the board of
+// the score's arrival here.
+TEST_F(LevelGame, AVictoryOnItsWayIsNoDefeat) {
+    const int square = shape({{0, 0}, {1, 0}, {2, 0}, {0, 1}, {1, 1}, {2, 1}, {0, 2}, {1, 2}, {2, 2}});
+    for (const auto& goal : {std::pair("Normal", 8), {"score", 11}}) {
+        theme->level.goals = {goal};
+        start(
+            {"1111111.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a"},
+            {dot(), square, square});
+        layer->told.clear();
+        put(0, {7, 0});
+        EXPECT_TRUE(board->isFinished()) << goal.first;
+        EXPECT_EQ(layer->told, "");
+        wait(4);
+        EXPECT_EQ(layer->told, "won ") << goal.first;
+    }
+}
+
+TEST_F(LevelGame, ALevelThatWasLeftDoesNotEnd) {
+    theme->level.goals = {{"Normal", 8}};
+    start({"1111111."}, {dot(), dot(), dot()});
+    layer->told.clear();
+    put(0, {7, 0});
+    board->leave();
+    wait(4);
+    EXPECT_EQ(layer->told, "");
 }
 
 TEST_F(LevelGame, GoalsCountTwice) {

@@ -98,6 +98,16 @@ TEST_F(Effects, AGemBurstsInItsColour) {
     EXPECT_EQ(screen.scene->getChildren().size(), 1u);
 }
 
+TEST_F(Effects, ABurstWithoutItsSceneEndsAllTheSame) {
+    struct Missing : block3dEffect {
+        Node* onCreateOne() override { return Node::create(); }
+    };
+    run(std::make_shared<Missing>(), {320, 500}, 1);
+    wait(0.1f);
+    EXPECT_EQ(begun, 1);
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(Effects, PiecesOfAGemFallOffTheScreen) {
     screen.scene->addChild(engine::ColorLayer::create({34, 43, 102, 255}));
     const auto effect = block3dGemDropEffect::create();

@@ -4,7 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/game/GameAds.h"
 #include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjLog.h"
@@ -102,7 +102,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getNowLevelFile(), "a2.json");
     EXPECT_EQ(left(director->getDeltaBy7()), "0D 0H 1M");
 
-    // A level on the board when the time is up still ends, but it was none of the new ones.
+    // A level on the board when the time is up still counts for its journey.
     director->onEvent_blockStart(2);
     now += 2 * minute;
     EXPECT_EQ(director->getNowLevelID(), 1);
@@ -123,7 +123,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getNowLevelID(), 1);
     EXPECT_EQ(director->getLevelCount(), 100) << "longer lists are cut";
     now += 7 * day;
-    EXPECT_EQ(director->getNowLevelID(), 2) << "goes on where the player was";
+    EXPECT_EQ(director->getNowLevelID(), 3) << "goes on where the player was";
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
     EXPECT_EQ(open()->getRootFile(), "a.json");
 }
@@ -161,8 +161,8 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
     g_log.fieldsSink = [&](const std::string&, const std::string& event, const QjLog::Fields& fields) {
         told += event + " " + fields.at("type") + " " + fields.at("level") + "\n";
     };
-    const auto showInterstitial = ServicesAbove::connected().showInterstitial;
-    ServicesAbove::connected().showInterstitial = [&](const std::string& page, const auto& ended) {
+    const auto showInterstitial = PageAds::inUse().showInterstitial;
+    PageAds::inUse().showInterstitial = [&](const std::string& page, const auto& ended) {
         told += page + "\n";
         ended(false);
     };
@@ -191,7 +191,7 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
               "Block3dLevelSuccess\n"
               "onEvent_startLevel 29 -19793\n");
 
-    ServicesAbove::connected().showInterstitial = showInterstitial;
+    PageAds::inUse().showInterstitial = showInterstitial;
     g_log.setEnable(false);
     g_log.fieldsSink = nullptr;
 }

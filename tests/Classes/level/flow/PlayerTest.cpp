@@ -244,13 +244,17 @@ TEST_F(Player, AScoreIsAGoal) {
     press("Level 3");
     EXPECT_TRUE(reads({"Reach", "200"}));
     wait(1);
-    mode->updateScore(false, 80, false);
+    const auto score = [this](int points) {
+        mode->board->goalAchieved(eEleScore, points, true);
+        mode->updateScore(false, points, false);
+    };
+    score(80);
     wait(1);
     EXPECT_TRUE(reads({"80", "200"}));
     mode->board->removeAllShapes();
     wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "score");
-    mode->updateScore(false, 150, false);
+    score(150);
     wait(4);
     EXPECT_TRUE(reads({"Level complete", "200 / 200"}));
 }
@@ -268,6 +272,22 @@ TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     wait(4);
     EXPECT_TRUE(reads({"All levels complete!"}));
     EXPECT_LOOKS_LIKE(screen, "journeyOver");
+}
+
+// The seven days end while a page is open that leads to a level. The next journey was finished before, or an
+// update has lost it.
+TEST_F(Player, NoLevelBeginsThatCannotBeWon) {
+    open(13);
+    mode->onEnterGameLayer();
+    ASSERT_TRUE(mode->board);
+    EXPECT_EQ(mode->board->getLevel(), 12);
+    EXPECT_FALSE(mode->board->getGoals().empty());
+
+    _block3dLevelDirector()->mirvane->setConfigFile("missing.json", true);
+    mode->onEnterGameLayer();
+    wait(1);
+    EXPECT_FALSE(mode->board);
+    EXPECT_TRUE(reads({"Journey"}));
 }
 
 TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {

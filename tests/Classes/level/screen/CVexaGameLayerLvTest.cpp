@@ -21,6 +21,7 @@ class LevelScreenTest : public LevelGame {
 protected:
     LevelScreenTest() {
         qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+        level->services = &services;
         level->skin = layer->skin;
         level->themeAni = theme;
         layer->addChild(level);
@@ -66,9 +67,13 @@ TEST_F(LevelScreenTest, GoalsShowWhatIsLeftOfThem) {
     const auto amount = [&](size_t goal) {
         return static_cast<QCoreLayer*>(bar->getChildren()[goal])->getMember<Label>("lbTarget")->getString();
     };
-    board->goalAchieved(eEleNormal, 2, false);
+    const auto collect = [this](int tiles) {
+        board->goalAchieved(eEleNormal, tiles, true);
+        board->goalAchieved(eEleNormal, tiles, false);
+    };
+    collect(2);
     EXPECT_EQ(amount(0), "3");
-    board->goalAchieved(eEleNormal, 9, false);
+    collect(9);
     EXPECT_EQ(amount(0), "3") << "a sign takes its place";
     level->updateScore(false, 30, false);
     EXPECT_EQ(amount(1), "90");

@@ -49,7 +49,7 @@ TEST_F(TileLooks, TilesAtWork) {
          {1, 5, 6}},
         {{"ball", 9}, {"music", 9}, {"bird", 9}, {"mail", 9}, {"Star", 9}, {"Dice", 9}});
     wait(1);
-    CTileFlowerEatManger::instance()->checkEatTile();
+    board->manger<CTileFlowerEatManger>()->checkEatTile();
     for (const Vec2 cell :
          {Vec2(0, 2), Vec2(1, 4), Vec2(4, 4), Vec2(6, 1), Vec2(7, 2), Vec2(0, 6), Vec2(7, 6)})
         clear({cell});

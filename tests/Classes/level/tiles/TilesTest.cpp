@@ -165,7 +165,7 @@ TEST_F(TilesGame, AClosedPearlBoxIgnoresLines) {
 
 TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
     lay({{eEleFlowerEat, 0, 0}, {1, 1, 0}, {eEleFlowerEat, 5, 5}, {303, 5, 6}, {2, 4, 5}, {31, 6, 5}});
-    CTileFlowerEatManger* const flowers = CTileFlowerEatManger::instance();
+    CTileFlowerEatManger* const flowers = board->manger<CTileFlowerEatManger>();
     flowers->setCanEat(0);  // one was cleared
     flowers->checkEatTile();
     wait(0.5f);
@@ -184,7 +184,7 @@ TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
 
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     lay({{eEleCannon, 0, 0}}, {{"ball", 2}});
-    const CTileBallManger* const balls = CTileBallManger::instance();
+    const CTileBallManger* const balls = board->manger<CTileBallManger>();
     clear({{0, 0}});
     ASSERT_EQ(balls->getTileCnt(), 1);
     EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
@@ -219,6 +219,8 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
     lay({}, {{"bird", 9}});
     CVexaTileLv* const nest = board->createTile({3, 3}, eEleBirdNest, false, {1, 3});
     EXPECT_EQ(nest->serialize()["sublist"].dump(), "[1, 3]");
+    EXPECT_EQ(std::ranges::count_if(nest->getChildren()[0]->getChildren(), &Node::isVisible), 1 + 2)
+        << "the nest itself, and what is left in it";
     clear({{3, 3}, {4, 3}});  // two of its cells, one line
     EXPECT_EQ(nest->serialize()["sublist"].dump(), "[3]");
     const RefPtr<CVexaTileLv> kept = nest;
@@ -234,15 +236,13 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
-    CTileStarManger* const stars = CTileStarManger::instance();
+    CTileStarManger* const stars = board->manger<CTileStarManger>();
     EXPECT_EQ(stars->getTileCnt(), 3);
     EXPECT_FALSE(stars->registerTile(board->levelTileAt({3, 0})));
     CVexaTileLv* const middle = board->levelTileAt({1, 0});
     EXPECT_TRUE(stars->removeTile(middle));
     EXPECT_FALSE(stars->removeTile(middle));
     EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 0})}));
-    lay({});
-    EXPECT_EQ(stars->getTileCnt(), 0);
 }
 
 TEST_F(TilesGame, APushedTileComesBack) {

@@ -1,7 +1,6 @@
 #include "sdk/ads/event/AdWorthEventUtils.h"
 
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/ads/event/connectWorthEvents.h"
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/tracking/GTUser.h"
 
@@ -69,24 +68,22 @@ TEST_F(AdWorthEventUtilsTest, EventsAreSentAtTheirMoments) {
                R"(, "5": )" + makeEvent("Shown", R"(, "sendingTime": ["interShow", "adShow"])") +
                R"(, "6": )" + makeEvent("Never", R"(, "sendingTime": [])") +  //
                R"(, "7": )" + makeEvent("Closed", R"(, "init": {"default": {}})"));
-    connectWorthEvents(0);
-    const auto& rules = ad::AdServices::connected().rules;
     tick();
     EXPECT_EQ(sentNames(), "Tick ");
     events().sendTotalWorthForEventByGame();
     EXPECT_EQ(sentNames(), "Start Day ");
-    rules.interShouldShow();
+    events().sendWithInterAdShouldShow();
     EXPECT_EQ(sentNames(), "Wanted ");
-    rules.sendWithInterAdShow();
+    events().sendWithInterAdShow();
     EXPECT_EQ(sentNames(), "Shown ");
-    rules.sendEventsInTimePoint(5);
+    events().sendEventsInTimePoint(AWESendingTime::adShow);
     EXPECT_EQ(sentNames(), "Shown ");
 
     clock.now += secondsADay;
     answer("platform.isNetworkAvailable", "false");
     tick();
     events().sendTotalWorthForEventByGame();
-    rules.sendWithInterAdShow();
+    events().sendWithInterAdShow();
     EXPECT_EQ(sentNames(), "");
     answer("platform.isNetworkAvailable", "true");
     tick();

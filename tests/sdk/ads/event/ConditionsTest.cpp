@@ -1,10 +1,11 @@
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/AdWorthDataUtils.h"
-#include "Classes_Ad/AdWorthUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AdWorthEvent.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/rules/PlayerTest.h"
+#include "sdk/core/KestroGame.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 
@@ -121,7 +122,7 @@ TEST_F(ConditionsTest, FactsAboutThePlayer) {
     ad::AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType("x", 811);
     store.setBool("switch", true);
     store.setInt("sent event", 2);
-    AdWorthEventUtils::userGroup = 30;
+    KestroGame::getInstance()->init(nullptr, 30, 0);
     counters.addSpecificDayMinPlayMinutesConfigs("few", {{0, 70}, {1, 20}});
     counters.addSpecificDayMinPlayMinutesConfigs("many", {{0, 70}, {1, 21}});
     counters.addPlayTimeRatioOfDay1Configs("half", {{2, 0.5f}, {4, 0.5f}});

@@ -1,7 +1,7 @@
 #include "sdk/ads/rules/AdRule.h"
 
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "PlayerTest.h"
-#include "sdk/ads/rules/connectRules.h"
 
 using namespace ad;
 
@@ -90,9 +90,11 @@ TEST_F(AdRuleTest, LowestPricesFollowTheMostExactTarget) {
 }
 
 TEST_F(AdRuleTest, ABiddingPoolAllowsTheAdsOfItsLevels) {
-    AdServices::connected().worth.getBidderDefaultEcpm = [](const std::string& adId) {
-        return adId == "f3" ? 20.0f : adId == "f2" ? 0.1f : 0.0f;
-    };
+    writeFile("ad_worth.json", R"({"bidder_default": {"DE": {"f2": 0.1, "f3": 20}}})");
+    AdWorthUtils& worth = *AdWorthUtils::getInstance();
+    worth._country = "DE";
+    worth.refreshOnAdStrategyChanged();
+    for (const char* const adId : {"f2", "f3"}) worth.setBid(adId, {facebook});
     writeRules(R"({"b": {
             "BiddingPool": {
                 "AdType_Interstitial_Facebook_Bid": [
@@ -118,6 +120,7 @@ TEST_F(AdRuleTest, ABiddingPoolAllowsTheAdsOfItsLevels) {
     EXPECT_EQ(rule.getBoundPrice(inter, facebook, "own"), 0);
     EXPECT_FLOAT_EQ(rule.getBoundPrice(inter, facebook, "f2"), 1.95f);
     EXPECT_EQ(rule.getBoundPrice(inter, facebook, "f3"), 20);
+    EXPECT_EQ(rule.getFacebookBoundPrice(facebook, inter, "f3"), 20);
 }
 
 TEST_F(AdRuleTest, AdsAreNotLoadedOrNotShown) {
@@ -151,8 +154,7 @@ TEST_F(AdRuleTest, AdsAreNotLoadedOrNotShown) {
 }
 
 TEST_F(AdRuleTest, AdsAskTheRulesOfTheLatestUpdate) {
-    connectRules();
-    const auto& asked = AdServices::connected().rules;
+    AdRule& asked = *AdRule::getInstance();
     writeRules("{}");
     asked.updateGroup();  // the first question starts the rules
     updateFile("ad_rule.json", "{}");

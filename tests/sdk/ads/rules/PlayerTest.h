@@ -1,15 +1,13 @@
 #pragma once
 // A player on his sixth day, whom rules and worth events look at.
 
-#include <map>
-
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/files/FileUtils.h"
-#include "sdk/ads/AdGlobalData.h"
-#include "sdk/ads/AdServices.h"
-#include "sdk/ads/rules/FileUpdates.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/tracking/KestroAdStatistics.h"
+#include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/TrackingTest.h"
 
@@ -23,16 +21,8 @@ protected:
         clock.now = noon + 5 * secondsADay;
         [[maybe_unused]] static const bool prepared = prepareOnce();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
-        TrackingServices::connected().worth.getAdIdInfo = [this](const std::string&) { return &unit; };
         ad::AdGlobalData::getInstance()->_lastInterstitialShowTime = 0;
-        FileUpdates::connected().listen = [](const std::string& name, const engine::Handler<void()>& reload) {
-            reloads[name] = reload;
-        };
         calls();
-    }
-    ~PlayerTest() override {
-        ad::AdServices::connected() = {};
-        FileUpdates::connected() = {};
     }
 
     static void writeFile(const std::string& name, const std::string& text) {
@@ -42,11 +32,13 @@ protected:
     // An update of the game brings the file to those who have read it.
     static void updateFile(const std::string& name, const std::string& text) {
         writeFile(name, text);
-        reloads.at(name)();
+        QXHotUpdate::HotUpdateController::getInstance()->endObservers({true, 0, 0, {name}, 0});
+        engine::Director::getInstance()->getScheduler()->update(0);
     }
 
     // An interstitial of so much worth.
     void show(float worth) {
+        ad::AdWorthStatistic::getInstance()->insertValueToMap("", unit);
         KestroAdStatistics::getInstance()->recordAdShow("", false, worth);
         clock.now += 1;
     }
@@ -64,8 +56,6 @@ protected:
     ad::AdIdInfo unit{"", ad::AdShowType::INTERSTITIAL, ad::AdType_Interstitial_Admob, "admob", 0};
 
 private:
-    static inline std::map<std::string, engine::Handler<void()>> reloads;
-
     static engine::FileUtils& files() { return *engine::FileUtils::getInstance(); }
 
     // The monitor of the days lives as long as the program. It counts no more play.

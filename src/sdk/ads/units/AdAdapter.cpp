@@ -1,0 +1,304 @@
+#include "sdk/ads/units/AdAdapter.h"
+
+#include <vector>
+
+#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/units/AdAdapterBanner.h"
+#include "sdk/ads/units/AdAdapterKestro.h"
+#include "sdk/ads/units/AdPlatformUtils.h"
+#include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
+#include "sdk/ads/units/HouseAds.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/AdSettings.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+
+namespace ad {
+
+namespace {
+
+constexpr float requestTimeout = 45;
+constexpr float requestDelay = 10;
+constexpr int lifetime = 1200;  // seconds
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+int now() {
+    return KestroTool::getInstance()->getCurTimeSec();
+}
+
+// They may add and remove callbacks; that counts from the next time on.
+void run(const AdAdapter::Callbacks& callbacks) {
+    const AdAdapter::Callbacks current = callbacks;
+    for (const auto& [key, callback] : current) callback();
+}
+
+AdAdapter* newAdapter(AdType type) {
+    if (isAdTypeBannerAd(type)) return new AdAdapterBanner;
+    return type == AdType_Native_Kestro ? new AdAdapterKestro : new AdAdapter;
+}
+
+}  // namespace
+
+AdAdapter* AdAdapter::create(AdType type, const std::string& adId, const std::string& adKey,
+                             const std::string& platform) {
+    AdAdapter* const unit = newAdapter(type);
+    unit->autorelease();
+    unit->init(type, adId, adKey, platform);
+    return unit;
+}
+
+void AdAdapter::init(AdType type, const std::string& adId, const std::string& adKey,
+                     const std::string& platform) {
+    _adType = type;
+    _adId = adId;
+    _adKey = adKey;
+    _platform = platform;
+    _state = AdAdapterState::Inited;
+    if (type == AdType_Native_Kestro) {
+        HouseAds::connected().addAdInit(_adId, _adKey);
+    } else {
+        AdPlatformUtils::init(_adKey, _adId, type);
+    }
+    _showEvent = std::make_unique<AdAdapterOnAdShowEvent>(_adId, _adKey, type);
+}
+
+std::string AdAdapter::getStateString() const {
+    constexpr const char* names[] = {"Initing",       "Inited",     "Loading", "LoadingDelayed",
+                                     "LoadSuccessed", "LoadFailed", "Showing", "Expired",
+                                     "Closed",        "Paused",     "Hide",    "Unavailable"};
+    return names[static_cast<size_t>(_state)];
+}
+
+void AdAdapter::releaseRes() {
+    _state = AdAdapterState::Inited;
+}
+
+bool AdAdapter::isCanLoad() {
+    return isEcmpAndCountryReady();
+}
+
+bool AdAdapter::isReady() {
+    return !isExpired() && _state == AdAdapterState::LoadSuccessed;
+}
+
+bool AdAdapter::isExpired() {
+    if (_loadedTime != 0 && now() - _loadedTime >= lifetime) {
+        _state = AdAdapterState::Expired;
+        if (_preloadListener) _preloadListener->onExpired(this);
+    }
+    return _state == AdAdapterState::Expired;
+}
+
+bool AdAdapter::isEcmpAndCountryReady() const {
+    const bool asksForPrice =
+        _adType == AdType_Banner_Smaato || (isAdTypePangleAd(_adType) && !isAdBidder(_adType));
+    if (!asksForPrice) return true;
+    AdWorthUtils& worth = *AdWorthUtils::getInstance();
+    return !worth.knownCountry().empty() && worth.getEcpmForAdKey(_adKey) > 0;
+}
+
+void AdAdapter::startRequest(AdPreloadListener* listener) {
+    if (listener) _preloadListener = listener;
+    _requestTime = now();
+    scheduleRequestTimeoutChecker();
+}
+
+// The network that takes part in server bids learns which bid the request belongs to.
+void AdAdapter::preload(AdPreloadListener* listener) {
+    startRequest(listener);
+    std::string identifier;
+    if (_platform == (AdSettings::_useSpecialBind ? "admob_bidding_bind" : "admob")) {
+        identifier = GBidRequestIdentifierGenerator::getPoolIDentifier(getAdShowTypeByAdType(_adType));
+    }
+    if (identifier.empty()) {
+        AdPlatformUtils::preload(_adId);
+    } else {
+        AdPlatformUtils::preload(_adId, identifier);
+    }
+}
+
+void AdAdapter::preload(AdPreloadListener* listener, const std::string& identifier) {
+    startRequest(listener);
+    AdPlatformUtils::preload(_adId, identifier);
+}
+
+void AdAdapter::show(AdIntersitialShowListener* listener) {
+    if (listener) _interstitialListener = listener;
+    AdPlatformUtils::show(_adId);
+}
+
+void AdAdapter::showVideo(const Callback& onReward, const Callback& onClosed) {
+    _videoRewardCallback = onReward;
+    _videoClosedCallback = onClosed;
+    AdPlatformUtils::showVideo(_adId);
+}
+
+void AdAdapter::showVideo(AdVideoShowListener* listener) {
+    if (listener) _videoListener = listener;
+    AdPlatformUtils::showVideo(_adId);
+}
+
+void AdAdapter::nativeAdShow() {
+    AdPlatformUtils::nativeAdShow(_adId);
+}
+
+void AdAdapter::nativeAdClicked() {
+    AdPlatformUtils::nativeAdClicked(_adId);
+}
+
+void AdAdapter::nativeAdClosed() {
+    AdPlatformUtils::nativeAdClosed(_adId);
+}
+
+void AdAdapter::nativeAdChoiceClicked() {
+    AdPlatformUtils::nativeAdChoiceClicked(_adId);
+}
+
+void AdAdapter::nativeAdRequestTimeout() {
+    _state = AdAdapterState::LoadFailed;
+}
+
+void AdAdapter::sdkCallbackOnAdStartLoading() {
+    _state = AdAdapterState::Loading;
+    logFlow(AdFlowLogState::LoadStarted);
+    run(_onAdStartLoadCallbacks);
+}
+
+void AdAdapter::sdkCallbackOnAdLoaded() {
+    _state = AdAdapterState::LoadSuccessed;
+    logFlow(AdFlowLogState::Loaded);
+    _loadedTime = now();
+    if (_preloadListener) _preloadListener->onLoadSuccess(this);
+    unscheduleRequestCheckers();
+    run(_onAdLoadedCallbacks);
+}
+
+void AdAdapter::sdkCallbackOnAdLoadError(bool /*flag*/, std::string /*message*/) {
+    _state = AdAdapterState::LoadFailed;
+    logFlow(AdFlowLogState::LoadFailed);
+    if (_preloadListener) _preloadListener->onLoadFail(this);
+    unscheduleRequestCheckers();
+    run(_onAdLoadFailedCallbacks);
+}
+
+void AdAdapter::sdkCallbackOnSdkAdContinue() {
+    unscheduleRequestDelayChecker();
+    run(_onAdLoadFailedCallbacks);
+}
+
+void AdAdapter::sdkCallbackOnAdShow() {
+    _state = AdAdapterState::Showing;
+    logFlow(AdFlowLogState::Shown);
+    _onAdShowCallback();
+    _showEvent->sdkCallbackOnAdShow();
+    if (_interstitialListener) _interstitialListener->onIntersitialAdShown(this);
+    if (_videoListener) _videoListener->onVideoAdShown(this);
+    event::AdWorthEventUtils::getInstance()->sendEventsInTimePoint(event::AWESendingTime::adShow);
+}
+
+void AdAdapter::sdkCallbackOnAdmobPaidEvent(float value) {
+    _showEvent->sdkCallbackOnAdmobPaidEvent(value);
+}
+
+void AdAdapter::sdkCallbackOnAdClicked() {
+    _onAdClickedCallback();
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdClicked(_adKey);
+    KestroAdStatistics::getInstance()->sendAdVipUser();
+    if (isAdTypeBannerAd(_adType)) KestroFile::getInstance()->addTotalBannerAdClickNum();
+    if (_interstitialListener) _interstitialListener->onIntersitialAdClicked(this);
+    if (_videoListener) _videoListener->onVideoAdClicked(this);
+}
+
+void AdAdapter::sdkCallbackOnAdClosed() {
+    _state = AdAdapterState::Closed;
+    logFlow(AdFlowLogState::Closed);
+    _onAdClosedCallback();
+    _videoClosedCallback();
+    if (_interstitialListener) _interstitialListener->onIntersitialAdClosed(this);
+    if (_videoListener) _videoListener->onVideoAdClosed(this);
+}
+
+void AdAdapter::sdkCallbackOnAdVideoAdRewardGot() {
+    _state = AdAdapterState::Closed;
+    logFlow(AdFlowLogState::Closed);
+    _onAdClosedCallback();
+    _videoRewardCallback();
+    if (_videoListener) _videoListener->onVideoAdRewardGot(this);
+}
+
+void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
+    _state = AdAdapterState::LoadFailed;
+    logFlow(AdFlowLogState::LoadFailed);
+}
+
+int AdAdapter::getRequestTime() const {
+    return now() - _requestTime;
+}
+
+// A check that is already waiting starts anew.
+void AdAdapter::scheduleRequestTimeoutChecker() {
+    scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
+}
+
+void AdAdapter::unscheduleRequestTimeoutChecker() {
+    scheduler().unschedule(&AdAdapter::requestTimeOutCheckCallback, this);
+}
+
+void AdAdapter::scheduleRequestDelayChecker() {
+    scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
+}
+
+void AdAdapter::unscheduleRequestDelayChecker() {
+    scheduler().unschedule(&AdAdapter::requestDelayCheckCallback, this);
+}
+
+void AdAdapter::unscheduleRequestCheckers() {
+    unscheduleRequestDelayChecker();
+    unscheduleRequestTimeoutChecker();
+}
+
+void AdAdapter::requestTimeOutCheckCallback(float /*seconds*/) {
+    _state = AdAdapterState::LoadFailed;
+    nativeAdRequestTimeout();
+    run(_onRequestTimeoutCallbacks);
+    if (_preloadListener) _preloadListener->onLoadTimeout(this);
+}
+
+void AdAdapter::requestDelayCheckCallback(float /*seconds*/) {
+    _state = AdAdapterState::LoadingDelayed;
+    run(_onRequestDelayedCallbacks);
+    if (_preloadListener) _preloadListener->onLoadDelay(this);
+}
+
+void AdAdapter::logFlow(AdFlowLogState state) const {
+    AdFlowLogHandle::share(getAdShowTypeByAdType(_adType))->addAdStateInfo(_adKey, _adType, state);
+}
+
+void AdAdapter::registOnAdStartLoad(const std::string& key, Callback callback) {
+    _onAdStartLoadCallbacks.emplace(key, std::move(callback));
+}
+
+void AdAdapter::registOnAdLoaded(const std::string& key, Callback callback) {
+    _onAdLoadedCallbacks.emplace(key, std::move(callback));
+}
+
+void AdAdapter::registOnAdLoadFailed(const std::string& key, Callback callback) {
+    _onAdLoadFailedCallbacks.emplace(key, std::move(callback));
+}
+
+void AdAdapter::registOnRequestTimeout(const std::string& key, Callback callback) {
+    _onRequestTimeoutCallbacks.emplace(key, std::move(callback));
+}
+
+void AdAdapter::registOnRequestDelayed(const std::string& key, Callback callback) {
+    _onRequestDelayedCallbacks.emplace(key, std::move(callback));
+}
+
+}  // namespace ad

@@ -1,0 +1,33 @@
+#pragma once
+// A banner: loaded once, then shown and hidden in its place.
+
+#include "sdk/ads/units/AdAdapter.h"
+
+namespace ad {
+
+class AdAdapterBanner : public AdAdapter {
+public:
+    using AdAdapter::preload;
+
+    void releaseRes() override;
+    bool isReady() override;
+    bool isExpired() override;
+    void preload() override;
+
+    void showBanner(AdBannerShowListener* listener) override;  // null: none
+    void visibleShow() override;
+    void visibleHide() override;
+    void pauseBanner() override;
+    void resumeBanner() override;
+
+    void sdkCallbackOnAdLoaded() override;
+    void sdkCallbackOnAdLoadError(bool flag, std::string message) override;
+    void sdkCallbackOnAdShow() override;
+    void sdkCallbackChangeLoadedState2Failed() override;
+
+private:
+    AdBannerShowListener* _bannerListener = nullptr;
+    bool _isLoaded = false;  // and not yet shown
+};
+
+}  // namespace ad

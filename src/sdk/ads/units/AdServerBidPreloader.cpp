@@ -1,0 +1,256 @@
+#include "sdk/ads/units/AdServerBidPreloader.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "AdSource/IDFATool.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "json11/parseOrNull.h"
+#include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/units/AdAuction.h"
+#include "sdk/ads/units/AsyncPost.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/AdSettings.h"
+#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextCodecs.h"
+
+using json11::Json;
+using zubAnalytics::ZubGoogleAnalytics;
+
+namespace ad {
+
+namespace {
+
+constexpr char requestCountKey[] = "ZubGoogleBidRequestIdx";
+constexpr char retryKey[] = "Zub_ServerBidRetryRequestScheduler";
+constexpr int apiVersion = 301;
+
+// Seconds. Each retry waits twice as long as the one before.
+constexpr float collectionGap = 20;
+constexpr float firstRetry = 2;
+constexpr float lastRetry = 32;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+int now() {
+    return KestroTool::getInstance()->getCurTimeSec();
+}
+
+bool isOnline() {
+    return KestroPlatform::getInstance()->isNetworkAvailable();
+}
+
+AdMaxPriceRecord bestLoaded(AdShowType type) {
+    const AdAuction* const auction = AdAuction::shared(type);
+    return auction ? auction->getCurrentMaxLoadedAdPrice() : AdMaxPriceRecord();
+}
+
+}  // namespace
+
+AdServerBidPreloader* AdServerBidPreloader::getInstance() {
+    static auto* const only = new AdServerBidPreloader;
+    return only;
+}
+
+AdServerBidPreloader::AdServerBidPreloader()
+    : _requestIdx(KestroPlatform::getInstance()->getIntForKey(requestCountKey, 0)) {}
+
+void AdServerBidPreloader::startRequest() {
+    restartTimer();
+    _generateBidToken(RequestTiming::Start);
+}
+
+void AdServerBidPreloader::addAdServerBidder(AdServerBidder* bidder) {
+    _serverBidders.insert(bidder->_adapter->_adId, bidder);
+}
+
+void AdServerBidPreloader::notifyAdShow(AdShowType type) {
+    startAfterShow(type, RequestTiming::AfterInterstitial);
+}
+
+void AdServerBidPreloader::notifyAdShowFailed(AdShowType type) {
+    startAfterShow(type, RequestTiming::AfterFailedInterstitial);
+}
+
+void AdServerBidPreloader::startAfterShow(AdShowType type, RequestTiming timing) {
+    _requestNums.at(static_cast<size_t>(type)) = 0;
+    if (type != AdShowType::INTERSTITIAL) return;
+    restartTimer();
+    _generateBidToken(timing);
+}
+
+bool AdServerBidPreloader::isFirstSendAfterShowAd(AdShowType type) const {
+    const auto index = static_cast<size_t>(type);
+    return index < _requestNums.size() && _requestNums[index] == 0;
+}
+
+void AdServerBidPreloader::restartTimer() {
+    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    scheduler().schedule(&AdServerBidPreloader::_schedulerCallback, this, collectionGap, false);
+}
+
+void AdServerBidPreloader::_schedulerCallback(float /*seconds*/) {
+    _generateBidToken(RequestTiming::Periodic);
+}
+
+void AdServerBidPreloader::_generateBidToken(RequestTiming timing) {
+    if (!isOnline() || _isRequesting) return;
+    for (const auto& [adId, bidder] : _serverBidders) {
+        if (AdRule::getInstance()->stopPreload(bidder->getAdShowType(), bidder->_adapter->_adType, adId)) {
+            continue;
+        }
+        bidder->generateBidToken(timing, [this](const std::string& network, AdServerBidder::Point& point) {
+            addPointToArray(network, point);
+        });
+    }
+}
+
+void AdServerBidPreloader::nativeOnGotQueryInfo(const std::string& adId, const std::string& info) {
+    if (AdServerBidder* const bidder = _serverBidders.at(adId)) bidder->gotServerBidToken(info);
+}
+
+void AdServerBidPreloader::nativeOnGotQueryInfoFailed(const std::string& adId) {
+    if (AdServerBidder* const bidder = _serverBidders.at(adId)) bidder->getServerBidTokenFailed();
+}
+
+// The last bidder to answer starts the request.
+void AdServerBidPreloader::addPointToArray(const std::string& network, const AdServerBidder::Point& point) {
+    const bool isKnown = network == "admob" || network == "facebook" || network == "amazon";
+    if (isKnown && !point.empty()) points[network].push_back(point);
+    if (std::any_of(_serverBidders.begin(), _serverBidders.end(),
+                    [](const auto& entry) { return entry.second->_tokenPending; })) {
+        return;
+    }
+    _request();
+    for (const auto& [adId, bidder] : _serverBidders) bidder->_tokenDelivered = false;
+}
+
+void AdServerBidPreloader::_request() {
+    if (!isOnline() || _isRequesting || points.empty()) return;
+    const KestroAppConfig& config = *KestroAppConfig::getInstance();
+    const std::string path = config.getAdmobBidPath() + "/" + config.getFirebaseProjectId();
+    const std::string body = Json(_packagingZubServerRequestParams()).dump();
+    _retryInterval = firstRetry;
+    _postRequest({path, body, _requestIdx - 1});
+}
+
+Json::object AdServerBidPreloader::_packagingZubServerRequestParams() {
+    const KestroPlatform& platform = *KestroPlatform::getInstance();
+    const KestroAppConfig& config = *KestroAppConfig::getInstance();
+    const std::string user = KestroFile::getInstance()->getRandomUUID();
+    const int time = now();
+    const std::string marks = config.getConfigStringValue("s2s_bidding", "validation_marks", "");
+    Json::object request = {
+        {"api_version", apiVersion},
+        {"project_id", config.getFirebaseProjectId()},
+        {"user_id", user},
+        {"bundle", platform.getPackageName()},
+        {"bundle_version", std::to_string(platform.getAppVersion())},
+        {"user_reg_timestamp", KestroFile::getInstance()->getFirstLaunchSec()},
+        {"timestamp", time},
+        {"validation", signUserAndTime(user, std::to_string(time), marks)},
+        {"request_index", _requestIdx},
+        {"timing_type", _requestNums[static_cast<size_t>(AdShowType::INTERSTITIAL)]},
+        {"ua", platform.getHttpUserAgent()},
+    };
+    for (const auto& [name, type] :
+         {std::pair("inter", AdShowType::INTERSTITIAL), std::pair("rv", AdShowType::VIDEO),
+          std::pair("banner", AdShowType::BANNER)}) {
+        const AdMaxPriceRecord best = bestLoaded(type);
+        request[name + std::string("_price")] = best.price;
+        request[name + std::string("_platform")] = best.platform;
+    }
+    if (points.count("admob") > 0) request["google_bid_points"] = points["admob"];
+    if (points.count("amazon") > 0) request["amazon_bid_points"] = points["amazon"];
+    if (points.count("facebook") > 0) request["meta_placements"] = _packageFacebookPoints();
+    points.clear();
+    _addRequestIdx();
+    return request;
+}
+
+Json::object AdServerBidPreloader::_packageFacebookPoints() {
+    return {{"app_id", AdSettings::_facebookAppId},
+            {"ifa", IDFATool::getInstance()->getIDFAForUnity()},
+            {"coppa", 0},
+            {"dnt", 0},
+            {"buyer_uid", _buyerUid},
+            {"placement_info", points["facebook"]}};
+}
+
+void AdServerBidPreloader::_addRequestIdx() {
+    ZubGoogleAnalytics::Properties properties = {{"requet_index", _requestIdx},
+                                                 {"requet_session_idx", _processRequestIdx}};
+    ZubGoogleAnalytics::getInstance()->onGoogbigRequest(properties);
+    ++_requestIdx;
+    ++_processRequestIdx;
+    for (int& count : _requestNums) ++count;
+    KestroPlatform::getInstance()->setIntForKey(requestCountKey, _requestIdx);
+}
+
+void AdServerBidPreloader::_postRequest(const Post& post) {
+    const std::string host = KestroAppConfig::getInstance()->getAdmobBidHost();
+    QXASSERT(!host.empty(), "S2S Host为空!");
+    _isRequesting = true;
+    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    asyncPost(host, post.path, post.body, [this, post, sendTime = now()](const httplib::Result& result) {
+        const int status = result ? result->status : -1;
+        scheduler().runOnMainThread([this, status, reply = result ? result->body : std::string(), post,
+                                     sendTime] { _onRequestCompleted(status, reply, post, sendTime); });
+    });
+}
+
+void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& reply, const Post& post,
+                                               int64_t sendTime) {
+    if (post.requestIndex != _requestIdx - 1) return;
+    if (status == 200) return _biddingResponseSuccess(now() - sendTime, reply);
+    if (_retryInterval <= lastRetry) return _retrySendRequest(post);
+    _isRequesting = false;
+    restartTimer();
+}
+
+void AdServerBidPreloader::_retrySendRequest(const Post& post) {
+    scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval, false,
+                         retryKey);
+    _retryInterval *= 2;
+}
+
+void AdServerBidPreloader::_biddingResponseSuccess(int64_t elapsed, const std::string& reply) {
+    _isRequesting = false;
+    restartTimer();
+    const Json::array results = json11::parseOrNull(reply)["results"].array_items();
+    ZubGoogleAnalytics::Properties properties = {{"code", 200},
+                                                 {"elapsed", static_cast<int>(elapsed)},
+                                                 {"results_count", static_cast<int>(results.size())}};
+    ZubGoogleAnalytics::getInstance()->onGoogbigResponse(properties);
+    for (const AdShowType type : _parseZubServerResponse(results)) {
+        if (AdAuction* const auction = AdAuction::shared(type)) auction->doAuction();
+    }
+}
+
+// The show types to auction anew: those with new prices, unless a full-screen ad of theirs is on screen.
+std::set<AdShowType> AdServerBidPreloader::_parseZubServerResponse(const Json::array& results) {
+    std::set<AdShowType> changed, showing;
+    for (const Json& result : results) {
+        AdServerBidder* const bidder = _serverBidders.at(result["placement_id"].string_value());
+        if (!bidder || bidder->_state == AdBidderState::PRELOADING_AD ||
+            bidder->_state == AdBidderState::AD_READY ||
+            !bidder->onGotResponseResult(result.object_items())) {
+            continue;
+        }
+        const AdShowType type = bidder->getAdShowType();
+        changed.insert(type);
+        if (type != AdShowType::BANNER && bidder->_adapter->_state == AdAdapterState::Showing)
+            showing.insert(type);
+    }
+    for (const AdShowType type : showing) changed.erase(type);
+    return changed;
+}
+
+}  // namespace ad

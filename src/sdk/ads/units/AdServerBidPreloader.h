@@ -1,0 +1,68 @@
+#pragma once
+// Asks the bidding server for prices: collects the tokens of its bidders, sends them, hands out the answers.
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+
+#include "engine/base/RefMap.h"
+#include "sdk/ads/units/AdServerBidder.h"
+
+namespace ad {
+
+// On the main thread; only the request itself runs elsewhere. One request is under way at a time, and no
+// tokens are collected meanwhile.
+class AdServerBidPreloader : public engine::Ref {
+public:
+    static AdServerBidPreloader* getInstance();
+
+    void startRequest();
+    void addAdServerBidder(AdServerBidder* bidder);
+
+    void notifyAdShow(AdShowType type);
+    void notifyAdShowFailed(AdShowType type);
+    bool isFirstSendAfterShowAd(AdShowType type) const;
+
+    // Tokens from the Java side.
+    void nativeOnGotQueryInfo(const std::string& adId, const std::string& info);
+    void nativeOnGotQueryInfoFailed(const std::string& adId);
+
+    void addPointToArray(const std::string& network, const AdServerBidder::Point& point);
+
+    std::string _buyerUid;  // Facebook's token
+
+private:
+    struct Post {
+        std::string path;
+        std::string body;
+        int requestIndex;
+    };
+
+    AdServerBidPreloader();
+
+    void _schedulerCallback(float seconds);
+    void restartTimer();
+    void startAfterShow(AdShowType type, RequestTiming timing);
+    void _generateBidToken(RequestTiming timing);
+    void _request();
+    json11::Json::object _packagingZubServerRequestParams();
+    json11::Json::object _packageFacebookPoints();
+    void _addRequestIdx();
+    void _postRequest(const Post& post);
+    void _onRequestCompleted(int status, const std::string& reply, const Post& post, int64_t sendTime);
+    void _retrySendRequest(const Post& post);
+    void _biddingResponseSuccess(int64_t elapsed, const std::string& reply);
+    std::set<AdShowType> _parseZubServerResponse(const json11::Json::array& results);
+
+    std::map<std::string, json11::Json::array> points;            // by network, for the next request
+    engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // by ad id
+    int _requestIdx;                                              // of all runs
+    int _processRequestIdx = 0;
+    float _retryInterval = 0;  // seconds
+    bool _isRequesting = false;
+    std::array<int, 3> _requestNums{};  // since the last show of each show type
+};
+
+}  // namespace ad

@@ -1,0 +1,73 @@
+#pragma once
+// A bidder whose prices come from the bidding server: the network's SDK gives a token, the server the price.
+
+#include <string>
+
+#include "json11/json11.hpp"
+#include "sdk/ads/units/AdBidder.h"
+
+namespace ad {
+
+struct AdBiddable;
+
+// When tokens are collected.
+enum class RequestTiming { AfterInterstitial = 3, AfterFailedInterstitial = 4, Start = 9, Periodic = 10 };
+
+// Addresses of notices hold these in place of values.
+inline const std::string NOTIFY_AUCTION_MIN_TO_WIN_STR = "${AUCTION_MIN_TO_WIN}";
+inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
+inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
+inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
+
+// On the main thread.
+class AdServerBidder : public AdBidder {
+public:
+    // What the server needs to know of a unit. Empty when there is no token.
+    using Point = json11::Json::object;
+    using TokenCallback = engine::Handler<void(const std::string& network, Point& point)>;
+
+    using AdBidder::AdBidder;
+
+    void requestPrice(const Callback& /*callback*/) override {}
+    bool isCanRequestPrice() const override { return false; }
+    bool isPricedByServer() const override { return true; }
+    void auctionWin(float price) override;
+    void preloadAd(AdPreloadListener* listener) override;
+
+    virtual void generateBidToken(RequestTiming timing, const TokenCallback& callback);
+    virtual void gotServerBidToken(const std::string& token);
+    void getServerBidTokenFailed();  // also when there is no token after 30 seconds
+
+    bool onGotResponseResult(const Point& result);  // true when it has won
+
+    void _sendTestFirebaseEventAuctionLost(const AdBiddable& winner) const;
+
+    bool _tokenPending = false;    // asked for
+    bool _tokenDelivered = false;  // in the collection under way
+
+protected:
+    virtual void _packagingPoint(const std::string& token) = 0;
+    virtual void _handleServerAuctionWin(float price, const Point& result) = 0;
+    virtual void _handleServerAuctionLoss(float price);
+    virtual void _handleServerNoFill();
+
+    bool _isCanGetToken() const;
+    void startToken(RequestTiming timing, const TokenCallback& callback);
+    void deliverPoint(Point point);
+    void takePrice(float price);
+    void takeNotices(const Point& result);               // and the ad itself; what is missing stays empty
+    void _notifySendHttp(const std::string& url) const;  // does not wait for an answer
+    void _sendTestFirebaseEventAuctionWin() const;
+
+    RequestTiming _requestTiming = RequestTiming::Start;
+    std::string _adm;  // the ad itself, of the last won bid
+    std::string _notifyWinUrl;
+    std::string _notifyLossUrl;
+    TokenCallback _tokenCallback;
+
+private:
+    void tokenTimeOutCheckCallback(float seconds);
+    void endTokenRequest();
+};
+
+}  // namespace ad

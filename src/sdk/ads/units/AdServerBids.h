@@ -1,0 +1,53 @@
+#pragma once
+// The networks that the bidding server knows.
+
+#include "sdk/ads/units/AdServerBidder.h"
+
+namespace ad {
+
+class AdServerBidGoogle : public AdServerBidder {
+public:
+    using AdServerBidder::AdServerBidder;
+    void notifyWin() override;
+    void notifyLoss() override;
+
+protected:
+    void _packagingPoint(const std::string& token) override;
+    void _handleServerAuctionWin(float price, const Point& result) override;
+
+private:
+    std::string _makeAdmobNotifyWinUrl(float price);
+    std::string _makeAdmobNotifyLostUrl(float price);
+};
+
+// All its units share one token.
+class AdServerBidFacebook : public AdServerBidder {
+public:
+    using AdServerBidder::AdServerBidder;
+    void generateBidToken(RequestTiming timing, const TokenCallback& callback) override;
+    float getConvertedPrice() const override { return _realPrice * _priceRatio; }
+    void notifyWin() override;
+    void notifyLoss() override;
+
+protected:
+    void _packagingPoint(const std::string& token) override;
+    void _handleServerAuctionWin(float price, const Point& result) override;
+
+private:
+    std::string _makeFacebookNotifyWinUrl();
+    std::string _makeFacebookNotifyLostUrl(float price);
+
+    float _priceRatio = 1;
+};
+
+// Its notices go through the app's Java side.
+class AdServerBidAmazon : public AdServerBidder {
+public:
+    using AdServerBidder::AdServerBidder;
+
+protected:
+    void _packagingPoint(const std::string& token) override;
+    void _handleServerAuctionWin(float price, const Point& result) override;
+};
+
+}  // namespace ad

@@ -1,0 +1,122 @@
+#include "sdk/ads/units/AdShowRecording.h"
+
+#include "AdSource/UnityEventManager.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/AdGlobalData.h"
+#include "sdk/core/AdSettings.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
+
+using json11::Json;
+
+namespace ad {
+
+namespace {
+
+constexpr float longestWait = 3;
+constexpr float notKnown = -1;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+// Only the network can read it; the company collects it.
+void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
+    const std::string& host = Servers::inUse().adLog;
+    if (host.empty()) return;
+    engine::HttpRequest* const request = engine::HttpRequest::create();
+    request->method = engine::HttpRequest::Method::Post;
+    request->url = addressOn(host + ":8981", "/favr.log");
+    request->headers = {"Content-Type: application/json"};
+    request->body = Json(Json::object{{"cpm", encryptedPrice},
+                                      {"local_time", KestroTool::getInstance()->getCurTimeSec()},
+                                      {"pkg", KestroPlatform::getInstance()->getPackageName()},
+                                      {"uuid", KestroFile::getInstance()->getRandomUUID()}})
+                        .dump();
+    engine::HttpClient::getInstance()->send(request);
+    request->release();
+}
+
+std::string pageOf(AdShowType type) {
+    if (type == AdShowType::BANNER) return "banner";
+    const auto& pages = AdGlobalData::getInstance()->_shownPages;
+    const auto page = pages.find(type);
+    return page == pages.end() ? "Unknown" : page->second;
+}
+
+}  // namespace
+
+// One network reports what it pays, soon after the ad has been shown.
+void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
+    if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
+    scheduler().schedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, 0, 0, longestWait, false);
+    _isRecorded = false;
+}
+
+void AdAdapterOnAdShowEvent::sdkCallbackOnAdmobPaidEvent(float value) {
+    if (!_isRecorded) _recordTheAdShow(value);
+    scheduler().unschedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this);
+}
+
+void AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer(float /*seconds*/) {
+    if (!_isRecorded) _recordTheAdShow(notKnown);
+}
+
+void AdAdapterOnAdShowEvent::_recordTheAdShow(float price) {
+    const std::string typeName = getAdTypeName(_adType);
+    if (price > 0) {
+        AdShowRecording::hasDisplayPlacementWithPrice(_adId, _adType, typeName, price);
+    } else {
+        AdShowRecording::hasDisplayPlacement(_adId, _adType, typeName);
+    }
+    _isRecorded = true;
+}
+
+void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
+                                          const std::string& typeName) {
+    hasDisplayPlacementWithPrice(adKey, type, typeName, AdWorthUtils::getInstance()->getEcpmForAdKey(adKey));
+}
+
+void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
+                                                   const std::string& typeName, float price) {
+    const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
+    const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
+    const std::string page = getAdShowTimingString(adKey);
+    const std::string encryptedPrice = bid && isAdTypeFacebookAd(bid->type) ? bid->encryptedPrice : "";
+
+    AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType(adKey, price);
+    UnityEventManager::GetUnityEventManager()->UnityPurchaseEventCountEcpm(price);
+    if (!encryptedPrice.empty()) _sendFacebookEncrptedCPMToZubServer(encryptedPrice);
+    KestroAdStatistics::getInstance()->recordAdShow(adKey, bid != nullptr, price);
+    auto& counters = *event::AdWorthEventDataUtils::getInstance();
+    counters.addUserOldTotalAdWorthNum(price);
+    counters.countAdshowNumForEvent();
+    counters.addAdShowInfoInMins(type, price);
+
+    auto& analytics = *zubAnalytics::ZubGoogleAnalytics::getInstance();
+    analytics.onAdShow(adKey, price, type, typeName, page, encryptedPrice);
+    analytics.setPrice(price);
+
+    const KestroPlatform& platform = *KestroPlatform::getInstance();
+    platform.sendFirebaseOnAdShowEvent(unit ? unit->platform : "", getAdshowTypeString(type), page, price);
+    platform.sendFacebookIAAEvent(price / 1000);
+}
+
+std::string AdShowRecording::getAdShowTimingString(const std::string& adKey) {
+    const AdShowType type = AdWorthStatistic::getInstance()->adInterstitialAdWorthType(adKey, false);
+    if (type != AdShowType::UNKNOWN) return pageOf(type);
+    const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
+    return pageOf(bid ? getAdShowTypeByAdType(bid->type) : type);
+}
+
+}  // namespace ad

@@ -1,0 +1,33 @@
+#include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
+
+#include <map>
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+
+namespace ad {
+
+namespace {
+
+std::map<AdShowType, std::string> identifiers = {
+    {AdShowType::BANNER, ""}, {AdShowType::INTERSTITIAL, ""}, {AdShowType::VIDEO, ""}};
+
+}  // namespace
+
+std::string GBidRequestIdentifierGenerator::generateIdentifier(AdShowType type) {
+    const std::string identifier = KestroFile::getInstance()->getRandomUUID() +
+                                   std::to_string(engine::Clock::milliseconds()) + getAdshowTypeString(type) +
+                                   KestroTool::getInstance()->randomString(4);
+    const auto kept = identifiers.find(type);
+    if (kept != identifiers.end()) kept->second = identifier;
+    return identifier;
+}
+
+std::string GBidRequestIdentifierGenerator::getPoolIDentifier(AdShowType type) {
+    const auto kept = identifiers.find(type);
+    return kept == identifiers.end() ? "" : std::exchange(kept->second, "");
+}
+
+}  // namespace ad

@@ -1,0 +1,32 @@
+#pragma once
+// The types of units that each network has.
+
+#include <span>
+#include <string_view>
+
+#include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/AdType.h"
+
+namespace ad {
+
+// Both lists go by show type: banner, interstitial, video.
+struct PlatformTypes {
+    std::string_view platform;
+    AdType types[3];
+    std::string_view complaints[3] = {};  // about configurations that ask for what the network lacks
+};
+
+inline AdType findAdType(std::span<const PlatformTypes> platforms, AdShowType showType,
+                         std::string_view platform, std::string_view complaint) {
+    for (const PlatformTypes& known : platforms) {
+        if (known.platform != platform) continue;
+        const auto index = static_cast<size_t>(showType);
+        if (index >= std::size(known.types)) return AdType_Unknown;
+        QXASSERT(known.types[index] != AdType_Unknown, known.complaints[index]);
+        return known.types[index];
+    }
+    QXASSERT(false, complaint);
+    return AdType_Unknown;
+}
+
+}  // namespace ad

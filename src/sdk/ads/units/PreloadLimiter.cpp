@@ -1,0 +1,40 @@
+#include "sdk/ads/units/PreloadLimiter.h"
+
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
+
+namespace ad {
+
+namespace {
+
+constexpr char timerKey[] = "PreloadLimiterTask";
+constexpr float gap = 0.6f;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
+
+}  // namespace
+
+PreloadLimiter* PreloadLimiter::getInstance() {
+    static auto* const only = new PreloadLimiter;
+    return only;
+}
+
+void PreloadLimiter::addTask(const Task& task) {
+    tasks.push(task);
+    if (scheduler().isScheduled(timerKey, this)) return;
+    scheduler().schedule([this](float) { processTask(); }, this, gap, false, timerKey);
+}
+
+// A task may add others. The timer ends with the last of them, so that a later one waits its full time.
+void PreloadLimiter::processTask() {
+    if (!tasks.empty()) {
+        const Task task = tasks.front();
+        tasks.pop();
+        task();
+    }
+    if (tasks.empty()) scheduler().unschedule(timerKey, this);
+}
+
+}  // namespace ad

@@ -1,0 +1,10 @@
+#include "sdk/bridge/AdConditionGameResume.h"
+
+namespace ad {
+
+AdConditionGameResume* AdConditionGameResume::shared() {
+    static AdConditionGameResume only;
+    return &only;
+}
+
+}  // namespace ad
