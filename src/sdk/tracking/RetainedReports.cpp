@@ -1,5 +1,6 @@
 // The reports on returning players.
 
+#include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/ServicesAbove.h"
@@ -21,7 +22,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int secondsADay = 86400;
 constexpr int reservedValues = 11;
 
 const KestroPlatform& platform() {
