@@ -8,6 +8,7 @@
 #include "KestroAd/ShippedAds.h"
 #include "KestroAd/layer/ZubAdLayerController.h"
 #include "KestroAd/layer/connectHouseAds.h"
+#include "_Lib/debug/LibDebug.h"
 #include "audio/ZubWise.h"
 #include "engine_ext/ZubAd.h"
 #include "sdk/ActivityBridge.h"
@@ -90,6 +91,7 @@ void connectServices() {
     g_services.getFirstLaunchSec = [] { return KestroFile::getInstance()->getFirstLaunchSec(); };
     g_services.getMaxLevel = [] { return KestroFile::getInstance()->getMaxLevel(); };
     g_services.getAppInfo = getAppInfo;
+    LibDebug::getStatisticsState = [] { return KestroFile::getInstance()->getGTStatisticsUserState(); };
 }
 
 }  // namespace
