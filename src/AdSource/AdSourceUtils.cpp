@@ -3,7 +3,6 @@
 #include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceNetStates.h"
 #include "AdSource/AdSourcePlatformUtils.h"
-#include "AdSource/AttributionServices.h"
 #include "AdSource/Conversions.h"
 #include "AdSource/Referrers.h"
 #include "engine/files/UserStore.h"
@@ -11,7 +10,6 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/tracking/KestroRetained.h"
 
 namespace adsource {
 
@@ -107,15 +105,16 @@ void AdSourceUtils::receiveAdSource(const std::string& tag, const AdSource& sour
     ignoreS2SUser();
     AdSourceData::getInstance()->setLogSynched(false);
     if (!AdSourceNetStates::getInstance()->isNetNeedSend(NET_SEND_LOG)) logResendPending = true;
-    KestroRetained::getInstance()->resetSendDay();
-    KestroRetained::getInstance()->handSendRequest();
+    onSourceGot();
 }
 
 // Of equals the first one stays.
+bool AdSourceUtils::_isNeedUpdateSource(const AdSource& source, const AdSource& current) {
+    return current.fromType == FROM_NONE || current.getPriority() < source.getPriority();
+}
+
 bool AdSourceUtils::_updateMaxPrioritySource(const AdSource& source) {
-    if (currentSource.fromType != FROM_NONE && currentSource.getPriority() >= source.getPriority()) {
-        return false;
-    }
+    if (!_isNeedUpdateSource(source, currentSource)) return false;
     currentSource = source;
     AdSourceData::getInstance()->saveMaxPrioritySource(source);
     return true;
@@ -123,7 +122,7 @@ bool AdSourceUtils::_updateMaxPrioritySource(const AdSource& source) {
 
 void AdSourceUtils::tellOfNewSource() const {
     const std::string country = currentSource.country;
-    if (!country.empty()) AttributionServices::connected().refreshOnCountryChanged(country);
+    if (!country.empty()) onCountryGot(country);
     AdSourcePlatformUtils::sendUserRetain();
 }
 

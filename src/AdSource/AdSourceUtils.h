@@ -4,6 +4,7 @@
 #include <string>
 
 #include "AdSource/AdSource.h"
+#include "engine/base/Handler.h"
 
 struct AdMobResponseEvent;
 
@@ -49,7 +50,12 @@ public:
 
     void debugSetAdSource(const AdSource& source);  // whatever its priority
 
+    // For services that are built on this one: any answer has come, and the best source names this country.
+    static inline engine::Handler<void()> onSourceGot;
+    static inline engine::Handler<void(const std::string& country)> onCountryGot;
+
 private:
+    static bool _isNeedUpdateSource(const AdSource& source, const AdSource& current);
     bool _updateMaxPrioritySource(const AdSource& source);
     void tellOfNewSource() const;
     void receiveReferrer(const std::string& tag, AdSourceFromType type, const std::string& channel,

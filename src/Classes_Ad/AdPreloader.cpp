@@ -149,6 +149,7 @@ void AdPreloader::_requestPriceAll() {
             if (rules.stopPreload(bidder->getAdShowType(), unit._adType, unit._adId)) continue;
             if (!asked) _bidRequestStartTime = now();
             asked = true;
+            bidder->_request = getOtherIdx();
             bidder->requestPrice([this, bidder] { _cbBidderRequestFinished(bidder); });
         }
     }

@@ -2,6 +2,7 @@
 
 #include "Classes_Ad/AdPreloader.h"
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/services/Log.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -63,6 +64,7 @@ void AdPreloader::_sendRequestEnd() const {
     texts["req_idx"] = std::to_string(_preloadIdx);
     texts["model_ver"] = std::to_string(StrategyConfigUtils::getInstance()->getModelCurVersion());
     texts["admob_type"] = AdSettings::_mediation;
+    texts["country"] = AdWorthUtils::getInstance()->knownCountry();
     analytics().onAdRequestEnd(texts);
 }
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "Classes_Ad/worth/NumbersByName.h"
+#include "Classes_Ad/shows/NumbersByName.h"
 
 namespace ad {
 

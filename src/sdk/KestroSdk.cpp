@@ -4,18 +4,20 @@
 #include <iostream>
 
 #include "AdSource/AdSourceUtils.h"
+#include "AdSource/JavaAnswers.h"
 #include "AdSource/UnityEventManager.h"
-#include "AdSource/connectAttribution.h"
+#include "Classes_Ad/AdWorthRequestController.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdTimeCountUtils.h"
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
+#include "sdk/ads/AdReports.h"
 #include "sdk/ads/AdUtils.h"
-#include "sdk/ads/connectAds.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
@@ -23,8 +25,9 @@
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/bridge/ReturnTracker.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
@@ -37,16 +40,18 @@
 #include "sdk/core/PlayTime.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/core/ToService.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/net/KestroNet.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 #include "sdk/tracking/KestroRetained.h"
 #include "sdk/tracking/LevelActionStatistics.h"
-#include "sdk/tracking/connectTracking.h"
 #include "storage/UrlEncodeHelper.h"
 
+using ad::event::AdWorthEventDataUtils;
+using adsource::AdSourceUtils;
 using json11::Json;
 using QXHotUpdate::HotUpdateController;
 using zubAnalytics::ZubGoogleAnalytics;
@@ -112,6 +117,38 @@ void _addOnAskUpgradeTrigger() {
         });
 }
 
+void onLevelStart(int level) {
+    ad::AdUtils& ads = *ad::AdUtils::shared();
+    ads.setAdShowing(false);
+    ads.setAdShowingVideo(false);
+    ad::AdWorthRequestController::getInstance()->onLevelStart(level);
+    ad::AdUtilsBanner& banner = *ads.getBannerAdUtils();
+    if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
+}
+
+// What parts tell those that are built on them.
+void connectParts() {
+    KestroRetained& returns = *KestroRetained::getInstance();
+    AdSourceUtils::onSourceGot = [&returns] {
+        returns.resetSendDay();
+        returns.handSendRequest();
+    };
+    AdSourceUtils::onCountryGot = [](const std::string&) {
+        ad::AdWorthUtils::getInstance()->refreshOnCountryChanged();
+    };
+    ReturnTracker::set() = {.setIntSpare = toService(&KestroRetained::setIntSpare),
+                            .setLevelType = toService(&KestroRetained::setLevelType),
+                            .resetSendDay = toService(&KestroRetained::resetSendDay),
+                            .handSendRequest = toService(&KestroRetained::handSendRequest)};
+    AdNotices::set() = {
+        .levelStarted = onLevelStart,
+        .levelWon = [] { ad::AdUtils::shared()->preloadAllAdWithPageCheckFalse(); },
+        .levelEnds = ad::AdConfig::autoCheckPrivacyBanner,
+        .levelEnded = toService(&AdWorthEventDataUtils::updatetLastStartLevelTimeStampSeconds),
+        .purchased = toService(&AdWorthEventDataUtils::updatePurchaseIncreaseValue),
+        .getSumOfTheDailyValue = toService(&AdWorthEventDataUtils::getSumOfTheDailyValue)};
+}
+
 }  // namespace
 
 KestroSdk* KestroSdk::getInstance() {
@@ -134,9 +171,9 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         };
 
     _addOnAskUpgradeTrigger();
-    ad::connectAds();
-    connectTracking();
-    connectAttribution();
+    installAdSourceAnswers();
+    ad::installAdReports();
+    connectParts();
     KestroTime::getInstance()->calibrateTime();
     zubgoogle::ZubGoogleRemoteConfig::getInstance();
     ad::AdConfig::initAdConfig();
@@ -148,11 +185,11 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     GameTimeDataMonitor::getInstance();
     ad::AdWorthUtils::getInstance();
     ad::AdWorthDataUtils::getInstance();
-    ad::event::AdWorthEventDataUtils::getInstance();
+    AdWorthEventDataUtils::getInstance();
     ad::event::AdWorthEventUtils::getInstance();
     KestroRetained::getInstance()->init();
     gtuser2::GTUser::getInstance()->setup(userGroup);
-    adsource::AdSourceUtils::getInstance()->requestAllSource();
+    AdSourceUtils::getInstance()->requestAllSource();
     KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
@@ -198,13 +235,13 @@ void KestroSdk::applicationDidEnterBackground() {
     behavior().sendGameOutInfo(false);
     behavior().sendPlayLevelInfo();
     KestroRetained::getInstance()->applicationOnPause();
-    if (!ServicesAbove::connected().isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
+    if (!ad::AdGlobalData::getInstance()->isAdShowing()) ZubGoogleAnalytics::getInstance()->onAppPause();
     backgrounded = true;
     zublog::onPause();
 }
 
 void KestroSdk::applicationWillEnterForeground() {
-    const bool isReturn = backgrounded && !ServicesAbove::connected().isAdShowing();
+    const bool isReturn = backgrounded && !ad::AdGlobalData::getInstance()->isAdShowing();
     if (isReturn) ZubGoogleAnalytics::getInstance()->onAppResume();
     backgrounded = false;
     ad::AdUtils::shared()->onResume();

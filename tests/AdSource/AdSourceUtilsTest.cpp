@@ -1,7 +1,6 @@
 #include "AdSource/AdSourceUtils.h"
 
 #include "AdSource/AdSourceData.h"
-#include "AdSource/AttributionServices.h"
 #include "AdSource/AttributionTest.h"
 #include "AdSource/ConversionEvents.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -51,9 +50,7 @@ TEST_F(AdSourceUtilsTest, AsksWhoMayStillKnowSomething) {
 
 TEST_F(AdSourceUtilsTest, BelievesTheBestAnswer) {
     std::string countries;
-    AttributionServices::connected().refreshOnCountryChanged = [&](const std::string& country) {
-        countries += country + " ";
-    };
+    AdSourceUtils::onCountryGot = [&](const std::string& country) { countries += country + " "; };
     const struct {
         const char* native;
         std::vector<std::string> arguments;
@@ -81,7 +78,7 @@ TEST_F(AdSourceUtilsTest, BelievesTheBestAnswer) {
     EXPECT_EQ(data.getSource(FROM_GOOGLE_REFERRER).subChannelFrom, "q");
     EXPECT_EQ(data.getMaxPrioritySource().campaignId, "campaign");
     EXPECT_FALSE(data.isLogSynched());
-    AttributionServices::connected() = {};
+    AdSourceUtils::onCountryGot = {};
 }
 
 TEST_F(AdSourceUtilsTest, LeavesPlayersOfOldVersionsAlone) {

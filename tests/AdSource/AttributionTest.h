@@ -4,7 +4,7 @@
 #include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceNetStates.h"
 #include "AdSource/AdSourceUtils.h"
-#include "AdSource/connectAttribution.h"
+#include "AdSource/JavaAnswers.h"
 #include "engine/files/FileUtils.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/tracking/TrackingTest.h"
@@ -30,7 +30,7 @@ protected:
         file.saveFirstVersionCode();
         data.setSourceReuestFinished(adsource::FROM_GOOGLE_S2S);
         hub = {};
-        connectAttribution();
+        installAdSourceAnswers();
     }
 
     static void readSettings() {

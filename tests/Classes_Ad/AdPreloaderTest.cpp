@@ -2,7 +2,7 @@
 
 #include "Classes_Ad/LoadingTest.h"
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/files/UserStore.h"
 #include "sdk/ads/AdConfig.h"
 
@@ -236,5 +236,4 @@ TEST_F(AdPreloaderTest, TellsAnalyticsOfItsPasses) {
     EXPECT_TRUE(units["zubctm_ad_info_10"].is_null());
     EXPECT_EQ(events["RequestTime"]["zubctm_type"].string_value(), "pool");
     EXPECT_EQ(events["OnPause"]["zubctm_ad_format"].string_value(), "inter");
-    EXPECT_EQ(ServicesAbove::connected().getAdRequestIndex(1), "5_1_9");
 }

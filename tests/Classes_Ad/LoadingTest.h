@@ -7,7 +7,6 @@
 #include "sdk/ads/AdsTest.h"
 #include "sdk/ads/units/AdBidderFactory.h"
 #include "sdk/analytics/ZubSdkEventConfig.h"
-#include "sdk/tracking/TrackingServices.h"
 
 // The first event of the program reads which events are sent.
 class EventSettings : public testing::Environment {

@@ -4,6 +4,7 @@
 
 #include "Puppet.h"
 #include "bake/CommandBuff.h"
+#include "engine/base/ReleasePool.h"
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"

@@ -7,7 +7,7 @@
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTool.h"
@@ -169,11 +169,11 @@ TEST_F(KestroSdkTest, TellsAnalyticsWhenThePlayerLeaves) {
     sdk.applicationWillEnterForeground();
     sdk.applicationWillEnterForeground();
     EXPECT_EQ(events(), "AppOnPause AppOnResume ");
-    ServicesAbove::connected().isAdShowing = [] { return true; };
+    ad::AdGlobalData::getInstance()->_isInterstitialShowing = true;
     sdk.applicationDidEnterBackground();
     sdk.applicationWillEnterForeground();
     EXPECT_EQ(events(), "");
-    ServicesAbove::connected().isAdShowing = nullptr;
+    ad::AdGlobalData::getInstance()->_isInterstitialShowing = false;
 }
 
 TEST_F(KestroSdkTest, AsksForADeviceIdOnce) {

@@ -106,6 +106,7 @@ double measureDrag() {
     Scene* const scene = Scene::create();
     Sprite* const picture = Sprite::create("background.png");
     picture->setPosition({320, 568});
+    picture->setScale(2);
     scene->addChild(picture);
     Director::getInstance()->replaceScene(scene);
     playFrames(20);

@@ -4,8 +4,8 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/settings/CGConst.h"
 #include "Classes/classic/settings/GameCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/start/startGame.h"
+#include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
@@ -84,7 +84,8 @@ bool GameApplication::applicationDidFinishLaunching() {
 void GameApplication::applicationDidEnterBackground() {
     Director::getInstance()->stopAnimation();
     GAC::GameAppController::getInstance()->applicationDidEnterBackground();
-    g_services.applicationDidEnterBackground();
+    KestroSdk::getInstance()->applicationDidEnterBackground();
+    ZubWise::getInstance()->applicationDidEnterBackground();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterBackground);
     CompoEvent::applicationDidEnterBackground();
 }
@@ -92,6 +93,8 @@ void GameApplication::applicationDidEnterBackground() {
 void GameApplication::applicationWillEnterForeground() {
     Director::getInstance()->startAnimation();
     GAC::GameAppController::getInstance()->applicationWillEnterForeground();
-    g_services.applicationWillEnterForeground();
+    KestroSdk::getInstance()->applicationWillEnterForeground();
+    KestroSdk::getInstance()->applicationDidBecomeActive();
+    ZubWise::getInstance()->applicationWillEnterForeground();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(g_const.evtEnterForeground);
 }

@@ -1,11 +1,11 @@
 #include "Classes/start/startGame.h"
 
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
 #include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
 #include "Classes/classic/game/CVexaGameLayerLoader.h"
 #include "Classes/classic/game/TecVexaDirector.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/shapes/ClassicPatterns.h"
@@ -18,6 +18,8 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/game/GameAds.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/CDataPlistReader.h"
 #include "ui/core/CGString.h"
@@ -56,6 +58,7 @@ qj::ccb::NodeLoaders getLayerLoaders() {
 
 void connectLogs() {
     _LibDebug.setEnable(LibDebug::isDebug());
+    LibDebug::getStatisticsState = [] { return KestroFile::getInstance()->getGTStatisticsUserState(); };
     LibBugly::setEnable(true);
     LibBugly::setPart(1, "bl");
     LibBugly::setPart(2, std::to_string(g_group));
@@ -86,7 +89,7 @@ Scene* startGame() {
     installSounds();
     g_str = CGString::instance();
     loadPlayerData();
-    g_services.checkGameLaunchAd(g_data->getLevel() > g_bCfg.adMinLevel, "Launch");
+    checkGameLaunchAd(g_data->getLevel() > g_bCfg.adMinLevel, "Launch");
 
     g_str->setUpLoc("loc.plist");
     qj::ccb::registerNodeLoaderLibrary(getLayerLoaders());

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "AdSource/AdSourceUtils.h"
+#include "Classes_Ad/shows/NumbersByName.h"
 #include "Classes_Ad/worth/AdWorthLogSender.h"
 #include "Classes_Ad/worth/AskCompany.h"
-#include "Classes_Ad/worth/NumbersByName.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"

@@ -1,18 +1,18 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/ZubMusic.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using gtuser2::GTUser;
 
@@ -26,6 +26,10 @@ constexpr char lostKey[] = "adutils_lost_ad";
 // Seconds.
 constexpr int validClick = 5;
 constexpr float longestSilence = 60;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
 
 }  // namespace
 
@@ -46,23 +50,26 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 }
 
 void AdFullScreenUtils::setShowing(bool showing) {
-    engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
     _isShowing = showing;
-    if (!showing) return scheduler.unschedule(lostKey, this);
+    if (!showing) return scheduler().unschedule(lostKey, this);
     const auto freeScreen = [this](float) {
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
+        tellGame(&KestroDelegate::kestroInterstitialAdClose);
+        kestro::ZubMusic::getInstance()->onAdShowClosed();
         onAdLost();
     };
-    scheduler.schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+    scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
 }
 
-void AdFullScreenUtils::noteShown(const AdAdapter& unit) const {
+void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
+    const bool isHouseAd = unit._adType == AdType_Native_Kestro;
+    if (isHouseAd) scheduler().unschedule(lostKey, this);
     const std::string page = getCurrentShowingPageName();
     KestroAdStatistics::getInstance()->sendAdPositionShow(page);
     KestroTool::getInstance()->resetStartTime(clickTime);
     KestroFile::getInstance()->addTotalAdShowNum();
-    GTUser::getInstance()->hasDisplayPlacement(page, unit._adType == AdType_Native_Kestro, unit._adKey);
+    GTUser::getInstance()->hasDisplayPlacement(page, isHouseAd, unit._adKey);
     tellGame(&KestroDelegate::kestroInterstitialAdOpen);
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
     kestro::ZubMusic::getInstance()->onAdShowStart();

@@ -17,13 +17,14 @@ public:
 protected:
     using AdShowUtils::AdShowUtils;
 
-    void noteShown(const AdAdapter& unit) const;
+    void noteShown(const AdAdapter& unit);
     void noteClicked() const;
     void setCurrentPage(const AdPage& page) const;  // of the ad that comes
     bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
 
-    // From the request to the close. An ad of a network stops the game; if this runs on for a minute without
-    // a word from the unit, the ad's scene has gone.
+    // From the request to the close. After a minute without a word the ad counts as gone. An ad of a network
+    // stops the game's time, so that it is only given up when the player is back. A house ad does not, but its
+    // scene tells of its end for certain: once it is open, the player may leave it open for as long as he likes.
     void setShowing(bool showing);
     virtual void onAdLost() = 0;
 

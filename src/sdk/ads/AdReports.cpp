@@ -5,8 +5,8 @@
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdBidderFactory.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 
 namespace ad {
 
@@ -34,16 +34,18 @@ auto toBidder(void (AdBidder::*answer)(Argument)) {
 }
 
 // Full-screen ads have hidden the banner.
-void onAdClosed(AdType type) {
+void closeUnit(Text adId) {
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter(adId);
+    if (!unit) return;
+    unit->sdkCallbackOnAdClosed();
     AdUtilsBanner* const banner = AdUtils::shared()->getBannerAdUtils();
     if (!banner->isBannerVisible()) banner->_setShow();
-    if (type == AdType_AppOpenAds_Admob) AdUtils::shared()->setAppOpenAdsShowing(false);
+    if (unit->_adType == AdType_AppOpenAds_Admob) AdUtils::shared()->setAppOpenAdsShowing(false);
 }
 
 }  // namespace
 
 void installAdReports() {
-    AdAdapter::onAnyAdClosed = onAdClosed;
     engine::AdJniHelperHandlers& reports = engine::AdJniHelperHandlers::installed();
     reports.nativeOnAdStartLoading = toUnit(&AdAdapter::sdkCallbackOnAdStartLoading);
     reports.nativeOnAdLoaded = toUnit(&AdAdapter::sdkCallbackOnAdLoaded);
@@ -53,7 +55,7 @@ void installAdReports() {
     reports.nativeOnAdShow = toUnit(&AdAdapter::sdkCallbackOnAdShow);
     reports.nativeOnAdmobPaidEvent = toUnit(&AdAdapter::sdkCallbackOnAdmobPaidEvent);
     reports.nativeOnAdClicked = toUnit(&AdAdapter::sdkCallbackOnAdClicked);
-    reports.nativeOnAdClosed = toUnit(&AdAdapter::sdkCallbackOnAdClosed);
+    reports.nativeOnAdClosed = closeUnit;
     reports.nativeOnVideoAdRewardGot = toUnit(&AdAdapter::sdkCallbackOnAdVideoAdRewardGot);
 
     reports.nativeCallbackOnPriceReady = toBidder(&AdBidder::nativeCallbackOnPriceReady);

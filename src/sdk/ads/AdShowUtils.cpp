@@ -1,5 +1,6 @@
 #include "sdk/ads/AdShowUtils.h"
 
+#include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -43,7 +44,11 @@ void AdShowUtils::onPause() {
 }
 
 void AdShowUtils::reportFailure(const char* reason) const {
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason);
+    const StrategyConfigUtils& sessions = *StrategyConfigUtils::getInstance();
+    const std::string request =
+        _preloader ? _preloader->getOtherIdx() : "__" + std::to_string(sessions._sessionNum);
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason, request,
+                                                                    sessions._isNewSession);
 }
 
 void AdShowUtils::tellGame(void (KestroDelegate::*notice)()) {

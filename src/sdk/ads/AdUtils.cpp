@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
@@ -12,16 +13,15 @@
 #include "sdk/ads/AdUtilsDisabledProxy.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/units/AdBidderFactory.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using json11::Json;
 

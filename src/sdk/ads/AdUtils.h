@@ -49,10 +49,10 @@ public:
     virtual void setMuteAd(bool mute);
 
     // What is on screen.
-    void setAdShowing(bool showing) { _isAdShowing = showing; }
-    bool getAdShowing() const { return _isAdShowing; }
-    void setAdShowingVideo(bool showing) { _isAdShowingVideo = showing; }
-    bool getAdShowingVideo() const { return _isAdShowingVideo; }
+    void setAdShowing(bool showing) { AdGlobalData::getInstance()->_isInterstitialShowing = showing; }
+    bool getAdShowing() const { return AdGlobalData::getInstance()->_isInterstitialShowing; }
+    void setAdShowingVideo(bool showing) { AdGlobalData::getInstance()->_isVideoShowing = showing; }
+    bool getAdShowingVideo() const { return AdGlobalData::getInstance()->_isVideoShowing; }
     void setAppOpenAdsShowing(bool showing) { _isAppOpenAdsShowing = showing; }
     bool isAppOpenAdsShowing() const { return _isAppOpenAdsShowing; }
 
@@ -96,8 +96,6 @@ private:
     int _bannerRefreshTime = 50;
     int _requestTimeOut = 45;
     int _adPreloaderType = 1;
-    bool _isAdShowing = false;
-    bool _isAdShowingVideo = false;
     CustomOnResume _customOnResume;
     bool _isAppOpenAdsShowing = false;
     bool _isInterstitialAdActivate = true;

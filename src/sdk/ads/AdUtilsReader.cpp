@@ -4,7 +4,7 @@
 
 #include "Classes_Ad/AdPoolPreloader.h"
 #include "Classes_Ad/PreloadStrategyDynamic.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/units/AdAdapterFactory.h"

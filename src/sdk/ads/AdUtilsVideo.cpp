@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "sdk/ads/AdUtils.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/ZubMusic.h"
 #include "sdk/tracking/GTUser.h"
 
 using zubAnalytics::ZubGoogleAnalytics;

@@ -1,8 +1,8 @@
 // The builder's events about ads and what they have earned.
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/Thousandths.h"
 
 using json11::Json;
@@ -11,7 +11,6 @@ namespace zubAnalytics {
 
 namespace {
 
-constexpr char showsOfLastMinutes[] = "ANA_kZubGeneralEvent_5Mins_Ad_Shows";
 constexpr auto richEventType = static_cast<ANA_LOG_EVENT_TYPE>(140);
 constexpr size_t longestSource = 98;
 
@@ -41,21 +40,20 @@ void ZubGoogleAnalytics::onAdShow(const std::string& adId, float adPrice, ad::Ad
         {"ad_platform", platform},
         {"timing", timing},
         {"fb_encrypted_cpm", encryptedPrice},
-        {"ad_show_days", std::to_string(ServicesAbove::connected().getAdShowDays())},
+        {"ad_show_days", std::to_string(KestroAdStatistics::getInstance()->queryAdShowDays())},
     };
     ++adLogIndex;
     addFlow(ad::getAdShowTypeByAdType(type), properties, true);
     addOtherEventInfoAndSend(ANA_kAdShow, properties);
 }
 
-void ZubGoogleAnalytics::onAdShowFailed(ad::AdShowType type, const std::string& reason) {
-    const ServicesAbove& services = ServicesAbove::connected();
-    const std::optional<std::string> request = services.getAdRequestIndex(static_cast<int>(type));
+void ZubGoogleAnalytics::onAdShowFailed(ad::AdShowType type, const std::string& reason,
+                                        const std::string& request, bool isNewSession) {
     Properties properties = {
         {"ad_show_type", ad::getAdshowTypeString(type)},
         {"fail_type", reason},
-        {"session_changed", services.isNewAdSession()},
-        {"other_idx", request.value_or("__" + std::to_string(services.getAdSessionNumber()))},
+        {"session_changed", isNewSession},
+        {"other_idx", request},
     };
     addFlow(type, properties, false);
     _onZubANACustomEvent("AdShowFail", std::move(properties));
@@ -83,7 +81,6 @@ void ZubGoogleAnalytics::onFacebookBannerBid(int oldTime, int lastLevelTime) {
 
 void ZubGoogleAnalytics::onAdRequestEnd(const Texts& texts) {
     Properties properties(texts.begin(), texts.end());
-    properties["country"] = ServicesAbove::connected().getPlayerCountry();
     addOtherEventInfoAndSend(ANA_kZubAdRequestEnd, properties);
 }
 
@@ -113,12 +110,9 @@ void ZubGoogleAnalytics::onAdSourceGot(const std::string& api, const std::string
     addOtherEventInfoAndSend(ANA_kAdSourceGot, properties);
 }
 
-void ZubGoogleAnalytics::onZubAnalyticsEventNoParam(const std::string& name) {
-    Properties properties = {{"event_type_int", static_cast<int>(ANA_kAdWorthEvent)}};
-    if (name == showsOfLastMinutes) {
-        const Texts shows = ServicesAbove::connected().getAdShowsOfLastMinutes();
-        for (const auto& [kind, text] : shows) properties[kind] = text;
-    }
+void ZubGoogleAnalytics::onZubAnalyticsEventNoParam(const std::string& name, const Texts& more) {
+    Properties properties(more.begin(), more.end());
+    properties["event_type_int"] = static_cast<int>(ANA_kAdWorthEvent);
     addOtherEventInfoAndSend(name, ANA_kAdWorthEvent, properties, false);
 }
 

@@ -3,8 +3,8 @@
 #include <sstream>
 #include <utility>
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
-#include "sdk/bridge/ServicesAbove.h"
 
 namespace ad {
 
@@ -15,7 +15,7 @@ constexpr size_t longestText = 99;
 constexpr size_t longTimes = 1000;  // to texts beyond this no time is added
 
 int priorityOf(const std::string& adId) {
-    return ServicesAbove::connected().getAdPriority(adId);
+    return AdWorthStatistic::getInstance()->getPriority(adId);
 }
 
 // As in "[3,5,7]".

@@ -5,7 +5,7 @@
 #include "sdk/analytics/TimeText.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
@@ -66,7 +66,6 @@ void ZubSdkEventConfig::addBaseEventProperties(Json::object& properties, int eve
 }
 
 Json::object ZubSdkEventConfig::_makeBaseEventProperties(int eventNumber) {
-    const ServicesAbove& services = ServicesAbove::connected();
     const KestroGame& game = *KestroGame::getInstance();
     return {
         {"idx", eventNumber},
@@ -76,8 +75,8 @@ Json::object ZubSdkEventConfig::_makeBaseEventProperties(int eventNumber) {
         {"ver", KestroPlatform::getInstance()->getAppVersion()},
         {"group", game.getGroup()},
         {"adGroup", game.getAdTestValue()},
-        {"mediation", services.getAdMediation()},
-        {"group_dynamic", services.getAdStrategy()},
-        {"use_special_bind", services.isSpecialBindUsed()},
+        {"mediation", ad::AdSettings::_mediation},
+        {"group_dynamic", ad::AdSettings::_nowAdStrategyStr},
+        {"use_special_bind", ad::AdSettings::_useSpecialBind},
     };
 }

@@ -4,8 +4,9 @@
 
 #include "engine/files/UserStore.h"
 #include "jni/Java.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/bridge/ReturnTracker.h"
 
 using json11::Json;
 
@@ -209,17 +210,17 @@ void KestroPlatform::remoteConfigFetchAndActivate() const {
 }
 
 void KestroPlatform::showMarket(const std::string& packageName) const {
-    ServicesAbove::connected().pauseResumeAd();
+    ad::AdConditionGameResume::shared()->pauseBySDK();
     tell("showMarket", packageName);
 }
 
 void KestroPlatform::showMarketForKestro(const std::string& packageName) const {
-    ServicesAbove::connected().pauseResumeAd();
+    ad::AdConditionGameResume::shared()->pauseBySDK();
     tell("showMarketForKestro", packageName);
 }
 
 void KestroPlatform::showSelfMarket() const {
-    ServicesAbove::connected().pauseResumeAd();
+    ad::AdConditionGameResume::shared()->pauseBySDK();
     tell("showSelfMarket");
 }
 
@@ -429,18 +430,18 @@ void KestroPlatform::logIAPEventFirebase(double value) const {
 }
 
 void KestroPlatform::setReturnIntSpareListForIndex(int index, int value) const {
-    ServicesAbove::connected().setIntSpare(index, value);
+    ReturnTracker::set().setIntSpare(index, value);
 }
 
 void KestroPlatform::handSendReturnRequest() const {
-    ServicesAbove::connected().resetSendDay();
-    ServicesAbove::connected().handSendRequest();
+    ReturnTracker::set().resetSendDay();
+    ReturnTracker::set().handSendRequest();
 }
 
 void KestroPlatform::setReturnLevelType(int levelType) const {
-    ServicesAbove::connected().setLevelType(levelType);
+    ReturnTracker::set().setLevelType(levelType);
 }
 
 void KestroPlatform::resetReturnSendDay() const {
-    ServicesAbove::connected().resetSendDay();
+    ReturnTracker::set().resetSendDay();
 }

@@ -20,6 +20,10 @@ public:
     int64_t _lastInterstitialShowTime = 0;  // milliseconds since 1970; 0 before the first
     int _gameLaunchTime = 0;                // seconds since 1970
 
+    bool isAdShowing() const { return _isInterstitialShowing || _isVideoShowing; }
+
+    bool _isInterstitialShowing = false;
+    bool _isVideoShowing = false;
     std::map<AdShowType, std::string> _shownPages;  // of the last full-screen ads
     bool _isKestroAdActivate = true;                // house ads may be shown
 };

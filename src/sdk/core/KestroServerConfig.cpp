@@ -3,7 +3,7 @@
 #include "engine/files/FileUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/TextFunctions.h"
@@ -33,7 +33,7 @@ KestroServerConfig* KestroServerConfig::getInstance() {
 
 void KestroServerConfig::init(int testValue) {
     adTestValue = testValue;
-    const std::string fileName = ServicesAbove::connected().getAdConfigFileName();
+    const std::string fileName = ad::AdSettings::getAdConfigFileName();
     if (fileName.empty()) return;
     std::string text, problem;
     _readAdConfig(text);
@@ -41,7 +41,7 @@ void KestroServerConfig::init(int testValue) {
     QXASSERT(problem.empty(), "配置文件读取错误(ad.json)", AssertLevel::Stop);
     if (problem.empty()) {
         adConfig = config;
-        ServicesAbove::connected().checkAdConfigPackageName(adConfig["package"].string_value(), fileName);
+        ad::AdSettings::checkAdConfigPackageName(adConfig["package"].string_value(), fileName);
     }
     readParameters(adConfig);
 
@@ -88,7 +88,7 @@ void KestroServerConfig::gameUpdateToStore() const {
 }
 
 void KestroServerConfig::_readAdConfig(std::string& text) const {
-    text = engine::FileUtils::getInstance()->readText(ServicesAbove::connected().getAdConfigFileName());
+    text = engine::FileUtils::getInstance()->readText(ad::AdSettings::getAdConfigFileName());
 }
 
 // They stand in the configuration as a text of their own. Without a readable one the old ones stay.

@@ -1,7 +1,6 @@
 #include "sdk/core/KestroUserData.h"
 
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
@@ -24,10 +23,6 @@ KestroUserData* KestroUserData::getInstance() {
 
 int KestroUserData::getPlayNumForLevel(int level) const {
     return kept().getPlayNumForLevel(level);
-}
-
-int KestroUserData::getCurEnterLevelTimeSec() const {
-    return ServicesAbove::connected().getCurEnterLevelTimeSec();
 }
 
 int KestroUserData::getCurLevel() const {

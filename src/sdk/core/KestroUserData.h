@@ -10,7 +10,8 @@ public:
 
     // Levels.
     int getPlayNumForLevel(int level) const;
-    int getCurEnterLevelTimeSec() const;  // since 1970; -1 before the first level
+    int getCurEnterLevelTimeSec() const { return enterLevelTime; }  // since 1970; -1 between levels
+    void setCurEnterLevelTimeSec(int time) { enterLevelTime = time; }
     int getCurLevel() const;
     void setCurLevel(int level) const;
     void setCurLevelLeave() const {}
@@ -45,5 +46,6 @@ private:
     KestroUserData() = default;
 
     int loginTime = -1;
+    int enterLevelTime = -1;
     int playTime = 0;
 };

@@ -1,7 +1,7 @@
 #include "sdk/core/ServerSendController.h"
 
 #include "_Lib/DayNumbers.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
@@ -33,6 +33,6 @@ void ServerSendController::onSendSuccess(SERVER_TYPE type) {
 }
 
 void ServerSendController::resetAllOnPause() {
-    if (ServicesAbove::connected().isAdShowing()) return;
+    if (ad::AdGlobalData::getInstance()->isAdShowing()) return;
     lastSends = {{Retained, 0}, {Tracking, 0}};
 }

@@ -7,7 +7,7 @@
 struct Servers {
     std::string time = "pool.ntp.org";
 
-    // The company's own. A report to a server without a host fails at once.
+    // The company's own. Reports to a server without a host fail.
     std::string houseAd;
     std::string adTracking;
     std::string report;

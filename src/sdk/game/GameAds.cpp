@@ -1,10 +1,11 @@
 #include "sdk/game/GameAds.h"
 
 #include <climits>
+#include <memory>
 
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/ads/AdUtils.h"
 #include "ui/core/QjLog.h"
 
 namespace {
@@ -26,7 +27,36 @@ void showLater(const char* key, float delay, const std::string& page, const AdCa
                                                               key);
 }
 
+void showSdkInterstitial(const std::string& page, const engine::Handler<void(bool)>& ended) {
+    ad::AdUtils::shared()->getInterstitialUtils()->show(
+        page, [ended](const ad::InterstitialShowResult& result) { ended(result.success); });
+}
+
+// A video also closes after it has earned its reward.
+void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped) {
+    const auto isRewarded = std::make_shared<bool>(false);
+    const auto reward = [isRewarded, rewarded] {
+        *isRewarded = true;
+        rewarded();
+    };
+    const auto close = [isRewarded, skipped] {
+        if (!*isRewarded) skipped();
+    };
+    ad::AdUtils::shared()->getVideoUtils()->showVideo(page, reward, close);
+}
+
 }  // namespace
+
+PageAds::PageAds()
+    : showInterstitial(showSdkInterstitial),
+      hasVideo(
+          [](const std::string& page) { return ad::AdUtils::shared()->getVideoUtils()->hasVideo(page); }),
+      showVideo(showSdkVideo) {}
+
+PageAds& PageAds::inUse() {
+    static auto& only = *new PageAds;
+    return only;
+}
 
 bool enableInterstitialAd(int value) {
     return setSwitch(interstitialsOn, value);
@@ -38,7 +68,7 @@ bool enableVideoAd(int value) {
 
 void showInterstitialAd(const std::string& page, const AdCallback& onDone, const AdCallback& onFail) {
     if (!interstitialsOn) return onDone();
-    ServicesAbove::connected().showInterstitial(page, [page, onDone, onFail](bool isShown) {
+    PageAds::inUse().showInterstitial(page, [page, onDone, onFail](bool isShown) {
         if (!isShown) return onFail();
         g_log.visualLog("插页广告:", "展示成功", page);
         onDone();
@@ -46,7 +76,7 @@ void showInterstitialAd(const std::string& page, const AdCallback& onDone, const
 }
 
 bool hasVideoAd(const std::string& page) {
-    return ServicesAbove::connected().hasVideo(page);
+    return PageAds::inUse().hasVideo(page);
 }
 
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
@@ -62,8 +92,7 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
             callback();
         };
     };
-    ServicesAbove::connected().showVideo(page, logged("展示成功", onRewarded),
-                                         logged("展示被跳过", onSkipped));
+    PageAds::inUse().showVideo(page, logged("展示成功", onRewarded), logged("展示被跳过", onSkipped));
 }
 
 void checkGameLaunchAd(bool isLaunch, const std::string& page) {
@@ -78,6 +107,11 @@ void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDon
 
 void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone) {
     showLater("showOverAd2", delay, page, onDone);
+}
+
+void showBannerAd(bool visible) {
+    ad::AdUtilsBanner* const banner = ad::AdUtils::shared()->getBannerAdUtils();
+    visible ? banner->visibleShow() : banner->visibleHide();
 }
 
 bool showAdReturnIsButtonValid(const std::string& /*unused*/) {

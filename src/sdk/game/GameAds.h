@@ -7,6 +7,19 @@
 
 using AdCallback = engine::Handler<void()>;
 
+// Who shows the ads of a page: the SDK. Tests put their own in its place.
+struct PageAds {
+    // One callback is called when the show has ended or did not take place.
+    engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
+        showInterstitial;
+    engine::Handler<bool(const std::string& page)> hasVideo;
+    engine::Handler<void(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped)>
+        showVideo;
+
+    static PageAds& inUse();
+    PageAds();
+};
+
 // Switched off, the game goes on as if each ad had been shown. `INT_MIN` only asks; both give the setting.
 bool enableInterstitialAd(int value);
 bool enableVideoAd(int value);
@@ -30,6 +43,8 @@ void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onD
 constexpr bool shouldPreloadBeforeAd() {
     return true;
 }
+
+void showBannerAd(bool visible);
 
 // For the back key: shows an interstitial, and the key always counts.
 bool showAdReturnIsButtonValid(const std::string& unused);

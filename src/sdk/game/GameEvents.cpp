@@ -33,25 +33,26 @@ void logCounter(const char* event, int index, int value, const std::string& note
 }  // namespace
 
 void onEvent_eventLevel(int type, int level) {
-    levels().statistics_event_with_level(type, level);
+    if (g_gt2) levels().statistics_event_with_level(type, level);
     logLevel("onEvent_eventLevel", type, level);
 }
 
 void onEvent_startLevel(const int& type, const int& level, const std::string& /*unused*/) {
-    levels().levelStart_statistics(type, level);
+    if (g_gt2) levels().levelStart_statistics(type, level);
     logLevel("onEvent_startLevel", type, level);
 }
 
 void onEvent_failLevel(const int& type, const int& level, const std::string& /*unused*/,
                        const std::string& info) {
-    levels().levelFail_statistics(type, level, 0, 0, info, {});
+    if (g_gt2) levels().levelFail_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_failLevel", type, level);
 }
 
 void onEvent_finishLevel(const int& type, const int& level, const std::string& /*unused*/, std::string info,
                          int moves, int score, int star, int curLevelSkill, int skillLv) {
-    levels().levelFinish_statistics(type, level, moves, score, star, curLevelSkill, skillLv, std::move(info),
-                                    {});
+    if (g_gt2)
+        levels().levelFinish_statistics(type, level, moves, score, star, curLevelSkill, skillLv,
+                                        std::move(info), {});
     logLevel("onEvent_finishLevel", type, level,
              {{"moves", std::to_string(moves)},
               {"score", std::to_string(score)},
@@ -61,42 +62,50 @@ void onEvent_finishLevel(const int& type, const int& level, const std::string& /
 }
 
 void onEvent_replayLevel(const int& type, const int& level, const std::string& info) {
-    levels().levelReplay_statistics(type, level, 0, 0, info, {});
+    if (g_gt2) levels().levelReplay_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_replayLevel", type, level);
 }
 
 void onEvent_quitLevel(const int& type, const int& level, const std::string& info) {
-    levels().levelQuit_statistics(type, level, 0, 0, info, {});
+    if (g_gt2) levels().levelQuit_statistics(type, level, 0, 0, info, {});
     logLevel("onEvent_quitLevel", type, level);
 }
 
+void uploadReplay(int type, int level, const std::string& log, int step, int score) {
+    if (g_gt2) levels().statistics_uploadReplay(type, level, REPLAY_STATE{}, log, {step, 0, 0, score});
+}
+
+int getPlayerDay() {
+    return g_gt2 ? g_gt2->getTodayIndex() : 0;
+}
+
 void onEvent_customInt(std::string note, int index, int value) {
-    g_gt2->updateCustomIntDic(index, value);
+    if (g_gt2) g_gt2->updateCustomIntDic(index, value);
     logCounter("CustomInt", index, value, note);
 }
 
 void onEvent_customInt3(std::string note, int value) {
-    g_gt2->setCustomInt3(value);
+    if (g_gt2) g_gt2->setCustomInt3(value);
     logCounter("CustomInt3", 3, value, note);
 }
 
 void onEvent_customInt4(std::string note, int value) {
-    g_gt2->setCustomInt4(value);
+    if (g_gt2) g_gt2->setCustomInt4(value);
     logCounter("CustomInt4", 4, value, note);
 }
 
 void onEvent_customInt5(std::string note, int value) {
-    g_gt2->setCustomInt5(value);
+    if (g_gt2) g_gt2->setCustomInt5(value);
     logCounter("CustomInt5", 5, value, note);
 }
 
 void onEvent_customInt6_25(std::string note, int index, int value) {
-    g_gt2->customInt(index, value);
+    if (g_gt2) g_gt2->customInt(index, value);
     logCounter("CustomInt6_25", index, value, note);
 }
 
 void onEvent_appendDbgInfo(const std::string& info) {
-    g_gt2->appendDbgInfo(info);
+    if (g_gt2) g_gt2->appendDbgInfo(info);
     g_log.visualLog(channel, "appendDbgInfo", info);
 }
 

@@ -12,7 +12,7 @@ namespace gtuser2 {
 class GTUser;
 }
 
-// Set by the game's start-up; null before.
+// Set by the game's start-up; null before. Until then the functions below only write to the overlay's log.
 extern zubAnalytics::ZubGoogleAnalytics* g_rga;
 extern gtuser2::GTUser* g_gt2;
 
@@ -24,6 +24,11 @@ void onEvent_finishLevel(const int& type, const int& level, const std::string& u
                          int moves, int score, int star, int curLevelSkill, int skillLv);
 void onEvent_replayLevel(const int& type, const int& level, const std::string& info);
 void onEvent_quitLevel(const int& type, const int& level, const std::string& info);
+
+// The log of a recorded game.
+void uploadReplay(int type, int level, const std::string& log, int step, int score);
+
+int getPlayerDay();  // days since the first one
 
 // Counters of the player's day, each with a note on what it counts.
 void onEvent_customInt(std::string note, int index, int value);

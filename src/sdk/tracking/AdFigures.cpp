@@ -1,49 +1,51 @@
 #include "sdk/tracking/AdFigures.h"
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/core/Thousandths.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using ad::AdShowType;
 
 namespace {
 
+const ad::AdWorthStatistic& ads() {
+    return *ad::AdWorthStatistic::getInstance();
+}
+
 struct Sum {
+    Sum(int shows, float worth) : shows(shows), worth(thousandths(worth)) {}
+
     int shows;
     int worth;
 };
 
-// Of all types and all networks when these are not given.
 Sum sumOf(AdShowType type, const char* network) {
-    const TrackingServices::AdSum sum = TrackingServices::connected().worth.getAdSum(type, network);
-    return {sum.shows, thousandths(sum.worth)};
+    return {ads().adShow(type, network), ads().adWorth(type, network)};
 }
 
-// Of the unit with the best priority.
-int bestShows(AdShowType type, const char* network) {
-    return TrackingServices::connected().worth.adShow_Max(type, network);
+Sum sumOf(AdShowType type) {
+    return {ads().adShow(type), ads().adWorth(type)};
 }
 
 }  // namespace
 
 std::vector<int> adFigures() {
-    constexpr AdShowType all = AdShowType::UNKNOWN;
-    const Sum house = sumOf(all, "kestro");
+    const Sum house{ads().adShow("kestro"), ads().adWorth("kestro")};
     const Sum facebookInterstitials = sumOf(AdShowType::INTERSTITIAL, "facebook");
     const Sum facebookVideos = sumOf(AdShowType::VIDEO, "facebook");
     const Sum admobBanners = sumOf(AdShowType::BANNER, "admob");
     const Sum admobInterstitials = sumOf(AdShowType::INTERSTITIAL, "admob");
     const Sum admobVideos = sumOf(AdShowType::VIDEO, "admob");
-    const Sum banners = sumOf(AdShowType::BANNER, "");
-    const Sum interstitials = sumOf(AdShowType::INTERSTITIAL, "");
-    const Sum videos = sumOf(AdShowType::VIDEO, "");
-    const Sum everything = sumOf(all, "");
+    const Sum banners = sumOf(AdShowType::BANNER);
+    const Sum interstitials = sumOf(AdShowType::INTERSTITIAL);
+    const Sum videos = sumOf(AdShowType::VIDEO);
+    const Sum everything{ads().adShow_All(), ads().adWorth_All()};
     return {
         house.shows,
         house.worth,
-        bestShows(AdShowType::INTERSTITIAL, "admob"),
-        bestShows(AdShowType::VIDEO, "admob"),
-        bestShows(AdShowType::INTERSTITIAL, "facebook"),
-        bestShows(AdShowType::VIDEO, "facebook"),
+        ads().adShow_Max(AdShowType::INTERSTITIAL, "admob"),
+        ads().adShow_Max(AdShowType::VIDEO, "admob"),
+        ads().adShow_Max(AdShowType::INTERSTITIAL, "facebook"),
+        ads().adShow_Max(AdShowType::VIDEO, "facebook"),
         facebookInterstitials.shows,
         facebookInterstitials.worth,
         facebookVideos.shows,

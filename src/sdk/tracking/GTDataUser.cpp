@@ -1,5 +1,6 @@
 #include "sdk/tracking/GTDataUser.h"
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -8,7 +9,6 @@
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/AdFigures.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using json11::Json;
 
@@ -124,7 +124,7 @@ std::string GTDataUser::getCustomIntsString() {
 void GTDataUser::_fillCustomIntDicWithAdWorthDatas() {
     int key = firstAdFigure;
     for (const int figure : adFigures()) customIntDic[key++] = figure;
-    for (const auto& [unit, figure] : TrackingServices::connected().worth.statisticMap()) {
+    for (const auto& [unit, figure] : ad::AdWorthStatistic::getInstance()->statisticMap()) {
         customIntDic[unit] = figure;
     }
 }

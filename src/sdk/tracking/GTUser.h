@@ -30,6 +30,7 @@ public:
     // Devices that send nothing. Name them before `setup`.
     void addStatisticsBlacklist(const std::string& deviceId) { statisticsBlacklist.push_back(deviceId); }
     bool isInStatisticsBlacklist() const { return inStatisticsBlacklist; }
+    bool _isGTStatisticsUser() const;  // only players who were drawn for it are told about
 
     // Levels.
     void addStartLevel(int level);

@@ -5,12 +5,11 @@
 
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/GameToolNet.h"
 #include "sdk/net/ServerReply.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using engine::UserStore;
 using json11::Json;
@@ -57,7 +56,6 @@ void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
 
 // Stores the records before it reports them, so that none is lost when the game is killed.
 void send(Kind& kind, const std::string& packageName, const Json::array& added) {
-    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
     Json::array records = waiting(kind);
     records.insert(records.end(), added.begin(), added.end());
     keep(kind, records);
@@ -101,7 +99,7 @@ Record GTUser::makeRecord(int value1, int value4, int value6, int value7) const 
 void GTUser::purchase(int value1, int purchaseId, float price, int value4, const Numbers& props, int value6,
                       int value7) {
     if (!useToday()) return;
-    TrackingServices::connected().rules.updatePurchaseIncreaseValue(price);
+    AdNotices::set().purchased(price);
     Json::array propList;
     const std::vector<int> numbers =
         addProps(propList, makeRecord<GTDataProp>(value1, value4, value6, value7), props);
@@ -116,7 +114,7 @@ void GTUser::purchase(int value1, int purchaseId, float price, int value4, const
     todayData->paySum += price;
     packToServer();
 
-    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
+    if (!_isGTStatisticsUser()) return;
     send(propRecords(), userData.packageName, propList);
     auto record = makeRecord<GTDataPurchase>(value1, value4, value6, value7);
     record.pid = purchaseId;
@@ -133,7 +131,7 @@ void GTUser::updatePropNum(int value1, int prop, int count, int value4, const Nu
     auto record = makeRecord<GTDataProp>(value1, value4, value6, value7);
     record.gais = addProps(propList, record, subProps);
     addProps(propList, record, {{prop, count}});
-    send(propRecords(), userData.packageName, propList);
+    if (_isGTStatisticsUser()) send(propRecords(), userData.packageName, propList);
 }
 
 }  // namespace gtuser2

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "AdSource/AdSourceUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/UserStore.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/ServerSendController.h"
@@ -11,10 +13,11 @@
 #include "sdk/core/Thousandths.h"
 #include "sdk/net/GameToolNet.h"
 #include "sdk/net/ServerReply.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroRetained.h"
-#include "sdk/tracking/TrackingServices.h"
 
+using adsource::AdSourceUtils;
 using json11::Json;
 
 namespace gtuser2 {
@@ -37,15 +40,18 @@ void GTUser::packToServer() {
     if (!_loadCurrentDayIndex()) return;
     if (!ServerSendController::getInstance()->isSendCheckOk(ServerSendController::Tracking)) return;
     saveSummary();
-    TrackingServices::connected().attribution.requestAllSource();
+    AdSourceUtils::getInstance()->requestAllSource();
     KestroRetained::getInstance()->resetSendDay();
     KestroRetained::getInstance()->handSendRequest();
     _sendDataToServer();
 }
 
-// Only players who were drawn for it are told about.
+bool GTUser::_isGTStatisticsUser() const {
+    return KestroFile::getInstance()->getGTStatisticsUserState() > 0;
+}
+
 void GTUser::_sendDataToServer() {
-    if (KestroFile::getInstance()->getGTStatisticsUserState() < 1) return;
+    if (!_isGTStatisticsUser()) return;
     if (todayIndex > 0 && getTime() - lastSendSuccessTime < shortestGap) return;
     GameToolNet& net = *GameToolNet::getInstance();
     std::vector<int> days = _takeSendDayIndex();
@@ -97,7 +103,7 @@ Json GTUser::_makeSendDaysData(const std::vector<int>& days) const {
 }
 
 std::string GTUser::makeUpload(const std::vector<int>& days) {
-    const TrackingServices& services = TrackingServices::connected();
+    const AdSourceUtils& source = *AdSourceUtils::getInstance();
     Json::object upload = {
         {"days", _makeSendDaysData(days)},
         {"pps", userData.getPropsString()},
@@ -107,7 +113,7 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
         {"di", DeviceIdUtils::getDeviceId()},
         {"ruid", userData.randomUUID},
         {"lg", userData.language},
-        {"cnt", ServicesAbove::connected().getPlayerCountry()},
+        {"cnt", ad::AdWorthUtils::getInstance()->knownCountry()},
         {"lv", userData.maxLevel},
         {"up", userData.group},
         {"pck", userData.packageName},
@@ -116,8 +122,8 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
         {"device", userData.deviceName},
         {"screen", userData.deviceResolution},
         {"osVersion", userData.androidVersion},
-        {"channel", services.attribution.getCurrentChannel()},
-        {"sc", services.attribution.getCurrentSubChannelFrom()},
+        {"channel", source.getCurrentChannel()},
+        {"sc", source.getCurrentSubChannelFrom()},
         {"md", todayIndex},
         {"tm", userData.totalMin / 60.0},
         {"tuc", userData.totalUseCount},
@@ -133,8 +139,8 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
     for (int number = 3; number <= customIntCount; ++number) {
         upload["ci" + std::to_string(number)] = getCustomInt(number);
     }
-    upload["ci1"] = thousandths(services.rules.getSumOfTheDailyValue());
-    upload["ci2"] = thousandths(services.worth.getAdSum(ad::AdShowType::UNKNOWN, "").worth);
+    upload["ci1"] = thousandths(AdNotices::set().getSumOfTheDailyValue());
+    upload["ci2"] = thousandths(ad::AdWorthStatistic::getInstance()->adWorth_All());
     return Json(upload).dump();
 }
 

@@ -3,15 +3,16 @@
 #include <algorithm>
 #include <ctime>
 
-#include "sdk/ads/AdUtils.h"
+#include "AdSource/UnityEventManager.h"
+#include "Classes_Ad/worth/AdTimeCountUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/TrackingServices.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -123,29 +124,23 @@ void KestroLevelStatistics::_levelInfoEvent(const Event& event) {
     const int playTime = tellTime(event);
     if (!areReportsOn()) return;
     report(event, playTime);
-    TrackingServices::connected().attribution.scanUnityEventLogSend();
+    UnityEventManager::GetUnityEventManager()->scanUnityEventLogSend();
 }
 
 void KestroLevelStatistics::countLevel(const Event& event) {
     gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
     const int level = event.level;
     switch (event.state) {
-        case LEVEL_STATE_START: {
+        case LEVEL_STATE_START:
             file().aLSN();
-            ad::AdUtils& ads = *ad::AdUtils::shared();
-            ads.setAdShowing(false);
-            ads.setAdShowingVideo(false);
             user.addStartLevel(level);
-            TrackingServices::connected().worth.requestPrices(level);
-            ad::AdUtilsBanner& banner = *ads.getBannerAdUtils();
-            if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
+            AdNotices::set().levelStarted(level);
             break;
-        }
         case LEVEL_STATE_FINISH:
             file().aLFN();
             user.addWinLevel(level, event.values[0], event.properties);
             raiseMaxLevel(level + 1);
-            ad::AdUtils::shared()->preloadAllAdWithPageCheckFalse();
+            AdNotices::set().levelWon();
             return;
         case LEVEL_STATE_FAIL:
             user.addFailLevel(level, event.properties);
@@ -162,22 +157,22 @@ void KestroLevelStatistics::countLevel(const Event& event) {
 
 // Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
-    const TrackingServices& services = TrackingServices::connected();
     const int now = KestroTool::getInstance()->getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
-        curEnterLevelTimeSec = now;
+        setCurEnterLevelTimeSec(now);
         levelStart(event.level);
-        services.worth.setLevelStartTime();
+        ad::AdTimeCountUtils::getInstance()->setLevelStartTime();
         return 0;
     }
 
-    const int playTime = curEnterLevelTimeSec == -1 ? 0 : std::max(0, now - curEnterLevelTimeSec);
-    services.worth.countLevelStartTime();
+    const int start = getCurEnterLevelTimeSec();
+    const int playTime = start == -1 ? 0 : std::max(0, now - start);
+    ad::AdTimeCountUtils::getInstance()->countLevelStartTime();
     if (event.state == LEVEL_STATE_FINISH) levelEnd(event.level, 1);
     if (event.state == LEVEL_STATE_FAIL) levelEnd(event.level, 2);
     if (event.state == LEVEL_STATE_QUIT) levelEnd(event.level, 3);
-    curEnterLevelTimeSec = -1;
-    services.rules.updatetLastStartLevelTimeStampSeconds();
+    setCurEnterLevelTimeSec(-1);
+    AdNotices::set().levelEnded();
     if (event.state == LEVEL_STATE_FAIL) file().addLevelFailNum(event.level);
     if (event.state == LEVEL_STATE_QUIT) file().addLevelQuitNum(event.level);
     return playTime;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "json11/json11.hpp"
+#include "sdk/core/KestroUserData.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
 enum REPLAY_STATE : int {};  // carried unchanged
@@ -41,8 +42,10 @@ public:
     int getUpladReplayFirstTime() const;  // the midnight before the first report
 
     // When the level began that runs. -1 between levels.
-    int getCurEnterLevelTimeSec() const { return curEnterLevelTimeSec; }
-    void setCurEnterLevelTimeSec(int seconds) { curEnterLevelTimeSec = seconds; }
+    int getCurEnterLevelTimeSec() const { return KestroUserData::getInstance()->getCurEnterLevelTimeSec(); }
+    void setCurEnterLevelTimeSec(int seconds) {
+        KestroUserData::getInstance()->setCurEnterLevelTimeSec(seconds);
+    }
 
     // Numbers of the game's own in each report. Other places than 0 to 9 and 0 to 5 are ignored.
     void setLevelGameSpareForIndex(int index, int value);
@@ -72,5 +75,4 @@ private:
 
     std::array<int, 10> levelGameSpareList{};
     std::array<int, 6> playerGameSpareList{};
-    int curEnterLevelTimeSec = -1;
 };

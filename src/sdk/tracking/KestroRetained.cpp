@@ -233,10 +233,14 @@ void KestroRetained::addUseSecForDay(int day, int seconds) {
     store().setStringForKey(secondsKey, Json(useSecForDay).dump());
 }
 
+int KestroRetained::getCurIntervalLoginDay() const {
+    return clientLoginDay == 0 ? 0 : std::max(0, getIntervalLoginDayForDay(today()));
+}
+
 // The last bit stands for all days from its own on.
 void KestroRetained::createReturnArray() {
-    const int day = std::min(today() - clientLoginDay, static_cast<int>(returnArray.size() * 32));
-    if (clientLoginDay == 0 || day <= store().getIntForKey(markedDayKey, 0)) return;
+    const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
+    if (day <= store().getIntForKey(markedDayKey, 0)) return;
     const auto bit = static_cast<size_t>(day) - 1;
     returnArray[bit / 32] |= 1u << bit % 32;
     saveReturnArray();

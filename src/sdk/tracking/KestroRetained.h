@@ -36,6 +36,8 @@ public:
     int getLoginNumForDay(int day) const;
     int getUseSecForDay(int day) const;
     int getFirstVersionCode() const { return firstVersionCode; }
+    int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }  // from the first launch on
+    int getCurIntervalLoginDay() const;                       // today's; 0 when it is not known
     int getClientLoginDay() const { return clientLoginDay; }  // of the first launch
 
 private:

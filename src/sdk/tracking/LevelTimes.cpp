@@ -1,13 +1,13 @@
 // What the player does and how long it takes, from the start of a level over its shots to its end.
 
 #include "engine/services/Log.h"
-#include "sdk/ads/AdConfig.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/PlayTime.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 
 namespace {
@@ -52,7 +52,7 @@ void KestroLevelStatistics::levelStart(int level) {
 }
 
 void KestroLevelStatistics::levelEnd(int level, int gameState) {
-    ad::AdConfig::autoCheckPrivacyBanner(level);
+    AdNotices::set().levelEnds(level);
     const int seconds = tool().getIntervalTimeForStart(levelTime);
     KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
     behavior().setCurPlayLevelTimeSec(seconds);

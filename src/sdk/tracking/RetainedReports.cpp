@@ -1,9 +1,10 @@
 // The reports on returning players.
 
+#include "AdSource/AdSourceUtils.h"
+#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/ServerSendController.h"
@@ -15,7 +16,6 @@
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroRetained.h"
 #include "sdk/tracking/RetainedKeys.h"
-#include "sdk/tracking/TrackingServices.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -68,7 +68,7 @@ void KestroRetained::sendRequest(bool marksDay) {
 // The server knows the 76 values by their places.
 Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     KestroFile& file = *KestroFile::getInstance();
-    const auto& source = TrackingServices::connected().attribution;
+    const adsource::AdSourceUtils& source = *adsource::AdSourceUtils::getInstance();
     const gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
     Json::array values = {file.getRandomUUID(), serverLoginDate()};
     const auto add = [&](const auto& more) { values.insert(values.end(), more.begin(), more.end()); };
@@ -78,7 +78,7 @@ Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     add(deviceInfo());
     add(Json::array{source.getCurrentChannel(), deviceId, source.getCurrentSubChannelFrom(),
                     source.getCurrentSubChannelCreative(), source.getCurrentCountry(),
-                    source.getCurrentPrice(), ServicesAbove::connected().getPlayerCountry()});
+                    source.getCurrentPrice(), ad::AdWorthUtils::getInstance()->knownCountry()});
     add(Json::array(reservedValues, 0));
     add(adFigures());
     add(Json::array{user.getUserTotalUseCount(), user.getUserTotalUseDays(),
@@ -108,7 +108,7 @@ void KestroRetained::sendEverydayRequest() const {
     if (serverLoginDate() == 0) return;
     const int today = getTime() / secondsADay;
     const int day = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
-    const double serverTime = serverLoginDate() + double{secondsADay} * (day - clientLoginDay);
+    const double serverTime = serverLoginDate() + double{secondsADay} * getIntervalLoginDayForDay(day);
     const Json text = report({today, serverTime, getUseSecForDay(day), getLoginNumForDay(day), group1_10});
     const auto onReply = [today](const std::string& reply) {
         if (isAccepted(reply)) platform().setLongForKey(RetainedKeys::lastLoginDay, today);

@@ -6,7 +6,6 @@
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/player/GameAppController.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/start/GameApplication.h"
@@ -20,6 +19,7 @@
 #include "engine/scene/Scene.h"
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
+#include "sdk/KestroSdk.h"
 #include "support/QuietBoards.h"
 #include "support/Starts.h"
 
@@ -138,7 +138,7 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
         start([&] {
             UserStore::getInstance()->setText("awu_2oi2_ci2", country);
             launch();
-            EXPECT_EQ(g_services.isPrivacySettingsButtonEnabled(), hasChoice) << country;
+            EXPECT_EQ(KestroSdk::getInstance()->isPrivacySettingsButtonEnabled(), hasChoice) << country;
         });
     }
 }

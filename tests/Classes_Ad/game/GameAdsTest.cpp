@@ -1,7 +1,7 @@
 // From the ad configuration to an ad on screen, with nothing played but the networks.
 
 #include "Classes_Ad/LoadingTest.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/core/Servers.h"

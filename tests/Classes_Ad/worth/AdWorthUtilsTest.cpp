@@ -1,9 +1,8 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 
+#include "AdSource/AdSourceUtils.h"
 #include "AdSource/AttributionTest.h"
 #include "Classes_Ad/worth/WorthTables.h"
-#include "sdk/ads/connectAds.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/AdSettings.h"
 
 using namespace ad;
@@ -15,16 +14,18 @@ protected:
     AdWorthUtilsTest() {
         for (const char* const key : {"awu_2oi2_sc2", "awu_2oi2_ci1"}) store.remove(key);
         worth._country.clear();
-        connectAds();
         server.answerWith([this](const std::string& request) {
             const bool wantsCountry = request.find("getCountry.php") != request.npos;
             return answerOf(wantsCountry ? country : prices);
         });
         answer("platform.getPackageName", "game.blocks");
+        adsource::AdSourceUtils::onCountryGot = [this](const std::string&) {
+            worth.refreshOnCountryChanged();
+        };
     }
     ~AdWorthUtilsTest() override {
+        adsource::AdSourceUtils::onCountryGot = {};
         AdSettings::_isDynamic = false;
-        ServicesAbove::connected() = {};
     }
 
     void live(const std::string& place) {

@@ -1,7 +1,7 @@
 #pragma once
 // The tables of prices that come with the app, as tests have them, and totals of a new installation.
 
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"

@@ -2,7 +2,7 @@
 
 #include <climits>
 
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/AdsTest.h"
 #include "sdk/core/AdGlobalData.h"

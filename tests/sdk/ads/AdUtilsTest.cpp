@@ -2,10 +2,11 @@
 
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
-#include "sdk/core/ZubMusic.h"
+#include "sdk/game/GameAds.h"
 
 using namespace ad;
 
@@ -22,11 +23,13 @@ constexpr char adFile[] = R"({
         "interstitials": {
             "pools": {
                 "admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]},
-                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]}
+                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]},
+                "kestro": {"preload_strategy": "Static", "ad_unit_list": ["h1"]}
             },
             "pages": {
                 "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
                 "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
+                "House": {"ctrl": {"msg": 0}, "pools": ["kestro"]},
                 "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
             }
         },
@@ -159,40 +162,60 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
 }
 
-// As when the scene of a house ad has gone.
 TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
     waitForAds();
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("i1");
     answer("AdUtils.show", "silent");
     show("Before");
+    send("AdJniHelper.nativeOnAdShow", {"i1"});
     banner._setHide();
     pass(59);
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
     pass(2);
     EXPECT_EQ(std::exchange(results, {}), Texts({"Before 6 No answer"}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
     EXPECT_TRUE(banner.isBannerVisible());
     answer("AdUtils.show", "closed");
+    load("i1");
     show("Before");
-    pass(1);
+    pass(4);
     EXPECT_EQ(results, Texts({"Before 1 "}));
+}
+
+// The game's time runs on meanwhile.
+TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
+    waitForAds();
+    HouseAds::connected().hasInterstitial = [](const std::string&) { return true; };
+    HouseAds::connected().openInterstitial = [](const std::string&, AdAdapter* unit) {
+        unit->sdkCallbackOnAdShow();
+        return true;
+    };
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter("h1");
+    unit->preload();
+    show("House");
+    pass(200);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    unit->sdkCallbackOnAdClosed();
+    EXPECT_EQ(results, Texts({"House 1 "}));
 }
 
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     waitForAds();
     const auto watch = [this](const char* outcome) {
         load("v1");
-        EXPECT_TRUE(ServicesAbove::connected().hasVideo("Relive"));
+        EXPECT_TRUE(PageAds::inUse().hasVideo("Relive"));
         answer("AdUtils.show", outcome);
         events.clear();
-        ServicesAbove::connected().showVideo(
+        PageAds::inUse().showVideo(
             "Relive", [] { events.push_back("reward"); }, [] { events.push_back("no reward"); });
         pass(1);
         send("AdJniHelper.nativeOnAdClicked", {"v1"});
         pass(6);
         return events;
     };
-    EXPECT_FALSE(ServicesAbove::connected().hasVideo("Relive"));
+    EXPECT_FALSE(PageAds::inUse().hasVideo("Relive"));
     const Texts start = {"opened", "music off"};
     const auto started = [&](Texts rest) {
         rest.insert(rest.begin(), start.begin(), start.end());
@@ -201,7 +224,7 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     EXPECT_EQ(watch("closed"), started({"reward", "closed", "closed", "music on"}));
     EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on"}));
     events.clear();
-    ServicesAbove::connected().showVideo("Relive", nullptr, [] { events.push_back("none"); });
+    PageAds::inUse().showVideo("Relive", nullptr, [] { events.push_back("none"); });
     EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
 }
 

@@ -6,7 +6,7 @@
 
 #include "Classes_Ad/worth/WorthTables.h"
 #include "engine/files/FileUtils.h"
-#include "sdk/ads/connectAds.h"
+#include "sdk/ads/AdReports.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdBidderFactory.h"
@@ -15,10 +15,8 @@
 #include "sdk/ads/units/HouseAds.h"
 #include "sdk/analytics/SentEvents.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/SetClock.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using Texts = std::vector<std::string>;
 
@@ -32,7 +30,7 @@ protected:
         configure("[ad_init]\nfile_path = ad.json");
         worthWithTables();
         zubAnalytics::ZubGoogleAnalytics::getInstance();  // sends an event of its own when it is made
-        ad::connectAds();
+        ad::installAdReports();
         calls();
     }
     ~AdsTest() override {
@@ -42,8 +40,6 @@ protected:
         lastTime = std::floor(clock.now) + 10000;
         if (hasRules) setRules("");
         ad::HouseAds::connected() = {};
-        ServicesAbove::connected() = {};
-        TrackingServices::connected() = {};
     }
 
     static void configure(const std::string& settings) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "sdk/bridge/ServicesAbove.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 
 using namespace ad;
 using Texts = AdFlowLogHandle::Texts;
@@ -12,12 +12,12 @@ protected:
     AdFlowLogHandleTest() {
         AdFlowLogHandle::setFlowLogMode(true);
         AdFlowLogHandle::setAdRequestLogMode(true);
-        ServicesAbove::connected().getAdPriority = [](const std::string& id) { return id == "x" ? 2 : -1; };
+        AdWorthStatistic::getInstance()->insertValueToMap("x", {.adKey = "x", .priority = 2});
     }
     ~AdFlowLogHandleTest() override {
         AdFlowLogHandle::setFlowLogMode(false);
         AdFlowLogHandle::setAdRequestLogMode(false);
-        ServicesAbove::connected() = {};
+        AdWorthStatistic::getInstance()->init();
     }
 
     void addStates(int count) {

@@ -4,10 +4,10 @@
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
@@ -21,11 +21,10 @@ protected:
         answer("platform.getPackageName", "a.b");
         Servers::inUse().report = server.address("");
         KestroGame::getInstance()->setIsUserBehaviorData(true);
-        ServicesAbove::connected().getCurEnterLevelTimeSec = [] { return 1700000100; };
+        KestroUserData::getInstance()->setCurEnterLevelTimeSec(1700000100);
     }
     ~UserBehaviorDataTest() override {
         KestroGame::getInstance()->setIsUserBehaviorData(false);
-        ServicesAbove::connected() = {};
         Servers::inUse() = {};
     }
 

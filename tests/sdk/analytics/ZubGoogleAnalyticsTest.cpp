@@ -4,7 +4,7 @@
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/SentEvents.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/SetClock.h"
 
@@ -33,7 +33,7 @@ protected:
         files.setSearchPaths({files.baseWritablePath()});
         files.writeText(eventFile, files.baseWritablePath() + "sdk_event.json");
         files.writeText("version = 3", files.baseWritablePath() + "app.txt");
-        ServicesAbove::connected().getAdMediation = [] { return std::string("m"); };
+        ad::AdSettings::_mediation = "m";
         for (const char* key : {"ana20201231_k2cou", "onGotIPAndServerTime_ZubANAEventLog",
                                 "zubAnalytics_saveUserIdfa", "diu_did_21038"}) {
             engine::UserStore::getInstance()->remove(key);
@@ -42,8 +42,6 @@ protected:
         builder._init();
         calls();
     }
-    ~ZubGoogleAnalyticsTest() override { ServicesAbove::connected() = {}; }
-
     static int eventCount() { return engine::UserStore::getInstance()->getInt("ana20201231_logindex"); }
 
     Builder builder;
@@ -153,19 +151,15 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsAdsWithTheirFlow) {
               R"(ANA_kAdShow {"ad_id": "x", "ecpm": 1, "flow_0": "4_105_-1*5_105_-1", "mediation": "m"})");
 
     note(6);
-    ServicesAbove::connected().getAdSessionNumber = [] { return 3; };
-    for (const char* index : {"__3", "7_8_3"}) {
-        builder.onAdShowFailed(ad::AdShowType::INTERSTITIAL, "no_network");
-        const std::vector<SentEvent> events = sent();
-        ASSERT_EQ(events.size(), 1u);
-        const Json& properties = events[0].properties;
-        EXPECT_EQ(properties["zubctm_ad_show_type"], Json("inter"));
-        EXPECT_EQ(properties["zubctm_fail_type"], Json("no_network"));
-        EXPECT_EQ(properties["zubctm_session_changed"], Json(false));
-        EXPECT_EQ(properties["zubctm_flow_0"], Json("6_105_-1"));
-        EXPECT_EQ(properties["zubctm_other_idx"], Json(index));
-        ServicesAbove::connected().getAdRequestIndex = [](int) { return "7_8_3"; };
-    }
+    builder.onAdShowFailed(ad::AdShowType::INTERSTITIAL, "no_network", "7_8_3", true);
+    const std::vector<SentEvent> events = sent();
+    ASSERT_EQ(events.size(), 1u);
+    const Json& properties = events[0].properties;
+    EXPECT_EQ(properties["zubctm_ad_show_type"], Json("inter"));
+    EXPECT_EQ(properties["zubctm_fail_type"], Json("no_network"));
+    EXPECT_EQ(properties["zubctm_session_changed"], Json(true));
+    EXPECT_EQ(properties["zubctm_flow_0"], Json("6_105_-1"));
+    EXPECT_EQ(properties["zubctm_other_idx"], Json("7_8_3"));
     ad::AdFlowLogHandle::setFlowLogMode(false);
 }
 
@@ -173,17 +167,10 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsWhatAdsAreWorth) {
     builder.onAdSourceGot("", "", std::string(120, 'x'), "", "", 2.5f, "", "");
     EXPECT_EQ(sentText(), R"(ANA_kAdSourceGot {"mediation": "m", "price": 2500, "sub_channel_from": ")" +
                               std::string(98, 'x') + "\"}");
-    ServicesAbove::connected().getPlayerCountry = [] { return std::string("NO"); };
-    builder.onAdRequestEnd({{"country", "XX"}, {"a", "b"}});
-    EXPECT_EQ(sentText(), R"(ANA_kZubAdRequestEnd {"a": "b", "country": "NO", "mediation": "m"})");
-
-    ServicesAbove::connected().getAdShowsOfLastMinutes = [] { return Builder::Texts{{"v_count", "2"}}; };
-    builder.onZubAnalyticsEventNoParam("any");
-    EXPECT_EQ(sentText(), R"(any {"event_type_int": 94, "mediation": "m"})");
-    builder.onZubAnalyticsEventNoParam("ANA_kZubGeneralEvent_5Mins_Ad_Shows");
-    EXPECT_EQ(
-        sentText(),
-        R"(ANA_kZubGeneralEvent_5Mins_Ad_Shows {"event_type_int": 94, "mediation": "m", "v_count": "2"})");
+    builder.onAdRequestEnd({{"a", "b"}});
+    EXPECT_EQ(sentText(), R"(ANA_kZubAdRequestEnd {"a": "b", "mediation": "m"})");
+    builder.onZubAnalyticsEventNoParam("any", {{"v_count", "2"}});
+    EXPECT_EQ(sentText(), R"(any {"event_type_int": 94, "mediation": "m", "v_count": "2"})");
 }
 
 TEST_F(ZubGoogleAnalyticsTest, ReportsLevelsHouseAdsAndPurchases) {

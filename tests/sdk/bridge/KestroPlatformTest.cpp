@@ -4,14 +4,15 @@
 
 #include "WithoutJava.h"
 #include "platform/jni/JavaTest.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/bridge/ReturnTracker.h"
 
 using Texts = std::vector<std::string>;
 
 class KestroPlatformTest : public JavaTest {
 protected:
-    ~KestroPlatformTest() override { ServicesAbove::connected() = {}; }
+    ~KestroPlatformTest() override { ReturnTracker::set() = {}; }
 
     KestroPlatform& bridge = *KestroPlatform::getInstance();
 };
@@ -143,22 +144,21 @@ TEST_F(KestroPlatformTest, TellsJava) {
 }
 
 TEST_F(KestroPlatformTest, LeavesOutTheReturnAdAfterAStorePage) {
-    int pauses = 0;
-    ServicesAbove::connected().pauseResumeAd = [&] { ++pauses; };
-    bridge.showMarket("a");
-    bridge.showMarketForKestro("b");
-    bridge.showSelfMarket();
-    EXPECT_EQ(calls(),
-              Texts({"platform.showMarket,a", "platform.showMarketForKestro,b", "platform.showSelfMarket"}));
-    EXPECT_EQ(pauses, 3);
-    const WithoutJava none;
-    bridge.showMarket("a");
-    EXPECT_EQ(pauses, 4);
+    const std::pair<void (*)(), std::string> pages[] = {
+        {[] { KestroPlatform::getInstance()->showMarket("a"); }, "platform.showMarket,a"},
+        {[] { KestroPlatform::getInstance()->showMarketForKestro("b"); }, "platform.showMarketForKestro,b"},
+        {[] { KestroPlatform::getInstance()->showSelfMarket(); }, "platform.showSelfMarket"}};
+    for (const auto& [open, call] : pages) {
+        ad::AdConditionGameResume::shared()->onResume();
+        open();
+        EXPECT_EQ(calls(), Texts({call}));
+        EXPECT_FALSE(ad::AdConditionGameResume::shared()->isResumeCanShow());
+    }
 }
 
 TEST_F(KestroPlatformTest, HandsOnToTheTrackerOfReturningPlayers) {
     Texts told;
-    auto& tracker = ServicesAbove::connected();
+    ReturnTracker& tracker = ReturnTracker::set();
     tracker.setIntSpare = [&](int i, int value) { told.push_back(engine::format("spare %d %d", i, value)); };
     tracker.setLevelType = [&](int type) { told.push_back(engine::format("type %d", type)); };
     tracker.resetSendDay = [&] { told.push_back("reset"); };

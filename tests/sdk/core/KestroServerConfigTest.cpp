@@ -3,7 +3,7 @@
 #include "engine/files/FileUtils.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 
 using Texts = std::vector<std::string>;
@@ -12,12 +12,11 @@ class KestroServerConfigTest : public JavaTest {
 protected:
     KestroServerConfigTest() {
         *KestroFile::getInstance() = {};  // a new player
-        ServicesAbove::connected().getAdConfigFileName = [this] { return path; };
-        ServicesAbove::connected().checkAdConfigPackageName =
-            [this](const std::string& name, const std::string& file) { checked = name + " in " + file; };
+        ad::AdSettings::_adFileName = path;
+        answer("platform.getPackageName", "a.b");
     }
     ~KestroServerConfigTest() override {
-        ServicesAbove::connected() = {};
+        ad::AdSettings::_adFileName = "ad.json";
         files.removeFile(path);
     }
 
@@ -29,7 +28,6 @@ protected:
 
     engine::FileUtils& files = *engine::FileUtils::getInstance();
     const std::string path = files.baseWritablePath() + "ad.json";
-    std::string checked;
     KestroServerConfig config;
 };
 
@@ -38,7 +36,6 @@ TEST_F(KestroServerConfigTest, DrawsOnceWhoTakesPartInStatistics) {
     KestroFile& kept = *KestroFile::getInstance();
     ASSERT_EQ(kept.getLevelStatisticsUserState(), -1);
     config.init(1);
-    EXPECT_EQ(checked, "a.b in " + path);
     EXPECT_EQ(kept.getLevelStatisticsUserState(), 1);
     EXPECT_EQ(kept.getGTStatisticsUserState(), 0);
 

@@ -2,7 +2,7 @@
 
 #include "SetClock.h"
 #include "platform/jni/JavaTest.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 
 class ServerSendControllerTest : public JavaTest {
@@ -11,7 +11,6 @@ protected:
     static constexpr int firstDay = 19676;
 
     ServerSendControllerTest() { KestroFile::getInstance()->setFirstLaunchSec(firstDay * day + 80000); }
-    ~ServerSendControllerTest() override { ServicesAbove::connected() = {}; }
 };
 
 TEST_F(ServerSendControllerTest, WaitsLongerOnLaterDays) {
@@ -37,10 +36,10 @@ TEST_F(ServerSendControllerTest, ForgetsSendsOnAPauseWithoutAnAd) {
     EXPECT_FALSE(control.isSendCheckOk(ServerSendController::Retained));
     EXPECT_TRUE(control.isSendCheckOk(ServerSendController::Tracking));
 
-    ServicesAbove::connected().isAdShowing = [] { return true; };
+    ad::AdGlobalData::getInstance()->_isVideoShowing = true;
     control.resetAllOnPause();
     EXPECT_FALSE(control.isSendCheckOk(ServerSendController::Retained));
-    ServicesAbove::connected().isAdShowing = nullptr;
+    ad::AdGlobalData::getInstance()->_isVideoShowing = false;
     control.resetAllOnPause();
     EXPECT_TRUE(control.isSendCheckOk(ServerSendController::Retained));
 }

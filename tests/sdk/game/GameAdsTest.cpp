@@ -6,7 +6,6 @@
 
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "ui/core/QjLog.h"
 
 using Texts = std::vector<std::string>;
@@ -15,7 +14,7 @@ using Texts = std::vector<std::string>;
 class GameAdsTest : public testing::Test {
 protected:
     GameAdsTest() {
-        ServicesAbove& services = ServicesAbove::connected();
+        PageAds& services = PageAds::inUse();
         services.showInterstitial = [this](const std::string& page, const auto& ended) {
             events.push_back("interstitial " + page);
             ended(page != "none");
@@ -30,7 +29,7 @@ protected:
         };
     }
     ~GameAdsTest() override {
-        ServicesAbove::connected() = {};
+        PageAds::inUse() = {};
         g_log = {};
         enableInterstitialAd(1);
         enableVideoAd(1);

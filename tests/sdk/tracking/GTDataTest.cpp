@@ -1,5 +1,7 @@
 // What the tracker keeps, and how it is written.
 
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/tracking/GTDataUser.h"
 #include "sdk/tracking/GTRecords.h"
 #include "sdk/tracking/TrackingTest.h"
@@ -54,10 +56,14 @@ TEST_F(GTDataUserTest, IsReadBackAsItWasStored) {
     user.dbg = "note";
     user.props = {{3, 10}};
     user.customIntDic = {{7, 1}, {18, 999}};
-    TrackingServices::connected().worth.getAdSum = [](ad::AdShowType type, const std::string& network) {
-        return TrackingServices::AdSum{static_cast<int>(type) + static_cast<int>(network.size()), 0.25f};
-    };
-    TrackingServices::connected().worth.statisticMap = [] { return std::map<int, int>{{11101, 4}}; };
+    ad::AdWorthStatistic::getInstance()->insertValueToMap(
+        "gt", {"gt", ad::AdShowType::BANNER, ad::AdType_Banner_Admob, "admob", 1});
+    for (const char* const key :
+         {"adwdu_213_adType", "adwdu_213_total", "adwdu_213_adType_adShow", "adwdu_213_total_adShow"}) {
+        store.remove(key);
+    }
+    *ad::AdWorthDataUtils::getInstance() = {};
+    ad::AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType("gt", 0.25f);
     store.setText(userDataKey, user.toJsonString());
 
     clock.now += 5;
@@ -72,8 +78,8 @@ TEST_F(GTDataUserTest, IsReadBackAsItWasStored) {
     EXPECT_EQ(next.dbg, "note");
     EXPECT_EQ(next.props, user.props);
     EXPECT_EQ(next.getCustomIntsString(),
-              "7:1|18:1005|19:250|20:0|21:0|22:0|23:0|24:9|25:250|26:10|27:250|28:5|29:250|30:6|31:250|32:7|"
-              "33:250|34:0|35:250|36:1|37:250|38:2|39:250|40:999|41:250|11101:4");
+              "7:1|18:0|19:0|20:0|21:0|22:0|23:0|24:0|25:0|26:0|27:0|28:1|29:250|30:0|31:0|32:0|33:0|34:1|"
+              "35:250|36:0|37:0|38:0|39:0|40:1|41:250|11101:1|21101:250");
 }
 
 TEST_F(GTDataUserTest, BeginsAnewWithADamagedRecord) {

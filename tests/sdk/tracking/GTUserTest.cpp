@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "AdSource/AdSourceUtils.h"
 #include "sdk/tracking/TrackingTest.h"
 
 using gtuser2::GTDataDay;
@@ -149,8 +150,8 @@ TEST_F(GTUserTest, TracksTwoYears) {
 
 TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     startUploads();
-    TrackingServices::connected().attribution.getCurrentChannel = [] { return std::string("channel"); };
-    TrackingServices::connected().rules.getSumOfTheDailyValue = [] { return 0.5f; };
+    adsource::AdSourceUtils::getInstance()->debugSetAdSource({.channel = "channel"});
+    AdNotices::set().getSumOfTheDailyValue = [] { return 0.5f; };
     user.customInt(1, 99);
     Json first = upload(1);
     EXPECT_EQ(first["days"], Json(Json::object{{"0", "1,0,1,0,0,0,0,0,0.000,0,0,N,N,-1*0"}}));

@@ -14,8 +14,8 @@
 #include "sdk/core/Servers.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/net/GameToolNet.h"
+#include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/TrackingServices.h"
 #include "storage/SQLiteManager.h"
 
 constexpr int firstDay = 19676;
@@ -42,7 +42,7 @@ protected:
         ServerSendController::getInstance()->resetAllOnPause();
     }
     ~TrackingTest() override {
-        TrackingServices::connected() = {};
+        AdNotices::set() = {};
         Servers::inUse() = {};
         endReports();
     }

@@ -5,7 +5,6 @@
 #include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/actions/Calls.h"
@@ -19,6 +18,7 @@
 #include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/compo/CompoTouch.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
@@ -134,7 +134,7 @@ Deal CVexaBoard::guideDeal() {
 // ---- After an advertisement or for coins.
 
 void CVexaBoard::relives() {
-    if (logMode == eLogModeNormal) g_reports.onEvent_startLevel(g_group, playerLevel, "");
+    if (logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
     if (log) log->addRelive();
     game.over = false;
     ++game.videoLooked;

@@ -7,7 +7,6 @@
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/player/CPlayerStat.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BSSDataCtrl.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -17,6 +16,7 @@
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -85,15 +85,15 @@ void CVexaBoard::onLvlFinish(CVexaBoardFailReason reason) {
     markHighScores();
     if (log) {
         log->record.endReason = reason;
-        g_reports.uploadReplay(g_group, playerLevel, log->record.serialize().dump(), game.step, game.score);
+        uploadReplay(g_group, playerLevel, log->record.serialize().dump(), game.step, game.score);
     }
     reportFinish();
 
     auto& chaos = BSSDataCtrl::getInstance()->chaosPerWave;
     if (playerLevel > 35 || chaos.empty()) return;
     const float sum = std::accumulate(chaos.begin(), chaos.end(), 0.0f);
-    g_reports.onEvent_customInt("平均混乱度", playerLevel + 1000,
-                                static_cast<int>(sum / static_cast<float>(chaos.size())));
+    onEvent_customInt("平均混乱度", playerLevel + 1000,
+                      static_cast<int>(sum / static_cast<float>(chaos.size())));
     chaos.clear();
 }
 
@@ -104,13 +104,13 @@ void CVexaBoard::onLvlFinishByRelive(CVexaBoardFailReason /*reason*/) {
 }
 
 void CVexaBoard::reportFinish() const {
-    g_reports.onEvent_finishLevel(g_group, playerLevel, "", "", game.step, game.score, 0, 0, 0);
+    onEvent_finishLevel(g_group, playerLevel, "", "", game.step, game.score, 0, 0, 0);
 }
 
 void CVexaBoard::reportDebugInfo() const {
     if (isSkipLevel(playerLevel)) return;
-    g_reports.onEvent_appendDbgInfo(engine::format("|%d*%d*%d*%d*%d", playerLevel, game.enterCount,
-                                                   getTimeUsed(), game.score, game.step));
+    onEvent_appendDbgInfo(engine::format("|%d*%d*%d*%d*%d", playerLevel, game.enterCount, getTimeUsed(),
+                                         game.score, game.step));
 }
 
 // The first five games after the guide levels say how good the player is.
@@ -124,29 +124,29 @@ void CVexaBoard::reportEarlyGames() {
     int sum = 0;
     for (const Json& score : scores) sum += score.int_value();
 
-    if (playerLevel == 6) g_reports.onEvent_customInt4("前3关总分", sum);
+    if (playerLevel == 6) onEvent_customInt4("前3关总分", sum);
     if (playerLevel != 8) return;
     if (_group22.isCurrent) {
         g_data->_ss = 0.65f;
         g_data->_js = 0.75f;
     }
     g_data->enableClickHomeTask();
-    g_reports.onEvent_customInt6_25("前5关总分", 10, sum);
+    onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
     constexpr int bestTenth = 7343, bestThird = 4855;
     if (sum >= bestTenth) {
         store->setBool("Kestro_awec_CE_21Day_D3_2", true);
-        g_reports.onEvent_customInt6_25("总分Top10", 20, 1);
+        onEvent_customInt6_25("总分Top10", 20, 1);
     } else if (sum >= bestThird) {
         store->setBool("Kestro_awec_CE_21Day_D3_3", true);
-        g_reports.onEvent_customInt6_25("总分Top30", 21, 1);
+        onEvent_customInt6_25("总分Top30", 21, 1);
     }
 }
 
 // High scores of the first three days.
 void CVexaBoard::markHighScores() const {
-    if (g_reports.getTodayIndex() > 2) return;
+    if (getPlayerDay() > 2) return;
     for (const int mark : {500, 800, 1000})
         if (high.score >= mark)
             UserStore::getInstance()->setBool("Kestro_awec_LV" + std::to_string(mark), true);

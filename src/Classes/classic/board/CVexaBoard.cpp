@@ -9,13 +9,13 @@
 #include "Classes/classic/settings/CStyle.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/GameCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/actions/Moves.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/DrawNode.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/qj/debug.h"
 #include "ui/qj/sprite.h"
 
@@ -165,7 +165,7 @@ void CVexaBoard::startDealing() {
 }
 
 void CVexaBoard::onLvlBegin() {
-    g_reports.onEvent_startLevel(g_group, playerLevel, "");
+    onEvent_startLevel(g_group, playerLevel, "");
 }
 
 // ---- Names.

@@ -9,8 +9,6 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
@@ -19,6 +17,9 @@
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/game/GameAds.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/compo/CompoZintra.h"
@@ -85,7 +86,8 @@ void CVexaGameLayer::onLayerDidLoad() {
     loadOfferButton();
     _onStart(false, "");
     makeRoomForNotch();
-    addDebugButtons();
+    if (_LibDebug.isEnable()) addDebugButtons();
+    if (_group500.isCurrent) addReplayTools();
 }
 
 void CVexaGameLayer::setUpDealing() {
@@ -134,15 +136,6 @@ void CVexaGameLayer::_registerNotification() {
     const auto dataOf = [](const CustomEvent* event) -> const Json& {
         return *static_cast<const Json*>(event->getUserData());
     };
-    listen("ShapeStrategyInfo", [this, dataOf](CustomEvent* event) {
-        const Json& info = dataOf(event);
-        if (_lbCurLvl) {
-            _lbCurLvl->setString(info["debugstr1"].string_value());
-            _lbCurLvl->setColor({255, 0, 0});
-        }
-        setQjLableStr("lbVideoType",
-                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
-    });
     listen("GiftVideoAdCloseCallBack",
            [this, dataOf](CustomEvent* event) { onAdClosed(dataOf(event)["pos"].string_value()); });
     listen("GiftAdHaveCallBack",
@@ -262,7 +255,7 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code == KeyCode::Back) g_services.showAdReturnIsButtonValid("7");
+    if (code == KeyCode::Back) showAdReturnIsButtonValid("7");
 }
 
 // Off: nothing on the screen can be touched, popups included.
@@ -299,7 +292,7 @@ int CVexaGameLayer::shapeSystemMsgDealPutShape(sGameInfo& info) {
 }
 
 void CVexaGameLayer::on10ScoreAverage(int average) {
-    g_reports.onEvent_customInt3("最近10关平均分", average);
+    onEvent_customInt3("最近10关平均分", average);
 }
 
 void CVexaGameLayer::onZintraLog(const std::string& line) {
@@ -307,11 +300,11 @@ void CVexaGameLayer::onZintraLog(const std::string& line) {
 }
 
 int CVexaGameLayer::getFirstLaunchSec() {
-    return g_services.getFirstLaunchSec();
+    return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
-    return level < g_services.getMaxLevel() - 3;
+    return level < KestroFile::getInstance()->getMaxLevel() - 3;
 }
 
 int CVexaGameLayer::getLucky() {

@@ -3,7 +3,6 @@
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -14,6 +13,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "sdk/game/GameAds.h"
 #include "ui/compo/CompoButton.h"
 #include "ui/compo/CompoInput.h"
 #include "ui/compo/CompoLabel.h"
@@ -102,16 +102,22 @@ void CVexaGameLayer::addDebugButtons() {
     _LibDebug.addDebugNodes({loseButton, clearButton, scoreButton, groupBox, groupButton, level, pathBox,
                              packageButton, folderButton, packButton});
 
-    Label* const strategy = CompoLabel::addDebugLabel(
-        this, {50, 90}, {0.5f, 1}, [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
-    strategy->setVisible(_LibDebug.isEnable());
-
-    if (_group500.isCurrent) addReplayTools();
+    CompoLabel::addDebugLabel(this, {50, 90}, {0.5f, 1},
+                              [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
+    listen("ShapeStrategyInfo", [this](CustomEvent* event) {
+        const auto& info = *static_cast<const json11::Json*>(event->getUserData());
+        if (_lbCurLvl) {
+            _lbCurLvl->setString(info["debugstr1"].string_value());
+            _lbCurLvl->setColor({255, 0, 0});
+        }
+        setQjLableStr("lbVideoType",
+                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
+    });
 }
 
 // They stand beside the phone's picture, on the wide one of the editor.
 void CVexaGameLayer::addReplayTools() {
-    g_services.enableInterstitialAd(0);
+    enableInterstitialAd(0);
     static LibEditor editor;
     editor.setUp({.frameSize = {1000, 1000}, .isEditor = true, .onInit = nullptr});
 

@@ -2,17 +2,18 @@
 
 #include <climits>
 
+#include "Classes/ZubInterstitialAd/KestroMapIconAdLayer.h"
 #include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/game/RewardOffers.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Repeat.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
+#include "sdk/game/GameAds.h"
 #include "ui/qj/ab.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/label.h"
@@ -41,7 +42,7 @@ void turnForEver(Node* node) {
 // ---- The offer's button.
 
 bool CVexaGameLayer::_isRewardAdLoaded(const std::string& page, int limit) const {
-    return beAdCanShould() && _board->getGame().videoLooked < limit && g_services.hasVideoAd(page);
+    return beAdCanShould() && _board->getGame().videoLooked < limit && hasVideoAd(page);
 }
 
 bool CVexaGameLayer::isOfferAvailable() const {
@@ -106,7 +107,7 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
             deal();
         }
     };
-    g_services.showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
+    showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
 }
 
 // ---- Coins.
@@ -203,5 +204,5 @@ void CVexaGameLayer::registerQxIconAd() {
     Node* const place = getMember("nDgicon");
     if (!place) return;
     place->removeAllChildren();
-    if (Node* const icon = g_services.makeMapIcons()) place->addChild(icon);
+    if (Node* const icon = KestroMapIconAdLayer::Layer()) place->addChild(icon);
 }

@@ -10,13 +10,14 @@
 #include "Classes/classic/settings/CGConst.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/GameCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/game/GameAds.h"
+#include "sdk/game/GameEvents.h"
 #include "ui/core/CGString.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/http.h"
@@ -53,8 +54,7 @@ void CVexaGameLayer::openOver() {
 bool CVexaGameLayer::willShowRelive(int level) const {
     constexpr int firstLevel = 9;
     return level >= firstLevel && g_rewardType == eRewardRelive && beAdCanShould() &&
-           _board->getGame().videoLooked < getRewardOffer(eRewardRelive).limit &&
-           g_services.hasVideoAd(relivePage);
+           _board->getGame().videoLooked < getRewardOffer(eRewardRelive).limit && hasVideoAd(relivePage);
 }
 
 bool CVexaGameLayer::isReachReliveADLimit() {
@@ -78,7 +78,7 @@ void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     _reliveLayer->stopAllActions();
     const auto goOn = [this] { _closeReliveLayer([this] { _gameOverReliveKernal(); }); };
     const auto giveUp = [this] { _closeReliveLayer([this] { _openOverPreKernal(); }); };
-    g_services.showVideoAd(relivePage, nullptr, whileHere(goOn), whileHere(giveUp));
+    showVideoAd(relivePage, nullptr, whileHere(goOn), whileHere(giveUp));
 }
 
 void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
@@ -128,7 +128,7 @@ void CVexaGameLayer::_openOverKernal() {
     _enterTodayRank();
     if (g_bCfg.overHoldHides) hideOverLayerWhileHeld();
     presentModalViewDirectO(_overLayer, true);
-    g_services.dealShowOverFb(beAdCanShould(), 0.1f, true, nullptr);
+    dealShowOverFb(beAdCanShould(), 0.1f, true, nullptr);
 
     setInput(false);
     scheduleOnce([this](float) { setInput(true); }, g_bCfg.overInputDelay, "overInteractDelay");
@@ -195,7 +195,7 @@ void CVexaGameLayer::_closeOverLayer(Callback closed) {
 
 void CVexaGameLayer::onReliveOverOk(Ref* /*sender*/, EventType /*event*/) {
     const auto goOn = [this] { _closeOverLayer([this] { _gameOverReliveKernal(); }); };
-    g_services.showVideoAd(getRewardOffer(eRewardReliveOver).page, nullptr, whileHere(goOn), nullptr);
+    showVideoAd(getRewardOffer(eRewardReliveOver).page, nullptr, whileHere(goOn), nullptr);
 }
 
 void CVexaGameLayer::onRestartOver(Ref* /*sender*/, EventType /*event*/) {
@@ -220,7 +220,7 @@ void CVexaGameLayer::reportTodayScore() {
     const Json report =
         Json::object{{"rankId", g_gameCfg.gameKey + std::to_string(_boardType) + std::to_string(_playMode)},
                      {"score", _board->getGame().score},
-                     {"appInfo", g_services.getAppInfo(true)},
+                     {"appInfo", getAppInfo(true)},
                      {"uid", getOpenUUid()}};
     const auto take = [layer = WeakPtr<CVexaGameLayer>(this)](const std::string& answer) {
         if (layer) layer->takeTodayRank(answer);

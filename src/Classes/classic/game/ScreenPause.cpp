@@ -5,10 +5,10 @@
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CStyle.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/scene/Director.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/KestroSdk.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/button.h"
@@ -40,7 +40,7 @@ void CVexaGameLayer::_openPause() {
 
     const auto flag = [](bool on) { return on ? "1" : "0"; };
     const std::string sound = flag(QjCoreAudio::instance()->isEffectsOn());
-    const bool hasPrivacy = g_services.isPrivacySettingsButtonEnabled();
+    const bool hasPrivacy = KestroSdk::getInstance()->isPrivacySettingsButtonEnabled();
     CompoZintra::runFunc(_pauseLayer, "进入设置界面", {},
                          {{"是否开启旅程", isEnableChallenge() ? "开启旅程" : "未开启旅程"},
                           {"红点状态", flag(g_data->isClickHomeTask())},
@@ -107,7 +107,7 @@ void CVexaGameLayer::onClickBackToHome() {
 }
 
 void CVexaGameLayer::onClickPrivacy() {
-    g_services.showGDPRPrivacySettings();
+    KestroSdk::getInstance()->showGDPRPrivacySettings();
 }
 
 void CVexaGameLayer::onClickSound(bool on) {

@@ -3,12 +3,12 @@
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/DataForSolution2.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/services/Log.h"
+#include "sdk/KestroSdk.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/qj/ccb.h"
 
@@ -45,7 +45,7 @@ EnterBlock3dLevelParams TecVexaDirector::getLevelParams(bool twoEntries) {
 
     params.shapeStrategyType = _group22.isCurrent ? 9996 : 13;
     params.twoEntry = twoEntries;
-    params.privacyButton = g_services.isPrivacySettingsButtonEnabled();
+    params.privacyButton = KestroSdk::getInstance()->isPrivacySettingsButtonEnabled();
     params.group = g_group;
     params.scoreGoalRate = g_data->_ss;
     params.goalRate = g_data->_js;

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "engine/base/Clock.h"
 #include "json11/parseOrNull.h"
+#include "sdk/ActivityBridge.h"
 #include "ui/core/CDataJsonSer.h"
 #include "ui/qj/http.h"
 
@@ -50,9 +50,9 @@ void CPlayerStat::finishOneLvl(const sLvlStat& game) {
 void CPlayerStat::loadData() {
     const Json packed = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
     if (packed.is_null()) {
-        uuid = g_reports.getOpenUUid();
+        uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
-        installVer = g_reports.getCurVersion();
+        installVer = getCurVersion();
         saveData();
         return;
     }

@@ -4,11 +4,11 @@
 // A level point is a scene of its own with visual logic. Both pages remember together which level their
 // points showed last: those that were won since then light up one after another.
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "_Lib/LibThen.h"
+#include "sdk/game/GameAds.h"
 
 using namespace engine;
 
@@ -20,7 +20,7 @@ static MirvaneDirector& progress() {
 
 void lvblockController2::onEnterModeLayer() {
     removeBoard();
-    g_services.showBanner(true);
+    showBannerAd(true);
     refreshHomePage();
     constexpr float interval = 60;
     if (homePage) homePage->schedule([this](float) { refreshHomePage(); }, interval, "onEnterModeLayer");
@@ -51,7 +51,7 @@ void lvblockController2::onEnterLevelListZintraInMainLayer() {
 
 void lvblockController2::onEnterLevelListZintra() {
     removeBoard();
-    g_services.showBanner(false);
+    showBannerAd(false);
     progress()._clickEnterListTask = true;
     const int level = progress().getNowLevelID();
     std::string state = "关卡未全部完成";

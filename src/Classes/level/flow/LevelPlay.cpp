@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/data/sceneNames.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "audio/ZubWise.h"
 #include "engine/scene/Application.h"
 #include "engine/services/Log.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/game/GameAds.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -18,7 +20,7 @@ using namespace engine;
 // ---- The start.
 
 void lvblockController2::onEnterGameLayer() {
-    g_services.showBanner(true);
+    showBannerAd(true);
     reliveUsed = false;
     removeBoard();
     if (!canPlay()) {
@@ -201,7 +203,8 @@ void lvblockController2::onNextLevelClick() {
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
-    g_services.switchSoundEngine(on);
+    ZubWise::getInstance()->setSFXEnable(on);
+    ZubWise::getInstance()->setBGMEnable(on);
     showSoundSwitch(on);
 }
 
@@ -210,7 +213,7 @@ void lvblockController2::showSoundSwitch(bool on) {
 }
 
 void lvblockController2::onClickPrivacy() {
-    g_services.showGDPRPrivacySettings();
+    KestroSdk::getInstance()->showGDPRPrivacySettings();
 }
 
 void lvblockController2::onClickGooglePrivacy() {

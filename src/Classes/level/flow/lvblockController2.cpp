@@ -3,13 +3,14 @@
 #include <cstdlib>
 #include <span>
 
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/skins/BlockBaseAni_Gem.h"
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "_Lib/debug/LibDebug.h"
+#include "sdk/core/KestroFile.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjLog.h"
@@ -33,7 +34,7 @@ void lvblockController2::onLayerDidLoaded() {
     loadControlScene();
     makeTheme();
     shownJourney = _block3dLevelDirector()->getRootFile();
-    if (gamePage) addDebugButtons(gamePage);
+    if (gamePage && _LibDebug.isEnable()) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
                                                       [this](Node*, CustomEvent*) { onBackground(); });
@@ -210,11 +211,11 @@ void lvblockController2::shapeSystemMsgLevelEnd() {
 }
 
 int lvblockController2::getFirstLaunchSec() {
-    return g_services.getFirstLaunchSec();
+    return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
 bool lvblockController2::maxLevelGreaterThan(int level) {
-    return level < g_services.getMaxLevel();
+    return level < KestroFile::getInstance()->getMaxLevel();
 }
 
 void lvblockController2::onZintraLog(const std::string& line) {

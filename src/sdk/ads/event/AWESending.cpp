@@ -89,7 +89,11 @@ void AWESendPlatform::sendToFirebase() const {
     if (hasValue) {
         analytics.onZubAnalyticsEventPurchase(name, valueOf(firebaseValue));
     } else {
-        analytics.onZubAnalyticsEventNoParam(name);
+        std::map<std::string, std::string> shows;
+        if (name == "ANA_kZubGeneralEvent_5Mins_Ad_Shows") {
+            shows = AdWorthEventDataUtils::getInstance()->getAdShowInfoInMins();
+        }
+        analytics.onZubAnalyticsEventNoParam(name, shows);
     }
 }
 

@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <numeric>
 
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"

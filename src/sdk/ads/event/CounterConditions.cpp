@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
@@ -10,7 +11,6 @@
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 namespace ad::event {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/ads/event/AWECondition.h"

@@ -2,6 +2,7 @@
 
 #include <type_traits>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
@@ -9,7 +10,6 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/tracking/GTUser.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 

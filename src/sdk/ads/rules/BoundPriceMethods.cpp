@@ -1,10 +1,10 @@
 #include "sdk/ads/rules/BoundPriceMethods.h"
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using json11::Json;
 

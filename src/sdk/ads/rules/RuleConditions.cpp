@@ -3,6 +3,7 @@
 #include <optional>
 #include <unordered_map>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/base/Clock.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/core/AdGlobalData.h"
@@ -10,7 +11,6 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
 using json11::Json;

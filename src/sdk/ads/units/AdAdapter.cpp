@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
@@ -15,7 +16,6 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 namespace ad {
 
@@ -223,7 +223,6 @@ void AdAdapter::sdkCallbackOnAdClosed() {
     _videoClosedCallback();
     if (_interstitialListener) _interstitialListener->onIntersitialAdClosed(this);
     if (_videoListener) _videoListener->onVideoAdClosed(this);
-    onAnyAdClosed(_adType);
 }
 
 void AdAdapter::sdkCallbackOnAdVideoAdRewardGot() {

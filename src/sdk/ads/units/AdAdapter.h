@@ -7,8 +7,8 @@
 
 #include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
-#include "sdk/ads/units/AdAdapterOnAdShowEvent.h"
 #include "sdk/ads/units/AdListeners.h"
+#include "sdk/ads/units/AdShowRecording.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/core/AdType.h"
 
@@ -92,9 +92,6 @@ public:
     void unscheduleRequestTimeoutChecker();
     void scheduleRequestDelayChecker();
     void unscheduleRequestDelayChecker();
-
-    // After each close of an ad, whichever unit it belongs to.
-    inline static engine::Handler<void(AdType)> onAnyAdClosed;
 
     void registOnAdStartLoad(const std::string& key, Callback callback);
     void registOnAdLoaded(const std::string& key, Callback callback);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAdapterFactory.h"

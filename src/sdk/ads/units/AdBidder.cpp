@@ -1,6 +1,6 @@
 #include "sdk/ads/units/AdBidder.h"
 
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
@@ -8,7 +8,6 @@
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/ServicesAbove.h"
 #include "sdk/core/KestroTool.h"
 
 namespace ad {
@@ -304,8 +303,6 @@ void AdBidder::recordPriceRequest(bool answered) const {
 }
 
 void AdBidder::_sendRequestTime(bool succeeded) const {
-    const ServicesAbove& services = ServicesAbove::connected();
-    const int showType = static_cast<int>(getAdShowType());
     zubAnalytics::ZubGoogleAnalytics::Properties properties = {
         {"type", "bid_preload"},
         {"adShowType", getAdshowTypeString(getAdShowType())},
@@ -313,7 +310,7 @@ void AdBidder::_sendRequestTime(bool succeeded) const {
         {getPlatform(),
          engine::format("%d:%d_%d;", AdWorthStatistic::getInstance()->getPriority(_adapter->_adId),
                         _adapter->getRequestTime(), succeeded)},
-        {"other_idx", services.getAdRequestIndex(showType).value_or("")}};
+        {"other_idx", _request}};
     zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("RequestTime",
                                                                           std::move(properties));
 }

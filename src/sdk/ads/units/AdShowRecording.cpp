@@ -1,23 +1,34 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "AdSource/UnityEventManager.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/net/HttpClient.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/AdGlobalData.h"
+#include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using json11::Json;
 
 namespace ad {
 
 namespace {
+
+constexpr float longestWait = 3;
+constexpr float notKnown = -1;
+
+engine::Scheduler& scheduler() {
+    return *engine::Director::getInstance()->getScheduler();
+}
 
 // Only the network can read it; the company collects it.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
@@ -45,6 +56,32 @@ std::string pageOf(AdShowType type) {
 
 }  // namespace
 
+// One network reports what it pays, soon after the ad has been shown.
+void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
+    if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
+    scheduler().schedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, 0, 0, longestWait, false);
+    _isRecorded = false;
+}
+
+void AdAdapterOnAdShowEvent::sdkCallbackOnAdmobPaidEvent(float value) {
+    if (!_isRecorded) _recordTheAdShow(value);
+    scheduler().unschedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this);
+}
+
+void AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer(float /*seconds*/) {
+    if (!_isRecorded) _recordTheAdShow(notKnown);
+}
+
+void AdAdapterOnAdShowEvent::_recordTheAdShow(float price) {
+    const std::string typeName = getAdTypeName(_adType);
+    if (price > 0) {
+        AdShowRecording::hasDisplayPlacementWithPrice(_adId, _adType, typeName, price);
+    } else {
+        AdShowRecording::hasDisplayPlacement(_adId, _adType, typeName);
+    }
+    _isRecorded = true;
+}
+
 void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
                                           const std::string& typeName) {
     hasDisplayPlacementWithPrice(adKey, type, typeName, AdWorthUtils::getInstance()->getEcpmForAdKey(adKey));
@@ -58,6 +95,7 @@ void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdT
     const std::string encryptedPrice = bid && isAdTypeFacebookAd(bid->type) ? bid->encryptedPrice : "";
 
     AdWorthDataUtils::getInstance()->addUserTotalAdWorthForAdType(adKey, price);
+    UnityEventManager::GetUnityEventManager()->UnityPurchaseEventCountEcpm(price);
     if (!encryptedPrice.empty()) _sendFacebookEncrptedCPMToZubServer(encryptedPrice);
     KestroAdStatistics::getInstance()->recordAdShow(adKey, bid != nullptr, price);
     auto& counters = *event::AdWorthEventDataUtils::getInstance();

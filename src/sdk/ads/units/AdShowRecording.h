@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/base/Ref.h"
 #include "sdk/core/AdType.h"
 
 namespace ad {
@@ -16,6 +17,25 @@ public:
                                              const std::string& typeName, float price);
 
     static std::string getAdShowTimingString(const std::string& adKey);  // the page that shows it
+};
+
+// Records each show of a unit once, with the price that the network reports, if it does so in time.
+class AdAdapterOnAdShowEvent : public engine::Ref {
+public:
+    AdAdapterOnAdShowEvent(std::string adId, std::string adKey, AdType type)
+        : _adId(std::move(adId)), _adKey(std::move(adKey)), _adType(type) {}
+
+    void sdkCallbackOnAdShow();
+    void sdkCallbackOnAdmobPaidEvent(float value);
+
+private:
+    void onAdShowDelayRecordTimer(float seconds);
+    void _recordTheAdShow(float price);  // 0 or less: not known
+
+    const std::string _adId;
+    const std::string _adKey;
+    const AdType _adType;
+    bool _isRecorded = true;  // the show that was last reported; there is none yet
 };
 
 }  // namespace ad

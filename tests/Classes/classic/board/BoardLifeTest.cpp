@@ -2,6 +2,7 @@
 
 #include "Classes/classic/board/Game.h"
 #include "engine/base/Clock.h"
+#include "ui/core/QjLog.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -52,9 +53,10 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
 
 TEST_F(Game, TheGameEndsWhenNothingFits) {
     std::string finished;
-    g_reports.onEvent_finishLevel = [&](int, int level, const std::string&, std::string, int step, int score,
-                                        int, int, int) {
-        finished = std::to_string(level) + " " + std::to_string(step) + " " + std::to_string(score);
+    g_log.setEnable(true);
+    g_log.fieldsSink = [&](const std::string&, const std::string& event, const QjLog::Fields& fields) {
+        if (event != "onEvent_finishLevel") return;
+        finished = fields.at("level") + " " + fields.at("moves") + " " + fields.at("score");
     };
     data.setLevel(5);
     resume(state(
@@ -64,6 +66,7 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
     wait(0.5f);
     EXPECT_TRUE(board->getGame().over);
     EXPECT_EQ(finished, "5 0 1");
+    g_log = {};
     EXPECT_EQ(data.getLevel(), 6);
     EXPECT_FALSE(pickUp(1));
     EXPECT_LOOKS_LIKE(screen, "NothingFits");

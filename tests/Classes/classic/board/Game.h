@@ -11,7 +11,6 @@
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/LibEffect.h"
@@ -92,7 +91,6 @@ protected:
         engine::Random::seed(3);
         std::srand(3);
         g_guideLvls.clear();
-        g_reports = {};
         TestBoard::deals.clear();
         engine::UserStore* const store = engine::UserStore::getInstance();
         for (const char* key : {stateKey, highKey, "block_gameCfg", "block_statCfg"}) store->remove(key);

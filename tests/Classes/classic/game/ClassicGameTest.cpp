@@ -167,7 +167,7 @@ TEST_F(Play, OnlyPlayersOfSomeGamesAreOfferedToGoOn) {
     g_rewardType = eRewardGiftCoin;
     EXPECT_FALSE(layer->willShowRelive(9));
     g_rewardType = eRewardRelive;
-    g_services.hasVideoAd = nullptr;
+    PageAds::inUse().hasVideo = nullptr;
     EXPECT_FALSE(layer->willShowRelive(9));
 }
 

@@ -12,8 +12,6 @@
 #include "Classes/classic/game/CVexaGameVsLayer.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "Classes/classic/settings/GameReports.h"
-#include "Classes/classic/settings/GameServices.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/solver/PatternSearch.h"
 #include "engine/base/EngineConfig.h"
@@ -22,6 +20,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "support/NoAds.h"
 #include "support/QuietBoards.h"
 #include "support/Screen.h"
 #include "ui/compo/CompoZintra.h"
@@ -39,7 +38,7 @@ protected:
         g_bCfg = {};
         g_bCfg.autoSolveCheck = false;
         g_bCfg.hintOn = 0;
-        g_services = {};
+        removeAds();
         g_rewardType = 4;
         g_guideLvls = guideLevels();
         engine::Random::seed(1);
@@ -55,7 +54,6 @@ protected:
     ~Play() override {
         screen.scene->removeAllChildren();
         g_rewardType = 4;
-        g_services = {};
     }
 
     void open(bool versus = false) {
@@ -164,9 +162,9 @@ protected:
 
     // Which answer the next videos give.
     void answerVideos(bool watched) {
-        g_services.hasVideoAd = [](const std::string&) { return true; };
-        g_services.showVideoAd = [this, watched](const std::string& page, const Callback&,
-                                                 const Callback& rewarded, const Callback& skipped) {
+        PageAds::inUse().hasVideo = [](const std::string&) { return true; };
+        PageAds::inUse().showVideo = [this, watched](const std::string& page, const AdCallback& rewarded,
+                                                     const AdCallback& skipped) {
             videos += page + " ";
             watched ? rewarded() : skipped();
         };
@@ -175,7 +173,6 @@ protected:
     static constexpr const char* stateKey = "block_gamesave_blockothl8_modenormal";
     static constexpr const char* highKey = "block_gamehighscore_blockothl8_modenormal";
 
-    using Callback = GameServices::Callback;
     ScreenOf<360, 640> screen;
     CDataCenter data;
     CPlayerStat statistics;

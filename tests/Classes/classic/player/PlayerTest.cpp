@@ -8,9 +8,9 @@
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/player/CPlayerStat.h"
 #include "Classes/classic/player/GameAppController.h"
-#include "Classes/classic/settings/GameReports.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
+#include "platform/jni/JavaTest.h"
 #include "ui/qj/http.h"
 
 using engine::Clock;
@@ -19,15 +19,12 @@ using json11::Json;
 
 namespace {
 
-class Player : public testing::Test {
+class Player : public JavaTest {
 protected:
     Player() {
         for (const char* key : {settings, statistics}) UserStore::getInstance()->remove(key);
     }
-    ~Player() override {
-        g_reports = {};
-        Clock::setSource(nullptr);
-    }
+    ~Player() override { Clock::setSource(nullptr); }
 
     static Json stored(const char* key) {
         std::string error;
@@ -118,14 +115,15 @@ TEST_F(Player, SettingsOfOtherVersionsAndDamagedOnes) {
 }
 
 TEST_F(Player, TheInstallationAndEveryGameAreKept) {
-    g_reports.getOpenUUid = [] { return "id"; };
-    g_reports.getCurVersion = [] { return "1.2"; };
+    answer("NativeUtils.getInstallationUUID", "id");
+    answer("NativeUtils.getCurVersion", "1.2");
     Clock::setSource([] { return 1000.5; });
     CPlayerStat first;
     first.finishOneLvl({.l = 4, .s = 120, .e6 = 1, .tu = 33});
 
     Clock::setSource([] { return 2000.0; });
-    g_reports = {};
+    answer("NativeUtils.getInstallationUUID", "other");
+    answer("NativeUtils.getCurVersion", "1.3");
     const CPlayerStat next;
     EXPECT_EQ(next.uuid, "id");
     EXPECT_EQ(next.installVer, "1.2");

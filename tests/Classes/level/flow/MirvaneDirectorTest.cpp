@@ -4,7 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
-#include "sdk/bridge/ServicesAbove.h"
+#include "sdk/game/GameAds.h"
 #include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjLog.h"
@@ -161,8 +161,8 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
     g_log.fieldsSink = [&](const std::string&, const std::string& event, const QjLog::Fields& fields) {
         told += event + " " + fields.at("type") + " " + fields.at("level") + "\n";
     };
-    const auto showInterstitial = ServicesAbove::connected().showInterstitial;
-    ServicesAbove::connected().showInterstitial = [&](const std::string& page, const auto& ended) {
+    const auto showInterstitial = PageAds::inUse().showInterstitial;
+    PageAds::inUse().showInterstitial = [&](const std::string& page, const auto& ended) {
         told += page + "\n";
         ended(false);
     };
@@ -191,7 +191,7 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
               "Block3dLevelSuccess\n"
               "onEvent_startLevel 29 -19793\n");
 
-    ServicesAbove::connected().showInterstitial = showInterstitial;
+    PageAds::inUse().showInterstitial = showInterstitial;
     g_log.setEnable(false);
     g_log.fieldsSink = nullptr;
 }

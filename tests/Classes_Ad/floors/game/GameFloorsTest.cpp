@@ -1,5 +1,6 @@
 // From the shipped configuration to ads that were asked for at the prices of the model.
 
+#include "Classes_Ad/AdWorthRequestController.h"
 #include "Classes_Ad/floors/FloorTest.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/Codecs.h"
@@ -8,7 +9,6 @@
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/core/Servers.h"
-#include "sdk/tracking/TrackingServices.h"
 
 using namespace ad;
 
@@ -77,7 +77,7 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
     for (const auto& [secondsLater, level, text, expected] : cases) {
         clock.now += secondsLater;
         reply = text;
-        TrackingServices::connected().worth.requestPrices(level);
+        ad::AdWorthRequestController::getInstance()->onLevelStart(level);
         if (!expected.empty()) {
             ++requests;
             EXPECT_TRUE(runFramesUntil([&] {

@@ -1,8 +1,8 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/core/KestroTool.h"
 

@@ -1,5 +1,5 @@
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AdWorthEvent.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"

@@ -1,12 +1,13 @@
 #pragma once
 // A player on his sixth day, whom rules and worth events look at.
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/files/FileUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/hot_update/HotUpdateController.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/TrackingTest.h"
 
@@ -20,7 +21,6 @@ protected:
         clock.now = noon + 5 * secondsADay;
         [[maybe_unused]] static const bool prepared = prepareOnce();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
-        TrackingServices::connected().worth.getAdIdInfo = [this](const std::string&) { return &unit; };
         ad::AdGlobalData::getInstance()->_lastInterstitialShowTime = 0;
         calls();
     }
@@ -38,6 +38,7 @@ protected:
 
     // An interstitial of so much worth.
     void show(float worth) {
+        ad::AdWorthStatistic::getInstance()->insertValueToMap("", unit);
         KestroAdStatistics::getInstance()->recordAdShow("", false, worth);
         clock.now += 1;
     }

@@ -1,7 +1,7 @@
 #include "sdk/ads/units/AdAdapterKestro.h"
 
 #include "sdk/ads/AdsTest.h"
-#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/AdGlobalData.h"
 
 using namespace ad;

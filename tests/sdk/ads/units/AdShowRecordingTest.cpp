@@ -1,11 +1,11 @@
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/ads/AdsTest.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/units/AdShowRecording.h"
 #include "sdk/core/Servers.h"
-#include "sdk/tracking/KestroAdStatistics.h"
 
 using namespace ad;
 

@@ -1,32 +1,38 @@
-#include "sdk/core/ZubMusic.h"
+#include "sdk/ads/ZubMusic.h"
 
 #include "platform/jni/JavaTest.h"
-#include "sdk/bridge/ServicesAbove.h"
 
 using Texts = std::vector<std::string>;
 
 class ZubMusicTest : public JavaTest, public ZubMusicDelegate {
 protected:
     ZubMusicTest() {
-        ServicesAbove::connected().setMuteAd = [this](bool mute) {
-            events.push_back(mute ? "ads muted" : "ads heard");
-        };
         otherMusic(false);
         music.onAppBecomeActive();
-        events.clear();
+        calls();
     }
-    ~ZubMusicTest() override {
-        music.musicDelegate = nullptr;
-        ServicesAbove::connected() = {};
-    }
+    ~ZubMusicTest() override { music.musicDelegate = nullptr; }
 
-    void pauseGameMusic() override { events.push_back("paused"); }
-    void resumeGameMusic() override { events.push_back("resumed"); }
+    void pauseGameMusic() override { add("paused"); }
+    void resumeGameMusic() override { add("resumed"); }
     bool isGameMuted() const override { return muted; }
 
     static void otherMusic(bool plays) { answer("platform.is3rdAppMusicPlaying", plays ? "true" : "false"); }
 
     kestro::ZubMusic& music = *kestro::ZubMusic::getInstance();
+    // With what the ads were told before it.
+    void add(const std::string& event) {
+        for (const std::string& call : calls()) {
+            if (call.find("setMuteAd") == call.npos) continue;
+            events.push_back(call.ends_with("true") ? "ads muted" : "ads heard");
+        }
+        if (!event.empty()) events.push_back(event);
+    }
+    Texts all() {
+        add("");
+        return events;
+    }
+
     Texts events;
     bool muted = false;
 };
@@ -37,13 +43,13 @@ TEST_F(ZubMusicTest, MutesAdsForOtherMusicWithoutADelegate) {
     music.onGameLaunch();
     music.onAdShowStart();
     music.onAdShowClosed();
-    EXPECT_EQ(events, Texts({"ads heard", "ads muted"}));
+    EXPECT_EQ(all(), Texts({"ads heard", "ads muted"}));
 }
 
 TEST_F(ZubMusicTest, MakesWayForOtherMusicAndComesBack) {
     music.musicDelegate = this;
     music.onAppBecomeActive();
-    EXPECT_TRUE(events.empty());
+    EXPECT_TRUE(all().empty());
     otherMusic(true);
     music.onAppBecomeActive();
     EXPECT_FALSE(music.isCanPlayGameMusic());
@@ -51,7 +57,7 @@ TEST_F(ZubMusicTest, MakesWayForOtherMusicAndComesBack) {
     otherMusic(false);
     music.onAppBecomeActive();
     EXPECT_TRUE(music.isCanPlayGameMusic());
-    EXPECT_EQ(events, Texts({"paused", "ads muted", "paused", "resumed", "ads heard"}));
+    EXPECT_EQ(all(), Texts({"paused", "ads muted", "paused", "resumed", "ads heard"}));
 }
 
 TEST_F(ZubMusicTest, AMutedGameStaysSilent) {
@@ -60,5 +66,5 @@ TEST_F(ZubMusicTest, AMutedGameStaysSilent) {
     music.onGameLaunch();
     music.onAdShowStart();
     music.onAdShowClosed();
-    EXPECT_EQ(events, Texts({"ads muted", "paused"}));
+    EXPECT_EQ(all(), Texts({"ads muted", "paused"}));
 }

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes_Ad/worth/AdIdInfo.h"
+#include "Classes_Ad/shows/AdIdInfo.h"
 
 namespace ad {
 

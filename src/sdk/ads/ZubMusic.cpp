@@ -1,7 +1,7 @@
-#include "sdk/core/ZubMusic.h"
+#include "sdk/ads/ZubMusic.h"
 
+#include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/bridge/ServicesAbove.h"
 
 namespace kestro {
 
@@ -21,7 +21,7 @@ ZubMusic* ZubMusic::getInstance() {
 void ZubMusic::onGameLaunch() {
     if (!musicArbitrationEnabled) return;
     const bool playing = isOtherMusicPlaying();
-    ServicesAbove::connected().setMuteAd(_isGameMuted() || playing);
+    ad::AdUtils::shared()->setMuteAd(_isGameMuted() || playing);
 }
 
 void ZubMusic::onAppBecomeActive() {
@@ -71,7 +71,7 @@ void ZubMusic::_delegateResumeGameMusic() {
 
 // Ads stay muted while the game is.
 void ZubMusic::_setAdMuted(bool mute) {
-    if (mute || !_isGameMuted()) ServicesAbove::connected().setMuteAd(mute);
+    if (mute || !_isGameMuted()) ad::AdUtils::shared()->setMuteAd(mute);
 }
 
 }  // namespace kestro

@@ -1,4 +1,4 @@
-#include "sdk/ads/units/AdConditionGameResume.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 
 namespace ad {
 

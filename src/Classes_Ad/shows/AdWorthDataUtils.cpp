@@ -1,7 +1,6 @@
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 
-#include "AdSource/UnityEventManager.h"
-#include "Classes_Ad/worth/NumbersByName.h"
+#include "Classes_Ad/shows/NumbersByName.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 
@@ -40,7 +39,6 @@ void AdWorthDataUtils::addUserTotalAdWorthForAdType(const std::string& adId, flo
     store.setText(worthsKey, toText(_adWorthMap));
     _totalAdWorth += worth;
     store.setFloat(totalWorthKey, _totalAdWorth);
-    UnityEventManager::GetUnityEventManager()->UnityPurchaseEventCountEcpm(worth);
     ++_adShowMap[adId];
     store.setText(showsKey, toText(_adShowMap));
     ++_totalAdShow;

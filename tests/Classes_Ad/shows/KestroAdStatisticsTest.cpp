@@ -1,5 +1,6 @@
-#include "sdk/tracking/KestroAdStatistics.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/tracking/TrackingTest.h"
 
@@ -10,10 +11,9 @@ protected:
     KestroAdStatisticsTest() {
         Servers::inUse().report = host();
         SQLiteManager::getInstance()->deleteData("DELETE FROM ad_show;");
-        TrackingServices::connected().worth.getAdIdInfo = [this](const std::string& adId) {
-            const auto found = units.find(adId);
-            return found == units.end() ? nullptr : &found->second;
-        };
+        for (const auto& [adId, unit] : units) {
+            ad::AdWorthStatistic::getInstance()->insertValueToMap(adId, unit);
+        }
     }
 
     void show(int day, const std::string& adId, float worth) {

@@ -1,9 +1,9 @@
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 
 #include <algorithm>
 #include <vector>
 
-#include "Classes_Ad/worth/AdWorthDataUtils.h"
+#include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "sdk/core/Thousandths.h"
 
 namespace ad {

@@ -1,5 +1,6 @@
-#include "sdk/tracking/KestroAdStatistics.h"
+#include "Classes_Ad/shows/KestroAdStatistics.h"
 
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -8,7 +9,6 @@
 #include "sdk/core/KestroTool.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
-#include "sdk/tracking/TrackingServices.h"
 #include "storage/SQLiteManager.h"
 
 using ad::AdShowType;
@@ -58,7 +58,7 @@ KestroAdStatistics::KestroAdStatistics() {
 }
 
 void KestroAdStatistics::recordAdShow(const std::string& adId, bool hasBidder, float worth) {
-    const ad::AdIdInfo* const unit = TrackingServices::connected().worth.getAdIdInfo(adId);
+    const ad::AdIdInfo* const unit = ad::AdWorthStatistic::getInstance()->getAdIdInfo(adId);
     QXASSERT(unit != nullptr, "AdID未记录,检查配置文件");
     if (!unit) return;
 

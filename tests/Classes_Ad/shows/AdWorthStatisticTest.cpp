@@ -1,4 +1,4 @@
-#include "Classes_Ad/worth/AdWorthStatistic.h"
+#include "Classes_Ad/shows/AdWorthStatistic.h"
 
 #include <gtest/gtest.h>
 
