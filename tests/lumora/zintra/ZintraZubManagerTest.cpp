@@ -74,7 +74,7 @@ TEST_F(ZintraZubManagerTest, AMessageTreeThatSendsItsOwnMessageEndsWithALine) {
     screen.scene->addChild(read(scene));  // each wakes the other as well
     log.clear();
     reader.getZintraZubManager()->messageSend("again", "");
-    ASSERT_EQ(log.size(), 1u);
+    ASSERT_EQ(log.size(), 2u) << "one for each file";
     EXPECT_NE(log[0].find("starts itself"), std::string::npos);
     EXPECT_GT(countRuns(reader.getZintraZubManager()), 0) << "other trees start as before";
 }
