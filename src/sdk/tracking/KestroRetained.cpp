@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "json11/parseOrNull.h"
@@ -15,7 +16,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int secondsADay = 86400;
 constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
 constexpr int oldDays = 400;       // as many as earlier versions of the game kept
 

@@ -2,6 +2,7 @@
 
 #include "AdSource/AdSourceUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
+#include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
@@ -21,7 +22,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int secondsADay = 86400;
 constexpr int reservedValues = 11;
 
 const KestroPlatform& platform() {
