@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAdController.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
@@ -26,31 +27,6 @@ const std::string interstitialScene = "ZubInterstitialAd.ccbi";
 
 KestroTool& tool() {
     return *KestroTool::getInstance();
-}
-
-// Of the archive at an address, and of the folder in it.
-std::string archiveName(const std::string& address) {
-    return tool().getFileNameForPath(address);
-}
-std::string folderName(const std::string& address) {
-    return tool().getFileNameNoSuffix(archiveName(address));
-}
-
-std::string pathOf(const std::string& name) {
-    return FileUtils::getInstance()->insyncPath() + name;
-}
-
-// Names come from a server. One that leads to the common folder itself would have that removed.
-bool isFolderName(const std::string& name) {
-    return !name.empty() && name != "." && name != ".." && !tool().isPath(name);
-}
-
-bool hasFolder(const std::string& name) {
-    return isFolderName(name) && FileUtils::getInstance()->folderExists(pathOf(name));
-}
-
-void removeFolder(const std::string& name) {
-    if (isFolderName(name)) FileUtils::getInstance()->removeFolder(pathOf(name));
 }
 
 int launchDay() {
@@ -120,9 +96,9 @@ KestroAd::Entries KestroAd::makeEntries(const Json& ads) {
         KestroFile::getInstance()->addAdPackage(package);
         if (KestroPlatform::getInstance()->isInstalledApp(package)) continue;
         const std::string& address = ad["Path"].string_value();
-        const std::string folder = folderName(address);
+        const std::string folder = adNameOf(address);
         const Json entry =
-            Json::array{package, ad["adsId"].string_value(), hasFolder(folder) ? folder : address};
+            Json::array{package, ad["adsId"].string_value(), hasAdFolder(folder) ? folder : address};
         entries.insert(entries.end(), 2, entry);
     }
     return entries;
@@ -164,9 +140,9 @@ void KestroAd::setFolder(int index, const std::string& name) {
 std::string KestroAd::findFolder(int index) {
     if (!hasEntry(index, 3)) return {};
     const std::string reference = adList[static_cast<size_t>(index)][2].string_value();
-    if (!needsArchive(index)) return isFolderName(reference) ? reference : "";
-    const std::string folder = folderName(reference);
-    if (!hasFolder(folder)) return {};
+    if (!needsArchive(index)) return isAdName(reference) ? reference : "";
+    const std::string folder = adNameOf(reference);
+    if (!hasAdFolder(folder)) return {};
     setFolder(index, folder);
     return folder;
 }
@@ -175,9 +151,9 @@ void KestroAd::startDownloadTask() {
     for (int i = 0; i < getAdMaxNum(); ++i) {
         if (!needsArchive(i) || !findFolder(i).empty()) continue;
         const std::string address = adList[static_cast<size_t>(i)][2].string_value();
-        if (!isFolderName(folderName(address))) continue;
+        if (!isAdArchive(address)) continue;
         KestroNet::getInstance()->downloadFile(
-            address, pathOf(archiveName(address)),
+            address, adPath(adArchiveName(address)),
             [this, i](const std::string& message) {
                 if (message == "DOWNLOAD_SCUESS") takeArchive(i);
             },
@@ -189,10 +165,8 @@ void KestroAd::startDownloadTask() {
 void KestroAd::takeArchive(int index) {
     if (!needsArchive(index) || !findFolder(index).empty()) return;
     const std::string address = adList[static_cast<size_t>(index)][2].string_value();
-    const std::string archive = archiveName(address), folder = folderName(address);
-    if (!isFolderName(folder)) return;
-    if (!tool().loadZIP(pathOf(archive), archive, "")) return removeFolder(folder);
-    setFolder(index, folder);
+    if (!isAdArchive(address) || !unpackAd(adArchiveName(address))) return;
+    setFolder(index, adNameOf(address));
     ZubGoogleAnalytics::getInstance()->onDownloadInternalAd(placementId, getAdPlacementIdByMapIndex(index));
 }
 
@@ -201,7 +175,7 @@ Json KestroAd::getAdResData(int index) {
     if (folder.empty()) return {};
     Json::array sheets, jpgs, sounds, pngs;
     bool isComplete = false;
-    for (const std::string& name : tool().getFilePathVector(pathOf(folder))) {
+    for (const std::string& name : tool().getFilePathVector(adPath(folder))) {
         const std::string suffix = tool().getSuffix(name);
         if (name.find("_adIcon") != name.npos) continue;
         if (suffix == "jpg") jpgs.emplace_back(name);
@@ -210,20 +184,20 @@ Json KestroAd::getAdResData(int index) {
         if (suffix == "png" && name.find("zubAdPng") == name.npos) pngs.emplace_back(name);
         if (name == interstitialScene) isComplete = true;
     }
-    if (isComplete) return Json::array{pathOf(folder), sheets, jpgs, sounds, pngs};
-    removeFolder(folder);
+    if (isComplete) return Json::array{adPath(folder), sheets, jpgs, sounds, pngs};
+    removeAdFolder(folder);
     return {};
 }
 
 IconCcbiPathData KestroAd::getIconCcbiPath(int index) {
     const std::string folder = findFolder(index);
     if (folder.empty()) return {};
-    const std::string path = pathOf(folder) + "/", icon = path + folder + "_adIcon";
+    const std::string path = adPath(folder) + "/", icon = path + folder + "_adIcon";
     const auto exists = [](const std::string& file) { return FileUtils::getInstance()->fileExists(file); };
     if (exists(icon + ".ccbi") && exists(icon + ".plist") && exists(path + interstitialScene)) {
         return {icon + ".plist", icon + ".ccbi", index};
     }
-    removeFolder(folder);
+    removeAdFolder(folder);
     return {};
 }
 

@@ -1,12 +1,10 @@
 #include "KestroAd/ShippedAds.h"
 
-#include <algorithm>
-
+#include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAd.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 
 using engine::FileUtils;
 using json11::Json;
@@ -14,20 +12,15 @@ using json11::Json;
 void unpackShippedAds() {
     FileUtils* const files = FileUtils::getInstance();
     const Json shipped = json11::parseOrNull(files->readText("house_ads.json"));
-    const auto isNew = [](const Json& place) {
-        return KestroFile::getInstance()->getAdDataArrayString(place.string_value()).empty();
-    };
-    const Json::array& places = shipped["placements"].array_items();
-    if (std::ranges::none_of(places, isNew)) return;
-
-    const KestroTool& tool = *KestroTool::getInstance();
     for (const Json& ad : shipped["ads"].array_items()) {
         const std::string& archive = ad["Path"].string_value();
-        const std::string path = files->insyncPath() + archive;
-        if (!files->folderExists(tool.getFileNameNoSuffix(path))) tool.loadZIP(path, archive, "");
+        if (hasAdFolder(adNameOf(archive))) continue;
+        if (files->writeBytes(files->readBytes(archive), adPath(archive))) unpackAd(archive);
     }
-    const std::string list = Json(KestroAd::makeEntries(shipped["ads"])).dump();
-    for (const Json& place : places) {
-        if (isNew(place)) KestroFile::getInstance()->setAdDataArrayString(place.string_value(), list);
+    KestroFile& stored = *KestroFile::getInstance();
+    for (const Json& place : shipped["placements"].array_items()) {
+        if (!stored.getAdDataArrayString(place.string_value()).empty()) continue;
+        const std::string list = Json(KestroAd::makeEntries(shipped["ads"])).dump();
+        stored.setAdDataArrayString(place.string_value(), list);
     }
 }

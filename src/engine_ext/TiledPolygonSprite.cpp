@@ -69,7 +69,7 @@ bool TiledPolygonSprite::readShape() {
 void TiledPolygonSprite::setSpriteFrame(SpriteFrame* frame) {
     if (!frame) return;
     holdFrame(frame);
-    if (tile_ && tile_->getTexture()->getName() == frame->getTexture()->getName()) return;
+    if (tile_ && tile_->getTexture()->isSamePicture(*frame->getTexture())) return;
     tile_ = frame;
     frame->getTexture()->setParameters({.wrapS = GL_REPEAT, .wrapT = GL_REPEAT});
     layTiles();

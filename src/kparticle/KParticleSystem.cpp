@@ -250,7 +250,7 @@ void KParticleSystem::setTextureInternal(Texture* newTexture) {
 
 void KParticleSystem::setTextureWithRect(Texture* newTexture, const Rect& rect, bool rotated, Vec2 offset,
                                          Size untrimmedSize) {
-    if (!texture || newTexture->getName() != texture->getName()) setTextureInternal(newTexture);
+    if (!texture || !newTexture->isSamePicture(*texture)) setTextureInternal(newTexture);
     if (useMaterialFile) return;
     const auto differ = [](float a, float b) { return !(std::abs(a - b) < 1e-6f); };
     frameNeedsExtents = rotated || rect.origin != Vec2() || offset != Vec2() ||

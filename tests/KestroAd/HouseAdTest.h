@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAd.h"
 #include "engine/files/FileUtils.h"
 #include "platform/engine/net/Frames.h"
@@ -20,7 +21,8 @@ protected:
 
     HouseAdTest() {
         files.setSearchPaths({"res"});
-        clearFolder();
+        files.removeFolder(folder);
+        files.createFolder(folder);
         Servers::inUse().houseAd = Servers::inUse().adTracking = server.address("");
         server.answerWith([this](const std::string& request) {
             if (request.find("act=106") != request.npos) return answerOf(adList);
@@ -58,7 +60,8 @@ protected:
 
     void unpack(const std::string& name) const {
         const std::string archive = name + ".zip";
-        ASSERT_TRUE(KestroTool::getInstance()->loadZIP(folder + archive, archive, ""));
+        files.writeBytes(files.readBytes(archive), folder + archive);
+        ASSERT_TRUE(unpackAd(archive));
     }
 
     // What the server was told, without the ad lists asked for.
@@ -77,17 +80,7 @@ protected:
     }
 
     engine::FileUtils& files = *engine::FileUtils::getInstance();
-    const std::string folder = files.insyncPath();
+    const std::string folder = adPath("");
     std::string adList = R"({"status": 0})";
     TestServer server;
-
-private:
-    void clearFolder() const {
-        for (const std::string& path : files.listFiles(folder)) {
-            if (path.ends_with(".zip") || path.find("ad test") != path.npos) files.removeFile(path);
-            for (const char* name : {"pebbleFerry/", "lanternMoth/", "kettleGarden/", "ad test/"}) {
-                if (path.ends_with(name)) files.removeFolder(path);
-            }
-        }
-    }
 };

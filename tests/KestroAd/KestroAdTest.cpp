@@ -86,7 +86,12 @@ TEST_F(KestroAdTest, FoldersTellWhatAnAdConsistsOf) {
     EXPECT_EQ(ads.getAdResData(0),
               Json(Json::array{folder + "ad test", Json::array{"a.plist"}, Json::array{"b.jpg"},
                                Json::array{"c.mp3"}, Json::array{"d.png"}}));
+    const std::vector<std::string> searchPaths = files.searchPaths();
+    files.addSearchPath(own, true);
     EXPECT_EQ(ads.getIconCcbiPath(0).adIndex, -1) << "no icon";
+    EXPECT_TRUE(fs::exists(own)) << "it is on screen";
+    files.setSearchPaths(searchPaths);
+    EXPECT_EQ(ads.getIconCcbiPath(0).adIndex, -1);
     EXPECT_FALSE(fs::exists(own)) << "incomplete";
     fill({"a.plist"});
     EXPECT_TRUE(ads.getAdResData(0).is_null());
@@ -99,7 +104,8 @@ TEST_F(KestroAdTest, FoldersTellWhatAnAdConsistsOf) {
 // Names from outside never lead to the folder in which all ads lie, nor out of it.
 TEST_F(KestroAdTest, StrangeNamesHarmNothing) {
     files.writeText("x", folder + "ad test.txt");
-    const Texts names = {"", ".", "..", server.address("/"), server.address("/..zip"), "/.", "/..", "/"};
+    Texts names = {"", ".", "..", "/.", "/..", "/"};
+    for (const char* path : {"/", "/..zip", "/ad.json"}) names.push_back(server.address(path));
     Json::array entries = {Json::array{}, Json::array{"game.x", "5"}, "text"};
     for (const std::string& name : names) entries.push_back(Json::array{"game.x", "5", name});
     KestroFile::getInstance()->setAdDataArrayString("5", Json(entries).dump());

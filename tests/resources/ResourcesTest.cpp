@@ -63,7 +63,7 @@ TEST_F(Resources, FramesThatTheGameAsksForAreOnTheSheets) {
 }
 
 TEST_F(Resources, PicturesAndNumbersLookGoodTogether) {
-    put(Sprite::create("background.png"), 160, 120);
+    put(Sprite::create("background.png"), 160, 120, 2);
     put(Sprite::create("board.png"), 304, 378);
     for (int color = 1; color <= 6; ++color) {
         Sprite* const block = Sprite::createWithFrameName("0orth" + std::to_string(color) + ".png");

@@ -135,12 +135,19 @@ void Level::checkLines() const {
 }
 
 void Level::checkCovers() const {
-    if (covers.empty()) return;
-    if (covers.size() != side) throw Mistake(name + " needs 8 rows of covers, or none");
-    for (size_t y = 0; y < side; ++y)
-        for (size_t x = 0; x < side; ++x)
-            if (covers[y][x] != '.' && rows[y][x] == '.')
-                throw Mistake(name + " has a cover without a tile below it");
+    if (!covers.empty() && covers.size() != side) throw Mistake(name + " needs 8 rows of covers, or none");
+    int count = 0;
+    for (size_t y = 0; y < covers.size(); ++y) {
+        for (size_t x = 0; x < side; ++x) {
+            if (covers[y][x] == '.') continue;
+            if (rows[y][x] == '.') throw Mistake(name + " has a cover without a tile below it");
+            ++count;
+        }
+    }
+    const std::string glass = "Ice#";
+    for (const std::string& goal : goals)
+        if (goal.starts_with(glass) && std::stoi(goal.substr(glass.size())) > count)
+            throw Mistake(name + " wants more glass than there is");
 }
 
 // Any shape can come first.

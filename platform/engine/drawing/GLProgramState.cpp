@@ -122,8 +122,9 @@ void GLProgramState::applyTextures() {
     for (const Uniform& uniform : uniforms_) {
         const auto* texture = std::get_if<RefPtr<Texture>>(&uniform.content);
         if (!texture || uniform.location < 0) continue;
+        const unsigned name = *texture ? (*texture)->getName() : 0;
         glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(++unit));
-        glBindTexture(GL_TEXTURE_2D, *texture ? (*texture)->getName() : 0);
+        glBindTexture(GL_TEXTURE_2D, name);
         glUniform1i(uniform.location, unit);
     }
     glActiveTexture(GL_TEXTURE0);

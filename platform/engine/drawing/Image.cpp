@@ -6,9 +6,11 @@
 #include <cstring>
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LogOnce.h"
+#include "engine/drawing/PictureHead.h"
 #include "engine/files/FileUtils.h"
 
 namespace engine {
@@ -20,13 +22,9 @@ struct SurfaceDeleter {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceDeleter>;
 
-// The jpeg decoder fills what a cut file lacks with grey and calls that a success.
-bool isWholeJpeg(std::string_view bytes) {
-    return bytes.rfind("\xFF\xD9") != std::string_view::npos;
-}
-
 // Null for anything but a whole picture of the three kinds.
 Surface decodeSurface(const void* encoded, size_t size) {
+    if (!readPictureHead({static_cast<const char*>(encoded), size})) return nullptr;
     static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
     (void)decoders;
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(
@@ -34,9 +32,25 @@ Surface decodeSurface(const void* encoded, size_t size) {
     if (!stream) return nullptr;
     if (IMG_isPNG(stream.get())) return Surface(IMG_LoadPNG_RW(stream.get()));
     if (IMG_isWEBP(stream.get())) return Surface(IMG_LoadWEBP_RW(stream.get()));
-    if (IMG_isJPG(stream.get()) && isWholeJpeg({static_cast<const char*>(encoded), size}))
-        return Surface(IMG_LoadJPG_RW(stream.get()));
-    return nullptr;
+    return Surface(IMG_LoadJPG_RW(stream.get()));
+}
+
+Surface toPlain(Surface surface) {
+    if (!surface || surface->format->format == SDL_PIXELFORMAT_RGBA32) return surface;
+    return Surface(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+}
+
+size_t sizeOf(const SDL_Surface& surface) {
+    return static_cast<size_t>(surface.pitch) * static_cast<size_t>(surface.h);
+}
+
+void multiplyByAlpha(SDL_Surface& surface) {
+    auto* const pixels = static_cast<uint8_t*>(surface.pixels);
+    for (size_t i = 0; i < sizeOf(surface); i += 4) {
+        const int alpha = pixels[i + 3];
+        for (size_t c = i; alpha < 255 && c < i + 3; ++c)
+            pixels[c] = static_cast<uint8_t>((pixels[c] * alpha + 127) / 255);
+    }
 }
 
 bool hasAlpha(SDL_Surface* surface) {
@@ -67,9 +81,9 @@ bool Image::init(const void* encoded, size_t size) {
 }
 
 bool Image::decode(const void* encoded, size_t size, const std::string& name) {
-    const Surface surface = decodeSurface(encoded, size);
-    const Surface plain(surface ? SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0)
-                                : nullptr);
+    Surface decoded = decodeSurface(encoded, size);
+    const bool premultiplied = decoded && hasAlpha(decoded.get());
+    Surface plain = toPlain(std::move(decoded));
     const int limit = GLContext::maxTextureSize();
     if (!plain || plain->w <= 0 || plain->h <= 0 || plain->w > limit || plain->h > limit) {
         logOnce("Picture " + name + (plain ? " has a side that no texture can have" : " is damaged"));
@@ -78,21 +92,9 @@ bool Image::decode(const void* encoded, size_t size, const std::string& name) {
 
     width_ = plain->w;
     height_ = plain->h;
-    premultiplied_ = hasAlpha(surface.get());
-    const size_t row = static_cast<size_t>(width_) * 4;
-    pixels_.resize(row * static_cast<size_t>(height_));
-    for (int y = 0; y < height_; ++y) {
-        std::memcpy(&pixels_[static_cast<size_t>(y) * row],
-                    static_cast<const uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch,
-                    row);
-    }
-    if (premultiplied_) {
-        for (size_t i = 0; i < pixels_.size(); i += 4) {
-            const int alpha = pixels_[i + 3];
-            for (size_t c = i; c < i + 3; ++c)
-                pixels_[c] = static_cast<uint8_t>((pixels_[c] * alpha + 127) / 255);
-        }
-    }
+    premultiplied_ = premultiplied;
+    if (premultiplied_) multiplyByAlpha(*plain);
+    surface_ = std::move(plain);
     return true;
 }
 
@@ -105,18 +107,22 @@ bool Image::init(int width, int height, const void* pixels, bool premultiplied) 
     width_ = width;
     height_ = height;
     premultiplied_ = premultiplied;
-    const auto* bytes = static_cast<const uint8_t*>(pixels);
-    pixels_.assign(bytes, bytes + static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    return true;
+    surface_ = Surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
+    if (surface_) std::memcpy(surface_->pixels, pixels, sizeOf(*surface_));
+    return surface_ != nullptr;
+}
+
+const uint8_t* Image::getPixels() const {
+    return surface_ ? static_cast<const uint8_t*>(surface_->pixels) : nullptr;
 }
 
 // Files hold colours that are not multiplied by alpha. The picture is written beside an old one and renamed
 // over it.
 bool Image::save(const std::string& path) const {
     const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");
-    if (pixels_.empty() || (!jpeg && !endsWith(path, ".png"))) return false;
+    if (!surface_ || (!jpeg && !endsWith(path, ".png"))) return false;
 
-    std::vector<uint8_t> straight = pixels_;
+    std::vector<uint8_t> straight(getPixels(), getPixels() + sizeOf(*surface_));
     for (size_t i = 0; premultiplied_ && !jpeg && i < straight.size(); i += 4) {
         const int alpha = straight[i + 3];
         for (size_t c = i; alpha > 0 && c < i + 3; ++c)

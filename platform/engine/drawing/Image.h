@@ -3,10 +3,12 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/base/Ref.h"
+
+struct SDL_Surface;
 
 namespace engine {
 
@@ -25,7 +27,7 @@ public:
 
     int getWidth() const { return width_; }
     int getHeight() const { return height_; }
-    const uint8_t* getPixels() const { return pixels_.data(); }
+    const uint8_t* getPixels() const;
     bool hasPremultipliedAlpha() const { return premultiplied_; }
 
     // As jpeg or png, by the suffix of the full path.
@@ -36,7 +38,7 @@ private:
 
     int width_ = 0, height_ = 0;
     bool premultiplied_ = false;
-    std::vector<uint8_t> pixels_;
+    std::shared_ptr<SDL_Surface> surface_;  // its rows follow each other without a gap
 };
 
 }  // namespace engine

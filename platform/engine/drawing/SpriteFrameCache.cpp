@@ -107,7 +107,7 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
     const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();
     const std::string& picture = image.empty() ? beside : image;
     Texture* texture = textures->find(picture);
-    if (!texture && !textures->findFile(picture).empty()) texture = textures->load(picture);
+    if (!texture) texture = textures->loadOwn(picture);
     if (!texture) return logOnce("Sheet " + file + " has no picture " + picture);
 
     if (data_->ranks.try_emplace(file, data_->lastRank + 1).second) ++data_->lastRank;
@@ -169,10 +169,11 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     SpriteFrame* frame = find(name);
     if (frame || !EngineConfig::getAutoAddSingleImage2Cache()) return frame;
     TextureCache* const textures = TextureCache::getInstance();
-    frame = SpriteFrame::create(textures->load(name));
+    frame = SpriteFrame::create(textures->loadOwn(name));
 
     // The picture that stands in for a missing one does not take its name.
-    if (frame && !textures->findFile(name).empty()) add(frame, name);
+    if (!frame) return SpriteFrame::create(textures->load(name));
+    add(frame, name);
     return frame;
 }
 

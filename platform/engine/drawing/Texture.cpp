@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/GLContext.h"
-#include "engine/drawing/Image.h"
+#include "engine/drawing/LatePicture.h"
 #include "engine/scene/Director.h"
 
 namespace engine {
@@ -41,6 +41,13 @@ bool Texture::init(int width, int height, const void* pixels, bool premultiplied
     return upload(width, height, pixels, premultiplied);
 }
 
+bool Texture::init(const std::shared_ptr<LatePicture>& picture) {
+    const PictureHead& head = picture->getHead();
+    if (!begin(head.width, head.height, head.hasAlpha)) return false;
+    picture_ = picture;
+    return true;
+}
+
 Texture* Texture::getWhite() {
     static Texture* white = nullptr;
     if (!white && GLContext::exists()) {
@@ -55,7 +62,7 @@ bool Texture::replace(const Image& image) {
     return upload(image.getWidth(), image.getHeight(), image.getPixels(), image.hasPremultipliedAlpha());
 }
 
-bool Texture::upload(int width, int height, const void* pixels, bool premultiplied) {
+bool Texture::begin(int width, int height, bool premultiplied) {
     const int limit = GLContext::maxTextureSize();
     if (!GLContext::exists() || width <= 0 || height <= 0 || width > limit || height > limit) return false;
 
@@ -63,29 +70,49 @@ bool Texture::upload(int width, int height, const void* pixels, bool premultipli
     width_ = width;
     height_ = height;
     premultiplied_ = premultiplied;
+    picture_.reset();
     noteChange();
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, name_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const size_t count = static_cast<size_t>(width) * static_cast<size_t>(height);
-    const std::vector<uint8_t> empty(pixels ? 0 : count * 4);
-    if (!pixels) pixels = empty.data();
-    if (format_ == PixelFormat::RGBA4444) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
-                     to4Bits(pixels, count).data());
-    } else {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    }
-    if (std::exchange(mipmaps_, false)) generateMipmaps();
-    setParameters(parameters_);
     return true;
 }
 
-void Texture::update(int x, int y, int width, int height, const void* pixels) {
-    if (name_ == 0 || !GLContext::exists()) return;
-    noteChange();
+bool Texture::upload(int width, int height, const void* pixels, bool premultiplied) {
+    if (!begin(width, height, premultiplied)) return false;
+    fill(pixels);
+    if (std::exchange(mipmaps_, false)) generateMipmaps();
+    applyParameters();
+    return true;
+}
+
+void Texture::fill(const void* pixels) const {
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const size_t count = static_cast<size_t>(width_) * static_cast<size_t>(height_);
+    const std::vector<uint8_t> empty(pixels ? 0 : count * 4);
+    if (!pixels) pixels = empty.data();
+    if (format_ == PixelFormat::RGBA4444) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
+                     to4Bits(pixels, count).data());
+    } else {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
+}
+
+// A damaged picture stays transparent.
+void Texture::takePixels() const {
+    const std::shared_ptr<LatePicture> picture = std::exchange(picture_, nullptr);
+    if (!GLContext::exists()) return;
+    const Image* const image = picture->decode();
+    fill(image ? image->getPixels() : nullptr);
+    applyParameters();
+}
+
+void Texture::update(int x, int y, int width, int height, const void* pixels) {
+    const unsigned name = getName();
+    if (name == 0 || !GLContext::exists()) return;
+    noteChange();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
@@ -102,17 +129,20 @@ bool Texture::mayRepeat() const {
     return (isPowerOfTwo(width_) && isPowerOfTwo(height_)) || GLContext::hasExtension("GL_OES_texture_npot");
 }
 
-// A texture whose filter asks for mipmaps that it lacks would be black.
 void Texture::setParameters(const TextureParameters& parameters) {
     if (parameters_ != parameters) noteChange();
     parameters_ = parameters;
-    if (name_ == 0 || !GLContext::exists()) return;
+    if (!picture_) applyParameters();
+}
 
-    TextureParameters possible = parameters;
+// A texture whose filter asks for mipmaps that it lacks would be black.
+void Texture::applyParameters() const {
+    if (name_ == 0 || !GLContext::exists()) return;
+    TextureParameters possible = parameters_;
     if (!mipmaps_) {
-        const bool nearest = parameters.minFilter == GL_NEAREST ||
-                             parameters.minFilter == GL_NEAREST_MIPMAP_NEAREST ||
-                             parameters.minFilter == GL_NEAREST_MIPMAP_LINEAR;
+        const bool nearest = possible.minFilter == GL_NEAREST ||
+                             possible.minFilter == GL_NEAREST_MIPMAP_NEAREST ||
+                             possible.minFilter == GL_NEAREST_MIPMAP_LINEAR;
         possible.minFilter = nearest ? GL_NEAREST : GL_LINEAR;
     }
     if (!mayRepeat()) possible.wrapS = possible.wrapT = GL_CLAMP_TO_EDGE;
@@ -131,13 +161,14 @@ void Texture::setNearest() {
 }
 
 void Texture::generateMipmaps() {
-    if (name_ == 0 || !GLContext::exists() || !mayRepeat()) return;
+    const unsigned name = getName();
+    if (name == 0 || !GLContext::exists() || !mayRepeat()) return;
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, name_);
+    glBindTexture(GL_TEXTURE_2D, name);
     glGenerateMipmap(GL_TEXTURE_2D);
     noteChange();
     mipmaps_ = true;
-    setParameters(parameters_);
+    applyParameters();
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 // A picture in graphics memory.
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "engine/base/Geometry.h"
@@ -11,6 +12,7 @@
 namespace engine {
 
 class Image;
+class LatePicture;
 
 enum class PixelFormat { RGBA8888, RGBA4444 };
 
@@ -28,6 +30,9 @@ public:
     static Texture* create(int width, int height, const void* pixels, bool premultiplied) {
         return createObject<Texture>(width, height, pixels, premultiplied);
     }
+    static Texture* create(const std::shared_ptr<LatePicture>& picture) {
+        return createObject<Texture>(picture);
+    }
     ~Texture() override;
 
     bool init(const Image& image);
@@ -35,6 +40,9 @@ public:
     // Rows of 4 bytes R G B A, the top one first. Null pixels leave the picture transparent.
     bool init(int width, int height, const void* pixels, bool premultiplied,
               PixelFormat format = PixelFormat::RGBA8888);
+
+    // The pixels come when the texture is first drawn.
+    bool init(const std::shared_ptr<LatePicture>& picture);
 
     // A white picture, for triangles of one colour. Never destroyed.
     static Texture* getWhite();
@@ -45,8 +53,13 @@ public:
     // Overwrites a part; the rectangle lies inside the texture.
     void update(int x, int y, int width, int height, const void* pixels);
 
-    // Equal names are the same picture.
-    unsigned getName() const { return name_; }
+    // Whoever asks is going to draw it, so its pixels are brought now.
+    unsigned getName() const {
+        if (picture_) takePixels();
+        return name_;
+    }
+    bool isSamePicture(const Texture& other) const { return name_ == other.name_; }
+    const std::shared_ptr<LatePicture>& getAwaitedPicture() const { return picture_; }
 
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
@@ -71,7 +84,11 @@ public:
     void noteChange() { lastChange_ = nextChangeNumber(); }
 
 private:
+    bool begin(int width, int height, bool premultiplied);
     bool upload(int width, int height, const void* pixels, bool premultiplied);
+    void fill(const void* pixels) const;
+    void takePixels() const;
+    void applyParameters() const;
     bool mayRepeat() const;
 
     unsigned name_ = 0;
@@ -82,6 +99,7 @@ private:
     PixelFormat format_ = PixelFormat::RGBA8888;
     TextureParameters parameters_;
     std::string path_;
+    mutable std::shared_ptr<LatePicture> picture_;  // until its pixels are here
 };
 
 }  // namespace engine

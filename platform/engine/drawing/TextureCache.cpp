@@ -7,7 +7,7 @@
 #include "engine/base/EngineConfig.h"
 #include "engine/base/RefMap.h"
 #include "engine/drawing/GLContext.h"
-#include "engine/drawing/Image.h"
+#include "engine/drawing/LatePicture.h"
 #include "engine/drawing/LogOnce.h"
 #include "engine/drawing/PictureLoader.h"
 #include "engine/drawing/Texture.h"
@@ -20,12 +20,10 @@ namespace engine {
 
 namespace {
 
-// One that was there already has its texture, one that waits for a file has a job. With neither, there is no
-// picture.
 struct Request {
     std::function<void(Texture*)> done;
     RefPtr<Texture> texture;
-    std::shared_ptr<PictureJob> job;
+    std::shared_ptr<LatePicture> picture;  // none when there is nothing to wait for
 };
 
 int kilobytes(size_t bytes) {
@@ -61,18 +59,6 @@ std::string TextureCache::findFile(const std::string& name) const {
     return files->fileExists(twin) ? files->fullPath(twin) : std::string();
 }
 
-TextureCache::Source TextureCache::locate(const std::string& name) {
-    if (const std::string file = findFile(name); !file.empty()) {
-        data_->keysByName[name] = file;
-        return {file};
-    }
-    logOnce("There is no picture " + name);
-    const std::string substitute = EngineConfig::getDefaultEmptyPic();
-    if (substitute.empty() || name == "(null).tiff") return {};
-    const std::string file = findFile(substitute);
-    return {file, file.empty()};
-}
-
 // Empty when the cache has no such texture.
 std::string TextureCache::findKey(const std::string& name) const {
     const auto& textures = data_->textures;
@@ -85,50 +71,44 @@ std::string TextureCache::findKey(const std::string& name) const {
 // ---- Loading
 
 Texture* TextureCache::load(const std::string& name) {
-    const Source source = locate(name);
-    if (source.file.empty()) return source.blank ? getBlank() : nullptr;
-    if (Texture* texture = data_->textures.at(source.file)) return texture;
-    Image image;
-    return image.init(source.file) ? enterFile(image, source.file) : nullptr;
+    Texture* const own = loadOwn(name);
+    return own ? own : getSubstitute(name);
 }
 
-Texture* TextureCache::enterFile(const Image& image, const std::string& file) {
-    Texture* texture = enter(image, file);
-    if (texture) texture->setPath(file);
+Texture* TextureCache::loadOwn(const std::string& name) {
+    const std::string file = findFile(name);
+    if (file.empty()) return nullptr;
+    data_->keysByName[name] = file;
+    return loadFile(file);
+}
+
+Texture* TextureCache::loadFile(const std::string& file) {
+    if (Texture* texture = data_->textures.at(file)) return texture;
+    const std::shared_ptr<LatePicture> picture = LatePicture::open(file);
+    Texture* texture = picture ? Texture::create(picture) : nullptr;
+    if (!texture) return nullptr;
+    texture->setPath(file);
+    data_->textures.insert(file, texture);
     return texture;
 }
 
-Texture* TextureCache::enter(const Image& image, const std::string& key) {
-    Texture* texture = Texture::create(image);
-    if (texture) data_->textures.insert(key, texture);
-    return texture;
-}
-
-Texture* TextureCache::getBlank() {
+Texture* TextureCache::getSubstitute(const std::string& name) {
+    logOnce("There is no picture " + name);
+    const std::string substitute = EngineConfig::getDefaultEmptyPic();
+    if (substitute.empty() || name == "(null).tiff") return nullptr;
+    const std::string file = findFile(substitute);
+    if (Texture* texture = file.empty() ? nullptr : loadFile(file)) return texture;
     if (!data_->blank) data_->blank = Texture::create(2, 2, nullptr, true);
     return data_->blank;
 }
 
 void TextureCache::loadAsync(const std::string& name, std::function<void(Texture*)> done) {
-    const Source source = locate(name);
-    Request request{std::move(done), data_->textures.at(source.file), nullptr};
-    if (source.blank) request.texture = getBlank();
-    if (source.file.empty() || request.texture) {
-        data_->requests.push_back(std::move(request));
-        postDelivery();
-        return;
-    }
-
-    for (const Request& other : data_->requests) {
-        if (other.job && other.job->file == source.file) request.job = other.job;
-    }
-    const bool isNew = !request.job;
-    if (isNew) request.job = std::make_shared<PictureJob>(source.file);
-    data_->requests.push_back(request);
-    if (!isNew) return;
-    GLContext::maxTextureSize();  // so that the loader threads know it
-    data_->loader.start(
-        request.job, [this] { postDelivery(); }, EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1);
+    Texture* const texture = load(name);
+    const auto picture = texture ? texture->getAwaitedPicture() : nullptr;
+    data_->requests.push_back({std::move(done), texture, picture});
+    if (!picture) return postDelivery();
+    data_->loader.start(picture, [this] { postDelivery(); },
+                        EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1);
 }
 
 void TextureCache::postDelivery() {
@@ -137,20 +117,20 @@ void TextureCache::postDelivery() {
 }
 
 // A picture that is ready waits for those asked for earlier. What the answers ask for comes in the next pass:
-// someone may ask again and again for a missing one.
+// someone may ask again and again for a missing one. One picture a pass goes to the graphics memory, so that no
+// frame takes long.
 void TextureCache::deliver() {
     data_->deliveryPosted = false;
     auto& requests = data_->requests;
-    const auto isReady = [&] {
-        return !requests.empty() && (!requests.front().job || data_->loader.isDone(*requests.front().job));
+    const auto isReady = [&requests] {
+        return !requests.empty() && (!requests.front().picture || requests.front().picture->isDecoded());
     };
-    for (size_t left = requests.size(); left > 0 && isReady(); --left) {
-        Request request = std::move(requests.front());
+    bool moved = false;
+    for (size_t left = requests.size(); left > 0 && isReady() && !moved; --left) {
+        const Request request = std::move(requests.front());
         requests.pop_front();
-        if (const PictureJob* job = request.job.get()) {
-            request.texture = data_->textures.at(job->file);
-            if (!request.texture && job->image) request.texture = enterFile(*job->image, job->file);
-        }
+        moved = request.texture && request.texture->getAwaitedPicture();
+        if (moved) request.texture->getName();
         if (request.done) request.done(request.texture);
     }
     if (isReady()) postDelivery();
@@ -158,7 +138,7 @@ void TextureCache::deliver() {
 
 bool TextureCache::reload(const std::string& name) {
     const std::string key = findKey(name);
-    if (key.empty()) return !findFile(name).empty() && load(name);
+    if (key.empty()) return loadOwn(name);
     Image image;
     return image.init(key) && data_->textures.at(key)->replace(image);
 }
@@ -167,7 +147,9 @@ bool TextureCache::reload(const std::string& name) {
 
 Texture* TextureCache::add(const Image* image, const std::string& key) {
     if (Texture* texture = data_->textures.at(key)) return texture;
-    return image ? enter(*image, key) : nullptr;
+    Texture* texture = image ? Texture::create(*image) : nullptr;
+    if (texture) data_->textures.insert(key, texture);
+    return texture;
 }
 
 Texture* TextureCache::find(const std::string& key) const {
@@ -190,7 +172,8 @@ std::string TextureCache::describe() const {
     size_t sum = 0;
     for (const auto& [key, texture] : data_->textures) {
         const int width = texture->getPixelsWide(), height = texture->getPixelsHigh();
-        const size_t bytes = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+        const bool isSeen = !texture->getAwaitedPicture();
+        const size_t bytes = isSeen ? static_cast<size_t>(width) * static_cast<size_t>(height) * 4 : 0;
         sum += bytes;
         text += format("\"%s\" rc=%u %dx%d => %d KB\n", key.c_str(), texture->getReferenceCount(), width,
                        height, kilobytes(bytes));

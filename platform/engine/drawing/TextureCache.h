@@ -10,17 +10,21 @@ namespace engine {
 class Image;
 class Texture;
 
-// In place of a missing picture comes the default one of `EngineConfig`, when there is one; nothing is then
-// stored under the missing name.
+// In place of a missing or damaged picture comes the default one of `EngineConfig`, when there is one; nothing
+// is then stored under the asked name.
 class TextureCache {
 public:
     static TextureCache* getInstance();
 
-    // The same object for the same file; null when there is no picture.
+    // The same object for the same file; null when there is no picture. The picture is decoded when it is first
+    // drawn, so one that nobody sees costs next to nothing.
     Texture* load(const std::string& name);
 
-    // `done` is called exactly once, on the main thread, never inside this call, in the order of requests. A
-    // name without a picture gives null.
+    // Null, without a word, where `load` gives the default picture.
+    Texture* loadOwn(const std::string& name);
+
+    // Decodes the picture on a thread of its own. `done` is called exactly once, on the main thread, never
+    // inside this call, in the order of requests. A name without a picture gives null.
     void loadAsync(const std::string& name, std::function<void(Texture*)> done);
 
     // Full path of the file that `load` reads for a name; empty when it is missing.
@@ -40,25 +44,18 @@ public:
     // the old one stays.
     bool reload(const std::string& name);
 
-    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums.
+    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums. What has not
+    // been decoded yet takes no memory.
     std::string describe() const;
 
 private:
     struct Data;
 
-    // Where the picture for a name comes from: a file, the built-in one, or nowhere.
-    struct Source {
-        std::string file;
-        bool blank = false;
-    };
-
     TextureCache();
 
-    Source locate(const std::string& name);
     std::string findKey(const std::string& name) const;
-    Texture* enter(const Image& image, const std::string& key);
-    Texture* enterFile(const Image& image, const std::string& file);
-    Texture* getBlank();
+    Texture* loadFile(const std::string& file);
+    Texture* getSubstitute(const std::string& name);
     void postDelivery();
     void deliver();
 

@@ -89,7 +89,16 @@ void UserStore::remove(const std::string& key) {
     store_->remove(key);
 }
 
-void UserStore::flush() {
+bool UserStore::flush() {
+    const auto last = lastFlush_.load();
+    const bool isDue =
+        last == decltype(last)() || std::chrono::steady_clock::now() - last >= std::chrono::seconds(30);
+    if (isDue) flushNow();
+    return isDue;
+}
+
+void UserStore::flushNow() {
+    lastFlush_ = std::chrono::steady_clock::now();
     store_->flushSoon();
 }
 

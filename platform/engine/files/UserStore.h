@@ -1,6 +1,8 @@
 #pragma once
 // The player's settings and saved games: values by key that survive a killed process.
 
+#include <atomic>
+#include <chrono>
 #include <string>
 
 class KeyValueStore;
@@ -26,13 +28,17 @@ public:
 
     void remove(const std::string& key);
 
-    // Has the system write now, and does not wait. Only a power failure can lose what was not flushed.
-    void flush();
+    // Only a power failure can lose what the system has not written yet. So `flush`, which comes after every
+    // move of a game, makes it write at most every 30 seconds, and tells whether it did. `flushNow` is for
+    // moments after which the phone may be switched off. Neither waits.
+    bool flush();
+    void flushNow();
 
 private:
     UserStore();
 
     KeyValueStore* const store_;
+    std::atomic<std::chrono::steady_clock::time_point> lastFlush_{};
 };
 
 }  // namespace engine

@@ -98,7 +98,7 @@ void ParticleEmitter::setDisplayFrame(const SpriteFrame* frame) {
 void ParticleEmitter::setTextureWithRect(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
                                          Size originalSize) {
     if (!texture) return;
-    if (!texture_ || texture_->getName() != texture->getName()) {
+    if (!texture_ || !texture_->isSamePicture(*texture)) {
         texture_ = texture;
         updateBlendFunc();
     }

@@ -28,7 +28,8 @@ Texture* loadPicture(const std::string& name) {
     const bool notice = files->missingFileNotice();
     files->setMissingFileNotice(false);
     TextureCache* const cache = TextureCache::getInstance();
-    Texture* const texture = cache->findFile(name).empty() ? cache->find(name) : cache->load(name);
+    Texture* const own = cache->loadOwn(name);
+    Texture* const texture = own ? own : cache->find(name);
     files->setMissingFileNotice(notice);
     return texture;
 }

@@ -1,6 +1,7 @@
 #include "engine/scene/Application.h"
 
 #include "engine/events/EventDispatcher.h"
+#include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
@@ -41,6 +42,7 @@ void Application::enterBackground() {
     inBackground_ = true;
     Director::getInstance()->getEventDispatcher()->cancelTouches();
     applicationDidEnterBackground();
+    UserStore::getInstance()->flushNow();
     AudioEngine::enterBackground();
 }
 
@@ -54,6 +56,7 @@ void Application::enterForeground() {
 void Application::terminate() {
     if (!std::exchange(launched_, false)) return;
     applicationWillTerminate();
+    UserStore::getInstance()->flushNow();
 }
 
 bool Application::openURL(const std::string& address) {

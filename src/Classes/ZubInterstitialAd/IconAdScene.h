@@ -1,40 +1,22 @@
 #pragma once
-// What the roots of the icons' scene files have in common.
+// The roots of the game's own scene files for icons.
 
 #include <string>
 
+#include "KestroAd/layer/AdSceneRoot.h"
 #include "lumora/reader/LayerLoader.h"
 #include "lumora/reader/ZUBReader.h"
 
-// `Base` is the kind of node. Members and handlers are offered to a class only when the file means its root.
+// Members and handlers are offered to a class only when the file means its root.
 template <class Base>
-class IconAdScene : public Base,
-                    public lumora::NodeLoaderListener,
-                    public lumora::ZUBMemberVariableAssigner,
-                    public lumora::ZUBSelectorResolver,
-                    public lumora::ZUBAnimationManagerDelegate {
+class IconAdScene : public AdSceneRoot<Base, lumora::ZUBAnimationManager, lumora::NodeLoaderListener,
+                                       lumora::ZUBMemberVariableAssigner, lumora::ZUBSelectorResolver,
+                                       lumora::ZUBAnimationManagerDelegate> {
 public:
-    ~IconAdScene() override { setAnimationManager(nullptr); }
-
-    void setAnimationManager(lumora::ZUBAnimationManager* manager) {
-        if (animationManager) animationManager->setDelegate(nullptr);
-        animationManager = manager;
-        if (manager) manager->setDelegate(this);
-    }
-
-    void onEnter() override {
-        Base::onEnter();
-        if (animationManager) animationManager->setDelegate(this);
-    }
-    void onExit() override {
-        Base::onExit();
-        if (animationManager) animationManager->setDelegate(nullptr);
-    }
-
     void onNodeLoaded(engine::Node* /*node*/, lumora::NodeLoader* /*loader*/) override {}
     bool onAssignZUBMemberVariable(engine::Ref* target, const std::string& name,
                                    engine::Node* node) override {
-        return target == this && takeMember(name, node);
+        return target == this && this->takeMember(name, node);
     }
     lumora::MenuItemSelector onResolveZUBCCMenuItemSelector(engine::Ref* /*target*/,
                                                             const std::string& /*name*/) override {
@@ -46,11 +28,6 @@ public:
     }
     void completedAnimationSequenceNamed(const std::string& /*name*/, int /*sequenceId*/,
                                          int /*tag*/) override {}
-
-protected:
-    virtual bool takeMember(const std::string& name, engine::Node* node) = 0;
-
-    engine::RefPtr<lumora::ZUBAnimationManager> animationManager;
 };
 
 // Lets scene files name such a root. `Base` knows the properties of its kind.

@@ -1,11 +1,9 @@
 #include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
 
-#include <cmath>
-
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
 #include "KestroAd/KestroIconAdController.h"
 #include "KestroAd/layer/BoundMember.h"
 #include "KestroAd/layer/ZubAdLayerController.h"
-#include "engine/drawing/SpriteFrameCache.h"
 #include "sdk/core/KestroTool.h"
 
 using namespace engine;
@@ -53,30 +51,12 @@ void KestroGameOverIconAdLayer::setContent() {
     cells.clear();
     if (!place()) return;
     setVisible(hasContent());
-    for (const IconCcbiPathData& icon : place()->getIconCcbiPathArray()) {
-        KestroGameOverIconAdCell* const cell = KestroGameOverIconAdCell::Layer();
-        if (!cell) continue;
-        SpriteFrameCache::getInstance()->addSheet(icon.plistPath);
-        cell->setContent(icon.ccbiPath);
-        cells.pushBack(cell);
+    makeCells<KestroGameOverIconAdCell>(place()->getIconCcbiPathArray());
+    if (!cells.empty() && nodeSlide) {
+        showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));
+    } else if (tableView) {
+        tableView->reloadData();  // it must not ask for the old ones
     }
-    if (cells.empty() || !nodeSlide) {
-        if (tableView) tableView->reloadData();  // it must not ask for the old ones
-        return;
-    }
-    cellSize = cells.front()->getContentSize();
-    if (!tableView) {
-        tableView = TableView::create(this, nodeSlide->getContentSize());
-        tableView->setDirection(TableView::Horizontal);
-        tableView->setDelegate(this);
-        nodeSlide->addChild(tableView);
-    }
-    tableView->reloadData();
-
-    // The icons come in from the left.
-    const auto count = static_cast<int>(cells.size());
-    tableView->setContentOffset({-std::trunc(cellSize.width * static_cast<float>(count)), 0});
-    tableView->setContentOffset({0, 0}, slideSeconds(count));
 }
 
 lumora::ControlSelector KestroGameOverIconAdLayer::onResolveZUBCCControlSelector(Ref* target,
@@ -96,17 +76,4 @@ void KestroGameOverIconAdLayer::completedAnimationSequenceNamed(const std::strin
 
 void KestroGameOverIconAdLayer::tableCellTouched(TableView* /*table*/, TableViewCell* cell) {
     ZubAdLayerController::getInstance()->openTableViewAdLayer(cell->getIdx());
-}
-
-Size KestroGameOverIconAdLayer::tableCellSizeForIndex(TableView* /*table*/, int /*index*/) {
-    return cellSize;
-}
-
-TableViewCell* KestroGameOverIconAdLayer::tableCellAtIndex(TableView* table, int index) {
-    table->dequeueCell();
-    return cells.at(static_cast<size_t>(index));
-}
-
-int KestroGameOverIconAdLayer::numberOfCellsInTableView(TableView* /*table*/) {
-    return static_cast<int>(cells.size());
 }

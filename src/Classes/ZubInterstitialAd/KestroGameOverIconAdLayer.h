@@ -1,14 +1,11 @@
 #pragma once
 // A row with the icons of the company's other games, for the end of a game.
 
-#include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
-#include "engine/base/RefVector.h"
+#include "Classes/ZubInterstitialAd/IconAdScene.h"
+#include "KestroAd/layer/IconRow.h"
 #include "engine/scene/Layer.h"
-#include "engine/widgets/TableView.h"
 
-class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>,
-                                  public engine::TableViewDataSource,
-                                  public engine::TableViewDelegate {
+class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>, public IconRow {
 public:
     static KestroGameOverIconAdLayer* Layer();  // null without its scene
 
@@ -22,18 +19,12 @@ public:
     void onUrlClick(engine::Ref* sender, engine::Control::EventType event);
 
     void tableCellTouched(engine::TableView* table, engine::TableViewCell* cell) override;
-    engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override;
-    engine::TableViewCell* tableCellAtIndex(engine::TableView* table, int index) override;
-    int numberOfCellsInTableView(engine::TableView* table) override;
 
 protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
     engine::Node* nodeSlide = nullptr;  // the area of the row
-    engine::TableView* tableView = nullptr;
-    engine::RefVector<KestroGameOverIconAdCell*> cells;
-    engine::Size cellSize;
 };
 
 using KestroGameOverIconAdLayerLoader = IconAdLoader<KestroGameOverIconAdLayer, lumora::LayerLoader>;

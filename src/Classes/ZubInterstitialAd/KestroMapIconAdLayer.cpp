@@ -7,6 +7,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
+#include "engine/widgets/TouchArea.h"
 
 using namespace engine;
 
@@ -35,6 +36,7 @@ void KestroMapIconAdLayer::onNodeLoaded(Node* /*node*/, lumora::NodeLoader* /*lo
     touchListener = TouchListener::create();
     touchListener->setSwallowTouches(true);
     touchListener->onTouchBegan = [this](Touch* touch, Event*) {
+        if (!isShown(this)) return false;
         const Vec2 place = convertToNodeSpace(touch->getLocation());
         const Size size = getContentSize();
         if (place.x < 0 || place.y < 0 || place.x > size.width || place.y > size.height) return false;

@@ -1,5 +1,6 @@
 #include "Classes/start/startGame.h"
 
+#include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
 #include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
 #include "Classes/classic/game/CVexaGameLayerLoader.h"
 #include "Classes/classic/game/TecVexaDirector.h"

@@ -1,41 +1,23 @@
 #pragma once
-// What the roots of house ads' scene files, which are of the older kind, have in common.
+// The roots of the older kind of scene files, in which house ads come.
 
 #include <string>
 
+#include "KestroAd/layer/AdSceneRoot.h"
 #include "engine/files/FileUtils.h"
 #include "engine/oldscene/OldSceneLoaders.h"
 #include "engine/oldscene/OldSceneReader.h"
 #include "engine_ext/OldSceneAdditions.h"
 
-// `Base` is the kind of node. Members and handlers are offered to a class only when the file means its root.
+// Members and handlers are offered to a class only when the file means its root.
 template <class Base>
-class HouseAdScene : public Base,
-                     public engine::OldSceneNodeListener,
-                     public engine::OldSceneMemberAssigner,
-                     public engine::OldSceneHandlerResolver,
-                     public engine::CCBAnimationManagerDelegate {
+class HouseAdScene : public AdSceneRoot<Base, engine::CCBAnimationManager, engine::OldSceneNodeListener,
+                                        engine::OldSceneMemberAssigner, engine::OldSceneHandlerResolver,
+                                        engine::CCBAnimationManagerDelegate> {
 public:
-    ~HouseAdScene() override { setAnimationManager(nullptr); }
-
-    void setAnimationManager(engine::CCBAnimationManager* manager) {
-        if (animationManager) animationManager->setDelegate(nullptr);
-        animationManager = manager;
-        if (manager) manager->setDelegate(this);
-    }
-
-    void onEnter() override {
-        Base::onEnter();
-        if (animationManager) animationManager->setDelegate(this);
-    }
-    void onExit() override {
-        Base::onExit();
-        if (animationManager) animationManager->setDelegate(nullptr);
-    }
-
     void onNodeLoaded(engine::Node* /*node*/, engine::OldSceneLoader* /*loader*/) override {}
     bool onAssignMember(engine::Ref* target, const std::string& name, engine::Node* node) override {
-        return target == this && takeMember(name, node);
+        return target == this && this->takeMember(name, node);
     }
     engine::MenuItemImage::Callback onResolveMenuItemHandler(engine::Ref* /*target*/,
                                                              const std::string& /*name*/) override {
@@ -48,14 +30,11 @@ public:
     void completedAnimationSequenceNamed(const std::string& /*name*/) override {}
 
 protected:
-    virtual bool takeMember(const std::string& /*name*/, engine::Node* /*node*/) { return false; }
-
     void playFirstTimeline() {
-        if (animationManager && !animationManager->isRunningSequence())
-            animationManager->runAnimations(animationManager->getAutoPlaySequenceId());
+        engine::CCBAnimationManager* const manager = this->animationManager;
+        if (manager && !manager->isRunningSequence())
+            manager->runAnimations(manager->getAutoPlaySequenceId());
     }
-
-    engine::RefPtr<engine::CCBAnimationManager> animationManager;
 };
 
 // The loader for such a root. `Base` knows the properties of its kind.

@@ -18,6 +18,7 @@ void KestroIconLayer::toParentLayer(Node* parent) {
     ClippingNode* const frame =
         ClippingNode::create(ColorLayer::create(Color4(0, 0, 0, 255), size.width, size.height));
     frame->setContentSize(size);
+    frame->setCascadeOpacityEnabled(true);
     parent->addChild(frame);
 
     const float width = getContentSize().width;

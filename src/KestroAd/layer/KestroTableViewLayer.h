@@ -1,17 +1,11 @@
 #pragma once
 // A row with the icons of the place's other ads, to change to.
 
-#include <vector>
-
-#include "KestroAd/KestroAd.h"
-#include "KestroAd/layer/KestroTableViewCell.h"
-#include "engine/base/RefVector.h"
+#include "KestroAd/layer/HouseAdScene.h"
+#include "KestroAd/layer/IconRow.h"
 #include "engine/scene/Layer.h"
-#include "engine/widgets/TableView.h"
 
-class KestroTableViewLayer : public HouseAdScene<engine::Layer>,
-                             public engine::TableViewDataSource,
-                             public engine::TableViewDelegate {
+class KestroTableViewLayer : public HouseAdScene<engine::Layer>, public IconRow {
 public:
     static KestroTableViewLayer* Layer();  // with its icons; null without its scene
 
@@ -19,20 +13,13 @@ public:
 
     void onEnter() override;
     void tableCellTouched(engine::TableView* table, engine::TableViewCell* cell) override;
-    engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override;
-    engine::TableViewCell* tableCellAtIndex(engine::TableView* table, int index) override;
-    int numberOfCellsInTableView(engine::TableView* table) override;
 
 protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    void makeCells();
-
-    engine::Node* nodeSlide = nullptr;  // the area of the row
-    engine::RefVector<KestroTableViewCell*> cells;
+    engine::Node* nodeSlide = nullptr;        // the area of the row
     std::vector<IconCcbiPathData> iconPaths;  // of the cells
-    engine::Size cellSize;
 };
 
 using KestroTableViewLayerLoader = HouseAdLoader<KestroTableViewLayer, engine::OldSceneLayerLoader>;

@@ -1,6 +1,7 @@
 #include "KestroAd/layer/ZubAdLayerController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
@@ -31,6 +32,7 @@ void forEach(const Json& resources, Part part, Use use) {
 }
 
 constexpr char openKey[] = "openInterstitialAdLayer";
+constexpr char endKey[] = "endInterstitialAdLayer";
 
 void tellGame(void (KestroDelegate::*event)()) {
     if (KestroDelegate* const game = KestroGame::getInstance()->getKestroDelegate()) (game->*event)();
@@ -71,6 +73,7 @@ void ZubAdLayerController::openTableViewAdLayer(int cell) {
 void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
                                                    ad::AdAdapter* unit) {
     if (!place) return;
+    while (isShown || adapter) end();  // whoever hears of it may ask for the next one
     adType = type;
     kestroAd = place;
     adapter = unit;
@@ -90,17 +93,13 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
 
 // ---- Steps of a show
 
-// Of an ad that cannot be shown, the unit only hears that it is closed. Else it would wait for ever, and no
-// other ad could follow. The ad whose place it was to take is gone by then.
 void ZubAdLayerController::open() {
     cacheAdRes();
     if (ZubInterstitialAdLayer::Show()) {
         zubAnalytics::ZubGoogleAnalytics::getInstance()->onInternalAdInterstitialShow(
             kestroAd->getAdPlacementId(), kestroAd->getAdPlacementIdByMapIndex(curAdIndex), curAdIndex);
-    } else if (isShown) {
-        closeInterstitial();
-    } else if (adapter) {
-        adapter->sdkCallbackOnAdClosed();
+    } else {
+        end();
     }
 }
 
@@ -126,7 +125,7 @@ void ZubAdLayerController::removeAdRes() {
     if (!resources[Folder].is_string()) return;
     const std::string& folder = resources[Folder].string_value();
     std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
-    std::erase_if(paths, [&folder](const std::string& path) { return path.find(folder) != path.npos; });
+    std::erase_if(paths, [&folder](const std::string& path) { return path.starts_with(folder + "/"); });
     FileUtils::getInstance()->setSearchPaths(paths);
 }
 
@@ -154,14 +153,36 @@ void ZubAdLayerController::clickInterstitial() {
 // Whoever hears of the end may ask for the next ad at once, so this one's pictures go first.
 void ZubAdLayerController::closeInterstitial() {
     if (!kestroAd) return;
+    Director::getInstance()->getScheduler()->unschedule(endKey, this);
     isShown = false;
     kestroAd->closeAd();
     removeAdRes();
     if (adapter) {
-        adapter->sdkCallbackOnAdClosed();
+        tellUnitClosed();
     } else {
         ad::AdConditionGameResume::shared()->_adOnScreen = false;
         tellGame(&KestroDelegate::kestroInterstitialAdClose);
     }
     ad::AdUtils::shared()->getBannerAdUtils()->_setShow();
+}
+
+void ZubAdLayerController::tellUnitClosed() {
+    if (ad::AdAdapter* const unit = std::exchange(adapter, nullptr)) unit->sdkCallbackOnAdClosed();
+}
+
+// Of an ad that was never shown, the unit only hears that it is closed. Else it would wait for ever, and no
+// other ad could follow.
+void ZubAdLayerController::end() {
+    if (ZubInterstitialAdLayer* const layer = ZubInterstitialAdLayer::getInstance()) {
+        layer->removeSelf();
+    } else if (isShown) {
+        closeInterstitial();
+    } else {
+        tellUnitClosed();
+    }
+}
+
+// Not in the middle of a change of scenes: others go on with the game when they hear of it.
+void ZubAdLayerController::endSoon() {
+    Director::getInstance()->getScheduler()->schedule([this](float) { end(); }, this, 0, 0, 0, false, endKey);
 }

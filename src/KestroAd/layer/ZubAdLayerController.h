@@ -19,7 +19,8 @@ class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();
 
-    // Requests. Without an ad that can be shown nothing happens.
+    // Requests. Without an ad that can be shown nothing happens. Another ad that is shown, or is about to be,
+    // ends.
     void openCallbackAdLayer(const std::string& position);
     void openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index, ad::AdAdapter* unit);
     void openIconAdLayer();
@@ -43,16 +44,20 @@ public:
     void showInterstitial();
     void clickInterstitial();
     void closeInterstitial();
+    void endSoon();  // the layer has gone with its scene
 
 private:
     ZubAdLayerController() = default;
+
+    void end();
+    void tellUnitClosed();
 
     json11::Json adResData;  // of the ad on screen; null without one
     std::string positionKey;
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;
     KestroAd* kestroAd = nullptr;      // lives as long as the program
-    ad::AdAdapter* adapter = nullptr;  // the unit that asked, if one did; lives as long too
+    ad::AdAdapter* adapter = nullptr;  // the unit that asked, until it hears of the end; lives as long too
     int curAdIndex = 0;
     bool isShown = false;  // as far as the others know
 };

@@ -1,12 +1,16 @@
 #include "KestroAd/layer/ZubInterstitialAdLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "KestroAd/layer/BoundMember.h"
 #include "KestroAd/layer/KestroTableViewLayer.h"
 #include "KestroAd/layer/ZubAdLayerController.h"
+#include "engine/actions/ActionManager.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
@@ -23,10 +27,15 @@ ZubAdLayerController& controller() {
     return *ZubAdLayerController::getInstance();
 }
 
+void takeOff() {
+    const RefPtr<ZubInterstitialAdLayer> layer(std::exchange(shownLayer, nullptr));
+    if (layer) layer->removeFromParent();
+}
+
 }  // namespace
 
 bool ZubInterstitialAdLayer::Show() {
-    if (shownLayer) shownLayer->removeFromParent();
+    takeOff();
     shownLayer = Layer();
     Scene* const scene = Director::getInstance()->getRunningScene();
     if (!shownLayer || !scene) return false;
@@ -49,13 +58,16 @@ ZubInterstitialAdLayer::~ZubInterstitialAdLayer() {
     ad::AdUtils::shared()->setAdShowing(false);
 }
 
+void ZubInterstitialAdLayer::setAnimationManagers(const AnimationManagers& managers) {
+    if (engine::CCBAnimationManager* const own = managers.at(this)) setAnimationManager(own);
+}
+
 void ZubInterstitialAdLayer::setContent() {
     controller().showInterstitial();
 }
 
 void ZubInterstitialAdLayer::removeSelf() {
-    removeFromParent();
-    shownLayer = nullptr;
+    takeOff();
     KestroPlatform::getInstance()->setCanShowAdXall();
     ad::AdUtils::shared()->getBannerAdUtils()->_setShow();
     controller().closeInterstitial();
@@ -107,11 +119,41 @@ void ZubInterstitialAdLayer::onEnter() {
     if (ndBg) ndBg->setScale(ratios(ndBg).second);
     if (layerWrapper) layerWrapper->setScale(ratios(layerWrapper).first);
     setKeyboardEnabled(true);
+    stopGame();
 }
 
+// As an ad of a network does, which sends the game to the background. Listeners stay: the game may need keys.
+void ZubInterstitialAdLayer::stopGame() {
+    Director* const director = Director::getInstance();
+    director->getEventDispatcher()->cancelTouches();
+    for (Node* const page : getParent()->getChildren()) {
+        if (page == this) continue;
+        stopped.pushBack(page);
+        page->forEachDescendant([this](Node* node) {
+            stopped.pushBack(node);
+            return false;
+        });
+    }
+    for (Node* const node : stopped) {
+        director->getScheduler()->pauseTarget(node);
+        director->getActionManager()->pauseTarget(node);
+    }
+}
+
+// But for what the game itself has paused.
+void ZubInterstitialAdLayer::goOnWithGame() {
+    const auto nodes = std::exchange(stopped, {});
+    for (Node* const node : nodes) {
+        if (!node->isPaused()) node->resume();
+    }
+}
+
+// When its scene is replaced, nobody closes the ad.
 void ZubInterstitialAdLayer::onExit() {
     HouseAdScene::onExit();
+    goOnWithGame();
     ad::AdUtils::shared()->setAdShowing(false);
+    if (shownLayer == this) controller().endSoon();
 }
 
 // Nothing below the ad hears of these keys, and they do not close it.
@@ -134,6 +176,6 @@ void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*ev
 
 void ZubInterstitialAdLayer::completedAnimationSequenceNamed(const std::string& name) {
     if (name != "close") return;
-    removeFromParent();
+    takeOff();
     controller().closeInterstitial();
 }

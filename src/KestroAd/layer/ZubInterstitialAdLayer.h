@@ -1,7 +1,10 @@
 #pragma once
-// A house ad that fills the screen, as its own scene file shows it.
+// A house ad that fills the screen, as its own scene file shows it. The game below it stands still, and the
+// fingers on it are gone.
 
 #include "KestroAd/layer/HouseAdScene.h"
+#include "engine/base/RefMap.h"
+#include "engine/base/RefVector.h"
 #include "engine/scene/Layer.h"
 #include "engine/widgets/ControlButton.h"
 
@@ -13,6 +16,10 @@ public:
     static ZubInterstitialAdLayer* Layer();        // null without a scene
     static ZubInterstitialAdLayer* getInstance();  // the one that is shown, or null
     ~ZubInterstitialAdLayer() override;
+
+    // By the roots of files that were read together.
+    using AnimationManagers = engine::RefMap<engine::Node*, engine::CCBAnimationManager*>;
+    void setAnimationManagers(const AnimationManagers& managers);
 
     void setContent();  // reports the ad as shown
     void removeSelf();  // closes it at once
@@ -32,6 +39,11 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
+    void stopGame();
+    void goOnWithGame();
+
+    engine::RefVector<engine::Node*> stopped;  // of the game
+
     // Of the scene. Each may be missing.
     engine::ControlButton* btnClose = nullptr;
     engine::ControlButton* btnDownload = nullptr;

@@ -13,8 +13,8 @@ namespace lumora {
 // A frame of the whole picture. The texture cache has a picture for missing files too, which does not count.
 static SpriteFrame* loadPicture(const std::string& path) {
     TextureCache* const cache = TextureCache::getInstance();
-    if (!cache->find(path) && cache->findFile(path).empty()) return nullptr;
-    SpriteFrame* const frame = SpriteFrame::create(cache->load(path));
+    Texture* const known = cache->find(path);
+    SpriteFrame* const frame = SpriteFrame::create(known ? known : cache->loadOwn(path));
     if (frame) frame->setTextureFile(path);
     return frame;
 }

@@ -23,8 +23,8 @@ protected:
     bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
 
     // From the request to the close. After a minute without a word the ad counts as gone. An ad of a network
-    // stops the game's time, so that it is only given up when the player is back. A house ad does not, but its
-    // scene tells of its end for certain: once it is open, the player may leave it open for as long as he likes.
+    // stops the game's time, so it is only given up when the player is back. A house ad does not, but its
+    // scene tells of its end for certain: once it is open, it stays as long as the player likes.
     void setShowing(bool showing);
     virtual void onAdLost() = 0;
 

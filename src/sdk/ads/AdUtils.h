@@ -69,9 +69,8 @@ public:
     // The ad configuration's settings.
     int getShowGap() const { return _showGap; }                // seconds between interstitials
     int getRequestTimeOut() const { return _requestTimeOut; }  // seconds
-    int getAdPreloaderType() const {
-        return _adPreloaderType;
-    }  // 0 serial, 1 parallel, 2 led by Admob's auction
+    // 0: pools first, then bidders. 1: both at once. 2: both, and the auction waits for one network only.
+    int getAdPreloaderType() const { return _adPreloaderType; }
 
 protected:
     // The three live as long as the program.

@@ -15,29 +15,36 @@ bool isInside(const std::string& entryName) {
     return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
-bool unpackEntry(engine::ZipReader& archive, int64_t index, const std::string& path,
-                 const std::string& password) {
-    if (!archive.openEntry(index, password)) return false;
+// Uses up `bytesLeft`. An archive need not name the folders of its files.
+bool unpackFile(engine::ZipReader& archive, const std::string& path, uint64_t& bytesLeft) {
+    engine::FileUtils::getInstance()->createFolder(path.substr(0, path.rfind('/')));
     std::ofstream file(path, std::ios::binary);
     char buffer[16384];
     int64_t count;
-    while ((count = archive.read(buffer, sizeof buffer)) > 0) file.write(buffer, count);
+    while ((count = archive.read(buffer, sizeof buffer)) > 0) {
+        if (static_cast<uint64_t>(count) > bytesLeft) return false;
+        bytesLeft -= static_cast<uint64_t>(count);
+        file.write(buffer, count);
+    }
     file.close();
     return count == 0 && file;
 }
 
 }  // namespace
 
-bool unpackAll(const std::string& archivePath, const std::string& password) {
+bool unpackAll(const std::string& archivePath, const std::string& password, const UnpackLimits& limits) {
     const std::unique_ptr<engine::ZipReader> archive = engine::ZipReader::open(archivePath);
     if (!archive) return false;
     const std::string folder = archivePath.substr(0, archivePath.rfind('/') + 1);
+    uint64_t bytesLeft = limits.mostBytes;
     for (int64_t i = 0; i < archive->count(); ++i) {
         const auto entry = archive->entry(i);
         if (!entry || !isInside(entry->name)) return false;
+        if (!entry->name.starts_with(limits.below)) continue;
         const std::string path = folder + entry->name;
-        const bool done = path.ends_with('/') ? engine::FileUtils::getInstance()->createFolder(path)
-                                              : unpackEntry(*archive, i, path, password);
+        const bool done = path.ends_with('/')
+                              ? engine::FileUtils::getInstance()->createFolder(path)
+                              : archive->openEntry(i, password) && unpackFile(*archive, path, bytesLeft);
         if (!done) return false;
     }
     return true;

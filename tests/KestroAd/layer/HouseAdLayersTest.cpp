@@ -146,6 +146,61 @@ TEST_F(HouseAdLayersTest, NothingBelowAnAdHearsTouchesAndKeys) {
     EXPECT_EQ(heard, 1);
 }
 
+TEST_F(HouseAdLayersTest, TheGameStandsStillBelowAnAd) {
+    std::string touches;
+    int frames = 0;
+    auto* const listener = TouchListener::create();
+    listener->onTouchBegan = [&](Touch*, Event*) { return touches += "down ", true; };
+    listener->onTouchEnded = [&](Touch*, Event*) { touches += "up "; };
+    listener->onTouchCancelled = [&](Touch*, Event*) { touches += "cancelled "; };
+    Node* const page = Node::create();
+    Node* const board = Node::create();
+    Node* const waiting = Node::create();
+    page->addChild(board);
+    page->addChild(waiting);
+    window.scene->addChild(page);
+    Director::getInstance()->getEventDispatcher()->addListener(listener, board);
+    board->schedule([&frames](float) { ++frames; }, "count");
+    waiting->pause();
+
+    ASSERT_TRUE(open(newPlace()));
+    const intptr_t id = 1;
+    const float place = 100;
+    Director::getInstance()->getView()->touchesBegin(1, &id, &place, &place);
+    pass(0.5f);
+    Director::getInstance()->getView()->touchesEnd(1, &id, &place, &place);
+    EXPECT_EQ(touches, "down cancelled ");
+    const int framesBefore = frames;
+    pass(1);
+    EXPECT_EQ(frames, framesBefore);
+    ZubInterstitialAdLayer::getInstance()->removeSelf();
+    pass(0.5f);
+    EXPECT_GT(frames, framesBefore);
+    EXPECT_TRUE(waiting->isPaused()) << "by the game itself";
+    page->removeFromParent();
+}
+
+TEST_F(HouseAdLayersTest, AnAdEndsWithItsScene) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(0.5f);
+    Director::getInstance()->replaceScene(Scene::create());
+    pass(0.5f);
+    EXPECT_EQ(unit.heard, "shown closed ");
+    EXPECT_FALSE(isAmongSearchPaths("pebbleFerry"));
+}
+
+TEST_F(HouseAdLayersTest, WhoeverWaitsForAnAdHearsWhenAnotherOneComes) {
+    const std::string place = newPlace(), other = newPlace();
+    ASSERT_TRUE(open(place));
+    ASSERT_TRUE(open(other));
+    EXPECT_EQ(unit.heard, "closed ");
+    pass(0.5f);
+    ASSERT_TRUE(open(place));
+    EXPECT_EQ(unit.heard, "closed shown closed ");
+    pass(0.5f);
+    EXPECT_EQ(unit.heard, "closed shown closed shown ");
+}
+
 // The other ads wait until this one has ended.
 TEST_F(HouseAdLayersTest, AnAdWithADamagedSceneEndsAtOnce) {
     const std::string place = newPlace({"pebbleFerry"});
@@ -219,6 +274,11 @@ TEST_F(HouseAdLayersTest, TheIconOnTheScreenIsTheNextOneEachTime) {
     touch({189, 100});
     pass(0.5f);
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "one point beside it";
+    icon->setVisible(false);
+    touch({188, 100});
+    pass(0.5f);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "hidden";
+    icon->setVisible(true);
     touch({188, 100});
     pass(0.5f);
     ASSERT_NE(ZubInterstitialAdLayer::getInstance(), nullptr);

@@ -59,6 +59,7 @@ class AdUtilsTest : public AdsTest {
 protected:
     AdUtilsTest() {
         [[maybe_unused]] static const bool started = start();
+        kestro::ZubMusic::getInstance()->musicDelegate = &game;
         scheduler().resumeTarget(AdUtils::shared()->getBannerAdUtils());
         setRules(noLoading);  // each case loads what it needs
         setPrice("b1", 1);
@@ -72,10 +73,8 @@ protected:
     static engine::Scheduler& scheduler() { return *engine::Director::getInstance()->getScheduler(); }
 
     bool start() {
-        static Game game;
         files.writeText(adFile, files.baseWritablePath() + "ad.json");
         Servers::inUse().time = "";
-        kestro::ZubMusic::getInstance()->musicDelegate = &game;
         calls();
         configure("[ad_init]\nfile_path = ad.json\n[GDPR]\nmin_banner_show_level = 0");
         KestroSdk::getInstance()->init(&game, 1, 1);
@@ -101,6 +100,7 @@ protected:
         return std::exchange(results, {});
     }
 
+    inline static Game game;
     Texts results;
 };
 

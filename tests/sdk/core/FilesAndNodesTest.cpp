@@ -11,6 +11,7 @@
 #include "engine/files/FileUtils.h"
 #include "platform/engine/Stage.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
 namespace fs = std::filesystem;
@@ -63,6 +64,18 @@ TEST_F(KestroToolFilesTest, NeverUnpackOutsideTheFolder) {
         EXPECT_FALSE(tool.unCompress(folder + "in/a.zip", "")) << name;
         EXPECT_FALSE(fs::exists(folder + "out")) << name;
     }
+}
+
+TEST_F(KestroToolFilesTest, UnpackNoMoreThanAllowed) {
+    const auto unpack = [this](uint64_t mostBytes) {
+        pack(folder + "a.zip", {{"own/deep/a", "four"}, {"other", "bad"}, {"own/b", "five!"}});
+        return unpackAll(folder + "a.zip", "", {.below = "own/", .mostBytes = mostBytes});
+    };
+    EXPECT_FALSE(unpack(8));
+    EXPECT_TRUE(unpack(9));
+    EXPECT_EQ(contentOf(folder + "own/deep/a"), "four") << "the archive names no folders";
+    EXPECT_EQ(contentOf(folder + "own/b"), "five!");
+    EXPECT_FALSE(fs::exists(folder + "other"));
 }
 
 TEST_F(KestroToolFilesTest, CopyAnArchiveOfTheAppFirst) {

@@ -12,10 +12,10 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
@@ -78,6 +78,9 @@ void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
+    // Effects come in the middle of a game, where no frame may wait for a picture.
+    for (const char* name : {"praise.png", "zouguang.png", "NEW.png"})
+        TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
     _modeIdx = g_data->_playModeIdx;
@@ -86,7 +89,8 @@ void CVexaGameLayer::onLayerDidLoad() {
     loadOfferButton();
     _onStart(false, "");
     makeRoomForNotch();
-    addDebugButtons();
+    if (_LibDebug.isEnable()) addDebugButtons();
+    if (_group500.isCurrent) addReplayTools();
 }
 
 void CVexaGameLayer::setUpDealing() {
@@ -126,8 +130,7 @@ std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
 }
 
 void CVexaGameLayer::_registerNotification() {
-    Scheduler* const scheduler = Director::getInstance()->getScheduler();
-    scheduler->unschedule("gameLuanch", scheduler);  // no advertisement for the launch from here on
+    stopRequestGameLaunchAD();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
         if (_board) _board->saveWhenAppTerminate();
     });
@@ -135,15 +138,6 @@ void CVexaGameLayer::_registerNotification() {
     const auto dataOf = [](const CustomEvent* event) -> const Json& {
         return *static_cast<const Json*>(event->getUserData());
     };
-    listen("ShapeStrategyInfo", [this, dataOf](CustomEvent* event) {
-        const Json& info = dataOf(event);
-        if (_lbCurLvl) {
-            _lbCurLvl->setString(info["debugstr1"].string_value());
-            _lbCurLvl->setColor({255, 0, 0});
-        }
-        setQjLableStr("lbVideoType",
-                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
-    });
     listen("GiftVideoAdCloseCallBack",
            [this, dataOf](CustomEvent* event) { onAdClosed(dataOf(event)["pos"].string_value()); });
     listen("GiftAdHaveCallBack",
@@ -186,6 +180,7 @@ void CVexaGameLayer::makeRoomForNotch() {
 }
 
 void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
+    leaveOldGame();
     _tipModeKnown = false;
     _useUniqueTip = false;
     setQjNodeVisible("lbAlgType", false);
@@ -335,8 +330,9 @@ void CVexaGameLayer::updateScore() {
     updateCoin(false);
 }
 
+// Points of the last move arrive when the game may be over, and the screen on its way out.
 void CVexaGameLayer::playScorePluseAni(bool scored) {
-    if (!scored) return;
+    if (!scored || _overLayer) return;
     const BoardGame& game = _board->getGame();
     if (!game.newRecord || _scorePulsePlayed) return playAnimation("defen");
     if (!game.over) playAnimation("labelPulse");

@@ -102,14 +102,20 @@ void CVexaGameLayer::addDebugButtons() {
     _LibDebug.addDebugNodes({loseButton, clearButton, scoreButton, groupBox, groupButton, level, pathBox,
                              packageButton, folderButton, packButton});
 
-    Label* const strategy = CompoLabel::addDebugLabel(
-        this, {50, 90}, {0.5f, 1}, [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
-    strategy->setVisible(_LibDebug.isEnable());
-
-    if (_group500.isCurrent) addReplayTools();
+    CompoLabel::addDebugLabel(this, {50, 90}, {0.5f, 1},
+                              [this](Label*) { return _shapeSystem->getStrategyDebugInfo(); });
+    listen("ShapeStrategyInfo", [this](CustomEvent* event) {
+        const auto& info = *static_cast<const json11::Json*>(event->getUserData());
+        if (_lbCurLvl) {
+            _lbCurLvl->setString(info["debugstr1"].string_value());
+            _lbCurLvl->setColor({255, 0, 0});
+        }
+        setQjLableStr("lbVideoType",
+                      info["debugstr2"].string_value() + " | " + info["debugstr3"].string_value());
+    });
 }
 
-// They stand beside the phone's picture, on the wide one of the editor.
+// At the right edge, below the mode button.
 void CVexaGameLayer::addReplayTools() {
     enableInterstitialAd(0);
     static LibEditor editor;
@@ -117,14 +123,14 @@ void CVexaGameLayer::addReplayTools() {
 
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
     const auto label = [this](float y, std::function<std::string()> text) {
-        CompoLabel::addDebugLabel(this, {160, y}, rightEdge, [text](Label*) { return text(); });
+        CompoLabel::addDebugLabel(this, {100, y}, rightEdge, [text](Label*) { return text(); });
     };
     const auto record = [this]() -> const Record* {
         const auto* const player = dynamic_cast<const CVexaBoardPlayer*>(_board.get());
         return player ? &player->getPlayedRecord() : nullptr;
     };
 
-    label(96, [] { return "uuid:" + replayUuid; });
+    label(88, [] { return "uuid:" + replayUuid; });
     label(85, [] { return "关卡ID:" + replayLevelId; });
     const auto replay = [this] {
         const std::vector<std::string> chosen = editor.getListInFinder();
@@ -134,14 +140,14 @@ void CVexaGameLayer::addReplayTools() {
         replayLevelId = parts.size() < 2 ? "" : parts[1];
         _onStart(false, FileUtils::getInstance()->readText(chosen.front()));
     };
-    CompoButton::addClickButton(this, {160, 80}, rightEdge, replay,
+    CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
     const auto speedUp = [scheduler](float step) {
         return
             [scheduler, step] { scheduler->setTimeScale(std::max(0.0f, scheduler->getTimeScale() + step)); };
     };
     CompoButton::addDragButton(
-        this, {160, 75}, rightEdge, speedUp(0.1f), speedUp(-0.1f),
+        this, {100, 75}, rightEdge, speedUp(0.1f), speedUp(-0.1f),
         [scheduler](ControlButton*) { return format("时间速率%.1f", scheduler->getTimeScale()); });
     label(70, [record] {
         const Record* const played = record();

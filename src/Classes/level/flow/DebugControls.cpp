@@ -22,10 +22,9 @@ void lvblockController2::addDebugButtons(Node* node) {
     _LibDebug.addDebugNodes({button(80, win, [](ControlButton*) { return std::string("快速完成"); }),
                              button(75, lose, [](ControlButton*) { return std::string("快速失败"); })});
 
-    Label* const strategy = CompoLabel::addDebugLabel(node, {50, 85}, {0.5f, 1}, [](Label*) {
+    CompoLabel::addDebugLabel(node, {50, 85}, {0.5f, 1}, [](Label*) {
         return _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
     });
-    strategy->setVisible(_LibDebug.isEnable());
 
     const LibEditor* const editor = _block3dLevelDirector()->editor.get();
     MirvaneDirector* const mirvane = _block3dLevelDirector()->mirvane.get();

@@ -9,6 +9,7 @@
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "_Lib/debug/LibDebug.h"
 #include "sdk/core/KestroFile.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
@@ -33,7 +34,7 @@ void lvblockController2::onLayerDidLoaded() {
     loadControlScene();
     makeTheme();
     shownJourney = _block3dLevelDirector()->getRootFile();
-    if (gamePage) addDebugButtons(gamePage);
+    if (gamePage && _LibDebug.isEnable()) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
                                                       [this](Node*, CustomEvent*) { onBackground(); });

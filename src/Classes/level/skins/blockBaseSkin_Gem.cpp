@@ -15,6 +15,7 @@ void blockBaseSkin_Gem::init() {
         {2, "solid.png"},
         {3, "magnet.png"},
         {4, "goal_ball.png"},
+        {18, "flower.png"},
         {20, "MyStar.png"},
         {21, "bomb.png"},
         {22, "ColorChange_Green.png"},

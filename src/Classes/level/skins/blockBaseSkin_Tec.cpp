@@ -11,6 +11,7 @@ void blockBaseSkin_Tec::init() {
         {2, "solid.png"},
         {3, "magnet.png"},
         {4, "goal_ball.png"},
+        {18, "flower.png"},
         {20, "MyStar.png"},
         {21, "bomb.png"},
         {22, "ColorChange_Green.png"},

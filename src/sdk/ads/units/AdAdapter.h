@@ -34,8 +34,7 @@ enum class AdAdapterState {
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;
-    using Callbacks =
-        std::map<std::string, Callback>;  // by the caller's own names; the first of a name stays
+    using Callbacks = std::map<std::string, Callback>;  // by the callers' own names
 
     static AdAdapter* create(AdType type, const std::string& adId, const std::string& adKey,
                              const std::string& platform);
@@ -93,6 +92,7 @@ public:
     void scheduleRequestDelayChecker();
     void unscheduleRequestDelayChecker();
 
+    // The first callback of a key stays.
     void registOnAdStartLoad(const std::string& key, Callback callback);
     void registOnAdLoaded(const std::string& key, Callback callback);
     void registOnAdLoadFailed(const std::string& key, Callback callback);

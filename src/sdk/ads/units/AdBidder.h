@@ -48,8 +48,8 @@ public:
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}
-    virtual void preloadAd(
-        AdPreloadListener* listener);  // hears when loading has ended, one way or the other
+    // The listener hears when loading has ended, one way or the other.
+    virtual void preloadAd(AdPreloadListener* listener);
     virtual float getConvertedPrice() const { return _realPrice; }  // what it bids
 
     void showAd(AdIntersitialShowListener* listener);

@@ -119,7 +119,7 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_LOOKS_LIKE(screen, "journey");
 
     press("Level 1");
-    EXPECT_TRUE(reads({"Level 1", "Collect", "4"}));
+    EXPECT_TRUE(reads({"Level 1", "Collect", "10"}));
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
     mode->board->quickFinishForDebug();
@@ -133,7 +133,7 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_LOOKS_LIKE(screen, "won");
 
     press("Next level");
-    EXPECT_TRUE(reads({"Level 2", "6"}));
+    EXPECT_TRUE(reads({"Level 2", "8"}));
     EXPECT_EQ(reports.told, "start1 finish adWon start2 ");
 }
 

@@ -145,6 +145,12 @@ TEST_F(TilesGame, AChangingTileCountsForItsColour) {
     EXPECT_EQ(left(eEleGreen), Left(4, 5)) << "the other one has no colour yet";
 }
 
+TEST_F(TilesGame, ShapesBringTilesForColours) {
+    lay({}, {{"Green", 5}});
+    deal({dot()});
+    EXPECT_EQ(board->getShapes()[0]->getTypeArr(), std::vector<int>{eEleColorChange});
+}
+
 TEST_F(TilesGame, ARandomTileLeavesAnother) {
     lay({{eEleRandom, 0, 0}});
     tile<CTileRandom>({0, 0})->setRandomTypesVec({"Star"});

@@ -4,6 +4,8 @@
 
 #include "Pictures.h"
 #include "engine/base/EngineConfig.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/SpriteFrameCache.h"
 #include "platform/engine/Stage.h"
 #include "support/Screen.h"
 
@@ -58,7 +60,25 @@ TEST(TextureCache, KeepsTheTextureOfAKeyInUse) {
     EXPECT_FALSE(cache->find("Made::Here"));
 }
 
-TEST(TextureCache, ReplacesMissingPicturesByTheDefaultOne) {
+TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
+    Screen screen;
+    writePicture("late.png", Color4::red);
+    Sprite* const sprite = Sprite::create("late.png");
+    const Texture* const texture = cache->find("late.png");
+    sprite->setPosition({2, 2});
+    sprite->setVisible(false);
+    screen.scene->addChild(sprite);
+    screen.show();
+    EXPECT_EQ(texture->getContentSize(), Size(4, 4));
+    EXPECT_TRUE(texture->getAwaitedPicture());
+
+    sprite->setVisible(true);
+    screen.show();
+    EXPECT_FALSE(texture->getAwaitedPicture());
+    EXPECT_EQ(screen.at(2, 2), Color3(255, 0, 0));
+}
+
+TEST(TextureCache, ReplacesMissingAndDamagedPicturesByTheDefaultOne) {
     const Screen screen;
     EXPECT_FALSE(cache->load("missing.png"));
     EngineConfig::setDefaultEmptyPic("default.png");
@@ -70,6 +90,19 @@ TEST(TextureCache, ReplacesMissingPicturesByTheDefaultOne) {
     EXPECT_EQ(cache->load("missing.png"), cache->load("default.png"));
     EXPECT_FALSE(cache->find("missing.png"));
     EXPECT_FALSE(cache->load("(null).tiff"));
+
+    EngineConfig::setAutoAddSingleImage2Cache(true);
+    const std::string whole = readFile(writePicture("damaged.png", Color4::red));
+    std::string changed = whole;
+    changed[whole.find("IDAT") + 9] ^= 1;
+    for (const std::string& damaged : {whole.substr(0, whole.size() / 2), changed, std::string("no picture")}) {
+        writePackageFile("damaged.png", damaged);
+        EXPECT_EQ(cache->load("damaged.png"), cache->load("default.png"));
+        EXPECT_FALSE(cache->find("damaged.png"));
+        EXPECT_TRUE(SpriteFrameCache::getInstance()->findOrLoad("damaged.png"));
+        EXPECT_FALSE(SpriteFrameCache::getInstance()->find("damaged.png"));
+    }
+    EngineConfig::setAutoAddSingleImage2Cache(false);
     EngineConfig::setDefaultEmptyPic("");
 
     writePackageFile("twin.webp", readFile(writePicture("twin-source.png", Color4::red)));

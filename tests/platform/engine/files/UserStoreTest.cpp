@@ -37,6 +37,12 @@ TEST(UserStore, ValuesSurviveARestartBitForBit) {
     EXPECT_EQ(store.getInt("removed", 5) + store.getInt("removed", 6), 11);
 }
 
+TEST(UserStore, TheDiskIsAskedForWorkOnceIn30Seconds) {
+    UserStore& store = *UserStore::getInstance();
+    store.flushNow();
+    EXPECT_FALSE(store.flush());
+}
+
 TEST(UserStore, ValuesReadAsAnotherKindConvert) {
     UserStore& store = *UserStore::getInstance();
     store.setText("text", "12.5 apples");

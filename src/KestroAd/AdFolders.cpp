@@ -1,0 +1,62 @@
+#include "KestroAd/AdFolders.h"
+
+#include <algorithm>
+
+#include "engine/files/FileUtils.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Unpack.h"
+
+using engine::FileUtils;
+
+namespace {
+
+constexpr uint64_t largestAd = 100 << 20;  // bytes, unpacked
+
+KestroTool& tool() {
+    return *KestroTool::getInstance();
+}
+
+// The folder is among the search paths for as long.
+bool isOnScreen(const std::string& name) {
+    return std::ranges::count(FileUtils::getInstance()->searchPaths(), adPath(name) + "/") > 0;
+}
+
+}  // namespace
+
+std::string adArchiveName(const std::string& address) {
+    return tool().getFileNameForPath(address);
+}
+
+std::string adNameOf(const std::string& address) {
+    return tool().getFileNameNoSuffix(adArchiveName(address));
+}
+
+std::string adPath(const std::string& name) {
+    const std::string folder = FileUtils::getInstance()->insyncPath() + "house_ads/";
+    FileUtils::getInstance()->createFolder(folder);
+    return folder + name;
+}
+
+bool isAdName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && !tool().isPath(name);
+}
+
+bool isAdArchive(const std::string& address) {
+    return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
+}
+
+bool hasAdFolder(const std::string& name) {
+    return isAdName(name) && FileUtils::getInstance()->folderExists(adPath(name));
+}
+
+void removeAdFolder(const std::string& name) {
+    if (isAdName(name) && !isOnScreen(name)) FileUtils::getInstance()->removeFolder(adPath(name));
+}
+
+bool unpackAd(const std::string& archiveName) {
+    const std::string archive = adPath(archiveName), name = adNameOf(archiveName);
+    const bool isUnpacked = unpackAll(archive, {}, {.below = name + "/", .mostBytes = largestAd});
+    FileUtils::getInstance()->removeFile(archive);
+    if (!isUnpacked) removeAdFolder(name);
+    return isUnpacked;
+}
