@@ -21,8 +21,6 @@ constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
 constexpr int playStep = 10000;  // levels stay below
 
-// Reports to the company's server.
-
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);

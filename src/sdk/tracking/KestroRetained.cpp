@@ -151,7 +151,7 @@ void KestroRetained::enterGame() {
     enterGameSec = getTime();
     const int lastLoginDay = store().getLongForKey(RetainedKeys::lastLoginDay, 0);
     if (lastLoginDay == 0) {
-        store().setLongForKey(RetainedKeys::lastLoginDay, today());
+        setLastLoginDay(today());
     } else if (lastLoginDay != today()) {
         sendEverydayRequest();
     }
@@ -178,8 +178,16 @@ void KestroRetained::resetSendDay() {
     store().setLongForKey(RetainedKeys::sendDay, 0);
 }
 
+void KestroRetained::setSendDay() const {
+    store().setLongForKey(RetainedKeys::sendDay, today());
+}
+
 int KestroRetained::getSendDay() const {
     return store().getLongForKey(RetainedKeys::sendDay, 0);
+}
+
+void KestroRetained::setLastLoginDay(int day) const {
+    store().setLongForKey(RetainedKeys::lastLoginDay, day);
 }
 
 void KestroRetained::setLevelType(int type) {
