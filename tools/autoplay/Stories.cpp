@@ -164,6 +164,9 @@ void playJourney(Session& game) {
 }
 
 void playWildly(Session& game) {
+    game.leaveBy("Play");  // the journey is reached through the classic game's menu
+    pause(game);
+    game.leaveBy("Home");
     game.leaveBy("Travel");
     game.leave("Journey", "Level ");
     game.recall(stateAtRest(game));
