@@ -4,10 +4,10 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/services/Log.h"
-#include "lumora/reader/AbsolutePosition.h"
 #include "lumora/reader/PropertyValues.h"
 #include "lumora/reader/ZUBFile.h"
 #include "lumora/reader/ZUBReader.h"
+#include "lumora/timelines/AbsolutePosition.h"
 #include "lumora/timelines/ZUBNodePropertyHelper.h"
 
 using namespace engine;

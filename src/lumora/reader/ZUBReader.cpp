@@ -98,6 +98,12 @@ Scene* ZUBReader::createSceneWithNodeGraphFromFile(const std::string& name, Ref*
     return scene;
 }
 
+std::shared_ptr<const Data> ZUBReader::getBytesFromZUBFileByName(const std::string& name) {
+    if (const auto found = fileBytes_.find(name); found != fileBytes_.end()) return found->second;
+    const auto bytes = std::make_shared<const Data>(FileUtils::getInstance()->readBytes(name));
+    return bytes->isNull() ? nullptr : fileBytes_[name] = bytes;
+}
+
 bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     const std::string extension = extensionOf(name);
     if (extension.empty()) return false;

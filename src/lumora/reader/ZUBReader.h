@@ -13,8 +13,10 @@
 #include "engine/base/Value.h"
 #include "engine/files/Data.h"
 #include "lumora/reader/NodeLoaderLibrary.h"
-#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/AbsolutePosition.h"
+#include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
 #include "lumora/zintra/ZintraZubManager.h"
 #include "sceneformat/SceneFile.pb.h"
 
@@ -34,7 +36,7 @@ class LoadError : public std::runtime_error {
 
 // Reads one file, once. Names of members and handlers are resolved by the object that the file names, its
 // root or the owner, and after that by the three interfaces given here; each may be null.
-class ZUBReader : public engine::Ref {
+class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;  // by root of a file
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
@@ -68,8 +70,12 @@ public:
     const std::set<std::string>& getPlists() const { return plists_; }
 
     // Multiplies the lengths of all files read from now on; percentages stay.
-    static float getResolutionScale() { return resolutionScale_; }
-    static void setResolutionScale(float scale) { resolutionScale_ = scale; }
+    static float getResolutionScale() { return resolutionScale; }
+    static void setResolutionScale(float scale) { resolutionScale = scale; }
+
+    // The bytes of a file, kept for the next caller. Null for one that cannot be read.
+    static std::shared_ptr<const engine::Data> getBytesFromZUBFileByName(const std::string& name);
+    static void releaseAllZUBFileCache() { fileBytes_.clear(); }
 
     // What stands before the last ".", or the whole name.
     static std::string deletePathExtension(const std::string& name) {
@@ -90,7 +96,7 @@ public:
     bool isZintraNode() const { return file_ && file_->zintra().hastrees(); }
 
     // ---- For loaders.
-    const std::string& readCachedString(int index) const;  // empty for an index that the file lacks
+    const std::string& readCachedString(int index) const override;
 
     // From the cache, a sheet or a picture of its own; else the default picture, if wanted; else null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
@@ -178,7 +184,7 @@ private:
     engine::RefPtr<ZintraZubManager> zintraManager_;
     std::shared_ptr<Load> load_ = std::make_shared<Load>();
 
-    static inline float resolutionScale_ = 1;
+    static inline std::map<std::string, std::shared_ptr<const engine::Data>> fileBytes_;
 };
 
 }  // namespace lumora

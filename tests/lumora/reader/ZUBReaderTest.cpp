@@ -99,6 +99,18 @@ TEST_F(ZUBReaderTest, ParsesAFileOnce) {
     EXPECT_TRUE(read("popup"));
 }
 
+TEST_F(ZUBReaderTest, KeepsTheBytesOfFilesUntilTheyAreReleased) {
+    EXPECT_FALSE(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"));
+    save("abc", "bytes.lumora");
+    const auto bytes = ZUBReader::getBytesFromZUBFileByName("bytes.lumora");
+    ASSERT_TRUE(bytes);
+    EXPECT_EQ(bytes->size(), 3u);
+    erase("bytes.lumora");
+    EXPECT_EQ(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"), bytes);
+    ZUBReader::releaseAllZUBFileCache();
+    EXPECT_FALSE(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"));
+}
+
 TEST_F(ZUBReaderTest, BindsNodesToTheirOwnerFromTheRootDown) {
     SceneBuilder scene("Listener");
     library->registerNodeLoader("Listener", createObject<ListenerLoader>());

@@ -9,6 +9,7 @@
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/data/block3dLevelHelper.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/PerspectiveWindow.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "_Lib/LibBugly.h"
@@ -16,7 +17,6 @@
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/debug.h"
-#include "ui/qj/other.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -24,19 +24,8 @@ using json11::Json;
 
 namespace {
 
-// The 3D pictures show 8 columns and 8 rows of any board, with two more rows above and below.
-constexpr int window = 8, margin = 2;
-
 const std::vector<patternItemLv>& patternsFor(const LevelScreen* screen) {
     return screen->isCatOrTecLevel ? _blockShapeslv()->patternsLv : _blockShapeslv()->patternsStyle;
-}
-
-// A place in the window. Short sides are centred in it, of long ones it shows the middle.
-int toWindow(float place, float size, int outside) {
-    const int at = static_cast<int>(place), length = static_cast<int>(size);
-    if (length <= window) return at + (window - length) / 2;
-    const int begin = (length - window) / 2;
-    return std::clamp(at, begin - outside, begin + window - 1 + outside) - begin;
 }
 
 }  // namespace
@@ -222,24 +211,19 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
 
 // Moves the cell onto the board or the two rows above and below, and tells how far that was.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
-    const Size size = _mapCfg.mapSz;
-    const Vec2 inside(std::clamp(cell.x, 0.0f, size.width - 1),
-                      std::clamp(cell.y, -static_cast<float>(margin), size.height + margin - 1));
+    const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
     dy = static_cast<int>(cell.y - inside.y);
     return cell = inside;
 }
 
 Vec2 CVexaBoardLv::bigMpTpos2Mp88(Vec2 cell) const {
-    return {static_cast<float>(toWindow(cell.x, _mapCfg.mapSz.width, 0)),
-            static_cast<float>(toWindow(cell.y, _mapCfg.mapSz.height, margin))};
+    return perspective::toWindow(cell, _mapCfg.mapSz);
 }
 
 int CVexaBoardLv::getBoardTileValue(Vec2& cell) const {
-    const Size size = _mapCfg.mapSz;
-    cell =
-        bigMpTpos2Mp88({std::clamp(cell.x, 0.0f, size.width - 1), std::clamp(cell.y, 0.0f, size.height - 1)});
-    return qj::other::indexFromLoc(cell, window) + 1;
+    cell = bigMpTpos2Mp88(perspective::clampToBoard(cell, _mapCfg.mapSz));
+    return perspective::pictureNumber(cell);
 }
 
 int CVexaBoardLv::getTileZorder(Vec2 cell) const {
