@@ -1,5 +1,7 @@
 #include "Stories.h"
 
+#include <utility>
+
 #include "Classes/classic/player/CDataCenter.h"
 #include "Hand.h"
 #include "Screen.h"
@@ -46,6 +48,26 @@ void playToOffer(Session& game) {
         game.leaveBy("Play again");
     }
     game.fail("no game can be relived");
+}
+
+// Goes on once where that is offered. A level that is won all the same is followed by the next.
+void loseLevel(Session& game) {
+    Hand hand(game);
+    constexpr int mostEnds = 20;
+    bool hasGoneOn = false;
+    const auto hasEnded = [] { return sees("Try again")() || sees("Next level")() || sees("Go on")(); };
+    for (int i = 0; i < mostEnds; ++i) {
+        hand.playUntil(hasEnded, Skill::Any);
+        if (sees("Try again")()) return;
+        if (sees("Next level")()) {
+            game.leaveBy("Next level");
+        } else if (!std::exchange(hasGoneOn, true)) {
+            game.leaveBy("Go on");
+        } else {
+            game.closePopup("Go on");
+        }
+    }
+    game.fail("no level can be lost");
 }
 
 void pause(Session& game) {
@@ -134,10 +156,7 @@ void playJourney(Session& game) {
         lookAt(game, "Next level", "level" + std::to_string(level));
         game.leaveBy("Next level");
     }
-    hand.playUntil(sees("Go on"), Skill::Any);
-    game.leaveBy("Go on");
-    hand.playUntil(sees("No more room"), Skill::Any);
-    if (sees("Go on")()) game.closePopup("Go on");
+    loseLevel(game);
     lookAt(game, "Try again", "lost");
     game.leaveBy("Try again");
     playMoves(game, 3);
@@ -145,6 +164,9 @@ void playJourney(Session& game) {
 }
 
 void playWildly(Session& game) {
+    game.leaveBy("Play");  // the journey is reached through the classic game's menu
+    pause(game);
+    game.leaveBy("Home");
     game.leaveBy("Travel");
     game.leave("Journey", "Level ");
     game.recall(stateAtRest(game));
