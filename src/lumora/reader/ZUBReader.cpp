@@ -199,9 +199,17 @@ void ZUBReader::assignZintraName(const LumoraInfo::Node& message, Node* node) {
 }
 
 void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* node) {
-    Ref* const target = getTarget(TargetType(message.membervarassignmenttype()));
+    const auto type = TargetType(message.membervarassignmenttype());
+    Ref* const target = getTarget(type);
     if (!target) return;
     const std::string& member = readCachedString(message.membervarassignmentname());
+    if (type == TargetType::Owner) {
+        addOwnerOutletName(member);
+        addOwnerOutletNode(node);
+    } else {
+        animationManager_->addDocumentOutletName(member);
+        animationManager_->addDocumentOutletNode(node);
+    }
     const std::string& className = readCachedString(message.classname());
     const auto assign = [&](ZUBMemberVariableAssigner* assigner) {
         const bool taken = assigner->onAssignZUBMemberVariable(target, member, node);
@@ -230,6 +238,18 @@ Ref* ZUBReader::getTarget(TargetType type) const {
             return owner_;
         default:
             return nullptr;
+    }
+}
+
+void ZUBReader::addCallback(TargetType target, const std::string& name, Node* node, int events) {
+    if (target == TargetType::Owner) {
+        addOwnerCallbackName(name);
+        addOwnerCallbackNode(node);
+        addOwnerCallbackControlEvents(events);
+    } else {
+        addDocumentCallbackName(name);
+        addDocumentCallbackNode(node);
+        addDocumentCallbackControlEvents(events);
     }
 }
 

@@ -95,6 +95,30 @@ public:
     }
     bool isZintraNode() const { return file_ && file_->zintra().hastrees(); }
 
+    // What the file names for its owner, in the order of the file: members, and handlers with the nodes and
+    // the control events that call them. The timeline player has the same for the root.
+    void addOwnerOutletName(const std::string& name) { ownerOutletNames_.emplace_back(name); }
+    const engine::ValueVector& getOwnerOutletNames() const { return ownerOutletNames_; }
+    void addOwnerOutletNode(engine::Node* node) {
+        if (node) ownerOutletNodes_.pushBack(node);
+    }
+    const engine::RefVector<engine::Node*>& getOwnerOutletNodes() const { return ownerOutletNodes_; }
+    void addOwnerCallbackName(const std::string& name) { ownerCallbackNames_.emplace_back(name); }
+    const engine::ValueVector& getOwnerCallbackNames() const { return ownerCallbackNames_; }
+    void addOwnerCallbackNode(engine::Node* node) {
+        if (node) ownerCallbackNodes_.pushBack(node);
+    }
+    const engine::RefVector<engine::Node*>& getOwnerCallbackNodes() const { return ownerCallbackNodes_; }
+    void addOwnerCallbackControlEvents(int events) { ownerCallbackControlEvents_.emplace_back(events); }
+    const engine::ValueVector& getOwnerCallbackControlEvents() const { return ownerCallbackControlEvents_; }
+    void addDocumentCallbackName(const std::string& name) {
+        animationManager_->addDocumentCallbackName(name);
+    }
+    void addDocumentCallbackNode(engine::Node* node) { animationManager_->addDocumentCallbackNode(node); }
+    void addDocumentCallbackControlEvents(int events) {
+        animationManager_->addDocumentCallbackControlEvents(events);
+    }
+
     // ---- For loaders.
     const std::string& readCachedString(int index) const override;
 
@@ -106,6 +130,9 @@ public:
 
     // Null for all but the root and the owner.
     engine::Ref* getTarget(TargetType type) const;
+
+    // Enters a handler in the lists of its target. The events are 0 for a node that is no control.
+    void addCallback(TargetType target, const std::string& name, engine::Node* node, int events);
 
     // Asks the target, then the resolver of this reader.
     template <class Selector>
@@ -176,6 +203,8 @@ private:
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;
+    engine::ValueVector ownerOutletNames_, ownerCallbackNames_, ownerCallbackControlEvents_;
+    engine::RefVector<engine::Node*> ownerOutletNodes_, ownerCallbackNodes_;
     engine::RefPtr<NodeLoaderLibrary> library_;
     ZUBMemberVariableAssigner* assigner_;
     ZUBSelectorResolver* resolver_;
