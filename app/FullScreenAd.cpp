@@ -1,22 +1,24 @@
 #include "FullScreenAd.h"
 
-#include <GLES2/gl2.h>
-
 #include <string>
 #include <utility>
 
 #include "WindowEvents.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/labels/Label.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "jni/Java.h"
 
 using namespace engine;
 
-static bool shown = false, drawn = false;
+static std::string text;  // of the card; empty without one
+static bool drawn = false;
 
 bool FullScreenAd::isShown() {
-    return shown;
+    return !text.empty();
 }
 
 void FullScreenAd::close() {
@@ -25,12 +27,14 @@ void FullScreenAd::close() {
 
 // The game stays in the background when its window has lost the focus too.
 void FullScreenAd::follow() {
-    const bool wanted = !Java::call<std::string>("phone/Phone", "screen").value_or("").empty();
-    if (wanted == shown) return;
-    shown = wanted;
+    std::string present = Java::call<std::string>("phone/Phone", "screen").value_or("");
+    if (present == text) return;
+    const bool wasShown = isShown();
+    text = std::move(present);
     drawn = false;
+    if (isShown() == wasShown) return;
     Application* application = Application::getInstance();
-    if (shown) {
+    if (isShown()) {
         application->enterBackground();
     } else if (hasFocus()) {
         application->enterForeground();
@@ -41,20 +45,27 @@ void FullScreenAd::forgetCard() {
     drawn = false;
 }
 
+// The game's scene stands still, so the card is a frame of its own.
 void FullScreenAd::drawCard() {
     if (std::exchange(drawn, true)) return;
-    const Size frame = Director::getInstance()->getView()->getFrameSize();
-    const auto fill = [](float x, float y, float width, float height, float grey) {
-        glScissor(static_cast<int>(x), static_cast<int>(y), static_cast<int>(width),
-                  static_cast<int>(height));
-        glClearColor(grey, grey, grey, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-    };
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glEnable(GL_SCISSOR_TEST);
-    fill(0, 0, frame.width, frame.height, 0.2f);
-    fill(frame.width * 0.1f, frame.height * 0.3f, frame.width * 0.8f, frame.height * 0.4f, 0.9f);
-    glDisable(GL_SCISSOR_TEST);
-    Director::getInstance()->getView()->swapBuffers();
+    Director* const director = Director::getInstance();
+    const Size window = director->getWindowSize(), card(window.width * 0.8f, window.height * 0.4f);
+    const RefPtr<Node> page(ColorLayer::create(Color4(50, 50, 50, 255), window.width, window.height));
+    Node* const paper = ColorLayer::create(Color4(230, 230, 230, 255), card.width, card.height);
+    paper->setPosition((window.width - card.width) / 2, (window.height - card.height) / 2);
+    page->addChild(paper);
+
+    constexpr float fontSize = 28, margin = 24;
+    Label* const words = Label::createWithSystemFont(text, "", fontSize);
+    words->setDimensions(card.width - 2 * margin, card.height - 2 * margin);
+    words->setAlignment(HorizontalAlignment::Center, VerticalAlignment::Center);
+    words->setColor(Color3(40, 40, 40));
+    words->setPosition(card.width / 2, card.height / 2);
+    paper->addChild(words);
+
+    Renderer* const renderer = director->getRenderer();
+    renderer->forgetPicture();
+    renderer->beginFrame();
+    page->visit(renderer, Mat4(), 0);
+    if (renderer->endFrame()) director->getView()->swapBuffers();
 }

@@ -1,8 +1,6 @@
-// Hosts the game on the desktop as a phone would: window, input, life cycle, frame loop and the app's Java
-// side.
+// The desktop program: looks whether the game can be played here, and plays it.
 
 #include <SDL.h>
-#include <jni.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -12,26 +10,17 @@
 #include <thread>
 
 #include "Classes/level/EnterBlock3dLevelParams.h"
-#include "FullScreenAd.h"
+#include "Desktop.h"
 #include "Options.h"
 #include "TouchScript.h"
-#include "WindowEvents.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Renderer.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
-#include "engine/scene/GLView.h"
 #include "engine/services/Folders.h"
-#include "engine/time/Scheduler.h"
-#include "jni/Java.h"
-#include "jvm/StartJava.h"
 #include "kvstore/MappedFile.h"
 
 using namespace engine;
 using MonotonicClock = std::chrono::steady_clock;
-
-// The game's own start: makes the application object.
-extern "C" void gameEntry(JNIEnv* env);
 
 namespace {
 
@@ -70,19 +59,10 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-bool hasDisplay() {
-    const std::string driver = SDL_GetCurrentVideoDriver();
-    return driver != "offscreen" && driver != "dummy";
-}
-
-bool isOnDesktop() {
-    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-}
-
 // A driver that was asked for by name may well be one that shows nothing.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    return isOnDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && hasDisplay();
+    return Desktop::hasDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && Desktop::isSeen();
 }
 
 // The home page stands for all resources, unless they are in a pack.
@@ -105,73 +85,6 @@ bool canBeSeen(const Options& options) {
     return false;
 }
 
-JNIEnv* startPhone() {
-    JNIEnv* env = startJava();
-    const std::string folder = folders::data() + "phone";
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    if (env) Java::call<void>("phone/Phone", "start", folder, isOnDesktop());
-    return env;
-}
-
-// Keeps the director's frame interval, however long the frame itself took.
-class Pace {
-public:
-    void wait() {
-        const std::chrono::duration<double> interval(Director::getInstance()->getAnimationInterval());
-        next_ += std::chrono::duration_cast<MonotonicClock::duration>(interval);
-        const auto now = MonotonicClock::now();
-        if (next_ < now) next_ = now;
-        std::this_thread::sleep_until(next_);
-    }
-
-private:
-    MonotonicClock::time_point next_ = MonotonicClock::now();
-};
-
-void playFrames(const Options& options, TouchScript& script) {
-    Director* director = Director::getInstance();
-    const bool inRealTime = !options.step || hasDisplay();
-    int frame = 0;
-    auto last = MonotonicClock::now();
-
-    // Comes at its place in each frame; while the game's frames stand it goes on alone.
-    const auto followWorld = [&] {
-        readWindowEvents();
-        script.play(frame);
-        const auto now = MonotonicClock::now();
-        const std::chrono::duration<double> passed = now - std::exchange(last, now);
-        Java::call<void>("phone/Phone", "tick", options.step ? double{*options.step} : passed.count());
-        FullScreenAd::follow();
-    };
-    director->setEventReader(followWorld);
-
-    for (Pace pace; !director->isEnding() && (!options.frames || frame < *options.frames);) {
-        ++frame;
-        if (!director->isAnimating()) {
-            followWorld();
-            if (FullScreenAd::isShown()) FullScreenAd::drawCard();
-        } else if (options.step) {
-            director->runFrame(*options.step);
-        } else {
-            director->runFrame();
-        }
-        if (inRealTime) pace.wait();
-    }
-    director->setEventReader(nullptr);
-}
-
-// A picture that cannot be written is named in the log.
-bool savePicture(const std::string& file) {
-    Director* director = Director::getInstance();
-    bool saved = false;
-    director->getRenderer()->capture(std::filesystem::absolute(file),
-                                     [&saved](bool written, const std::string&) { saved = written; });
-    director->drawScene();
-    director->getScheduler()->update(0);  // brings the answer
-    return saved;
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -182,16 +95,14 @@ int main(int count, char** arguments) {
     if (!canBeSeen(options) || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
-    gameEntry(startPhone());
-    Application* application = Application::getInstance();
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });
-    GLView::setDefaultFrameSize(options.width, options.height);
-    if (!application->launch("Blocks")) return 1;
-
-    playFrames(options, script);
-    const bool saved = !options.picture || savePicture(*options.picture);
-    application->enterBackground();
-    application->terminate();
-    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // work under way is finished unseen
+    Desktop desktop(options.step);
+    if (!desktop.launch(options.width, options.height)) return 1;
+    for (int frame = 0; !Director::getInstance()->isEnding() && frame != options.frames;) {
+        script.play(++frame);
+        desktop.playFrame();
+    }
+    const bool saved = !options.picture || Desktop::savePicture(*options.picture);
+    desktop.close();
     return saved ? 0 : 1;
 }

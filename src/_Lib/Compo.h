@@ -19,13 +19,15 @@ public:
 
     // Null when the object is no node.
     static Self* GetOrCreateFrom(engine::Ref* object) {
-        if (Self* const found = GetFrom(object)) return found;
         auto* const node = dynamic_cast<engine::Node*>(object);
         return node ? Self::create(node) : nullptr;
     }
 
-    // Without an owner when the node has such a component already.
-    static Self* create(engine::Node* node) { return engine::createObject<Self>(node); }
+    // The one that the node has already, or a new one.
+    static Self* create(engine::Node* node) {
+        Self* const found = GetFrom(node);
+        return found ? found : engine::createObject<Self>(node);
+    }
     virtual bool init(engine::Node* node) {
         this->setName(Self::Name);
         node->addComponent(this);

@@ -1,5 +1,6 @@
 #include "_Lib/DayNumbers.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "engine/base/Clock.h"
@@ -16,9 +17,14 @@ int daysInMonth(int year, int month) {
     return isLong ? 31 : 30;
 }
 
+// Closed, since a year from a damaged file may be any number.
+static int64_t daysBeforeYear(int64_t year) {
+    const int64_t last = year - 1;
+    return 365 * last + last / 4 - last / 100 + last / 400;
+}
+
 int daysTo19000101(int year, int month) {
-    int days = 0;
-    for (int before = 1900; before < year; ++before) days += daysInYear(before);
+    int days = static_cast<int>(daysBeforeYear(std::max(year, 1900)) - daysBeforeYear(1900));
     for (int before = 1; before < month; ++before) days += daysInMonth(year, before);
     return days;
 }

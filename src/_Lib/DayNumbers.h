@@ -3,6 +3,8 @@
 
 #include <cstdint>
 
+constexpr int secondsADay = 24 * 60 * 60;
+
 int daysInYear(int year);
 int daysInMonth(int year, int month);  // 30 for a month that there is not
 

@@ -15,8 +15,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int daySeconds = 24 * 60 * 60;
-
 constexpr std::array monthNames = {"January", "February", "March",     "April",   "May",      "June",
                                    "July",    "August",   "September", "October", "November", "December"};
 
@@ -145,19 +143,15 @@ int LibTime::daysTo19000101() const {
 }
 
 int LibTime::daysTo19000101(int ofYear, int ofMonth) {
-    using namespace std::chrono;
-    const sys_days newYear = year_month_day(std::chrono::year(std::max(ofYear, 1900)) / 1 / 1);
-    int days = static_cast<int>((newYear - sys_days(1900y / 1 / 1)).count());
-    for (int m = 1; m < ofMonth && m <= 12; ++m) days += daysInMonth(ofYear, m);
-    return days;
+    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // no month follows the twelfth
 }
 
 int LibTime::todayTo19000101() {
-    return todayTo19000101(secondsTo19000101());
+    return ::todayTo19000101();
 }
 
 int LibTime::todayTo19000101(int64_t seconds) {
-    return utcToTime(seconds).daysTo19000101() - 1;
+    return localDayTo19000101(seconds);
 }
 
 int64_t LibTime::secondsTo19000101() {
@@ -196,17 +190,17 @@ LibTime LibTime::delta(const LibTime& other) const {
     int days = daysTo19000101() - other.daysTo19000101();
     int seconds = (hour - other.hour) * 3600 + (minute - other.minute) * 60 + (second - other.second);
     if (days > 0) {
-        seconds += daySeconds;
-        days += seconds / daySeconds - 1;
-        seconds %= daySeconds;
+        seconds += secondsADay;
+        days += seconds / secondsADay - 1;
+        seconds %= secondsADay;
     }
     return {0, 0, days, seconds / 3600, seconds % 3600 / 60, seconds % 60, 0};
 }
 
 LibTime LibTime::deltaByUTC(const LibTime& other) const {
     const int64_t span = utcSeconds - other.utcSeconds;
-    const int rest = static_cast<int>(span % daySeconds);
-    return {0, 0, static_cast<int>(span / daySeconds), rest / 3600, rest % 3600 / 60, rest % 60, span};
+    const int rest = static_cast<int>(span % secondsADay);
+    return {0, 0, static_cast<int>(span / secondsADay), rest / 3600, rest % 3600 / 60, rest % 60, span};
 }
 
 LibTime LibTime::operator+(const LibTime& span) const {

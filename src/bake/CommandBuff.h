@@ -20,6 +20,7 @@ public:
     CommandBuff& operator=(const CommandBuff&) = delete;
 
     void reset() { nextIndex_ = 0; }
+    void update(float /*seconds*/) { reset(); }
 
     engine::TrianglesCommand* nextFreeCommand();
 

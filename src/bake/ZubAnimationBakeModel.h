@@ -54,6 +54,7 @@ public:
     // Every slot once, the hindmost first, as at the first frame.
     const std::vector<int>& getAllSlotKey() const;
     ZubSlotBakeModel* findSlotFromKey(int key) const;  // null for a missing one
+    ZubSlotBakeModel* getSlotFromKey(int key) const { return findSlotFromKey(key); }
     ZubSlotBakeModel* getSlotByDrawOrder(int position, int frame) const;
 
     // Attach points are places that other nodes follow; they go by name or by their number in order of names.
@@ -116,13 +117,21 @@ public:
 
     // Around all slots and the origin. Known after a recording; not read from files.
     int getMaxXPos() const { return maxXPos_; }
+    void setMaxXPos(int x) { maxXPos_ = x; }
     int getMaxYPos() const { return maxYPos_; }
+    void setMaxYPos(int y) { maxYPos_ = y; }
     int getMinXPos() const { return minXPos_; }
+    void setMinXPos(int x) { minXPos_ = x; }
     int getMinYPos() const { return minYPos_; }
+    void setMinYPos(int y) { minYPos_ = y; }
     engine::Vec2 getLeftBottom() const { return leftBottom_; }
+    void setLeftBottom(engine::Vec2 corner) { leftBottom_ = corner; }
     engine::Vec2 getRightTopPos() const { return rightTopPos_; }
+    void setRightTopPos(engine::Vec2 corner) { rightTopPos_ = corner; }
     engine::Vec2 getLeftBottomSubSizePos() const { return leftBottomSubSizePos_; }
+    void setLeftBottomSubSizePos(engine::Vec2 corner) { leftBottomSubSizePos_ = corner; }
     engine::Vec2 getRightTopSubSizePos() const { return rightTopSubSizePos_; }
+    void setRightTopSubSizePos(engine::Vec2 corner) { rightTopSubSizePos_ = corner; }
 
 protected:
     int totalBakeFrame_ = 0;

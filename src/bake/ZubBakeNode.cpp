@@ -56,7 +56,10 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     const KeepAlive kept(this);
     stopCurrentAnimation();
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
-    if (!model_) return false;
+    if (!model_) {
+        finished_ = true;  // the listener may have started another one
+        return false;
+    }
     loop_ = loop;
     resetPlayInfo();
     return true;
@@ -229,7 +232,9 @@ void ZubBakeNode::endMix() {
 // ---- Other nodes
 
 void ZubBakeNode::addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node) {
-    if (!attachNodes_.try_emplace(slotName, node).second) return;
+    WeakPtr<ZubBakeNode>& attached = attachNodes_[slotName];
+    if (attached) return;
+    attached = node;
     node->selfDraw_ = false;
     attachChanged_ = true;
 }

@@ -50,6 +50,8 @@ public:
     // ---- Files. Loading changes nothing of what plays.
     void setBakeDataFile(const std::string& path);
     const std::string& getBakeDataFile() const { return bakeDataFile_; }
+    void setBakeSpineID(const std::string& id) { bakeSpineID_ = id; }  // for whoever made the node
+    const std::string& getBakeSpineID() const { return bakeSpineID_; }
     std::vector<std::string> getAnimations() const;
     float getAnimDuration(const std::string& name) const;  // seconds; 0 for an unknown one
 
@@ -162,7 +164,7 @@ private:
     // given by then must not change, so listeners hear of that after the frame.
     static inline bool isDrawing_ = false;
 
-    std::string bakeDataFile_, fileKey_;
+    std::string bakeDataFile_, fileKey_, bakeSpineID_;
     engine::RefPtr<ZubAnimationBakeModel> model_;  // null: nothing is shown
     ZubBakeNodeFrame bakeFrame_;
     engine::Handler<void(const std::string&, ZBN_STATE)> listener_;

@@ -73,9 +73,9 @@ void MatteNode::addChild(Node* child) {
 }
 
 void MatteNode::addChild(Node* child, int z) {
+    child->setContentSize(getContentSize());
     auto* const layer = dynamic_cast<MatteRenderNode*>(child);
     if (!layer || getChildrenCount() > 1) return;
-    layer->setContentSize(getContentSize());
     const bool hasBackground = background_ && background_->getParent() == this;
     (hasBackground ? mask_ : background_) = layer;
     Node::addChild(layer, z);

@@ -24,7 +24,7 @@ private:
 };
 
 // Takes two layers as children and nothing else: first the background, then the mask. They are always as
-// large as this node. Nothing shows while one is missing.
+// large as this node, and so is what it has refused. Nothing shows while one is missing.
 class MatteNode : public engine::Node {
 public:
     enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };  // others show nothing

@@ -293,6 +293,16 @@ void PLWParticleSystemQuad::setTextureWithRect(Texture* texture, const Rect& rec
     frames.emplace_back(*SpriteFrame::create(getTexture(), rect, rotated, offset, originalSize));
 }
 
+void PLWParticleSystemQuad::updateTexCoords() {
+    setTexture(getTexture());
+}
+
+void PLWParticleSystemQuad::setTotalParticles(int count) {
+    const bool grows = count > particles_.capacity();
+    PLWParticleSystem::setTotalParticles(count);
+    if (grows) updateTexCoords();
+}
+
 // Without a frame there is nothing to see.
 void PLWParticleSystemQuad::writeQuad(Quad& quad, int particle, Vec2 center, Color4 color) {
     const auto slot = static_cast<size_t>(particle);

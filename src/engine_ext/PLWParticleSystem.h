@@ -97,6 +97,8 @@ public:
     void addSpriteFrame(const engine::SpriteFrame* frame) { setDisplayFrame(frame); }
     void setTextureWithRect(engine::Texture* texture, const engine::Rect& rect, bool rotated,
                             engine::Vec2 offset, engine::Size originalSize) override;
+    void updateTexCoords();                      // the whole texture as one more frame
+    void setTotalParticles(int count) override;  // so does growing
 
     std::string getDescription() const override;
 

@@ -44,7 +44,8 @@ void KParticleSystem::AwakeFromLoad() {
 }
 
 void KParticleSystem::Play(bool /*unused*/) {
-    if (state.isSubEmitter) return;
+    const bool servesParent = subEmitterModule.enabled && dynamic_cast<KParticleSystem*>(getParent());
+    if (state.isSubEmitter || servesParent) return;
     state.stopEmitting = false;
     state.playing = true;
     if (state.needRestart) {

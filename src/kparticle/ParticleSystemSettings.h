@@ -1,6 +1,7 @@
 #pragma once
 // The settings of a particle system, module by module, and the setters by which scene files reach them.
 
+#include <algorithm>
 #include <string>
 
 #include "engine/scene/Node.h"
@@ -25,7 +26,7 @@
 
 namespace KQV {
 
-// Values are stored as they come.
+// Values are stored as they come, but for a length of 0, by which times are divided.
 class ParticleSystemSettings : public engine::Node {
 public:
     ParticleSystemReadOnlyState readOnlyState;
@@ -49,7 +50,7 @@ public:
     ParticleSystemRenderer renderer;
 
     // ---- The emitter.
-    void setLengthInSec(float value) { readOnlyState.lengthInSec = value; }
+    void setLengthInSec(float value) { readOnlyState.lengthInSec = std::max(0.1f, value); }
     void setStartDelay(float value) { readOnlyState.startDelay = value; }
     void setSpeed(float value) { readOnlyState.speed = value; }
     void setRandomSeed(uint32_t value) { readOnlyState.randomSeed = value; }

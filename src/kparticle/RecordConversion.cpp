@@ -69,6 +69,8 @@ void TransferGradientNEWFromData(GradientNEW& gradient, const GradientNEWData& d
         gradient.keys[i].a = static_cast<uint8_t>(data.alphaKeys[i].alpha);
         gradient.alphaTimes[i] = data.alphaKeys[i].time;
     }
+    if (colors == 1) gradient.ValidateColorKeys();
+    if (alphas == 1) gradient.ValidateAlphaKeys();
 }
 
 void TransferGradientNEWToData(const GradientNEW& gradient, GradientNEWData& data) {

@@ -1,7 +1,7 @@
 #include "sdk/KestroSdk.h"
 
-#include <algorithm>
 #include <iostream>
+#include <set>
 
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/JavaAnswers.h"

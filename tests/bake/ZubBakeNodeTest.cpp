@@ -4,6 +4,7 @@
 
 #include "Puppet.h"
 #include "bake/CommandBuff.h"
+#include "engine/base/ReleasePool.h"
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
@@ -71,6 +72,21 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     EXPECT_EQ(node->getAnimDuration("unknown"), 0);
 }
 
+TEST_F(BakedPuppet, ShowsNothingAfterAFailedSwitchWhateverItsListenerPlays) {
+    node->setZBNListener([this](const std::string&, ZBN_STATE state) {
+        if (state == ZBN_STOP && heard.empty()) {
+            heard = "stopped";
+            node->playAnimation("droop", true, 1);
+        }
+    });
+    node->playAnimation("wave", true, 1);
+    EXPECT_FALSE(node->switchAnimation("missing", true));
+    EXPECT_EQ(heard, "stopped");
+    EXPECT_TRUE(node->IscurrentAnimationFinished());
+    EXPECT_FALSE(node->pauseCurrentAnimation());
+    screen.show(0.1f);
+}
+
 TEST_F(BakedPuppet, FadesIntoAnotherAnimation) {
     node->setBakeFrame({"wave", 1, false});
     screen.show();
@@ -112,6 +128,13 @@ TEST_F(BakedPuppet, CarriesOtherNodes) {
     const Vec2 hand = node->getFatherBoneOffset("hand");
     EXPECT_NEAR(hand.x, 40 * std::cos(0.35f) - 12, 4);
     EXPECT_NE(screen.at(160 + static_cast<int>(hand.x), 62 + static_cast<int>(hand.y)), black);
+
+    node->addAttachNodeBeforeSlot("body", addNode());
+    screen.scene->removeChild(screen.scene->getChildren().back());
+    ReleasePool::drain();
+    node->addAttachNodeBeforeSlot("body", follower);
+    node->updateSelfFunc(0, false);
+    node->removeAttachNode("body");
 
     node->removeAttachNode("hand");
     screen.show(0.1f);

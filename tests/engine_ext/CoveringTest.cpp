@@ -140,8 +140,10 @@ TEST(MatteNode, TakesTwoLayersOnly) {
     MatteNode* const matte = MatteNode::createFromLumora();
     screen.scene->addChild(matte);
     matte->setPosition(50, 50);
-    matte->addChild(Node::create());
+    Node* const refused = Node::create();
+    matte->addChild(refused);
     EXPECT_TRUE(matte->getChildren().empty());
+    EXPECT_EQ(refused->getContentSize(), matte->getContentSize());
 
     auto* const first = MatteRenderNode::create();
     first->addChild(rectangle({0, 0}, {100, 100}));

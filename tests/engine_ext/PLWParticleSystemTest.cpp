@@ -121,7 +121,9 @@ TEST(PLWParticleSystem, KeepsItsFirstTextureAndItsFramesWhenItGrows) {
     system->addSpriteFrame("missing.png");
     system->setTotalParticles(500);
     EXPECT_EQ(system->getTexture(), first);
-    EXPECT_EQ(system->getFrameCount(), 2);
+    EXPECT_EQ(system->getFrameCount(), 3) << "growing adds the whole texture";
+    system->setTotalParticles(10);
+    EXPECT_EQ(system->getFrameCount(), 3);
     for (int i = 0; i < 100; ++i) system->update(0.1f);
     EXPECT_GT(system->getParticleCount(), 0);
 }

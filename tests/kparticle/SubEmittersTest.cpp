@@ -41,6 +41,16 @@ TEST_F(SubEmitters, LivingParticlesEmitAllTheirLife) {
     EXPECT_NEAR(static_cast<double>(child.GetParticleCount()), 115, 1);
 }
 
+TEST_F(SubEmitters, EmitNothingWhileTheirParentDoesNotPlay) {
+    const RefPtr<KParticleSystem> parent(KParticleSystem::create());
+    parent->setPlayOnAwake(false);
+    KParticleSystem& child = addChild(*parent, Birth);
+    child.setEmissionModuleRate({10});
+    screen.scene->addChild(parent);
+    run(0.5f);
+    EXPECT_EQ(child.GetParticleCount(), 0u);
+}
+
 TEST_F(SubEmitters, DyingParticlesBurstWhereTheyAre) {
     KParticleSystem& parent = addParent(1);
     KParticleSystem& child = addChild(parent, Death);

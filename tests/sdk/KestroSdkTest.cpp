@@ -44,7 +44,6 @@ protected:
                 .dump());
     }
 
-    // A run of the hot update may be asking the phone as well.
     static Texts callsOf(const std::string& method) {
         Texts some = calls();
         std::erase_if(some, [&](const std::string& call) { return !call.starts_with(method); });
@@ -66,6 +65,8 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     EXPECT_TRUE(value == 1 || value == 2) << value;
     EXPECT_EQ(kept.getLoginGameNum(), 1);
     EXPECT_GT(KestroUserData::getInstance()->getCurLoginGameTimeSec(), 1700000000);
+    EXPECT_EQ(kept.getLevelStatisticsUserState(), 1);
+    EXPECT_EQ(kept.getGTStatisticsUserState(), 1);
 
     const Texts all = calls();
     const auto at = [&](const std::string& call) { return std::find(all.begin(), all.end(), call); };

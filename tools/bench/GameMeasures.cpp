@@ -1,5 +1,6 @@
 // What the classic game costs the threads that draw: while nothing moves, against the same frames drawn each
-// time, and while a shape is dragged, against frames of one picture that fills the window.
+// time, and while a shape is dragged, against frames of one picture that fills the window. And how much memory
+// its pictures take.
 
 #include <jni.h>
 
@@ -18,6 +19,7 @@
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
@@ -113,9 +115,16 @@ double measureDrag() {
     return drag / leastDrawingTime(forgetPicture);
 }
 
+// The cache's list ends with "<n> textures, <kilobytes> KB".
+double measurePictures() {
+    const std::string list = TextureCache::getInstance()->describe();
+    return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;
+}
+
 // The game runs in a process of its own, on data that is nobody's progress. It writes a lot, so the result
 // has a mark.
-Measured inNewGame(const std::string& name, double (*measure)(), double limit) {
+Measured inNewGame(const std::string& name, double (*measure)(), double limit,
+                   const std::string& unit = "x") {
     if (std::getenv("BENCH_GAME")) {
         openClassicGame();
         std::fprintf(stderr, "BENCH_GAME %f\n", measure());
@@ -131,12 +140,13 @@ Measured inNewGame(const std::string& name, double (*measure)(), double limit) {
         std::sscanf(line, "BENCH_GAME %lf", &value);
     if (output) pclose(output);
     fs::remove_all(data);
-    return {.value = value, .unit = "x", .limit = limit};
+    return {.value = value, .unit = unit, .limit = limit};
 }
 
 void measureGame(Bench& bench) {
     bench.measure("game.rest", [] { return inNewGame("game.rest", measureRest, 0.1); });
     bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 2.6); });
+    bench.measure("game.pictures", [] { return inNewGame("game.pictures", measurePictures, 16, "MB"); });
 }
 
 const Family family(measureGame);

@@ -3,7 +3,8 @@
 #include <cstdlib>
 #include <random>
 
-#include "Classes/classic/board/FullLines.h"
+#include "Classes/classic/base/CBoard.h"
+#include "Classes/classic/base/EraseLines.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"

@@ -30,7 +30,20 @@ Measured flushTime(const std::string& remark, Change change) {
     return {.value = times[flushes / 2], .unit = "ms", .limit = 1, .remark = remark};
 }
 
+// How often the disk is asked to write while a player makes 100 moves without a pause.
+Measured diskWrites() {
+    engine::UserStore& store = *engine::UserStore::getInstance();
+    int count = 0;
+    for (int move = 0; move < 100; ++move) {
+        store.setInt("bench", move);
+        count += store.flush();
+    }
+    store.remove("bench");
+    return {.value = static_cast<double>(count), .limit = 1, .remark = "of 100 moves"};
+}
+
 void measureStorage(Bench& bench) {
+    bench.measure("store.disk", diskWrites);
     bench.measure("store.unchanged",
                   [] { return flushTime("flush of 1,000 values", [](Vz_UserDefault&) {}); });
     bench.measure("store.changed", [] {

@@ -71,9 +71,7 @@ public:
     void shapeSystemMsgLevelEnd() override { system().onLevelEnd(); }
     void updateGoalByIdx(int /*goal*/) override {}
     Vec2 getGoalPos2World(int /*goal*/) override { return {320, 1000}; }
-    void updateScore(bool /*levelUp*/, int add, bool /*animate*/) override {
-        board->goalAchieved(eEleScore, add, false);
-    }
+    void updateScore(int add) override { board->goalAchieved(eEleScore, add, false); }
     void playEraseTip(Vec2 /*position*/, int /*lines*/) override {}
     void openSuccessLayer() override {}
     void openFailLayer(bool /*noShapesLeft*/) override {}

@@ -135,9 +135,16 @@ public final class platform {
     }
     public static void showMarketForKestro(String packageName) {
         Phone.note("platform.showMarketForKestro", packageName);
+        Phone.openPage("Store", packageName);
     }
-    public static void showMarket(String packageName) { Phone.note("platform.showMarket", packageName); }
-    public static void showSelfMarket() { Phone.note("platform.showSelfMarket"); }
+    public static void showMarket(String packageName) {
+        Phone.note("platform.showMarket", packageName);
+        Phone.openPage("Store", packageName);
+    }
+    public static void showSelfMarket() {
+        Phone.note("platform.showSelfMarket");
+        Phone.openPage("Store", "This game");
+    }
     public static void showEvaluate() { Phone.note("platform.showEvaluate"); }
     public static void sendMail(String address, String subject, String body) {
         Phone.note("platform.sendMail", address, subject, body);
@@ -157,7 +164,10 @@ public final class platform {
         Phone.note("platform.setMultipleTouchEnabled", on);
     }
     public static void setReturnUserGroup(int group) { Phone.note("platform.setReturnUserGroup", group); }
-    public static void showPrivacySettings() { Phone.note("platform.showPrivacySettings"); }
+    public static void showPrivacySettings() {
+        Phone.note("platform.showPrivacySettings");
+        Phone.openPage("Privacy settings", "What ads may know of you");
+    }
     public static void restartApplication(int value) { Phone.note("platform.restartApplication", value); }
     public static void wroteToUserDefaultFileSuccess() {
         Phone.note("platform.wroteToUserDefaultFileSuccess");

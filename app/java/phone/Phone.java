@@ -12,9 +12,11 @@ import java.io.PrintStream;
 import java.lang.reflect.Method;
 import java.lang.reflect.Modifier;
 import java.nio.charset.StandardCharsets;
+import java.util.Comparator;
 import java.util.HashMap;
 import java.util.HexFormat;
 import java.util.Map;
+import java.util.TreeSet;
 import java.util.concurrent.FutureTask;
 import java.util.function.Consumer;
 
@@ -27,6 +29,8 @@ public final class Phone {
     /** The outcome with which an answer that is due later never comes. */
     public static final String SILENT = "silent";
 
+    private static final int MOST_RECORDS = 10;
+
     private static final Map<String, String> answers = new HashMap<>();
     private static final CallLog calls = new CallLog();
     private static final PrintStream err =
@@ -36,6 +40,8 @@ public final class Phone {
     private static volatile Later later = new Later();
     private static volatile AdNetwork ads = new AdNetwork(later);
     private static volatile boolean player;
+    /** What another app shows in place of the game, or an empty text. */
+    private static volatile String page = "";
 
     static { System.loadLibrary("game"); }
 
@@ -52,6 +58,7 @@ public final class Phone {
         later = new Later();
         ads = new AdNetwork(later);
         player = display;
+        page = "";
         store.close();
         store = Store.open(folder);
         installTime();
@@ -83,11 +90,17 @@ public final class Phone {
         return call.get();
     }
 
-    /** The id of the ad that covers the game, or an empty text. */
-    public static String screen() { return ads.screen(); }
+    /** What covers the game: the id of an ad, or the text of a page. Else an empty text. */
+    public static String screen() { return page.isEmpty() ? ads.screen() : page; }
 
-    /** The player closes that ad. */
-    public static void close() { ads.close(); }
+    /** The player closes that. */
+    public static void close() {
+        if (page.isEmpty()) {
+            ads.close();
+        } else {
+            page = "";
+        }
+    }
 
     // What the app's classes call.
 
@@ -145,6 +158,23 @@ public final class Phone {
         if (pressed.equals("open") || pressed.equals(SILENT)) return;
         int button = Integer.parseInt(pressed);
         after(0.1, () -> CallNative.nativeDialogCallBack(button));
+    }
+
+    /** Covers the game with a page of another app, for which a text stands in. */
+    public static void openPage(String title, String text) { page = title + "\n\n" + text; }
+
+    /** Covers the game with the best scores that a table was ever told. */
+    public static void openRecords(int score, String table) {
+        String key = "phone.records/" + table;
+        TreeSet<Integer> scores = new TreeSet<>(Comparator.reverseOrder());
+        scores.add(score);
+        for (String kept : store.getText(key).split(",")) {
+            if (!kept.isEmpty()) scores.add(Integer.valueOf(kept));
+        }
+        String[] best = scores.stream().limit(MOST_RECORDS).map(String::valueOf).toArray(String[] ::new);
+        store.set(key, String.join(",", best));
+        for (int i = 0; i < best.length; ++i) best[i] = (i + 1) + ".  " + best[i];
+        openPage("Records", String.join("\n", best));
     }
 
     /** Opens a web address in the player's browser. */

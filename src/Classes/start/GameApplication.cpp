@@ -7,6 +7,7 @@
 #include "Classes/start/startGame.h"
 #include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
@@ -41,6 +42,15 @@ void setUpEngine() {
     CustomMaterial::serveSprites();
 }
 
+// What the home page and the classic screen begin with, in the order of need. It is decoded while the launch
+// goes on.
+void loadFirstPictures() {
+    for (const char* name :
+         {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png"}) {
+        TextureCache::getInstance()->loadAsync(name, nullptr);
+    }
+}
+
 // Wide screens show the whole height of the design, tall ones its whole width.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
@@ -69,6 +79,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));
     setDesignResolution(director->getView());
+    loadFirstPictures();
     if (!g_release) {
         director->setDisplayStats(false);
         KestroSdk::getInstance()->setLogMode(true);

@@ -18,6 +18,7 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/CDataPlistReader.h"
@@ -57,6 +58,7 @@ qj::ccb::NodeLoaders getLayerLoaders() {
 
 void connectLogs() {
     _LibDebug.setEnable(LibDebug::isDebug());
+    LibDebug::getStatisticsState = [] { return KestroFile::getInstance()->getGTStatisticsUserState(); };
     LibBugly::setEnable(true);
     LibBugly::setPart(1, "bl");
     LibBugly::setPart(2, std::to_string(g_group));

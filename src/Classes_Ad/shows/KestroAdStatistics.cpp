@@ -1,6 +1,7 @@
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 
 #include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -16,7 +17,6 @@ using engine::format;
 namespace {
 
 constexpr int vipClicks = 10;
-constexpr int secondsADay = 86400;
 
 constexpr char tableStatement[] =
     "CREATE TABLE ad_show (id INTEGER PRIMARY KEY AUTOINCREMENT, time_stamp INTEGER NOT NULL, "

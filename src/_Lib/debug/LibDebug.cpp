@@ -10,6 +10,7 @@
 #include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 
@@ -190,7 +191,9 @@ void LibDebug::setCursorEnable(bool enable) {
 }
 
 void LibDebug::clearAppData(const std::vector<std::string>& /*unused*/) {
-    if (enabled_) FileUtils::getInstance()->removeFolder(FileUtils::getInstance()->writablePath());
+    if (!enabled_) return;
+    for (const std::string& folder : {FileUtils::getInstance()->writablePath(), folders::stores()})
+        FileUtils::getInstance()->removeFolder(folder);
 }
 
 void LibDebug::ReadMe() {

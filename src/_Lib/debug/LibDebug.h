@@ -76,7 +76,7 @@ public:
     void logFilesInAppleWrite(const std::string& folder);    // below the writable one
     static std::string getLastCompo(const std::string& path);
 
-    void clearAppData(const std::vector<std::string>& unused);  // deletes the writable folder
+    void clearAppData(const std::vector<std::string>& unused);  // and all settings
 
     // ---- The developers' desktop, which the phone has not.
     std::vector<std::string> getListInFinder() const { return {}; }

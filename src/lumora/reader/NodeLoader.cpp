@@ -4,10 +4,10 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/services/Log.h"
-#include "lumora/reader/AbsolutePosition.h"
 #include "lumora/reader/PropertyValues.h"
 #include "lumora/reader/ZUBFile.h"
 #include "lumora/reader/ZUBReader.h"
+#include "lumora/timelines/AbsolutePosition.h"
 #include "lumora/timelines/ZUBNodePropertyHelper.h"
 
 using namespace engine;
@@ -112,14 +112,23 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// The handler that the file names, with its target; both null when nobody knows it.
-template <class Record, class Message, class Resolve>
-Record readHandler(ZUBReader& reader, const Message& message, Resolve resolve) {
-    Record record;
-    Ref* const target = reader.getTarget(ZUBReader::TargetType(message.selectortarget()));
+// The object whose handler the file names for the node. Null without a name.
+template <class Message>
+Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
+    const auto type = ZUBReader::TargetType(message.selectortarget());
     const std::string& name = reader.readCachedString(message.selectorname());
-    if (!target || name.empty()) return record;
-    record.selector = reader.resolveSelector(target, name, resolve);
+    Ref* const target = name.empty() ? nullptr : reader.getTarget(type);
+    if (target) reader.addCallback(type, name, node, controlEvents);
+    return target;
+}
+
+// The handler with its target; both null when nobody knows it.
+template <class Record, class Message, class Resolve>
+Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resolve resolve) {
+    Record record;
+    if (!target) return record;
+    record.selector =
+        reader.resolveSelector(target, reader.readCachedString(message.selectorname()), resolve);
     if (record.selector) record.target = target;
     return record;
 }
@@ -275,20 +284,21 @@ void NodeLoader::handleProperties(const Place& place, const LumoraInfo::Property
             return set(kinds::polygonVerts, toValue(value.polygonverts()));
 
         case PropertyType::Block:
-            return set(kinds::block,
-                       readHandler<BlockData>(reader, value.block(),
-                                              &ZUBSelectorResolver::onResolveZUBCCMenuItemSelector));
+            return set(kinds::block, readHandler<BlockData>(
+                                         reader, readTarget(reader, place.node, value.block()), value.block(),
+                                         &ZUBSelectorResolver::onResolveZUBCCMenuItemSelector));
         case PropertyType::BlockControl: {
-            auto handler = readHandler<BlockControlData>(reader, value.block_control(),
+            const LumoraInfo::BlockControl& control = value.block_control();
+            Ref* const target = readTarget(reader, place.node, control, control.controlevents());
+            auto handler = readHandler<BlockControlData>(reader, target, control,
                                                          &ZUBSelectorResolver::onResolveZUBCCControlSelector);
-            handler.controlEvents = value.block_control().controlevents();
+            handler.controlEvents = control.controlevents();
             if (handler.selector) set(kinds::blockControl, handler);
             return;
         }
         case PropertyType::Callbacks: {
-            const std::string& handler = reader.readCachedString(value.callbacks().selectorname());
-            Ref* const target = reader.getTarget(ZUBReader::TargetType(value.callbacks().selectortarget()));
-            return set(kinds::callbacks, {handler, handler.empty() ? nullptr : target});
+            Ref* const target = readTarget(reader, place.node, value.callbacks());
+            return set(kinds::callbacks, {reader.readCachedString(value.callbacks().selectorname()), target});
         }
         case PropertyType::Wise:
             return set(kinds::wise, toValue(value.wise()));

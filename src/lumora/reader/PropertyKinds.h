@@ -15,7 +15,7 @@
 #include "engine_ext/SpineActionInstant.h"
 #include "engine_ext/ZubAudio.h"
 #include "kparticle/ParticleRecords.h"
-#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/SceneOwner.h"
 #include "sceneformat/PropertyType.h"
 
 namespace lumora {

@@ -98,6 +98,12 @@ Scene* ZUBReader::createSceneWithNodeGraphFromFile(const std::string& name, Ref*
     return scene;
 }
 
+std::shared_ptr<const Data> ZUBReader::getBytesFromZUBFileByName(const std::string& name) {
+    if (const auto found = fileBytes_.find(name); found != fileBytes_.end()) return found->second;
+    const auto bytes = std::make_shared<const Data>(FileUtils::getInstance()->readBytes(name));
+    return bytes->isNull() ? nullptr : fileBytes_[name] = bytes;
+}
+
 bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     const std::string extension = extensionOf(name);
     if (extension.empty()) return false;
@@ -193,9 +199,17 @@ void ZUBReader::assignZintraName(const LumoraInfo::Node& message, Node* node) {
 }
 
 void ZUBReader::assignZUBMemberVariable(const LumoraInfo::Node& message, Node* node) {
-    Ref* const target = getTarget(TargetType(message.membervarassignmenttype()));
+    const auto type = TargetType(message.membervarassignmenttype());
+    Ref* const target = getTarget(type);
     if (!target) return;
     const std::string& member = readCachedString(message.membervarassignmentname());
+    if (type == TargetType::Owner) {
+        addOwnerOutletName(member);
+        addOwnerOutletNode(node);
+    } else {
+        animationManager_->addDocumentOutletName(member);
+        animationManager_->addDocumentOutletNode(node);
+    }
     const std::string& className = readCachedString(message.classname());
     const auto assign = [&](ZUBMemberVariableAssigner* assigner) {
         const bool taken = assigner->onAssignZUBMemberVariable(target, member, node);
@@ -224,6 +238,18 @@ Ref* ZUBReader::getTarget(TargetType type) const {
             return owner_;
         default:
             return nullptr;
+    }
+}
+
+void ZUBReader::addCallback(TargetType target, const std::string& name, Node* node, int events) {
+    if (target == TargetType::Owner) {
+        addOwnerCallbackName(name);
+        addOwnerCallbackNode(node);
+        addOwnerCallbackControlEvents(events);
+    } else {
+        addDocumentCallbackName(name);
+        addDocumentCallbackNode(node);
+        addDocumentCallbackControlEvents(events);
     }
 }
 

@@ -13,8 +13,10 @@
 #include "engine/base/Value.h"
 #include "engine/files/Data.h"
 #include "lumora/reader/NodeLoaderLibrary.h"
-#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/AbsolutePosition.h"
+#include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
 #include "lumora/zintra/ZintraZubManager.h"
 #include "sceneformat/SceneFile.pb.h"
 
@@ -34,7 +36,7 @@ class LoadError : public std::runtime_error {
 
 // Reads one file, once. Names of members and handlers are resolved by the object that the file names, its
 // root or the owner, and after that by the three interfaces given here; each may be null.
-class ZUBReader : public engine::Ref {
+class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;  // by root of a file
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
@@ -68,8 +70,12 @@ public:
     const std::set<std::string>& getPlists() const { return plists_; }
 
     // Multiplies the lengths of all files read from now on; percentages stay.
-    static float getResolutionScale() { return resolutionScale_; }
-    static void setResolutionScale(float scale) { resolutionScale_ = scale; }
+    static float getResolutionScale() { return resolutionScale; }
+    static void setResolutionScale(float scale) { resolutionScale = scale; }
+
+    // The bytes of a file, kept for the next caller. Null for one that cannot be read.
+    static std::shared_ptr<const engine::Data> getBytesFromZUBFileByName(const std::string& name);
+    static void releaseAllZUBFileCache() { fileBytes_.clear(); }
 
     // What stands before the last ".", or the whole name.
     static std::string deletePathExtension(const std::string& name) {
@@ -89,8 +95,32 @@ public:
     }
     bool isZintraNode() const { return file_ && file_->zintra().hastrees(); }
 
+    // What the file names for its owner, in the order of the file: members, and handlers with the nodes and
+    // the control events that call them. The timeline player has the same for the root.
+    void addOwnerOutletName(const std::string& name) { ownerOutletNames_.emplace_back(name); }
+    const engine::ValueVector& getOwnerOutletNames() const { return ownerOutletNames_; }
+    void addOwnerOutletNode(engine::Node* node) {
+        if (node) ownerOutletNodes_.pushBack(node);
+    }
+    const engine::RefVector<engine::Node*>& getOwnerOutletNodes() const { return ownerOutletNodes_; }
+    void addOwnerCallbackName(const std::string& name) { ownerCallbackNames_.emplace_back(name); }
+    const engine::ValueVector& getOwnerCallbackNames() const { return ownerCallbackNames_; }
+    void addOwnerCallbackNode(engine::Node* node) {
+        if (node) ownerCallbackNodes_.pushBack(node);
+    }
+    const engine::RefVector<engine::Node*>& getOwnerCallbackNodes() const { return ownerCallbackNodes_; }
+    void addOwnerCallbackControlEvents(int events) { ownerCallbackControlEvents_.emplace_back(events); }
+    const engine::ValueVector& getOwnerCallbackControlEvents() const { return ownerCallbackControlEvents_; }
+    void addDocumentCallbackName(const std::string& name) {
+        animationManager_->addDocumentCallbackName(name);
+    }
+    void addDocumentCallbackNode(engine::Node* node) { animationManager_->addDocumentCallbackNode(node); }
+    void addDocumentCallbackControlEvents(int events) {
+        animationManager_->addDocumentCallbackControlEvents(events);
+    }
+
     // ---- For loaders.
-    const std::string& readCachedString(int index) const;  // empty for an index that the file lacks
+    const std::string& readCachedString(int index) const override;
 
     // From the cache, a sheet or a picture of its own; else the default picture, if wanted; else null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
@@ -100,6 +130,9 @@ public:
 
     // Null for all but the root and the owner.
     engine::Ref* getTarget(TargetType type) const;
+
+    // Enters a handler in the lists of its target. The events are 0 for a node that is no control.
+    void addCallback(TargetType target, const std::string& name, engine::Node* node, int events);
 
     // Asks the target, then the resolver of this reader.
     template <class Selector>
@@ -170,6 +203,8 @@ private:
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;
+    engine::ValueVector ownerOutletNames_, ownerCallbackNames_, ownerCallbackControlEvents_;
+    engine::RefVector<engine::Node*> ownerOutletNodes_, ownerCallbackNodes_;
     engine::RefPtr<NodeLoaderLibrary> library_;
     ZUBMemberVariableAssigner* assigner_;
     ZUBSelectorResolver* resolver_;
@@ -178,7 +213,7 @@ private:
     engine::RefPtr<ZintraZubManager> zintraManager_;
     std::shared_ptr<Load> load_ = std::make_shared<Load>();
 
-    static inline float resolutionScale_ = 1;
+    static inline std::map<std::string, std::shared_ptr<const engine::Data>> fileBytes_;
 };
 
 }  // namespace lumora

@@ -4,8 +4,8 @@
 #include "engine/actions/Sequence.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
-#include "lumora/reader/SceneOwner.h"
 #include "lumora/timelines/InstantActions.h"
+#include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
 using namespace engine;

@@ -400,6 +400,17 @@ void ZUBAnimationManager::updateSpeed(float speed) {
     root_->forEachDescendant(apply);
 }
 
+// ---- Kept for callers
+
+void ZUBAnimationManager::setAnimationCompletedCallback(Ref* target, void (Ref::*callback)()) {
+    completedTarget_ = target;
+    completedCallback_ = callback;
+}
+
+void ZUBAnimationManager::setCallFunc(CallFunc* action, const std::string& name) {
+    callFuncs_.insert(name, action);
+}
+
 // ---- One node's part of a timeline
 
 FiniteAction* ZUBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) {

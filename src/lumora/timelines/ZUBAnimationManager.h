@@ -21,8 +21,9 @@
 #include "lumora/timelines/ZUBSequence.h"
 
 namespace engine {
+class CallFunc;
 class SpriteFrame;
-}
+}  // namespace engine
 
 namespace lumora {
 
@@ -76,6 +77,27 @@ public:
                                const std::string& sheet);
     void addDisplayFrameKeykframe(ZUBKeyframe* keyframe) { displayFrames_.pushBack(keyframe); }
 
+    // What the file names for its root, in the order of the file: members, and handlers with the nodes and
+    // the control events that call them. Null stands for a node that is gone.
+    void setDocumentControllerName(const std::string& name) { documentControllerName_ = name; }
+    const std::string& getDocumentControllerName() const { return documentControllerName_; }
+    void addDocumentOutletName(const std::string& name) { documentOutletNames_.emplace_back(name); }
+    const engine::ValueVector& getDocumentOutletNames() const { return documentOutletNames_; }
+    void addDocumentOutletNode(engine::Node* node) { documentOutletNodes_.emplace_back(node); }
+    std::vector<engine::Node*> getDocumentOutletNodes() const {
+        return {documentOutletNodes_.begin(), documentOutletNodes_.end()};
+    }
+    void addDocumentCallbackName(const std::string& name) { documentCallbackNames_.emplace_back(name); }
+    const engine::ValueVector& getDocumentCallbackNames() const { return documentCallbackNames_; }
+    void addDocumentCallbackNode(engine::Node* node) { documentCallbackNodes_.emplace_back(node); }
+    std::vector<engine::Node*> getDocumentCallbackNodes() const {
+        return {documentCallbackNodes_.begin(), documentCallbackNodes_.end()};
+    }
+    void addDocumentCallbackControlEvents(int events) { documentCallbackControlEvents_.emplace_back(events); }
+    const engine::ValueVector& getDocumentCallbackControlEvents() const {
+        return documentCallbackControlEvents_;
+    }
+
     // All that the file animates on one node goes to the other.
     void moveAnimationsFromNode(engine::Node* from, engine::Node* to);
 
@@ -119,6 +141,11 @@ public:
     // Retained when it is a counted object. A root that implements the interface is told in its place.
     void setDelegate(ZUBAnimationManagerDelegate* delegate);
     ZUBAnimationManagerDelegate* getDelegate() const { return delegate_; }
+
+    // Kept until they are replaced or the player goes, but never called: ends are told to the callback of a
+    // run, to the delegate and to the listener.
+    void setAnimationCompletedCallback(engine::Ref* target, void (engine::Ref::*callback)());
+    void setCallFunc(engine::CallFunc* action, const std::string& name);
 
     // What a timeline does to one node, moved by an offset, as an action of its own; null when nothing.
     engine::FiniteAction* getNodeAniByName(const std::string& name, engine::Node* node, engine::Vec2 offset);
@@ -185,9 +212,16 @@ private:
     std::unordered_map<const engine::Node*, std::shared_ptr<AnimatedNode>> byNode_;
     engine::RefVector<ZUBKeyframe*> displayFrames_;
 
+    std::string documentControllerName_;
+    engine::ValueVector documentOutletNames_, documentCallbackNames_, documentCallbackControlEvents_;
+    std::vector<engine::WeakPtr<engine::Node>> documentOutletNodes_, documentCallbackNodes_;
+
     float speed_ = 1;
     ZUBAnimationManagerDelegate* delegate_ = nullptr;
     engine::RefPtr<engine::Ref> keptDelegate_;
+    engine::RefPtr<engine::Ref> completedTarget_;
+    void (engine::Ref::*completedCallback_)() = nullptr;
+    engine::RefMap<std::string, engine::Ref*> callFuncs_;
 
     Run run_;                                         // without a sequence: none
     engine::RefVector<engine::Action*> rootActions_;  // of the last run: its channels, then its end

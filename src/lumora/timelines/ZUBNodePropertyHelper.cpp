@@ -11,12 +11,12 @@
 #include "engine_ext/PolygonClippingNode.h"
 #include "engine_ext/SpineActionInstant.h"
 #include "engine_ext/WqFrameActionSprite.h"
-#include "lumora/reader/AbsolutePosition.h"
-#include "lumora/reader/ZUBReader.h"
+#include "lumora/timelines/AbsolutePosition.h"
 #include "lumora/timelines/BezierEqualPointsAction.h"
 #include "lumora/timelines/GradualActions.h"
 #include "lumora/timelines/InstantActions.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "sceneformat/SceneFile.pb.h"
 
 using namespace engine;
 using LumoraInfo::PropertyType;
@@ -289,7 +289,7 @@ bool ZUBNodePropertyHelper::canAnimate(const std::string& property) {
     return findProperty(property) != nullptr;
 }
 
-Value ZUBNodePropertyHelper::assignProtobufToCCValue(const ZUBReader& reader, PropertyType type,
+Value ZUBNodePropertyHelper::assignProtobufToCCValue(const CachedStrings& reader, PropertyType type,
                                                      const LumoraInfo::Value& value, bool isBaseValue) {
     const auto text = [&reader](int index) { return Value(reader.readCachedString(index)); };
     switch (type) {

@@ -25,14 +25,20 @@ namespace lumora {
 
 class ZUBAnimationManager;
 class ZUBKeyframe;
-class ZUBReader;
+
+// The texts of a scene file, which its values name by number.
+class CachedStrings {
+public:
+    virtual ~CachedStrings() = default;
+    virtual const std::string& readCachedString(int index) const = 0;  // empty for one that the file lacks
+};
 
 class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
     // Null for types that are not animated. Base values of positions also hold corner and units.
-    static engine::Value assignProtobufToCCValue(const ZUBReader& reader, LumoraInfo::PropertyType type,
+    static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 
     // The way from one keyframe, or from the start of the timeline, to the next. Null for an unknown

@@ -10,7 +10,7 @@
 #include "engine/widgets/ProgressTimer.h"
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
-#include "lumora/timelines/LumoraAnim.h"
+#include "lumora/reader/LumoraAnim.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 #include "lumora/zintra/Numbers.h"
 #include "lumora/zintra/ZintraZubManager.h"

@@ -129,6 +129,7 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
 
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
+    if (!zub::ZubBehaviacTree::mayStart(tree)) return nullptr;
     BTManger::getInstance();  // trees need its files
     const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;

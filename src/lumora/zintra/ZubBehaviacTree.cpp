@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/services/Log.h"
 #include "json11/json11.hpp"
 #include "lumora/zintra/AdWaiters.h"
 #include "lumora/zintra/TreeRunObserver.h"
@@ -28,10 +29,25 @@ void ZubBehaviacTree::setUp(ZintraZubManager* manager, const std::string& runNam
     funStringParams_ = strings;
 }
 
+static int startsInside = 0;  // runs that are in their first tick
+static bool isEndless = false;
+
+bool ZubBehaviacTree::mayStart(const std::string& tree) {
+    constexpr int most = 100;
+    if (startsInside >= most && !isEndless) {
+        isEndless = true;
+        log("The tree \"%s\" starts itself without an end, by a message or a call. It is not run.",
+            tree.c_str());
+    }
+    return !isEndless;
+}
+
 void ZubBehaviacTree::runBehaviacTree() {
     if (observer_) observer_->onTreeStart(runName_);
     running_ = true;
+    ++startsInside;
     update();
+    if (--startsInside == 0) isEndless = false;
 }
 
 // A tree may close the screen that it belongs to, and its manager with it.

@@ -55,6 +55,10 @@ public:
     void setUp(lumora::ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
                const BoolParams& bools, const StringParams& strings);
 
+    // False, with a line in the log, once so many runs have started inside each other that there will be no
+    // end. Nothing more may start then before the outermost one returns.
+    static bool mayStart(const std::string& tree);
+
     // The first tick happens inside. A run that ends, however that is, tells its manager and the delegates.
     void runBehaviacTree();
     void update();

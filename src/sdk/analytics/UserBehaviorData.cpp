@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
 #include "sdk/bridge/KestroPlatform.h"
@@ -18,10 +19,7 @@ namespace {
 
 constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
-constexpr int secondsOfDay = 86400;
 constexpr int playStep = 10000;  // levels stay below
-
-// Reports to the company's server.
 
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;
@@ -46,7 +44,7 @@ std::string deviceInfo() {
 int isSecondDayPlayer(int now) {
     constexpr int undecided = -2;
     KestroFile& file = *KestroFile::getInstance();
-    const int days = now / secondsOfDay - file.getFirstLaunchSec() / secondsOfDay;
+    const int days = now / secondsADay - file.getFirstLaunchSec() / secondsADay;
     if (file.getIs2DayLoginUser() == undecided) {
         if (days <= 0) return 0;
         file.setIs2DayLoginUser(days == 1 ? 1 : 0);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
@@ -25,7 +26,6 @@ constexpr char sessionStartKey[] = "GDTM_CurrentSessionStartTime";
 constexpr char timerKey[] = "GameDataTimeMonitor_ScheduleCountUserLoginAndPlayTime";
 constexpr int tickSeconds = 5;
 constexpr int sessionGap = 3600;
-constexpr int secondsADay = 86400;
 
 UserStore& store() {
     return *UserStore::getInstance();

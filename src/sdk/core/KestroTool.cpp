@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <numeric>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/events/Listeners.h"
@@ -30,7 +31,6 @@ using engine::UserStore;
 namespace {
 
 constexpr char wrongRange[] = "----------ERROR:随机值范围不对";
-constexpr int secondsADay = 86400;
 constexpr int minutesADay = 1440;
 
 int drawFrom(const std::set<int>& values) {

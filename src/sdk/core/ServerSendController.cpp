@@ -1,12 +1,9 @@
 #include "sdk/core/ServerSendController.h"
 
+#include "_Lib/DayNumbers.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
-
-namespace {
-constexpr int secondsADay = 86400;
-}
 
 ServerSendController* ServerSendController::getInstance() {
     static auto* const only = new ServerSendController;

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr float launchDelay = 0.2f;
+constexpr char launchKey[] = "gameLuanch";
 
 bool interstitialsOn = true;
 bool videosOn = true;
@@ -98,7 +99,11 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 void checkGameLaunchAd(bool isLaunch, const std::string& page) {
     if (!isLaunch || !launchAdDue) return;
     launchAdDue = false;
-    showLater("gameLuanch", launchDelay, page, nullptr);
+    showLater(launchKey, launchDelay, page, nullptr);
+}
+
+void stopRequestGameLaunchAD() {
+    engine::Director::getInstance()->getScheduler()->unschedule(launchKey, &interstitialsOn);
 }
 
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone) {

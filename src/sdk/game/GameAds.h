@@ -34,6 +34,7 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 
 // Shows an interstitial soon after the launch, once in a run.
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
+void stopRequestGameLaunchAD();  // the player has begun to play
 
 // Shows an interstitial after `delay` seconds; `onDone` is called unless it fails. The first one shows it on
 // the page "Before" or "After", and only if `show` is set.

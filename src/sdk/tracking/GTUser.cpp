@@ -23,7 +23,6 @@ namespace gtuser2 {
 namespace {
 
 constexpr int longestBreak = 120;  // seconds; a longer one ends a use of the app
-constexpr int secondsADay = 86400;
 constexpr int useCountNumber = 22;
 constexpr int confirmedDay = 3;  // this often the server has had a day that is not sent again
 

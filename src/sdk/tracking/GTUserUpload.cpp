@@ -31,6 +31,13 @@ constexpr int mostSubmits = 2;    // a day that the server has had more often is
 
 // The upload is part of an address, and servers take those of up to 8 KB.
 constexpr size_t longestUpload = 8000;
+constexpr size_t longestNotes = 6000;  // before packing; more would leave no room for the days
+
+// The game's notes, each of which begins with "|". They grow with every game.
+std::string firstNotes(const std::string& notes) {
+    if (notes.size() <= longestNotes) return notes;
+    return notes.substr(0, std::min(longestNotes, notes.rfind('|', longestNotes)));
+}
 
 }  // namespace
 
@@ -134,7 +141,7 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
         {"fpl", userData.firstPayLv},
         {"gc", userData.gemCount},
         {"tcg", userData.totalCostGem},
-        {"dbg", userData.dbg},
+        {"dbg", firstNotes(userData.dbg)},
     };
     for (int number = 3; number <= customIntCount; ++number) {
         upload["ci" + std::to_string(number)] = getCustomInt(number);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "json11/parseOrNull.h"
@@ -15,7 +16,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int secondsADay = 86400;
 constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
 constexpr int oldDays = 400;       // as many as earlier versions of the game kept
 
@@ -151,7 +151,7 @@ void KestroRetained::enterGame() {
     enterGameSec = getTime();
     const int lastLoginDay = store().getLongForKey(RetainedKeys::lastLoginDay, 0);
     if (lastLoginDay == 0) {
-        store().setLongForKey(RetainedKeys::lastLoginDay, today());
+        setLastLoginDay(today());
     } else if (lastLoginDay != today()) {
         sendEverydayRequest();
     }
@@ -178,8 +178,16 @@ void KestroRetained::resetSendDay() {
     store().setLongForKey(RetainedKeys::sendDay, 0);
 }
 
+void KestroRetained::setSendDay() const {
+    store().setLongForKey(RetainedKeys::sendDay, today());
+}
+
 int KestroRetained::getSendDay() const {
     return store().getLongForKey(RetainedKeys::sendDay, 0);
+}
+
+void KestroRetained::setLastLoginDay(int day) const {
+    store().setLongForKey(RetainedKeys::lastLoginDay, day);
 }
 
 void KestroRetained::setLevelType(int type) {

@@ -20,7 +20,8 @@ public:
     // The report on the player's return is due until the server has confirmed it on the same day.
     void handSendRequest();  // if it is due
     bool isIntervalSendDayFinished() const;
-    void resetSendDay();  // makes it due again
+    void resetSendDay();      // makes it due again
+    void setSendDay() const;  // the server has confirmed it today
     int getSendDay() const;
 
     // A change of one of these makes the report due again.
@@ -36,9 +37,13 @@ public:
     int getLoginNumForDay(int day) const;
     int getUseSecForDay(int day) const;
     int getFirstVersionCode() const { return firstVersionCode; }
-    int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }  // from the first launch on
-    int getCurIntervalLoginDay() const;                       // today's; 0 when it is not known
     int getClientLoginDay() const { return clientLoginDay; }  // of the first launch
+
+    // Days since the first launch. Today's is 0 when that is not known.
+    int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }
+    int getCurIntervalLoginDay() const;
+
+    void setLastLoginDay(int day) const;  // the next daily report is about it
 
 private:
     using DayValues = json11::Json::object;  // by the day's number

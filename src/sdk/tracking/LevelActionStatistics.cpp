@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr char waitingKey[] = "LevelActionStatistics_Temp_LevelAction_Data";
 constexpr int savedInPause = 0;
-constexpr int secondsADay = 86400;
 
 constexpr char tableStatement[] =
     "CREATE TABLE level_action (start_time INTEGER PRIMARY KEY UNIQUE ON CONFLICT ROLLBACK "

@@ -2,6 +2,7 @@
 
 #include "AdSource/AdSourceUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
+#include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"
@@ -21,7 +22,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int secondsADay = 86400;
 constexpr int reservedValues = 11;
 
 const KestroPlatform& platform() {
@@ -55,11 +55,11 @@ void KestroRetained::sendRequest(bool marksDay) {
     const bool isIdSent = platform().getIntForKey(RetainedKeys::deviceIdSent, 0) != 0;
     const std::string deviceId = isIdSent ? "" : KestroFile::getInstance()->getDeviceId();
     const std::string text = UrlEncodeHelper::url_encode(report(returnValues(deviceId)).dump());
-    const auto onReply = [marksDay, hasId = !deviceId.empty()](const std::string& reply) {
+    const auto onReply = [this, marksDay, hasId = !deviceId.empty()](const std::string& reply) {
         if (!isAccepted(reply)) return;
         platform().setIntForKey(RetainedKeys::deviceInfoSent, 1);
         if (hasId) platform().setIntForKey(RetainedKeys::deviceIdSent, 1);
-        if (marksDay) platform().setLongForKey(RetainedKeys::sendDay, getTime() / secondsADay);
+        if (marksDay) setSendDay();
         ServerSendController::getInstance()->onSendSuccess(ServerSendController::Retained);
     };
     KestroNet::getInstance()->post(REPORT_RETURN, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
@@ -110,8 +110,8 @@ void KestroRetained::sendEverydayRequest() const {
     const int day = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
     const double serverTime = serverLoginDate() + double{secondsADay} * getIntervalLoginDayForDay(day);
     const Json text = report({today, serverTime, getUseSecForDay(day), getLoginNumForDay(day), group1_10});
-    const auto onReply = [today](const std::string& reply) {
-        if (isAccepted(reply)) platform().setLongForKey(RetainedKeys::lastLoginDay, today);
+    const auto onReply = [this, today](const std::string& reply) {
+        if (isAccepted(reply)) setLastLoginDay(today);
     };
     KestroNet::getInstance()->sendHttp(REPORT_LOGIN_DAY, text.dump() + "]&test=1", onReply, 1, 5);
 }

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
+#include "_Lib/LibThen.h"
 #include "engine/drawing/DrawNode.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Director.h"
 #include "ui/compo/CompoBasicColorScale.h"
-#include "ui/compo/CompoButton.h"
 
 using namespace engine;
 
 void CompoBasic::playAni(const std::string& name, int track, bool loop) {
-    CompoButton::playAni(getOwner(), name, track, loop);
+    LibThen::playAni(getOwner(), name, track, loop);
 }
 
 void CompoBasic::resetProgrameStateTree() {

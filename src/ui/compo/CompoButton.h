@@ -1,12 +1,12 @@
 #pragma once
 // What a button does when it is touched: click, press or drag; its look; and buttons for debug panels.
 
-#include <array>
 #include <string>
 
 #include "_Lib/Compo.h"
 #include "_Lib/LibThen.h"
 #include "engine/widgets/ControlButton.h"
+#include "ui/compo/ButtonLooks.h"
 
 // On a control button it hears every event and hands it to its click handler, which is one call of a rule.
 class CompoButton : public Compo<CompoButton> {
@@ -16,7 +16,7 @@ public:
     using Callback = engine::Handler<void()>;
     using FlagCallback = engine::Handler<void(bool repeated)>;
     using Caption = engine::Handler<std::string(engine::ControlButton*)>;
-    using Pixels = std::array<engine::Color4, 4>;
+    using Pixels = compo::Pixels;
 
     bool init(engine::Node* node) override;
     void onRemove() override;
@@ -60,17 +60,12 @@ public:
     engine::ControlButton* addShieldButton(bool swallow, int z, Callback callback);
     engine::ControlButton* addCustomShieldButton(bool swallow, int z, engine::Control::Function handler);
 
-    // ---- Looks. The target is a control button, in all its states, or a label.
-    static void setTitle(engine::Ref* target, const std::string& title, bool resize);
-    static void setFontSize(engine::Ref* target, float size);
-
-    // An empty name takes the normal one; a missing picture leaves the state as it was.
-    static void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
-                              const std::string& disabled, const std::string& selected);
-
-    // Also the plain colours "CompoButton::DebugButtonRed", "…Black", "…Grey" and "…Empty".
-    static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
-    static void cacheImage(const std::string& name, const Pixels& pixels);  // 2 × 2
+    // ---- Looks.
+    static constexpr auto& setTitle = compo::setTitle;
+    static constexpr auto& setFontSize = compo::setFontSize;
+    static constexpr auto& setBackground = compo::setBackground;
+    static constexpr auto& getSpriteFrameU = compo::getSpriteFrameU;
+    static constexpr auto& cacheImage = compo::cacheImage;
     static engine::ControlButton* createEmptyButton();
 
     // ---- A skeleton's animation, or a timeline of the scene file whose root the node is.

@@ -5,12 +5,8 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
-#include "engine/services/Log.h"
 
 using namespace engine;
-
-// Scheduled while the owner's updates are: a clean-up drops both.
-static const std::string runningMark = "CompoEvent::addPerFrameEvent_isRun";
 
 static EventDispatcher& dispatcher() {
     return *Director::getInstance()->getEventDispatcher();
@@ -18,16 +14,14 @@ static EventDispatcher& dispatcher() {
 
 CompoEvent* CompoEvent::GetOrCreateFrom(Ref* object, const std::string& label) {
     CompoEvent* const component = Compo::GetOrCreateFrom(object);
-    if (component && component->label.empty()) component->label = label;
+    if (component) component->keepLabel(label);
     return component;
 }
 
 void CompoEvent::onRemove() {
     for (const auto& [listener, callback] : listenerCallbacks) dispatcher().removeListener(listener);
-    dispatchDeleteEvent();
-    for (const auto& [listener, count] : deleteListeners) dispatcher().removeListener(listener);
+    NodeEvents::onRemove();
     listenerCallbacks.clear();
-    deleteListeners.clear();
 }
 
 // ---- Events by name
@@ -51,70 +45,20 @@ void CompoEvent::dispatchEventInstant(const std::string& name, bool onlyThis) {
     if (last != listenerCallbacks.rend()) last->second(getOwner(), nullptr);
 }
 
-// ---- The owner's end
-
-std::string CompoEvent::deleteEventName() const {
-    return ToDeleteEvent + format("%p", static_cast<const void*>(getOwner()));
-}
-
-EventListener* CompoEvent::addDeleteListener(CustomListener::Callback callback, int priority, int count) {
-    CustomListener* const listener = CustomListener::create(deleteEventName(), std::move(callback));
-    dispatcher().addListener(listener, priority);
-    deleteListeners[listener] = count;
-    return listener;
-}
-
-void CompoEvent::removeListener(EventListener* listener) {
-    const auto found = deleteListeners.find(listener);
-    if (found != deleteListeners.end()) deleteListeners.erase(found);
-    dispatcher().removeListener(listener);
-}
-
-// A node under destruction has let go of these three before its components leave it. One that holds any of
-// them lives on.
-void CompoEvent::dispatchDeleteEvent() {
+bool CompoEvent::ownerEnds() const {
     const Node* const owner = getOwner();
-    if (owner->getUserObject() || owner->getProgramState() || owner->getBatchNode()) return;
-    dispatcher().dispatchCustomEvent(deleteEventName());
-
-    std::vector<RefPtr<EventListener>> ended;
-    for (auto& [listener, count] : deleteListeners) {
-        if (--count <= 0) ended.push_back(listener);
-    }
-    for (EventListener* listener : ended) removeListener(listener);
+    return !owner->getUserObject() && !owner->getProgramState() && !owner->getBatchNode();
 }
 
 // ---- Calls in every frame
 
-void CompoEvent::addPerFrameEvent(const std::string& name, Handler<void()> callback, bool runNow) {
-    if (!callback) return;
-    if (runNow) callback();
-    perFrameEvents[name] = std::move(callback);
-    run();
-}
-
 void CompoEvent::removePerFrameEvent(const std::string& name) {
-    for (const auto& [known, callback] : perFrameEvents) {
-        if (name.empty() || name == known) perFrameRemovals.insert(known);
-    }
-}
-
-void CompoEvent::run() {
-    getOwner()->scheduleUpdate();
-    getOwner()->schedule([](float) {}, 100, runningMark);
+    if (!name.empty()) return NodeEvents::removePerFrameEvent(name);
+    for (const auto& [known, event] : perFrameEvents) NodeEvents::removePerFrameEvent(known);
 }
 
 bool CompoEvent::isStop() const {
-    return !perFrameEvents.empty() && !getOwner()->isScheduled(runningMark);
-}
-
-void CompoEvent::update(float /*seconds*/) {
-    const auto called = perFrameEvents;  // they may add others, which come with the next frame
-    for (const auto& [name, callback] : called) {
-        if (getOwner() && getOwner()->getReferenceCount() > 0) callback();  // one may have closed the screen
-    }
-    for (const std::string& name : perFrameRemovals) perFrameEvents.erase(name);
-    perFrameRemovals.clear();
+    return !perFrameEvents.empty() && !getOwner()->isScheduled(getRunningMark());
 }
 
 void CompoEvent::ReadMe() {

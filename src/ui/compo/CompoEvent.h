@@ -1,16 +1,15 @@
 #pragma once
 // Named events for a node: listeners that go with it, calls in every frame, and news of its end.
 
-#include <map>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "_Lib/Compo.h"
+#include "_Lib/NodeEvents.h"
 #include "engine/events/Listeners.h"
 
-class CompoEvent : public Compo<CompoEvent> {
+class CompoEvent : public Compo<CompoEvent, NodeEvents> {
 public:
     static inline const std::string Name = "CompoEvent_";
 
@@ -24,7 +23,6 @@ public:
     // The label stays with the component; the first one counts.
     static CompoEvent* GetOrCreateFrom(engine::Ref* object, const std::string& label = {});
 
-    void update(float seconds) override;
     void onRemove() override;
 
     // ---- Events by name.
@@ -42,32 +40,19 @@ public:
     // Only this component's last listener for the name, without an event; or everybody's.
     void dispatchEventInstant(const std::string& name, bool onlyThis);
 
-    // ---- The end of the owner, or of this component when nothing else hangs on the node.
-
-    // The listener is gone after so many events.
-    engine::EventListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
-                                             int count);
-    void removeListener(engine::EventListener* listener);  // which may be gone already
-    void dispatchDeleteEvent();
-
-    // ---- Calls in every frame, by name, while the owner is on stage.
-    void addPerFrameEvent(const std::string& name, engine::Handler<void()> callback, bool runNow = false);
-    void removePerFrameEvent(const std::string& name);  // after the next frame's call; all for an empty name
-    void run();
+    // ---- Calls in every frame: an empty name removes all.
+    void removePerFrameEvent(const std::string& name);
     bool isStop() const;  // there are calls, but a clean-up of the owner has ended them
 
     // An example of use.
     void ReadMe();
 
+protected:
+    // A node under destruction has let go of these three before its components leave it. One that holds any
+    // of them lives on; one that never had any tells its end when this component leaves it, too.
+    bool ownerEnds() const override;
+    std::string getDeleteEventStem() const override { return ToDeleteEvent; }
+
 private:
-    std::string deleteEventName() const;
-
     std::vector<std::pair<engine::RefPtr<engine::CustomListener>, EventCallback>> listenerCallbacks;
-
-    // How many events each outlives.
-    std::map<engine::RefPtr<engine::EventListener>, int, std::less<>> deleteListeners;
-
-    std::map<std::string, engine::Handler<void()>> perFrameEvents;
-    std::set<std::string> perFrameRemovals;
-    std::string label;
 };

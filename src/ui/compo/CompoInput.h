@@ -3,8 +3,9 @@
 
 #include <string>
 
+#include "_Lib/Compo.h"
 #include "engine/widgets/EditBox.h"
-#include "ui/compo/CompoButton.h"
+#include "ui/compo/ButtonLooks.h"
 
 class CompoInput : public Compo<CompoInput> {
 public:
@@ -20,7 +21,5 @@ public:
 
     // Also the plain "CompoInput::DebugButtonGrey".
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
-    static void cacheImage(const std::string& name, const CompoButton::Pixels& pixels) {
-        CompoButton::cacheImage(name, pixels);
-    }
+    static constexpr auto& cacheImage = compo::cacheImage;
 };

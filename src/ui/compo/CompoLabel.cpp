@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/actions/Calls.h"
-#include "ui/compo/CompoButton.h"
+#include "ui/compo/ButtonLooks.h"
 #include "ui/qj/node.h"
 
 using namespace engine;
@@ -56,5 +56,5 @@ Label* CompoLabel::addDebugLabel(Node* parent, Vec2 percent, Vec2 anchor, TextFu
 }
 
 void CompoLabel::setTitle(Ref* target, const std::string& text, bool resize) {
-    CompoButton::setTitle(target, text, resize);
+    compo::setTitle(target, text, resize);
 }

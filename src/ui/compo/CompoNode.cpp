@@ -8,7 +8,7 @@
 #include "engine/services/Log.h"
 #include "engine/widgets/ControlButton.h"
 #include "skeleton/SkeletonNode.h"
-#include "ui/compo/CompoButton.h"
+#include "ui/compo/ButtonLooks.h"
 #include "ui/compo/TouchShield.h"
 
 using namespace engine;
@@ -120,7 +120,7 @@ static std::string shieldName(const Node* owner, int tag) {
 
 static ControlButton* createShield() {
     ControlButton* const button = ControlButton::create();
-    CompoButton::setBackground(button, "empty_for_crash.png", "", "", "");
+    compo::setBackground(button, "empty_for_crash.png", "", "", "");
     return button;
 }
 

@@ -1,10 +1,12 @@
 #include "ui/compo/NodeOperations.h"
 
+#include "_Lib/LibThen.h"
 #include "engine/drawing/DrawNode.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/events/Touch.h"
 #include "engine/scene/Director.h"
-#include "ui/compo/CompoButton.h"
+#include "engine/widgets/ControlButton.h"
+#include "ui/compo/ButtonLooks.h"
 #include "ui/compo/TouchListeners.h"
 #include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
@@ -112,15 +114,15 @@ void NodeOperations::resetProgrameState() {
 }
 
 void NodeOperations::setTitle(const std::string& text, bool resize) {
-    CompoButton::setTitle(getOwner(), text, resize);
+    compo::setTitle(getOwner(), text, resize);
 }
 
 void NodeOperations::setFontSize(float size) {
-    CompoButton::setFontSize(getOwner(), size);
+    compo::setFontSize(getOwner(), size);
 }
 
 void NodeOperations::setPic(const std::string& name) {
-    CompoButton::setBackground(getOwner(), name, name, name, name);
+    compo::setBackground(getOwner(), name, name, name, name);
 }
 
 SpriteFrame* NodeOperations::getSpriteFrameU(const std::string& name) {
@@ -189,5 +191,5 @@ std::string NodeOperations::getValue(const std::string& key, const std::string& 
 }
 
 float NodeOperations::getAniTime(const std::string& name) const {
-    return CompoButton::getAniTime(getOwner(), name);
+    return LibThen::getAniTime(getOwner(), name);
 }

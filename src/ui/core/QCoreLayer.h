@@ -11,7 +11,7 @@
 #include "engine/base/WeakPtr.h"
 #include "engine/scene/Layer.h"
 #include "json11/json11.hpp"
-#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
 // The reader binds the file's nodes, buttons and timelines to it. Whoever loaded it then calls `initData` and

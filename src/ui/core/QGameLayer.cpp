@@ -127,6 +127,7 @@ void QGameLayer::openRatingLayer() {
 }
 
 void QGameLayer::onRateGoClick(Ref* /*sender*/, Control::EventType /*event*/) {
+    _playBtnEfx();
     goRating();
     UserStore::getInstance()->setInt("rateClicked", 1);
 }
@@ -154,6 +155,7 @@ void QGameLayer::enableSubmit(bool enabled) {
 // The stars up to the pressed one light up.
 void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
     if (!ratePopup2) return;
+    _playBtnEfx();
     rateStars = -1;
     for (int star = 1; star <= 5; ++star) {
         const std::string name = "btnStar" + std::to_string(star);

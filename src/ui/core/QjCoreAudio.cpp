@@ -133,8 +133,8 @@ void QjCoreAudio::fadeInAudio(int id, float step) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
     scheduler->unschedule(fadeOutKey(id), this);
     if (AudioEngine::getState(id) == State::Paused) AudioEngine::resume(id);
-    if (scheduler->isScheduled(fadeInKey(id), this)) return;
     AudioEngine::setVolume(id, 0);
+    if (scheduler->isScheduled(fadeInKey(id), this)) return;
     const auto louder = [this, id, step, volume = 0.0f](float) mutable {
         const float target = std::min(musicVolume, 1.0f);
         volume = std::min(volume + step, target);

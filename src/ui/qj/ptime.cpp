@@ -1,22 +1,10 @@
 #include "ui/qj/ptime.h"
 
-#include <ctime>
-
+#include "_Lib/LibTime.h"
 #include "engine/base/Clock.h"
 #include "engine/services/Log.h"
 
 namespace qj::ptime {
-
-namespace {
-
-std::tm localTime() {
-    const auto now = static_cast<time_t>(secondsTo19000101());
-    std::tm time{};
-    localtime_r(&now, &time);
-    return time;
-}
-
-}  // namespace
 
 std::string convertTimeIntervalToString(int seconds, int format) {
     const int minutes = seconds / 60;
@@ -26,8 +14,8 @@ std::string convertTimeIntervalToString(int seconds, int format) {
 }
 
 std::vector<int> getCurrentDateTime() {
-    const std::tm now = localTime();
-    return {now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec};
+    const LibTime now = LibTime::current();
+    return {now.year, now.month, now.day, now.hour, now.minute, now.second};
 }
 
 int64_t secondsTo19000101() {

@@ -47,6 +47,7 @@ void unCachePlists(const std::vector<std::string>& names, bool withExtension, co
 
 void CMultiTexturesLoader::preloadMultiTexturesAsync(const std::vector<std::string>& names,
                                                      Handler<void()> done, const std::string& suffix) {
+    if (names.empty()) return done();
     const auto ended = [loader = RefPtr<CMultiTexturesLoader>(this), all = names.size(), done](Texture*) {
         if (++loader->loaded == static_cast<int>(all)) done();
     };

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "kparticle/RecordConversion.h"
+
 using namespace KQV;
 using engine::Color4;
 
@@ -48,6 +50,12 @@ TEST(Gradient, OrdersAndLimitsItsKeys) {
     GradientNEW constant;
     constant.SetConstantColor({1, 2, 3, 4});
     EXPECT_EQ(constant.Evaluate(0.5f), Color4(1, 2, 3, 4));
+}
+
+TEST(Gradient, OneKeyOfASceneFileHoldsAllTheTime) {
+    GradientNEW gradient;
+    TransferGradientNEWFromData(gradient, {{{30000, {10, 20, 30}}}, {{30000, 40}}});
+    for (const float t : {0.0f, 0.5f, 1.0f}) EXPECT_EQ(gradient.Evaluate(t), engine::Color4(10, 20, 30, 40));
 }
 
 TEST(Gradient, OptimizedFormGivesTheSameColours) {

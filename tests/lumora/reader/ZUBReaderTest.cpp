@@ -99,6 +99,18 @@ TEST_F(ZUBReaderTest, ParsesAFileOnce) {
     EXPECT_TRUE(read("popup"));
 }
 
+TEST_F(ZUBReaderTest, KeepsTheBytesOfFilesUntilTheyAreReleased) {
+    EXPECT_FALSE(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"));
+    save("abc", "bytes.lumora");
+    const auto bytes = ZUBReader::getBytesFromZUBFileByName("bytes.lumora");
+    ASSERT_TRUE(bytes);
+    EXPECT_EQ(bytes->size(), 3u);
+    erase("bytes.lumora");
+    EXPECT_EQ(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"), bytes);
+    ZUBReader::releaseAllZUBFileCache();
+    EXPECT_FALSE(ZUBReader::getBytesFromZUBFileByName("bytes.lumora"));
+}
+
 TEST_F(ZUBReaderTest, BindsNodesToTheirOwnerFromTheRootDown) {
     SceneBuilder scene("Listener");
     library->registerNodeLoader("Listener", createObject<ListenerLoader>());
@@ -126,6 +138,44 @@ TEST_F(ZUBReaderTest, BindsNodesToTheirOwnerFromTheRootDown) {
     EXPECT_EQ(root->getChildrenCount(), 2u);
     dynamic_cast<ControlButton&>(*root->members["ok"]).sendEvent(Control::TouchUpInside);
     EXPECT_EQ(owner->told.back(), "press");
+}
+
+TEST_F(ZUBReaderTest, ListsWhatTheFileNamesForItsOwnerAndItsRoot) {
+    SceneBuilder scene("CCNode");
+    for (const int target : {1, 2}) {
+        const std::string suffix = target == 1 ? "Root" : "Owner";
+        LumoraInfo::Node& button = scene.addChild(scene.root(), "CCControlButton");
+        nameMember(scene, button, "button" + suffix, target);
+        LumoraInfo::BlockControl& click =
+            *scene.add(button, PropertyType::BlockControl, "ccControl").mutable_block_control();
+        click.set_selectorname(scene.string("on" + suffix));
+        click.set_selectortarget(target);
+        click.set_controlevents(Control::TouchUpInside);
+    }
+    const RefPtr<Listener> owner = Listener::create();
+    ZUBReader reader(library);
+
+    Node* const root = reader.readNodeGraphFromData(scene.file, owner, {200, 100});
+
+    ASSERT_TRUE(root);
+    ZUBAnimationManager* const manager = ZUBAnimationManager::fromNode(root);
+    Node* const ofRoot = root->getChildren()[0];
+    Node* const ofOwner = root->getChildren()[1];
+    const auto text = [](const ValueVector& values) {
+        return values.size() == 1 ? values[0].asString() : std::to_string(values.size()) + " values";
+    };
+    const std::string events = std::to_string(Control::TouchUpInside);
+    using Nodes = std::vector<Node*>;
+    EXPECT_EQ(text(reader.getOwnerOutletNames()), "buttonOwner");
+    EXPECT_EQ(reader.getOwnerOutletNodes().items(), Nodes{ofOwner});
+    EXPECT_EQ(text(reader.getOwnerCallbackNames()), "onOwner");
+    EXPECT_EQ(reader.getOwnerCallbackNodes().items(), Nodes{ofOwner});
+    EXPECT_EQ(text(reader.getOwnerCallbackControlEvents()), events);
+    EXPECT_EQ(text(manager->getDocumentOutletNames()), "buttonRoot");
+    EXPECT_EQ(manager->getDocumentOutletNodes(), Nodes{ofRoot});
+    EXPECT_EQ(text(manager->getDocumentCallbackNames()), "onRoot");
+    EXPECT_EQ(manager->getDocumentCallbackNodes(), Nodes{ofRoot});
+    EXPECT_EQ(text(manager->getDocumentCallbackControlEvents()), events);
 }
 
 TEST_F(ZUBReaderTest, PutsTheRootOfANestedFileInItsPlace) {

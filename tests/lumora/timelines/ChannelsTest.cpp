@@ -4,7 +4,7 @@
 #include "engine/base/EngineConfig.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine_ext/ZubAudio.h"
-#include "lumora/reader/SceneOwner.h"
+#include "lumora/timelines/SceneOwner.h"
 
 using namespace engine;
 using namespace lumora;

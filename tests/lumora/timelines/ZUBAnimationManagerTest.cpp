@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Player.h"
+#include "engine/actions/Calls.h"
 #include "engine/base/ReleasePool.h"
 #include "engine/events/EventDispatcher.h"
 
@@ -189,6 +190,23 @@ TEST(Player, OutlivesNodesAndListenersAndKeepsNoRoot) {
         root->removeFromParent();
     }
     EXPECT_EQ(weak.get(), nullptr);
+}
+
+TEST(Player, KeepsCallFunctionsAndTheTargetOfItsEndUntilTheyAreReplaced) {
+    const Player player;
+    const auto keep = [&](const std::string& name) {
+        CallFunc* const action = CallFunc::create([] {});
+        player.manager->setCallFunc(action, name);
+        return WeakPtr<CallFunc>(action);
+    };
+    const WeakPtr<CallFunc> replaced = keep("a"), other = keep("b"), last = keep("a");
+    const WeakPtr<Node> target = Node::create();
+    player.manager->setAnimationCompletedCallback(target, nullptr);
+    ReleasePool::drain();
+    EXPECT_FALSE(replaced.get());
+    EXPECT_TRUE(other.get() && last.get() && target.get());
+    player.manager->setAnimationCompletedCallback(nullptr, nullptr);
+    EXPECT_FALSE(target.get());
 }
 
 TEST(Player, LoopsOfDifferentStepsStayInStep) {

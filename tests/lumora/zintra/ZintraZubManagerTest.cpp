@@ -64,3 +64,17 @@ TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
     below->messageSend("hello", "you");
     EXPECT_EQ(countRuns(top), 6);
 }
+
+TEST_F(ZintraZubManagerTest, AMessageTreeThatSendsItsOwnMessageEndsWithALine) {
+    save("<tree><do call=\"messageSend('', 'again', '')\"/></tree>", "again.xml");
+    SceneBuilder scene;
+    bindTree(scene, "again", "msg", "again");
+    ZUBReader reader(library);
+    screen.scene->addChild(reader.readNodeGraphFromData(scene.file, nullptr, {}));
+    screen.scene->addChild(read(scene));  // each wakes the other as well
+    log.clear();
+    reader.getZintraZubManager()->messageSend("again", "");
+    ASSERT_EQ(log.size(), 2u) << "one for each file";
+    EXPECT_NE(log[0].find("starts itself"), std::string::npos);
+    EXPECT_GT(countRuns(reader.getZintraZubManager()), 0) << "other trees start as before";
+}

@@ -158,6 +158,17 @@ TEST_F(PhoneTest, ShowsFullScreenAds) {
               Texts({"0.1 nativeOnPauseGameByAd", "0.2 nativeOnAdShow,v1", "1.2 nativeOnAdClosed,v1"}));
 }
 
+TEST_F(PhoneTest, CoversTheGameWithWhatItsButtonsOpen) {
+    Java::call<void>("game/blocks/NativeUtils", "ShowShare", "I have 90 points!");
+    EXPECT_EQ(phone<std::string>("screen"), "Share\n\nI have 90 points!");
+    phone<void>("close");
+    EXPECT_EQ(phone<std::string>("screen"), "");
+    for (const int score : {90, 400, 90}) {
+        Java::call<void>("game/blocks/NativeUtils", "showHighScore", score, "classic");
+    }
+    EXPECT_EQ(phone<std::string>("screen"), "Records\n\n1.  400\n2.  90");
+}
+
 TEST_F(PhoneTest, CoversTheGameWithOneAdAtATime) {
     load("v1", 301);
     load("i1", 101);

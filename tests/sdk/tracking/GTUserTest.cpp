@@ -191,6 +191,9 @@ TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
         for (int i = 0; i < 10; ++i) levels += std::to_string(random() % 1000) + "*1*9|";
         data[std::to_string(day)] = "1,9,1,0,0,0,0,0,0.000,0,0," + levels + ",N,N";
     }
+    std::string notes;
+    while (notes.size() < 15000) notes += "|" + std::to_string(random()) + "*1";
+    data["dbg"] = notes;
     store.setText("user_data_gt_214_201", Json(data).dump());
     clock.now = noon + double{today} * secondsADay;
     user.setup(4);
@@ -198,6 +201,8 @@ TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
     user.packToServer();
     Json::object first = upload(1)["days"].object_items();
     EXPECT_LE(reports("act=113&data=")[0].size(), 8000u);
+    const std::string sentNotes = upload(1)["dbg"].string_value();
+    EXPECT_TRUE(notes.starts_with(sentNotes + "|") && sentNotes.ends_with("*1")) << sentNotes;
     EXPECT_EQ(first.count("0") + first.count("600"), 2u);
 
     EXPECT_TRUE(waitForAcceptedUploads(1));

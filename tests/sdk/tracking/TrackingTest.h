@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
 #include "engine/net/HttpClient.h"
 #include "platform/engine/net/Frames.h"
@@ -17,7 +18,6 @@
 #include "sdk/tracking/GTUser.h"
 #include "storage/SQLiteManager.h"
 
-constexpr int secondsADay = 86400;
 constexpr int firstDay = 19676;
 constexpr int noon = firstDay * secondsADay + secondsADay / 2;
 

@@ -25,6 +25,7 @@ TEST(CompoEvent, ABroadcastReachesEveryListenerOffStageToo) {
     Heard heard;
     const RefPtr<Node> a(Node::create()), b(Node::create());
     auto* const component = CompoEvent::GetOrCreateFrom(a, "screen");
+    EXPECT_EQ(CompoEvent::create(a), component) << "a node has one only";
     int data = 7;
     component->addOneListener("save", [&](Node* owner, CustomEvent* event) {
         EXPECT_EQ(owner, a);

@@ -42,7 +42,7 @@ TEST(NodeOperations, AComponentIsMadeOnceANode) {
     EXPECT_EQ(CompoNode::GetFrom(node), nullptr);
     auto* const component = CompoNode::GetOrCreateFrom(node);
     EXPECT_EQ(CompoNode::GetOrCreateFrom(node), component);
-    EXPECT_EQ(CompoNode::create(node)->getOwner(), nullptr);
+    EXPECT_EQ(CompoNode::create(node), component);
     EXPECT_EQ(node->getComponent("CompoNode_"), component);
     CompoNode::RemoveFrom(node);
     EXPECT_EQ(CompoNode::GetFrom(node), nullptr);

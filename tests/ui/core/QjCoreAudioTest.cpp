@@ -113,8 +113,10 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
     audio->onPause();
     audio->fadeInAllMusic(0.1f);
     EXPECT_EQ(AudioEngine::getState(music), State::Playing);
+    EXPECT_EQ(AudioEngine::getVolume(music), 0) << "begins anew";
+    EXPECT_EQ(volumes(1), std::vector({30}));
     audio->fadeOutAllMusic(0.1f);
-    EXPECT_EQ(volumes(3), std::vector({10, 0, 0}));
+    EXPECT_EQ(volumes(3), std::vector({20, 10, 0}));
 }
 
 TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {

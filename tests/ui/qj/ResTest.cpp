@@ -65,6 +65,9 @@ TEST_F(Res, PreloadEndsOnceForAllPictures) {
     EXPECT_TRUE(runFramesUntil([&] { return calls > 0; }));
     screen.show();
     EXPECT_EQ(calls, 1);
+    qj::res::preloadMultiTexturesAsync(
+        {}, [&] { ++calls; }, "");
+    EXPECT_EQ(calls, 2);
 }
 
 TEST_F(Res, SheetsComeAndGoByName) {

@@ -18,22 +18,37 @@ public final class NativeUtils {
     }
     public static void showHighScore(int score, String leaderboard) {
         Phone.note("NativeUtils.showHighScore", score, leaderboard);
+        Phone.openRecords(score, leaderboard);
     }
-    public static void ShowShare(String text) { Phone.note("NativeUtils.ShowShare", text); }
+    public static void ShowShare(String text) {
+        Phone.note("NativeUtils.ShowShare", text);
+        Phone.openPage("Share", text);
+    }
     public static void sendMail(String address, String subject, String body) {
         Phone.note("NativeUtils.sendMail", address, subject, body);
+        Phone.openPage("Mail to " + address, subject + "\n\n" + body);
     }
-    public static void goRating() { Phone.note("NativeUtils.goRating"); }
+    public static void goRating() {
+        Phone.note("NativeUtils.goRating");
+        Phone.openPage("Store", "Rate this game");
+    }
     public static void showEvaluateDialogForDefault() {
         Phone.note("NativeUtils.showEvaluateDialogForDefault");
+        Phone.openPage("Store", "Rate this game");
     }
     public static String getUmAppKey() { return Phone.answer("NativeUtils.getUmAppKey", ""); }
-    public static void goMoreApp(String text) { Phone.note("NativeUtils.goMoreApp", text); }
+    public static void goMoreApp(String text) {
+        Phone.note("NativeUtils.goMoreApp", text);
+        Phone.openPage("Store", text);
+    }
     public static String getDeviceInfo() { return Phone.answer("NativeUtils.getDeviceInfo", ""); }
     public static boolean isAppInstalled(String packageName) {
         return Phone.answer("NativeUtils.isAppInstalled", false, packageName);
     }
-    public static void goToAppStore(String text) { Phone.note("NativeUtils.goToAppStore", text); }
+    public static void goToAppStore(String text) {
+        Phone.note("NativeUtils.goToAppStore", text);
+        Phone.openPage("Store", text);
+    }
     public static String GetUMConfig(String key) { return Phone.answer("NativeUtils.GetUMConfig", "", key); }
     public static String getCrashKey() { return Phone.answer("NativeUtils.getCrashKey", ""); }
     public static String getSdkChannel() { return Phone.answer("NativeUtils.getSdkChannel", ""); }

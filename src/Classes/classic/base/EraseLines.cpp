@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/classic/base/CBoard.h"
+
 using engine::Vec2;
 
 std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<Vec2>& filled) {
@@ -34,4 +36,18 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
         }
     }
     return lines;
+}
+
+FullLines findFullLines(const CBoard& board, const std::vector<Vec2>& filled) {
+    const auto isBlank = [&board](const EraseObj::LineCell& one) { return board.isBlankAt(one.cell); };
+    const auto isGap = [&](const EraseObj::LineCell& one) { return one.step > 0 && isBlank(one); };
+    FullLines full;
+    for (EraseObj& line : linesThrough(board.getMap(), filled)) {
+        if (std::ranges::any_of(line.lineCells, isGap)) continue;
+        full.addRange(line.lineCells);
+        std::erase_if(line.lineCells, isBlank);
+        full.lines.push_back(std::move(line));
+    }
+    full.findSides();
+    return full;
 }

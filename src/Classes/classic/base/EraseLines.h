@@ -7,6 +7,8 @@
 
 #include "Classes/classic/map/CMapAssisant.h"
 
+class CBoard;
+
 struct EraseLine {
     struct LineCell {
         engine::Vec2 cell;
@@ -54,3 +56,10 @@ private:
 
 // Each once, with all its cells. They count from the first filled one, to both ends of the line.
 std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<engine::Vec2>& filled);
+
+// Lines of a classic board without a gap. They name only cells with a tile.
+using EraseObj = EraseLine;
+using FullLines = EraseLines<EraseObj>;
+
+// Once some cells are filled. They may hold tiles already.
+FullLines findFullLines(const CBoard& board, const std::vector<engine::Vec2>& filled);

@@ -10,6 +10,7 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BSSDataCtrl.h"
 #include "Classes/dealing/BlockShapeSystem.h"
+#include "_Lib/DayNumbers.h"
 #include "engine/actions/Looks.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
@@ -50,12 +51,11 @@ void CVexaBoard::gameOver(int kind) {
 }
 
 CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
-    constexpr double day = 86400;
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
     const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
     return {.l = g_data->getLevel(),
-            .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / day)),
+            .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / secondsADay)),
             .s = game.score,
             .n = game.newRecord,
             .e1 = cleared[1],

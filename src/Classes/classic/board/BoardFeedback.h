@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "Classes/classic/board/FullLines.h"
+#include "Classes/classic/base/EraseLines.h"
 
 struct LibEffectRunParams;
 class BoardScreen;

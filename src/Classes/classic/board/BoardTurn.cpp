@@ -132,8 +132,8 @@ Vec2 CVexaBoard::middleOfClear() const {
 
 // ---- Clears.
 
-FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& cells) const {
-    return findFullLines(*this, cells);
+FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& filled) const {
+    return findFullLines(*this, filled);
 }
 
 void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {

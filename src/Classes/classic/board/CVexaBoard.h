@@ -73,9 +73,9 @@ public:
     void recordShapeMove(const TrayShape* shape, int result);
     void shapeFollowMove();  // the shapes close up to the left
 
-    // ---- Full lines.
+    // ---- Full lines, once some cells are filled. They may hold tiles already.
     using EraseObj = ::EraseObj;
-    FullLines getEraseStatic(const std::vector<engine::Vec2>& cells) const;
+    FullLines getEraseStatic(const std::vector<engine::Vec2>& filled) const;
     static bool posInEraseRange(engine::Vec2 cell, const FullLines& lines) { return lines.contains(cell); }
 
     // Clears what the last placement has filled, scores, and asks for new shapes. Score and effects start

@@ -39,6 +39,7 @@ constexpr float gravity = 1.5f;  // points a frame, each frame
 CVexaTile::CVexaTile(CVexaBoard* onBoard, Vec2 at, int color) {
     setPosAndBoard(at, onBoard);
     setValue(color);
+    setCascadeOpacityEnabled(true);
     if (g_bCfg.customColor) {
         setSpriteImg(onBoard->getBkImage());
         show(std::to_string(color));

@@ -12,10 +12,10 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
@@ -78,6 +78,9 @@ void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
+    // They come up in the middle of a game, where no frame may wait for a picture.
+    for (const char* name : {"backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"})
+        TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
     _modeIdx = g_data->_playModeIdx;
@@ -127,8 +130,7 @@ std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
 }
 
 void CVexaGameLayer::_registerNotification() {
-    Scheduler* const scheduler = Director::getInstance()->getScheduler();
-    scheduler->unschedule("gameLuanch", scheduler);  // no advertisement for the launch from here on
+    stopRequestGameLaunchAD();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
         if (_board) _board->saveWhenAppTerminate();
     });
@@ -178,6 +180,7 @@ void CVexaGameLayer::makeRoomForNotch() {
 }
 
 void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
+    leaveOldGame();
     _tipModeKnown = false;
     _useUniqueTip = false;
     setQjNodeVisible("lbAlgType", false);
@@ -327,8 +330,9 @@ void CVexaGameLayer::updateScore() {
     updateCoin(false);
 }
 
+// Points of the last move arrive when the game may be over, and the screen on its way out.
 void CVexaGameLayer::playScorePluseAni(bool scored) {
-    if (!scored) return;
+    if (!scored || _overLayer) return;
     const BoardGame& game = _board->getGame();
     if (!game.newRecord || _scorePulsePlayed) return playAnimation("defen");
     if (!game.over) playAnimation("labelPulse");

@@ -75,7 +75,7 @@ public:
     void _closePauseLayer(const Callback& closed);
     void _closePausePop();  // opens the menu again when the game is still paused
     void _onRestartPop();
-    void _ctrlGamePause(bool pause) override { _gamePaused = pause; }
+    void _ctrlGamePause(bool pause) override;  // the board waits
     void _updateEfxControlBtnImg() override;
     void _updateModeBtn();
     void _updateColorBtn();
@@ -160,13 +160,16 @@ private:
     void updateSettingsBadge();
 
     // Pause menu.
+    bool mayLeaveBoard() const;
     void loadPauseMenu();
     void onPauseChoice(const std::string& choice);
     bool hasGuideStep() const;  // the player is being led
 
     // The end of a game.
+    void leaveOldGame();
     void _openReliveLayer();
     void _closeReliveLayer(Callback closed);
+    void endReliveOffer();
     void _openOverPreKernal();
     void _openOverKernal();
     void _closeOverLayer(Callback closed);
@@ -188,7 +191,6 @@ private:
     void closeTeachLayer();
     bool isTeaching() const;
     const CVexaShape* guidedShape() const;
-    engine::Vec2 middleOfSlot(int slot) const;  // in the world
     void cutGuideHoles();
     void playGuideLoops();
 

@@ -115,7 +115,7 @@ void CVexaGameLayer::addDebugButtons() {
     });
 }
 
-// They stand beside the phone's picture, on the wide one of the editor.
+// At the right edge, below the mode button.
 void CVexaGameLayer::addReplayTools() {
     enableInterstitialAd(0);
     static LibEditor editor;
@@ -123,14 +123,14 @@ void CVexaGameLayer::addReplayTools() {
 
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
     const auto label = [this](float y, std::function<std::string()> text) {
-        CompoLabel::addDebugLabel(this, {160, y}, rightEdge, [text](Label*) { return text(); });
+        CompoLabel::addDebugLabel(this, {100, y}, rightEdge, [text](Label*) { return text(); });
     };
     const auto record = [this]() -> const Record* {
         const auto* const player = dynamic_cast<const CVexaBoardPlayer*>(_board.get());
         return player ? &player->getPlayedRecord() : nullptr;
     };
 
-    label(96, [] { return "uuid:" + replayUuid; });
+    label(88, [] { return "uuid:" + replayUuid; });
     label(85, [] { return "关卡ID:" + replayLevelId; });
     const auto replay = [this] {
         const std::vector<std::string> chosen = editor.getListInFinder();
@@ -140,14 +140,14 @@ void CVexaGameLayer::addReplayTools() {
         replayLevelId = parts.size() < 2 ? "" : parts[1];
         _onStart(false, FileUtils::getInstance()->readText(chosen.front()));
     };
-    CompoButton::addClickButton(this, {160, 80}, rightEdge, replay,
+    CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
     const auto speedUp = [scheduler](float step) {
         return
             [scheduler, step] { scheduler->setTimeScale(std::max(0.0f, scheduler->getTimeScale() + step)); };
     };
     CompoButton::addDragButton(
-        this, {160, 75}, rightEdge, speedUp(0.1f), speedUp(-0.1f),
+        this, {100, 75}, rightEdge, speedUp(0.1f), speedUp(-0.1f),
         [scheduler](ControlButton*) { return format("时间速率%.1f", scheduler->getTimeScale()); });
     label(70, [record] {
         const Record* const played = record();

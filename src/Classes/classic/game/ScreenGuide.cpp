@@ -89,10 +89,6 @@ const CVexaShape* CVexaGameLayer::guidedShape() const {
     return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot));
 }
 
-Vec2 CVexaGameLayer::middleOfSlot(int slot) const {
-    return qj::node::posAtNode(getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
-}
-
 void CVexaGameLayer::loadTeachLayer() {
     _teachLayer = qj::ccb::loadFromCCB("teach.lumora", this);
     if (!_teachLayer) return;
@@ -120,11 +116,7 @@ void CVexaGameLayer::cutGuideHoles() {
     _guideStencil->clear();
     _guideDraw->clear();
     const CVexaShape* const shape = guidedShape();
-    const float half = shape->getContentSize().width * shape->getScale() / 2 + 6;  // the largest shape's
-    const Vec2 slot = middleOfSlot(shape->getSlot());
-    cut({slot + Vec2(-half, -half), slot + Vec2(half, -half), slot + Vec2(half, half),
-         slot + Vec2(-half, half)},
-        1);
+    cut(qj::node::contentVerts(getMember("nShape" + std::to_string(shape->getSlot()))), 1);
 
     std::vector<Vec2> cells;
     std::set<int> keys;
@@ -148,14 +140,13 @@ void CVexaGameLayer::cutGuideHoles() {
 
 // The finger presses the shape, drags it with the mark under it, lifts and comes back.
 void CVexaGameLayer::playGuideLoops() {
-    const CVexaShape* const shape = _board->getShapes().at(static_cast<size_t>(_board->getNextShapeOpIdx()));
-    if (!shape) return;
+    const CVexaShape* const shape = guidedShape();
     Vec2 sum;
     for (const Vec2 offset : shape->getCells())
         sum += _board->position(_board->getArmPutPos(_board->getNextShapeArmTpos(), offset), eAnchorCenter);
     const Vec2 middle = sum * (1 / static_cast<float>(shape->getCells().size()));
     const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
-    const Vec2 start = middleOfSlot(shape->getSlot());
+    const Vec2 start = shape->getParent()->convertToWorldSpace(shape->getHome());
 
     const std::vector<FiniteAction*> blink = {Hide::create(),
                                               DelayTime::create(frames(17)),

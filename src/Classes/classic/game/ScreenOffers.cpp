@@ -99,6 +99,7 @@ void CVexaGameLayer::shouldShowBlockRefreshDieVAd() {
 
 void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
     if (_board->getGame().over) return;
+    _playBtnEfx();
     const auto deal = [this] { _board->rebornCanEraseShapes(false); };
     const auto reward = [this, deal] {
         if (_videoAdBtnShown) {
@@ -117,6 +118,7 @@ void CVexaGameLayer::onUseTrash(Ref* sender, EventType /*event*/) {
     if (_board->getGame().over || isLed || _board->isDragging()) return;
     const int price = trashPrice(_board->getGame().trashUsed);
     if (g_data->_coins < price) return;
+    _playBtnEfx();
 
     g_data->_coins -= price;
     g_data->saveData();
@@ -155,6 +157,7 @@ void CVexaGameLayer::openGiftLayer() {
 
     const WeakPtr<QCoreLayer> layer(qj::ccb::safeLoadFromCCB<QCoreLayer*>("gift_result.lumora", this));
     if (!layer) return;
+    _board->dropHand();
     presentModalViewDirectO(layer, true);
     setQjLableStr("lbGiftResult", std::to_string(coins));
     playAnimationOther(layer, "in", [this, layer, coins] {

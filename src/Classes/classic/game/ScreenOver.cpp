@@ -49,6 +49,15 @@ void CVexaGameLayer::openOver() {
     }
 }
 
+// Pages about a game go with it.
+void CVexaGameLayer::leaveOldGame() {
+    _outTodayRank();
+    for (WeakPtr<QCoreLayer>* const page : {&_reliveLayer, &_overLayer}) {
+        if (*page) dismissModalViewDirectO(*page);
+        *page = nullptr;
+    }
+}
+
 // ---- The offer to go on.
 
 bool CVexaGameLayer::willShowRelive(int level) const {
@@ -67,22 +76,35 @@ void CVexaGameLayer::_openReliveLayer() {
     if (!_reliveLayer) return _openOverPreKernal();
     setQjLableStr("lbContinueScore", std::to_string(_board->getGame().score));
     presentModalViewDirectO(_reliveLayer, true);
-    playAnimationOther(_reliveLayer, "come", [this] { _closeReliveLayer([this] { _openOverPreKernal(); }); });
+    playAnimationOther(_reliveLayer, "come", [this] { endReliveOffer(); });
     _reliveBusy = false;
 }
 
 // The entrance stops while the video plays.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
+    _playBtnEfx();
     _reliveBusy = true;
     _reliveLayer->stopAllActions();
     const auto goOn = [this] { _closeReliveLayer([this] { _gameOverReliveKernal(); }); };
-    const auto giveUp = [this] { _closeReliveLayer([this] { _openOverPreKernal(); }); };
+    const auto giveUp = [this] { endReliveOffer(); };
     showVideoAd(relivePage, nullptr, whileHere(goOn), whileHere(giveUp));
 }
 
 void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
-    _closeReliveLayer([this] { _openOverPreKernal(); });
+    _playBtnEfx();
+    endReliveOffer();
+}
+
+// The offer's dark stays until the game-over page has taken the board's place.
+void CVexaGameLayer::endReliveOffer() {
+    const auto goOver = [this] {
+        const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
+        if (!dark) return;
+        _openOverPreKernal();
+        playAnimationOther(dark, "light", [this, dark] { dismissModalViewDirectO(dark); });
+    };
+    playAnimationOther(_reliveLayer, "over", goOver, true);
 }
 
 void CVexaGameLayer::_closeReliveLayer(Callback closed) {
@@ -194,6 +216,7 @@ void CVexaGameLayer::_closeOverLayer(Callback closed) {
 }
 
 void CVexaGameLayer::onReliveOverOk(Ref* /*sender*/, EventType /*event*/) {
+    _playBtnEfx();
     const auto goOn = [this] { _closeOverLayer([this] { _gameOverReliveKernal(); }); };
     showVideoAd(getRewardOffer(eRewardReliveOver).page, nullptr, whileHere(goOn), nullptr);
 }

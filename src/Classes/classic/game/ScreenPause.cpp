@@ -5,6 +5,7 @@
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CStyle.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/scene/Director.h"
 #include "sdk/ActivityBridge.h"
@@ -24,18 +25,23 @@ bool CVexaGameLayer::hasGuideStep() const {
     return _board->isGuiding() && _board->getNextShapeOpIdx() != -1;
 }
 
+// Not while the player is being led, nor when the page about the game's end is on its way. Testers get none.
+bool CVexaGameLayer::mayLeaveBoard() const {
+    return beGuideOver() && (!_board->getGame().over || _group500.isCurrent);
+}
+
 void CVexaGameLayer::onPause(Ref* /*sender*/, EventType /*event*/) {
-    const bool isLed = _playMode == eGameModeNormal && hasGuideStep();
-    if (isLed || _pauseOpen) return;
+    if (_pauseOpen || !mayLeaveBoard()) return;
     _playBtnEfx();
     _openPause();
 }
 
 void CVexaGameLayer::_openPause() {
     _board->saveRecordDataTest();
-    _ctrlGamePause(true);
     if (!_pauseLayer) loadPauseMenu();
     if (!_pauseLayer) return;
+    _board->dropHand();
+    _ctrlGamePause(true);
     _pauseOpen = true;
 
     const auto flag = [](bool on) { return on ? "1" : "0"; };
@@ -47,6 +53,16 @@ void CVexaGameLayer::_openPause() {
                           {"开关状态", sound}});
     CompoZintra::runFunc(_pauseLayer, "隐私政策显示隐藏", {}, {{"是否显示", hasPrivacy ? "是" : "否"}});
     CompoZintra::runFunc(_pauseLayer, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
+}
+
+// So the game cannot end below the menu.
+void CVexaGameLayer::_ctrlGamePause(bool pause) {
+    _gamePaused = pause;
+    if (pause) {
+        _board->pause();
+    } else {
+        _board->resume();
+    }
 }
 
 void CVexaGameLayer::loadPauseMenu() {
@@ -98,6 +114,7 @@ void CVexaGameLayer::onRestart(Ref* /*sender*/, EventType /*event*/) {
 }
 
 void CVexaGameLayer::onClickBackToHome() {
+    _playBtnEfx();
     if (_board) {
         _board->saveWhenAppTerminate();
         _board->onLvlFinish(eFailLeft);
@@ -107,12 +124,14 @@ void CVexaGameLayer::onClickBackToHome() {
 }
 
 void CVexaGameLayer::onClickPrivacy() {
+    _playBtnEfx();
     KestroSdk::getInstance()->showGDPRPrivacySettings();
 }
 
 void CVexaGameLayer::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
+    _playBtnEfx();
 }
 
 void CVexaGameLayer::_closePauseLayer(const Callback& closed) {
@@ -121,8 +140,7 @@ void CVexaGameLayer::_closePauseLayer(const Callback& closed) {
 }
 
 void CVexaGameLayer::_closePausePop() {
-    const bool isLed = _playMode == eGameModeNormal && hasGuideStep();
-    if (!_gamePaused || isLed || _pauseOpen) return;
+    if (!_gamePaused || _pauseOpen || !mayLeaveBoard()) return;
     _playBtnEfx();
     _openPause();
 }
@@ -136,6 +154,7 @@ void CVexaGameLayer::_onRestartPop() {
 
 // Each mode keeps its own game.
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {
+    if (!mayLeaveBoard()) return;
     _playBtnEfx();
     _pauseOpen = false;
     _ctrlGamePause(false);

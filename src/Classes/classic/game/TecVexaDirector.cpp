@@ -35,7 +35,9 @@ EnterBlock3dLevelParams TecVexaDirector::getLevelParams(bool twoEntries) {
     params.privacyUrl = g_bCfg.levelPageUrl;
 
     params.exitGameLayerFn = [] {};
-    params.playClassicFn = [this] { engine::Director::getInstance()->replaceScene(getTecScene()); };
+    params.playClassicFn = [this] {
+        if (Scene* const scene = getTecScene()) engine::Director::getInstance()->replaceScene(scene);
+    };
     params.classicLevelFn = [] { return g_data->getLevel(); };
     params.front5ScoreFn = [] {
         return std::to_string(DataForSolution2::create("2023_09_07_DataForSolution")->getFront5Score());
@@ -54,15 +56,15 @@ EnterBlock3dLevelParams TecVexaDirector::getLevelParams(bool twoEntries) {
 
 Scene* TecVexaDirector::getTecScene() {
     const char* const file = _group19.isCurrent ? "科技版反馈_游戏主界面.lumora" : "gameLayer.lumora";
-    Scene* const scene = Scene::create();
     auto* const screen =
         CompoZintra::safeLoadFromZintra<CVexaGameLayer*>(file, qj::ccb::registerNodeLoaderLibrary());
     if (!screen) {
         engine::log("game: the classic screen cannot be read from %s", file);
-        return scene;
+        return nullptr;
     }
     screen->initData(nullptr);
     screen->onLayerDidLoad();
+    Scene* const scene = Scene::create();
     scene->addChild(screen);
     return scene;
 }

@@ -10,7 +10,7 @@ public:
     // With two entries the home page leads into the classic game too.
     engine::Scene* getBlock3dLevelScene(bool twoEntries);
 
-    engine::Scene* getTecScene();  // empty, and a line in the log, without the classic screen's file
+    engine::Scene* getTecScene();  // null, and a line in the log, without the classic screen's file
 
 private:
     EnterBlock3dLevelParams getLevelParams(bool twoEntries);

@@ -49,19 +49,19 @@ void CPlayerStat::finishOneLvl(const sLvlStat& game) {
 
 void CPlayerStat::loadData() {
     const Json packed = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
-    if (packed.is_null()) {
+    const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(packed.string_value()));
+    lvlstats.clear();
+    if (!stored["uuid"].is_string()) {  // the first start, or damaged
         uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
         installVer = getCurVersion();
         saveData();
         return;
     }
-    const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(packed.string_value()));
     uuid = stored["uuid"].string_value();
     installTime = stored["installTime"].number_value();
     installVer = stored["installVer"].string_value();
     guideInterval = stored["guideInterval"].number_value();
-    lvlstats.clear();
     for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
 }
 

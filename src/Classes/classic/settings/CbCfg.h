@@ -29,7 +29,7 @@ struct CbCfg {
         {"rizEzudur3",
          {std::vector<std::string>(5), std::vector<std::string>(4), std::vector<std::string>(4),
           std::vector<std::string>(4), std::vector<std::string>(4)}}};
-    std::string levelPageUrl;
+    std::string levelPageUrl = "https://example.com/privacy";  // the policy; the company has its own
 
     // ---- The board's own dealer.
     bool dealSolveCheck = false;  // every deal can be placed completely, if that many draws are enough

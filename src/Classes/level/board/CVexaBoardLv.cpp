@@ -1,4 +1,4 @@
-// The board itself: construction, geometry, pictures.
+// The board itself: construction, tiles, geometry, pictures.
 
 #include "Classes/level/board/CVexaBoardLv.h"
 
@@ -9,14 +9,25 @@
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/data/block3dLevelHelper.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/skins/PerspectiveWindow.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "Classes/level/tiles/CSameTileManger.h"
+#include "Classes/level/tiles/CTileBall.h"
+#include "Classes/level/tiles/CTileBallBox.h"
+#include "Classes/level/tiles/CTileBirdNest.h"
+#include "Classes/level/tiles/CTileBomb.h"
+#include "Classes/level/tiles/CTileCannon.h"
+#include "Classes/level/tiles/CTileColorChange.h"
+#include "Classes/level/tiles/CTileDice.h"
+#include "Classes/level/tiles/CTileFlowerEat.h"
+#include "Classes/level/tiles/CTileMail.h"
+#include "Classes/level/tiles/CTileMusicBox.h"
+#include "Classes/level/tiles/CTileRandom.h"
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibFile.h"
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/debug.h"
-#include "ui/qj/other.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -24,19 +35,75 @@ using json11::Json;
 
 namespace {
 
-// The 3D pictures show 8 columns and 8 rows of any board, with two more rows above and below.
-constexpr int window = 8, margin = 2;
-
 const std::vector<patternItemLv>& patternsFor(const LevelScreen* screen) {
     return screen->isCatOrTecLevel ? _blockShapeslv()->patternsLv : _blockShapeslv()->patternsStyle;
 }
 
-// A place in the window. Short sides are centred in it, of long ones it shows the middle.
-int toWindow(float place, float size, int outside) {
-    const int at = static_cast<int>(place), length = static_cast<int>(size);
-    if (length <= window) return at + (window - length) / 2;
-    const int begin = (length - window) / 2;
-    return std::clamp(at, begin - outside, begin + window - 1 + outside) - begin;
+bool coversFourCells(int type) {
+    return type == eEleMusicBox || type == eEleBirdNest;
+}
+
+CVexaTileLv* makeTile(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type,
+                      const std::vector<int>& params, const sLvlCfgLv& level) {
+    switch (type) {
+        case eEleNormal:
+        case eEleSolid:
+        case eEleColor1:
+        case eEleColor2:
+        case eEleColor3:
+        case eEleColor4:
+        case eEleColor5:
+        case eEleColor6:
+            return new CTileBasic(board, cells, type);
+        case eEleMagnet:
+            return new CTileMagnet(board, cells, type);
+        case eEleBall:
+            return new CTileBall(board, cells, type, type);
+        case eEleMusicBox:
+            return new CTileMusicBox(board, cells, type);
+        case eEleBirdNest:
+            return new CTileBirdNest(board, cells, type, params);
+        case eEleCannon:
+            return new CTileCannon(board, cells, type);
+        case eEleBallBox:
+            return new CTileBallBox(board, cells, eEleBallBox, 1);
+        case eEleBallBoxClosed:
+            return new CTileBallBox(board, cells, eEleBallBox, 2);
+        case eEleFlowerEat:
+            return new CTileFlowerEat(board, cells, type);
+        case eEleDice:
+            return new CTileDice(board, cells, type);
+        case eEleStar:
+            return new CTileStar(board, cells, type);
+        case eEleTimerBomb:
+            return new CTileBomb(board, cells, type);
+        case eEleColorChange: {
+            auto* const tile = new CTileColorChange(board, cells, type);
+            tile->setColorTypeArr(level.blockColors);
+            return tile;
+        }
+        case eEleRandom: {
+            auto* const tile = new CTileRandom(board, cells, type);
+            if (!level.randomTypes.empty()) tile->setRandomTypesVec(level.randomTypes);
+            return tile;
+        }
+        case eEleRedGem2:
+            return new TileRedGem2(board, cells, type);
+        case eEleGreenGem2:
+            return new TileGreenGem2(board, cells, type);
+        case eElePinkGem2:
+            return new TilePinkGem2(board, cells, type);
+        case eEleYellowGem2:
+            return new TileYellowGem2(board, cells, type);
+        case eEleBlueGem2:
+            return new TileBlueGem2(board, cells, type);
+        case eEleMail:
+            return new CTileMail(board, cells, type);
+        case eEleSpecialBlock:
+            return new CTileSpecialBlock(board, cells, type);
+        default:
+            return nullptr;
+    }
 }
 
 }  // namespace
@@ -211,6 +278,55 @@ sGameInfo CVexaBoardLv::getGameInfo() const {
     return info;
 }
 
+// ---- Tiles.
+
+CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const std::vector<int>& params) {
+    // Large tiles stand on the cell, and on those to the right of it and above.
+    std::vector<Vec2> cells = {cell};
+    if (coversFourCells(type))
+        for (const eDir dir : {eDirRight, eDirUp, eDirUpRight})
+            cells.push_back(getMap().tposAtTpos(cell, dir));
+    for (const Vec2 one : cells)
+        if (!getMap().beValidLoc(one) || tileAt(one)) return nullptr;
+
+    CVexaTileLv* const tile = makeTile(this, cells, type, params, _lvlCfg);
+    if (!tile) return nullptr;
+    tile->autorelease();
+    insertTile(tile);
+    tile->addSelf(animated);
+    if (CSameTileManger* const manger = mangerOf(tile->getValue())) manger->registerTile(tile);
+    tile->setLocalZOrder(getTileZorder(cell));
+    updateAroundTileSplitShadow(tile);
+    return tile;
+}
+
+CVexaTileLv* CVexaBoardLv::createMyBlockTile(Vec2 cell, const std::string& elementName) {
+    return createTile(cell, _block3dLevelConfig()->eleNameTypes[elementName], true);
+}
+
+void CVexaBoardLv::removeTile(CEntity* tile) {
+    const engine::RefPtr<CEntity> kept = tile;
+    CBoardNN::removeTile(tile);
+    if (CSameTileManger* const manger = mangerOf(tile->getValue()))
+        manger->removeTile(static_cast<CVexaTileLv*>(tile));
+}
+
+CSameTileManger* CVexaBoardLv::mangerOf(int type) const {
+    const auto found = _tileManagers.find(type);
+    return found == _tileManagers.end() ? nullptr : found->second.get();
+}
+
+// Large tiles come once for each of their cells.
+void CVexaBoardLv::forEachTile(const std::function<void(Vec2 cell, CVexaTileLv* tile)>& visitor) const {
+    const PosInfo info = posInfo();
+    for (size_t i = 0; i < info.entities.size(); ++i)
+        visitor(info.entityCells[i], static_cast<CVexaTileLv*>(info.entities[i]));
+}
+
+void CVexaBoardLv::resetBoardTiles2Normal() {
+    forEachTile([](Vec2, CVexaTileLv* tile) { tile->chgStatus(eTileLvNormal); });
+}
+
 // ---- Geometry.
 
 bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
@@ -222,24 +338,19 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
 
 // Moves the cell onto the board or the two rows above and below, and tells how far that was.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
-    const Size size = _mapCfg.mapSz;
-    const Vec2 inside(std::clamp(cell.x, 0.0f, size.width - 1),
-                      std::clamp(cell.y, -static_cast<float>(margin), size.height + margin - 1));
+    const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
     dy = static_cast<int>(cell.y - inside.y);
     return cell = inside;
 }
 
 Vec2 CVexaBoardLv::bigMpTpos2Mp88(Vec2 cell) const {
-    return {static_cast<float>(toWindow(cell.x, _mapCfg.mapSz.width, 0)),
-            static_cast<float>(toWindow(cell.y, _mapCfg.mapSz.height, margin))};
+    return perspective::toWindow(cell, _mapCfg.mapSz);
 }
 
 int CVexaBoardLv::getBoardTileValue(Vec2& cell) const {
-    const Size size = _mapCfg.mapSz;
-    cell =
-        bigMpTpos2Mp88({std::clamp(cell.x, 0.0f, size.width - 1), std::clamp(cell.y, 0.0f, size.height - 1)});
-    return qj::other::indexFromLoc(cell, window) + 1;
+    cell = bigMpTpos2Mp88(perspective::clampToBoard(cell, _mapCfg.mapSz));
+    return perspective::pictureNumber(cell);
 }
 
 int CVexaBoardLv::getTileZorder(Vec2 cell) const {

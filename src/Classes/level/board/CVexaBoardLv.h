@@ -159,13 +159,7 @@ public:
     void updateFlowerEatGoal();
     void dealMultiEraseAddCoin(int lines);
     void checkCreateMagnet();
-
-    struct Gain {
-        int score = 0;  // all of it
-        bool levelUp = false;
-        bool flag = false;
-    };
-    Gain addScoreKernal(int add, bool flag);
+    void addScoreKernal(int add);
 
     // ---- New shapes.
     void refreshShapes(const std::vector<int>& ids);

@@ -37,7 +37,7 @@ public:
     // ---- Goals and score.
     virtual void updateGoalByIdx(int /*goal*/) {}
     virtual engine::Vec2 getGoalPos2World(int /*goal*/) { return {}; }
-    virtual void updateScore(bool /*levelUp*/, int /*add*/, bool /*animate*/) {}
+    virtual void updateScore(int /*add*/) {}
     virtual void playScorePluseAni(bool /*scored*/) {}
     virtual void playEraseTip(engine::Vec2 /*worldPoint*/, int /*lines*/) {}
 

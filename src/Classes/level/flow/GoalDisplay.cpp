@@ -87,7 +87,7 @@ void lvblockController2::shareScorePercentage() const {
         "分数百分比", std::to_string(target == 0 ? 0 : score * 100 / target));
 }
 
-void lvblockController2::updateScore(bool /*levelUp*/, int add, bool /*animate*/) {
+void lvblockController2::updateScore(int add) {
     board->goalAchieved(eEleScore, add, false);
     if (!board->hasGoalOfType(eEleScore)) return;
     const int target = board->getNum2Goal(eEleScore, false);

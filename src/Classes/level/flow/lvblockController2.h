@@ -70,7 +70,7 @@ public:
     void updateGoalByIdx(int goal) override;
     void updateGoalByIdxNoAni(int goal);  // what was collected has arrived
     engine::Vec2 getGoalPos2World(int goal) override;
-    void updateScore(bool levelUp, int add, bool animate) override;
+    void updateScore(int add) override;
 
     void playEraseTip(engine::Vec2 position, int lines) override;
     void playShapeAppearEfx(int slot) override;

@@ -141,7 +141,7 @@ float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* laye
     return 0;
 }
 
-void CVexaGameLayerLv::updateScore(bool /*levelUp*/, int add, bool /*animate*/) {
+void CVexaGameLayerLv::updateScore(int add) {
     board->goalAchieved(eEleScore, add, false);
     if (isCatOrTecLevel && board->hasGoalOfType(eEleScore))
         fillProgressArea(board->getScore(), board->getNum2Goal(eEleScore, false), this, true);

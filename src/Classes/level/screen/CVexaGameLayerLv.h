@@ -37,7 +37,7 @@ public:
 
     // The score bar of that layer; gives the seconds that it takes.
     static float fillProgressArea(int value, int target, QCoreLayer* layer, bool animate);
-    void updateScore(bool levelUp, int add, bool animate) override;
+    void updateScore(int add) override;
     void playScorePluseAni(bool scored) override;
     void playEraseTip(engine::Vec2 position, int lines) override;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "Classes/level/skins/PerspectiveWindow.h"
 #include "engine/drawing/GLProgramCache.h"
 
 using namespace engine;
@@ -11,9 +12,6 @@ const std::string blockBaseSkin::Normal = "常态";
 const std::string blockBaseSkin::CanErase = "可消除";
 const std::string blockBaseSkin::Select = "选中态";
 const std::string blockBaseSkin::Grey = "灰态";
-
-// The window has two more rows above and below.
-static constexpr int window = 8, margin = 2;
 
 // ---- Pictures.
 
@@ -45,29 +43,15 @@ void blockBaseSkin::setYinfuImage(const std::string& image, int type, int color)
 // ---- Geometry.
 
 Vec2 blockBaseSkin::getPosInBoardRge(Vec2 cell, Size size) {
-    const auto last = [](float cells) { return static_cast<float>(static_cast<int>(cells)); };
-    return {std::clamp(cell.x, 0.0f, last(size.width - 1)),
-            std::clamp(cell.y, -static_cast<float>(margin), last(size.height + margin - 1))};
-}
-
-// Short sides are centred in the window, of long ones it shows the middle.
-static float toWindow(float place, float size, int outside) {
-    const int length = static_cast<int>(size);
-    if (length <= window) return place + static_cast<float>((window - length) / 2);
-    const int begin = (length - window) / 2;
-    return std::clamp(place, static_cast<float>(begin - outside),
-                      static_cast<float>(begin + window - 1 + outside)) -
-           static_cast<float>(begin);
+    return perspective::clampToWindowRows(cell, size);
 }
 
 Vec2 blockBaseSkin::bigMpTpos2Mp88(Vec2 cell) const {
-    return {toWindow(cell.x, _boardSize.width, 0), toWindow(cell.y, _boardSize.height, margin)};
+    return perspective::toWindow(cell, _boardSize);
 }
 
 int blockBaseSkin::getBoardTileValue(Vec2 cell) const {
-    const Vec2 inside(std::clamp(cell.x, 0.0f, _boardSize.width - 1),
-                      std::clamp(cell.y, 0.0f, _boardSize.height - 1));
-    return indexFromLoc(bigMpTpos2Mp88(inside), window) + 1;
+    return perspective::pictureNumber(bigMpTpos2Mp88(perspective::clampToBoard(cell, _boardSize)));
 }
 
 // How far the top of a tile lies from its foot. Cells outside the window count as its nearest ones.
@@ -77,7 +61,7 @@ static Vec2 leanOf(Vec2 windowCell) {
     const auto at = [](const auto& table, float index) {
         return table[static_cast<size_t>(std::clamp(index, 0.0f, static_cast<float>(table.size() - 1)))];
     };
-    return {at(columns, windowCell.x), at(rows, windowCell.y + margin)};
+    return {at(columns, windowCell.x), at(rows, windowCell.y + perspective::margin)};
 }
 
 Vec2 blockBaseSkin::getSplitShdaowOffset(Vec2 windowCell, float scale) const {

@@ -5,6 +5,7 @@
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
+#include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/core/GameTimeDataMonitor.h"
@@ -14,8 +15,6 @@
 namespace ad::event {
 
 namespace {
-
-constexpr int secondsADay = 86400;
 
 AdWorthEventDataUtils& counters() {
     return *AdWorthEventDataUtils::getInstance();

@@ -75,6 +75,7 @@ TEST_F(HalvoEffects, PlayAndReport) {
         const char* picture;
         std::function<void()> start;
         const char* reports;
+        float seen = 0.35f;  // seconds from the start
     };
     HalvoEffectRunParams lines;
     lines.value = 3;
@@ -101,7 +102,7 @@ TEST_F(HalvoEffects, PlayAndReport) {
              run(HalvoEffect3::create(), at({320, 400}, combo));
          },
          "begin end "},
-        {"Record", [&] { run(HalvoEffect4::create(), HalvoEffectRunParams()); }, "begin next end "},
+        {"Record", [&] { run(HalvoEffect4::create(), HalvoEffectRunParams()); }, "begin next end ", 1},
         {"Cleared", [&] { run(HalvoEffect5::create(), LibEffectRunParams()); }, "begin end "},
         {"Score",
          [&] {
@@ -114,7 +115,7 @@ TEST_F(HalvoEffects, PlayAndReport) {
         heard.clear();
         one.start();
         EXPECT_EQ(heard, "begin ");
-        wait(0.35f);
+        wait(one.seen);
         EXPECT_LOOKS_LIKE(screen, one.picture);
         wait(2);
         EXPECT_EQ(heard, one.reports);

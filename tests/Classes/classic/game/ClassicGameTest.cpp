@@ -15,8 +15,8 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     open();
     EXPECT_TRUE(isShown("spFinger"));
     press("btnMode");
-    press("btnMode");
-    wait(0.6f);
+    EXPECT_EQ(data._playModeIdx, 0) << "the player is being led";
+    wait(1);
     EXPECT_LOOKS_LIKE(screen, "Guide");
 
     size_t steps = 0, planned = 0;
@@ -59,10 +59,13 @@ TEST_F(Play, EachModeKeepsItsGame) {
     wait(1);
     EXPECT_TRUE(board()->isGuiding()) << "the other mode begins with its own levels";
     EXPECT_TRUE(isShown("spFinger"));
+    data.setLevel(21);
+    layer->_onStart(true, "");
+    wait(1);
+    EXPECT_FALSE(isShown("spFinger"));
     press("btnMode");
     wait(1);
     EXPECT_EQ(rows(), first);
-    EXPECT_FALSE(isShown("spFinger"));
 }
 
 TEST_F(Play, ThePauseMenuActsOnTheGame) {
@@ -93,6 +96,44 @@ TEST_F(Play, ThePauseMenuActsOnTheGame) {
     EXPECT_EQ(text("lbCurScore"), "0");
     EXPECT_EQ(text("lbHighScore"), "31") << "the best score of a game that was left counts";
     EXPECT_EQ(board()->getPlayerLevel(), 22);
+}
+
+TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
+    openAlmostOver();
+    const std::string before = rows();
+    touch(Finger::Down, qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true));
+    wait(0.2f);
+    layer->onPause(nullptr, engine::Control::TouchUpInside);
+    touch(Finger::Move, fromMiddle(0, 0));
+    touch(Finger::Up, fromMiddle(0, 0));
+    wait(0.5f);
+    EXPECT_FALSE(board()->isDragging());
+    EXPECT_EQ(rows(), before);
+
+    board()->endByDebug();
+    wait(3);
+    EXPECT_FALSE(isShown("lbOverTitle"));
+    layer->onClickContinue();
+    wait(2);
+    EXPECT_TRUE(isShown("lbOverTitle"));
+}
+
+TEST_F(Play, OnceAGameIsOverOnlyItsEndFollows) {
+    openAlmostOver();
+    put(0, {5, 5});
+    ASSERT_TRUE(board()->getGame().over);
+    layer->onPause(nullptr, engine::Control::TouchUpInside);
+    press("btnMode");
+    EXPECT_EQ(data._playModeIdx, 0);
+    wait(1.5f);
+    EXPECT_TRUE(isShown("lbOverTitle"));
+
+    layer->playScorePluseAni(true);
+    wait(0.6f);
+    EXPECT_EQ(layer->getMember("lnTopUi")->getChildren().front()->getOpacity(), 0)
+        << "late points don't bring the top bar back";
+    layer->_onStart(true, "");
+    EXPECT_FALSE(isShown("lbOverTitle"));
 }
 
 TEST_F(Play, AGameEndsAndAnotherBegins) {
@@ -163,7 +204,7 @@ TEST_F(Play, OnlyPlayersOfSomeGamesAreOfferedToGoOn) {
     EXPECT_TRUE(layer->willShowRelive(9));
     data.setLevel(g_bCfg.adMinLevel);
     EXPECT_FALSE(layer->willShowRelive(9));
-    data.setLevel(20);
+    data.setLevel(21);
     g_rewardType = eRewardGiftCoin;
     EXPECT_FALSE(layer->willShowRelive(9));
     g_rewardType = eRewardRelive;

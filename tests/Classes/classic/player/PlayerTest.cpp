@@ -152,9 +152,15 @@ TEST_F(Player, OlderAndDamagedStatisticsAreRead) {
     EXPECT_EQ(old.lvlstats[0].s, 50);
     EXPECT_EQ(old.lvlstats[0].tu, 0);
 
+    answer("NativeUtils.getInstallationUUID", "new");
+    Clock::setSource([] { return 3000.0; });
     for (const Json& damaged : {Json("no archive"), Json(7), Json(qj::http::zipContentBase64("no object"))}) {
         store(statistics, damaged);
-        EXPECT_TRUE(CPlayerStat().lvlstats.empty()) << damaged.dump();
+        for (const CPlayerStat& next : {CPlayerStat(), CPlayerStat()}) {
+            EXPECT_TRUE(next.lvlstats.empty()) << damaged.dump();
+            EXPECT_EQ(next.uuid, "new") << "as at the first start";
+            EXPECT_EQ(next.installTime, 3000);
+        }
     }
 }
 

@@ -42,7 +42,7 @@ public:
     void onStartByGuide() override { told += "guided "; }
     void onGuideStart() override { told += "guide "; }
     void onNextGuide() override { told += "next "; }
-    void updateScore(bool, int add, bool) override { shownScore += add; }
+    void updateScore(int add) override { shownScore += add; }
     engine::Vec2 getGoalPos2World(int) override { return {320, 1100}; }
 
     std::string told;

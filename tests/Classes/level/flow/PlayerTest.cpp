@@ -246,7 +246,7 @@ TEST_F(Player, AScoreIsAGoal) {
     wait(1);
     const auto score = [this](int points) {
         mode->board->goalAchieved(eEleScore, points, true);
-        mode->updateScore(false, points, false);
+        mode->updateScore(points);
     };
     score(80);
     wait(1);

@@ -75,7 +75,7 @@ TEST_F(LevelScreenTest, GoalsShowWhatIsLeftOfThem) {
     EXPECT_EQ(amount(0), "3");
     collect(9);
     EXPECT_EQ(amount(0), "3") << "a sign takes its place";
-    level->updateScore(false, 30, false);
+    level->updateScore(30);
     EXPECT_EQ(amount(1), "90");
 }
 

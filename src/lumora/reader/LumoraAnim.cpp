@@ -1,4 +1,4 @@
-#include "lumora/timelines/LumoraAnim.h"
+#include "lumora/reader/LumoraAnim.h"
 
 #include <cmath>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Positions and sizes of scene files in points, at the reader's resolution scale.
+// Positions and sizes of scene files in points, at one scale for all files.
 
 #include "sceneformat/Layout.h"
 
@@ -8,6 +8,8 @@ namespace lumora {
 using LumoraInfo::PositionReferenceCorner;
 using LumoraInfo::PositionUnit;
 using LumoraInfo::SizeUnit;
+
+inline float resolutionScale = 1;
 
 engine::Vec2 getAbsolutePosition(engine::Vec2 point, PositionReferenceCorner corner, PositionUnit xUnit,
                                  PositionUnit yUnit, engine::Size container);

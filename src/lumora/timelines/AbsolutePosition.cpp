@@ -1,6 +1,4 @@
-#include "lumora/reader/AbsolutePosition.h"
-
-#include "lumora/reader/ZUBReader.h"
+#include "lumora/timelines/AbsolutePosition.h"
 
 using namespace engine;
 
@@ -8,11 +6,11 @@ namespace lumora {
 
 Vec2 getAbsolutePosition(Vec2 point, PositionReferenceCorner corner, PositionUnit xUnit, PositionUnit yUnit,
                          Size container) {
-    return absolutePosition(point, corner, xUnit, yUnit, container, 1, ZUBReader::getResolutionScale());
+    return absolutePosition(point, corner, xUnit, yUnit, container, 1, resolutionScale);
 }
 
 Size getAbsoluteSize(Size size, SizeUnit widthUnit, SizeUnit heightUnit, Size container) {
-    return absoluteSize(size, widthUnit, heightUnit, container, 1, ZUBReader::getResolutionScale());
+    return absoluteSize(size, widthUnit, heightUnit, container, 1, resolutionScale);
 }
 
 }  // namespace lumora

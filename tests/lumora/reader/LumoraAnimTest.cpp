@@ -1,6 +1,6 @@
-#include "lumora/timelines/LumoraAnim.h"
+#include "lumora/reader/LumoraAnim.h"
 
-#include "Scenes.h"
+#include "lumora/timelines/Scenes.h"
 
 using namespace engine;
 using namespace lumora;

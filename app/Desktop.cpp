@@ -1,0 +1,102 @@
+#include "Desktop.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+#include <utility>
+
+#include "FullScreenAd.h"
+#include "WindowEvents.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/scene/Application.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
+#include "engine/services/Folders.h"
+#include "engine/time/Scheduler.h"
+#include "jni/Java.h"
+#include "jvm/StartJava.h"
+
+using namespace engine;
+
+// The game's own start: makes the application object.
+extern "C" void gameEntry(JNIEnv* env);
+
+static JNIEnv* startPhone() {
+    JNIEnv* env = startJava();
+    const std::string folder = folders::data() + "phone";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (env) Java::call<void>("phone/Phone", "start", folder, Desktop::hasDesktop());
+    return env;
+}
+
+bool Desktop::launch(int width, int height) {
+    gameEntry(startPhone());
+    GLView::setDefaultFrameSize(width, height);
+    if (!Application::getInstance()->launch("Blocks")) return false;
+    Director::getInstance()->setEventReader([this] { followWorld(); });
+    return true;
+}
+
+Desktop::~Desktop() {
+    Director::getInstance()->setEventReader(nullptr);
+}
+
+void Desktop::playFrame() {
+    Director* director = Director::getInstance();
+    if (!director->isAnimating()) {
+        followWorld();
+        if (FullScreenAd::isShown()) FullScreenAd::drawCard();
+    } else if (step_) {
+        director->runFrame(*step_);
+    } else {
+        director->runFrame();
+    }
+    if (!step_ || isSeen()) keepPace();
+}
+
+// Comes at its place in each frame; while the game's frames stand it goes on alone.
+void Desktop::followWorld() {
+    readWindowEvents();
+    const auto now = Clock::now();
+    const std::chrono::duration<double> passed = now - std::exchange(last_, now);
+    Java::call<void>("phone/Phone", "tick", step_ ? double{*step_} : passed.count());
+    FullScreenAd::follow();
+}
+
+// Keeps the director's frame interval, however long the frame itself took.
+void Desktop::keepPace() {
+    const std::chrono::duration<double> interval(Director::getInstance()->getAnimationInterval());
+    next_ += std::chrono::duration_cast<Clock::duration>(interval);
+    const auto now = Clock::now();
+    if (next_ < now) next_ = now;
+    std::this_thread::sleep_until(next_);
+}
+
+void Desktop::close() {
+    Director::getInstance()->setEventReader(nullptr);
+    Application::getInstance()->enterBackground();
+    Application::getInstance()->terminate();
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // work under way is finished unseen
+}
+
+bool Desktop::hasDesktop() {
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+
+bool Desktop::isSeen() {
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy";
+}
+
+bool Desktop::savePicture(const std::string& file) {
+    Director* director = Director::getInstance();
+    bool saved = false;
+    director->getRenderer()->capture(std::filesystem::absolute(file),
+                                     [&saved](bool written, const std::string&) { saved = written; });
+    director->drawScene();
+    director->getScheduler()->update(0);  // brings the answer
+    return saved;
+}

@@ -1,0 +1,30 @@
+#pragma once
+// How buttons and labels look: text, its size, pictures. The target is a control button, in all its states,
+// or a label; others stay as they are.
+
+#include <array>
+#include <string>
+
+#include "engine/base/Color.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+class SpriteFrame;
+}
+
+namespace compo {
+
+void setTitle(engine::Ref* target, const std::string& title, bool resize);
+void setFontSize(engine::Ref* target, float size);
+
+// An empty name takes the normal one; a missing picture leaves the state as it was.
+void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
+                   const std::string& disabled, const std::string& selected);
+
+// Also the plain colours "CompoButton::DebugButtonRed", "…Black", "…Grey" and "…Empty".
+engine::SpriteFrame* getSpriteFrameU(const std::string& name);
+
+using Pixels = std::array<engine::Color4, 4>;  // 2 × 2
+void cacheImage(const std::string& name, const Pixels& pixels);
+
+}  // namespace compo

@@ -1,0 +1,140 @@
+#include "Hand.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Board.h"
+#include "Screen.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int slots = 3;
+
+TrayBoard* boardShown() {
+    const auto boards = screen::all<TrayBoard>();
+    return boards.empty() ? nullptr : boards.back();
+}
+
+// By slot; null where nothing waits.
+std::array<TrayShape*, slots> shapesShown() {
+    std::array<TrayShape*, slots> shapes{};
+    for (TrayShape* shape : screen::all<TrayShape>())
+        if (shape->getStatus() == eShapeInSlot) shapes.at(static_cast<size_t>(shape->getSlot())) = shape;
+    return shapes;
+}
+
+uint64_t tilesOf(const TrayBoard& board) {
+    uint64_t tiles = 0;
+    for (int i = 0; i < 64; ++i)
+        if (!board.isBlankAt(Vec2(static_cast<float>(i % 8), static_cast<float>(i / 8))))
+            tiles |= uint64_t{1} << i;
+    return tiles;
+}
+
+// Of the shape's grid.
+Vec2 firstCorner(const std::vector<Vec2>& cells) {
+    Vec2 corner = cells.front();
+    for (const Vec2 cell : cells) corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
+    return corner;
+}
+
+}  // namespace
+
+Hand::Aim Hand::choose(const TrayBoard& board, Skill skill) {
+    const auto shapes = shapesShown();
+    if (const int guided = board.getNextShapeOpIdx(); guided >= 0)
+        return {shapes.at(static_cast<size_t>(guided)), board.getNextShapeArmTpos()};
+
+    if (skill == Skill::Good) {
+        std::vector<std::vector<Vec2>> cells;
+        for (const TrayShape* shape : shapes)
+            cells.push_back(shape ? shape->getCells() : std::vector<Vec2>());
+        const auto best = Board(tilesOf(board)).bestPlacement(cells);
+        if (!best) return {};
+        const auto slot = static_cast<size_t>(best->slot);
+        const Vec2 corner(static_cast<float>(best->anchor % 8), static_cast<float>(best->anchor / 8));
+        return {shapes[slot], corner - firstCorner(cells[slot])};
+    }
+
+    std::vector<Aim> aims;
+    for (TrayShape* shape : shapes) {
+        if (!shape) continue;
+        board.forEachPlace(shape->getCells(), [&](Vec2 cell) {
+            aims.push_back({shape, cell});
+            return false;
+        });
+    }
+    return aims.empty() ? Aim() : aims[static_cast<size_t>(session.dice(static_cast<int>(aims.size())))];
+}
+
+bool Hand::move(Skill skill) {
+    TrayBoard* board = boardShown();
+    const Aim aim = board ? choose(*board, skill) : Aim();
+    return aim.shape && drag(*board, aim);
+}
+
+// A step a frame, until the board shows that the shape would land in the cell.
+bool Hand::drag(TrayBoard& board, Aim aim) {
+    constexpr int mostSteps = 120;
+    constexpr Vec2 middle(2, 2);  // of a shape's grid
+    const RefPtr<TrayBoard> kept(&board);
+    const RefPtr<TrayShape> shape(aim.shape);
+    Vec2 finger = shape->convertToWorldSpaceAR({});
+    session.fingerDown(finger);
+    session.playFrames(1);
+    if (!board.isDragging()) {  // nothing can be picked up yet
+        session.fingerUp(finger);
+        return false;
+    }
+    const Vec2 target =
+        board.getGameLayer()->convertToWorldSpace(board.position(aim.cell + middle, eAnchorCenter));
+    for (int i = 0; i < mostSteps && board.isDragging(); ++i) {
+        const Vec2 way = target - shape->convertToWorldSpaceAR({});
+        if (way.length() < 6 && board.getDragShapeTpos() == aim.cell) break;
+        if (shape->isLifted()) {
+            const float step = std::min(way.length(), 60.0f);
+            finger = finger + (way.length() > 1 ? way * (step / way.length()) : Vec2(1, 1));
+            session.fingerMove(finger);
+        }
+        session.playFrames(1);
+    }
+    if (!board.isDragging()) {
+        session.fingerUp(finger);
+        return false;
+    }
+    const bool isThere = board.getDragShapeTpos() == aim.cell;
+    session.fingerUp(finger);
+    const bool lands = session.playUntil([&] { return !board.isDragging(); }, mostSteps);
+    if (!isThere || !lands || shape->getStatus() == eShapeInSlot)
+        session.fail("a dragged shape does not land");
+    return true;
+}
+
+void Hand::playUntil(const std::function<bool()>& condition, Skill skill) {
+    constexpr int mostMoves = 1000, patience = 900;  // frames without anything to drag
+    int idle = 0;
+    for (int moves = 0; !condition();) {
+        if (move(skill)) {
+            idle = 0;
+            if (++moves > mostMoves) session.fail("the game does not end");
+        } else if (++idle > patience) {
+            session.fail("the game does not go on");
+        }
+        session.playFrames(1);
+    }
+}
+
+std::string Hand::describe() {
+    std::string text;
+    if (const TrayBoard* board = boardShown()) text = std::to_string(tilesOf(*board));
+    for (const TrayShape* shape : shapesShown()) {
+        text += " |";
+        if (!shape) continue;
+        for (const Vec2 cell : shape->getCells())
+            text += " " + std::to_string(static_cast<int>(cell.x)) + std::to_string(static_cast<int>(cell.y));
+    }
+    for (const std::string& shown : screen::texts()) text += " [" + shown + "]";
+    return text;
+}

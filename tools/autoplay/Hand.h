@@ -1,0 +1,33 @@
+#pragma once
+// Plays the board that is shown, classic or of a level, by dragging shapes.
+
+#include <functional>
+#include <string>
+
+#include "Classes/classic/base/TrayBoard.h"
+#include "Session.h"
+
+class Hand {
+public:
+    enum class Skill { Good, Any };
+
+    explicit Hand(Session& session) : session(session) {}
+
+    // Drags a shape to where it fits, and sees it land. False when there is nothing to drag now.
+    bool move(Skill skill);
+
+    void playUntil(const std::function<bool()>& condition, Skill skill);
+
+    // The board, the shapes beside it, and all texts.
+    static std::string describe();
+
+private:
+    struct Aim {
+        TrayShape* shape = nullptr;
+        engine::Vec2 cell;  // the board's, for the top left of the shape's grid
+    };
+    Aim choose(const TrayBoard& board, Skill skill);
+    bool drag(TrayBoard& board, Aim aim);
+
+    Session& session;
+};

@@ -1,0 +1,189 @@
+#include "Stories.h"
+
+#include <utility>
+
+#include "Classes/classic/player/CDataCenter.h"
+#include "Hand.h"
+#include "Screen.h"
+#include "engine/scene/Application.h"
+
+using namespace engine;
+using Skill = Hand::Skill;
+
+namespace {
+
+std::function<bool()> sees(const std::string& text) {
+    return [text] { return screen::findText(text) != nullptr; };
+}
+
+Vec2 pauseButton() {
+    return {60, Director::getInstance()->getVisibleSize().height - 60};
+}
+
+// Once all that flies has arrived.
+std::string stateAtRest(Session& game) {
+    game.playFrames(300);
+    return Hand::describe();
+}
+
+// A page has come in after a second.
+void lookAt(Session& game, const std::string& text, const std::string& picture) {
+    game.expect(text);
+    game.playFrames(60);
+    game.savePicture(picture);
+}
+
+void playMoves(Session& game, int count) {
+    Hand hand(game);
+    hand.playUntil([&] { return count-- == 0; }, Skill::Good);
+}
+
+// To go on costs a video, which is offered once it has been loaded.
+void playToOffer(Session& game) {
+    Hand hand(game);
+    constexpr int mostGames = 10;
+    for (int i = 0; i < mostGames; ++i) {
+        hand.playUntil([] { return sees("Go on")() || sees("Game over")(); }, Skill::Any);
+        if (sees("Go on")()) return;
+        game.leaveBy("Play again");
+    }
+    game.fail("no game can be relived");
+}
+
+// Goes on once where that is offered. A level that is won all the same is followed by the next.
+void loseLevel(Session& game) {
+    Hand hand(game);
+    constexpr int mostEnds = 20;
+    bool hasGoneOn = false;
+    const auto hasEnded = [] { return sees("Try again")() || sees("Next level")() || sees("Go on")(); };
+    for (int i = 0; i < mostEnds; ++i) {
+        hand.playUntil(hasEnded, Skill::Any);
+        if (sees("Try again")()) return;
+        if (sees("Next level")()) {
+            game.leaveBy("Next level");
+        } else if (!std::exchange(hasGoneOn, true)) {
+            game.leaveBy("Go on");
+        } else {
+            game.closePopup("Go on");
+        }
+    }
+    game.fail("no level can be lost");
+}
+
+void pause(Session& game) {
+    game.openBy(pauseButton(), "Paused");
+}
+
+void goAwayAndReturn(Session& game) {
+    const std::string before = stateAtRest(game);
+    Application::getInstance()->enterBackground();
+    game.playFrames(30);
+    Application::getInstance()->enterForeground();
+    if (stateAtRest(game) != before) game.fail("the game has changed in the background");
+}
+
+void pressSomeButton(Session& game) {
+    const auto buttons = screen::buttons();
+    if (!buttons.empty())
+        game.tap(screen::middleOf(buttons[static_cast<size_t>(game.dice(static_cast<int>(buttons.size())))]));
+}
+
+// From wherever it is, one button after the other.
+void findBoard(Session& game) {
+    constexpr int mostTries = 100;
+    Hand hand(game);
+    for (int i = 0; i < mostTries; ++i) {
+        game.playFrames(60);
+        if (hand.move(Skill::Good)) return;
+        pressSomeButton(game);
+    }
+    game.fail("no button leads back to a game");
+}
+
+}  // namespace
+
+void playNewcomer(Session& game) {
+    lookAt(game, "Play", "home");
+    game.leaveBy("Play");
+    lookAt(game, "Score", "guide");
+    Hand(game).playUntil(sees("Game over"), Skill::Any);
+    lookAt(game, "Play again", "over");
+    game.leaveBy("Play again");
+
+    pause(game);
+    lookAt(game, "Paused", "pause");
+    const Vec2 soundButton = screen::middleOf(screen::findText("Paused")) - Vec2(142, 0);
+    for (int i = 0; i < 2; ++i) {
+        game.tap(soundButton);
+        game.playFrames(30);
+    }
+    game.leaveBy("Continue");
+    playMoves(game, 2);
+    pause(game);
+    game.leaveBy("Restart");
+    playMoves(game, 6);
+    goAwayAndReturn(game);
+    pause(game);
+    game.leaveBy("Home");
+    game.leaveBy("Classic");
+    playMoves(game, 1);
+    game.remember(stateAtRest(game));
+}
+
+void playJourney(Session& game) {
+    game.expect("Play");
+    constexpr int firstRelivedGame = 9;
+    g_data->setLevel(firstRelivedGame);
+    game.leaveBy("Play");
+    game.recall(stateAtRest(game));
+
+    lookAt(game, "Score", "classic");
+    Hand hand(game);
+    playToOffer(game);
+    lookAt(game, "Go on", "relive");
+    game.leaveBy("Go on");
+    hand.playUntil(sees("Game over"), Skill::Any);
+    game.leaveBy("Play again");
+    pause(game);
+    game.leaveBy("Home");
+
+    lookAt(game, "Travel", "home");
+    game.leaveBy("Travel");
+    lookAt(game, "Level ", "journey");
+    game.leave("Journey", "Level ");
+    for (int level = 1; level <= 3; ++level) {
+        hand.playUntil(sees("Next level"), Skill::Good);
+        lookAt(game, "Next level", "level" + std::to_string(level));
+        game.leaveBy("Next level");
+    }
+    loseLevel(game);
+    lookAt(game, "Try again", "lost");
+    game.leaveBy("Try again");
+    playMoves(game, 3);
+    game.remember(stateAtRest(game));
+}
+
+void playWildly(Session& game) {
+    game.leaveBy("Play");  // the journey is reached through the classic game's menu
+    pause(game);
+    game.leaveBy("Home");
+    game.leaveBy("Travel");
+    game.leave("Journey", "Level ");
+    game.recall(stateAtRest(game));
+
+    Hand hand(game);
+    const int end = game.getFrame() + 5000;
+    while (game.getFrame() < end) {
+        const int act = game.dice(20);
+        if (act == 0) {
+            Application::getInstance()->enterBackground();
+            game.playFrames(game.dice(20));
+            Application::getInstance()->enterForeground();
+        } else if (act < 3 || !hand.move(Skill::Any)) {
+            pressSomeButton(game);
+        }
+        game.playFrames(game.dice(30));
+    }
+    findBoard(game);
+    game.savePicture("end");
+}

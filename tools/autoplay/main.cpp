@@ -1,0 +1,28 @@
+// autoplay STORY SEED FOLDER
+//
+// Plays a story; pictures of its pages go to the folder. Ends with 1 and one line at the first fault.
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <string>
+
+#include "Stories.h"
+
+int main(int count, char** arguments) {
+    const std::map<std::string, void (*)(Session&)> stories = {
+        {"newcomer", playNewcomer}, {"journey", playJourney}, {"wild", playWildly}};
+    const auto story = stories.find(count == 4 ? arguments[1] : "");
+    if (story == stories.end()) {
+        std::fputs("autoplay newcomer|journey|wild SEED FOLDER\n", stderr);
+        return 2;
+    }
+    constexpr unsigned longest = 900;  // seconds; a game that stands still is ended then
+    alarm(longest);
+    Session game(story->first, static_cast<uint32_t>(std::atoi(arguments[2])), arguments[3]);
+    story->second(game);
+    game.close();
+    return 0;
+}
