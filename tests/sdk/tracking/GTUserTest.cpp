@@ -209,7 +209,8 @@ TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
     clock.now += 700;
     user.packToServer();
     first.erase("600");
-    for (const auto& [day, text] : upload(2)["days"].object_items()) EXPECT_EQ(first.count(day), 0u) << day;
+    const Json second = upload(2)["days"];
+    for (const auto& [day, text] : second.object_items()) EXPECT_EQ(first.count(day), 0u) << day;
 }
 
 TEST_F(GTUserTest, SendsQuickChangesTogether) {
