@@ -15,6 +15,7 @@
 
 #include "Bench.h"
 #include "Classes/classic/player/CDataCenter.h"
+#include "OwnMemory.h"
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/Image.h"
 #include "engine/drawing/Renderer.h"
@@ -172,10 +173,22 @@ double measureDrag() {
 }
 
 // The cache's list ends with "<n> textures, <kilobytes> KB".
-double measurePictures() {
-    openClassicGame();
+double megabytesOfPictures() {
     const std::string list = TextureCache::getInstance()->describe();
     return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;
+}
+
+double measurePictures() {
+    openClassicGame();
+    return megabytesOfPictures();
+}
+
+// With them. The driver that draws slowly allocates nothing that would be taken for the game's.
+double measureMemory() {
+    setenv("GALLIUM_DRIVER", "softpipe", 1);
+    openClassicGame();
+    awaitPictures();
+    return megabytesOfPictures() + static_cast<double>(ownMemory()) / (1 << 20);
 }
 
 // The game runs in a process of its own, on data that is nobody's progress. It writes a lot, so the result
@@ -205,6 +218,7 @@ void measureGame(Bench& bench) {
     bench.measure("game.rest", [] { return inNewGame("game.rest", measureRest, 0.1); });
     bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 3); });
     bench.measure("game.pictures", [] { return inNewGame("game.pictures", measurePictures, 16, "MB"); });
+    bench.measure("game.memory", [] { return inNewGame("game.memory", measureMemory, 30, "MB"); });
 }
 
 const Family family(measureGame);
