@@ -84,8 +84,8 @@ public:
 
     void addScoreKernal(int add);
     void updateScoreUI() { screen->updateScore(); }
-    void onScoreArrived();                              // points that flew to the screen's score
-    void pause() override;                              // the flying points, too
+    void onScoreArrived();  // points that flew to the screen's score
+    void pause() override;  // the flying points, too
     void resume() override;
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers
     int getDebugScoreFactor() const { return debugScoreFactor; }
