@@ -79,7 +79,7 @@ void CVexaGameLayer::onLayerDidLoad() {
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
     // They come up in the middle of a game, where no frame may wait for a picture.
-    for (const char* name : {"backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"})
+    for (const char* name : {"praise.png", "zouguang.png", "NEW.png"})
         TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
