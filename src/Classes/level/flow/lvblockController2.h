@@ -21,6 +21,7 @@ public:
     // Needs the director's entry record.
     static lvblockController2* createMainLayer();
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
+    ~lvblockController2() override;
 
     void onLayerDidLoaded();
 
@@ -105,6 +106,9 @@ private:
     void onNotify(const std::string& message, const std::string& parameter, engine::Node* node);
     void bindNode(const std::string& name, engine::Node* node);
     void showPrivacyState(bool enabled);
+
+    // ---- Pictures that only these pages show.
+    std::vector<std::string> getLevelPictures() const;
 
     // ---- Level points.
     void refreshHomePage();
