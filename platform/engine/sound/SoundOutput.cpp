@@ -21,14 +21,26 @@ CallbackList<void(std::span<float>)>& sources() {
     return list;
 }
 
+// Where many sounds together are too loud, all are turned down at once, and up again within a moment: cut off
+// at full scale they would crackle.
+void limit(std::span<float> mix) {
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // a frame
+    static float loudest = fullScale;
+    for (size_t i = 0; i < mix.size(); i += 2) {
+        loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
+        mix[i] *= fullScale / loudest;
+        mix[i + 1] *= fullScale / loudest;
+    }
+}
+
 void mixSources(void* buffer, Uint8* stream, int size) {
     auto& mix = *static_cast<std::vector<float>*>(buffer);
     auto* const output = reinterpret_cast<int16_t*>(stream);
     mix.assign(output, output + size / sizeof *output);
     sources()(mix);
-    std::transform(mix.begin(), mix.end(), output, [](float value) {
-        return static_cast<int16_t>(std::lrint(std::clamp(value, -32768.0f, 32767.0f)));
-    });
+    limit(mix);
+    std::transform(mix.begin(), mix.end(), output,
+                   [](float value) { return static_cast<int16_t>(std::lrint(value)); });
 }
 
 bool openDevice() {

@@ -45,8 +45,8 @@ void setUpEngine() {
 // What the home page and the classic screen begin with, in the order of need. It is decoded while the launch
 // goes on.
 void loadFirstPictures() {
-    for (const char* name :
-         {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png"}) {
+    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
+                             "backgroundBottom.png"}) {
         TextureCache::getInstance()->loadAsync(name, nullptr);
     }
 }

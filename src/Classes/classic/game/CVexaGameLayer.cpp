@@ -79,7 +79,7 @@ void CVexaGameLayer::onLayerDidLoad() {
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
     // They come up in the middle of a game, where no frame may wait for a picture.
-    for (const char* name : {"backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"})
+    for (const char* name : {"praise.png", "zouguang.png", "NEW.png"})
         TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
@@ -180,11 +180,13 @@ void CVexaGameLayer::makeRoomForNotch() {
 }
 
 void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
+    const bool barIsShown = _board && !_board->getGame().over;
     leaveOldGame();
     _tipModeKnown = false;
     _useUniqueTip = false;
     setQjNodeVisible("lbAlgType", false);
     playAnimation("come");
+    if (barIsShown) keepBar();
     if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
 
     // The old board clears the places that the new one draws into, and may be in the middle of a call.
@@ -214,6 +216,15 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
         updateTrashInfo();
     }
     updateSettingsBadge();
+}
+
+// The top bar stays where one game follows another at once.
+void CVexaGameLayer::keepBar() {
+    Node* const bar = getMember("lnBar");
+    if (!bar) return;
+    bar->stopAllActions();
+    bar->setPosition(0, 0);
+    bar->setOpacity(255);
 }
 
 void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {

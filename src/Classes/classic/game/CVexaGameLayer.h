@@ -139,6 +139,7 @@ public:
 protected:
     void _initUI() override;
     void setInput(bool on);
+    void keepBar();
     void showBoard(engine::RefPtr<CVexaBoard>& place, CVexaBoard* board);
 
     engine::RefPtr<CVexaBoard> _board;
