@@ -125,7 +125,9 @@ private:
     void updateGoal(int goal, bool arrived);
     static void showGoal(engine::Node* goal, const std::string& state, int count);
     Texts withGoalTexts() const;
+    int getScoreReached() const;  // towards the goal
     void shareScorePercentage() const;
+    void rollScore();
 
     // ---- A level and its end.
     bool canPlay() const;
