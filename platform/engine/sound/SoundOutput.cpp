@@ -1,7 +1,6 @@
 #include "engine/sound/SoundOutput.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
 #include <cmath>
@@ -36,7 +35,7 @@ void limit(std::span<float> mix) {
 void mixSources(void* buffer, Uint8* stream, int size) {
     auto& mix = *static_cast<std::vector<float>*>(buffer);
     auto* const output = reinterpret_cast<int16_t*>(stream);
-    mix.assign(output, output + size / sizeof *output);
+    mix.assign(size / sizeof *output, 0);
     sources()(mix);
     limit(mix);
     std::transform(mix.begin(), mix.end(), output,
@@ -44,19 +43,26 @@ void mixSources(void* buffer, Uint8* stream, int size) {
 }
 
 bool openDevice() {
-    return Mix_OpenAudioDevice(SoundOutput::framesPerSecond, AUDIO_S16SYS, 2, framesAtOnce, nullptr, 0) == 0;
+    static auto& mix = *new std::vector<float>;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    SDL_AudioSpec form{};
+    form.freq = SoundOutput::framesPerSecond;
+    form.format = AUDIO_S16SYS;
+    form.channels = 2;
+    form.samples = framesAtOnce;
+    form.callback = mixSources;
+    form.userdata = &mix;
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+    return device;
 }
 
 bool openAny() {
-    bool opened = openDevice();
-    if (!opened) {
-        log("There is no sound device (%s): sounds play unheard", Mix_GetError());
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        opened = openDevice();
-    }
-    if (opened) Mix_SetPostMix(mixSources, new std::vector<float>);
-    return opened;
+    if (openDevice()) return true;
+    log("There is no sound device (%s): sounds play unheard", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    return openDevice();
 }
 
 }  // namespace
