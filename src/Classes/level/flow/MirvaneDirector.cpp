@@ -102,6 +102,7 @@ void MirvaneDirector::saveData() {
 // The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
 LibTime MirvaneDirector::getDeltaBy7() {
     const LibTime now = LibTime::current();
+    if (!now.delta(firstLogin).isValid()) firstLogin = now;  // the phone's clock was ahead
     LibTime end = firstLogin;
     end.day += periodDays;
     end.minute -= 1;

@@ -128,6 +128,15 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(open()->getRootFile(), "a.json");
 }
 
+TEST_F(Journeys, AClockThatWasAheadKeepsNoJourneyForLonger) {
+    const auto director = open();
+    now -= 300 * day;
+    EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    now += 7 * day;
+    director->getNowLevelID();
+    EXPECT_EQ(director->getRootFile(), "b.json");
+}
+
 TEST_F(Journeys, WithoutThemesTheGivenListIsPlayed) {
     const auto director = open("missing.json");
     EXPECT_EQ(director->getNowLevelFile(), "b1.json");
