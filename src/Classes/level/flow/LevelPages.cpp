@@ -88,6 +88,7 @@ void lvblockController2::onEnterLevelListZintra() {
 }
 
 void lvblockController2::onEnterSetLayer() {
+    if (board) board->dropHand();
     progress()._clickSetTask = true;
 }
 
