@@ -109,6 +109,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getRootFile(), "b.json");
     EXPECT_EQ(director->getReplayCount(2), 0);
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    EXPECT_EQ(director->triggerReplayCount(2), 0);
     director->onEvent_blockFinish(2, 0, 0);
     EXPECT_EQ(director->getNowLevelID(), 1);
 
