@@ -58,6 +58,7 @@ function(game_room name)
   endif()
   if(JOINED AND sources AND NOT ROOM_APART)
     join_sources(sources)
+    add_compile_options(-Wno-subobject-linkage)  # the compiler takes included sources for headers
   endif()
   add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src
