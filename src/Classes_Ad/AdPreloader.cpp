@@ -4,9 +4,8 @@
 
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -41,10 +40,6 @@ AdPreloader* newPreloader(int kind) {
         default:
             return new AdPreloader;
     }
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
 }
 
 int now() {
@@ -89,14 +84,15 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
 }
 
 void AdPreloader::firstPreloadAllPool() {
-    scheduler().schedule([this](float) { preloadAllAd(); }, this, firstWait, 0, 0, false, waitKey);
+    engine::scheduler().schedule([this](float) { preloadAllAd(); }, this, firstWait, 0, 0, false, waitKey);
 }
 
 void AdPreloader::preloadAllAd() {
     if (AdRule::getInstance()->stopPreload(_showType, AdType_Unknown, "")) return;
     if (KestroPlatform::getInstance()->isNetworkAvailable()) return _preloadAll();
-    if (scheduler().isScheduled(waitKey, this)) return;
-    scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false, waitKey);
+    if (engine::scheduler().isScheduled(waitKey, this)) return;
+    engine::scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false,
+                                 waitKey);
 }
 
 void AdPreloader::_updatePreloadIdx() {

@@ -7,9 +7,8 @@
 
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -119,7 +118,7 @@ void FloorSearch::report(const std::string& problem, double startPrice) const {
                                                 {"ad_showtype", std::to_string(static_cast<int>(_showType))},
                                                 {"country", _country},
                                                 {"input_price", engine::format("%g", startPrice)}};
-    engine::Director::getInstance()->getScheduler()->runOnMainThread([event = _errorEvent, texts]() mutable {
+    engine::scheduler().runOnMainThread([event = _errorEvent, texts]() mutable {
         texts["user_group"] = std::to_string(gtuser2::GTUser::getInstance()->getUserGroup());
         zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent(event, texts);
     });

@@ -7,8 +7,7 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdUtilsDisabledProxy.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
@@ -40,10 +39,6 @@ constexpr double longestResume = 4;
 
 StrategyConfigUtils& pricing() {
     return *StrategyConfigUtils::getInstance();
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
 }
 
 bool has(const Json& object, const char* key, const char* complaint) {
@@ -128,8 +123,8 @@ void AdUtils::init() {
 }
 
 void AdUtils::_delayInit(float seconds) {
-    scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
-                         "adutils_wait_for_fetch");
+    engine::scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
+                                 "adutils_wait_for_fetch");
 }
 
 void AdUtils::initAdUitls() {
@@ -256,7 +251,7 @@ void AdUtils::showResumeAd() {
         if (_customOnResume) return _customOnResume(_onResumePage);
         _interstitialUtils->show(_onResumePage, nullptr);
     };
-    scheduler().schedule(show, this, resumeDelay, 0, 0, false, "ad_game_onResume");
+    engine::scheduler().schedule(show, this, resumeDelay, 0, 0, false, "ad_game_onResume");
 }
 
 void AdUtils::preloadAllAdWithPageCheckFalse() {

@@ -4,8 +4,7 @@
 
 #include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
@@ -63,7 +62,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
 }
 
 GameTimeDataMonitor::~GameTimeDataMonitor() {
-    engine::Director::getInstance()->getScheduler()->unschedule(timerKey, this);
+    engine::scheduler().unschedule(timerKey, this);
     onLeverStartOrEnd();
 }
 
@@ -174,7 +173,7 @@ void GameTimeDataMonitor::_scheduler() {
         store().setInt(lastGameTimeKey, now());
         _updateSystemDay();
     };
-    engine::Director::getInstance()->getScheduler()->schedule(tick, this, tickSeconds, false, timerKey);
+    engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
@@ -40,7 +39,7 @@ engine::FileUtils& files() {
 }
 
 void onMainThread(std::function<void()> function) {
-    engine::Director::getInstance()->getScheduler()->runOnMainThread(std::move(function));
+    engine::scheduler().runOnMainThread(std::move(function));
 }
 
 // The compact form. The JSON library itself puts a blank behind commas and colons.

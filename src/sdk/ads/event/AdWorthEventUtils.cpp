@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -71,8 +70,7 @@ void AdWorthEventUtils::_scheduler() {
         KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;
     }
-    engine::Director::getInstance()->getScheduler()->schedule([this](float) { onTick(); }, this,
-                                                              secondsBetweenTicks, false, timerKey);
+    engine::scheduler().schedule([this](float) { onTick(); }, this, secondsBetweenTicks, false, timerKey);
 }
 
 void AdWorthEventUtils::_addConfigUpdateListener() {

@@ -4,8 +4,7 @@
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/units/AdAdapterBanner.h"
 #include "sdk/ads/units/AdAdapterKestro.h"
@@ -24,10 +23,6 @@ namespace {
 constexpr float requestTimeout = 45;
 constexpr float requestDelay = 10;
 constexpr int lifetime = 1200;  // seconds
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 int now() {
     return KestroTool::getInstance()->getCurTimeSec();
@@ -244,19 +239,19 @@ int AdAdapter::getRequestTime() const {
 
 // A check that is already waiting starts anew.
 void AdAdapter::scheduleRequestTimeoutChecker() {
-    scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
+    engine::scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
 }
 
 void AdAdapter::unscheduleRequestTimeoutChecker() {
-    scheduler().unschedule(&AdAdapter::requestTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdAdapter::requestTimeOutCheckCallback, this);
 }
 
 void AdAdapter::scheduleRequestDelayChecker() {
-    scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
+    engine::scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
 }
 
 void AdAdapter::unscheduleRequestDelayChecker() {
-    scheduler().unschedule(&AdAdapter::requestDelayCheckCallback, this);
+    engine::scheduler().unschedule(&AdAdapter::requestDelayCheckCallback, this);
 }
 
 void AdAdapter::unscheduleRequestCheckers() {

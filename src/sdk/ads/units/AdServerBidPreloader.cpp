@@ -4,8 +4,7 @@
 #include <utility>
 
 #include "AdSource/IDFATool.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAuction.h"
@@ -34,10 +33,6 @@ constexpr int apiVersion = 301;
 constexpr float collectionGap = 20;
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 int now() {
     return KestroTool::getInstance()->getCurTimeSec();
@@ -92,8 +87,8 @@ bool AdServerBidPreloader::isFirstSendAfterShowAd(AdShowType type) const {
 }
 
 void AdServerBidPreloader::restartTimer() {
-    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
-    scheduler().schedule(&AdServerBidPreloader::_schedulerCallback, this, collectionGap, false);
+    engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    engine::scheduler().schedule(&AdServerBidPreloader::_schedulerCallback, this, collectionGap, false);
 }
 
 void AdServerBidPreloader::_schedulerCallback(float /*seconds*/) {
@@ -198,11 +193,13 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
     const std::string host = KestroAppConfig::getInstance()->getAdmobBidHost();
     QXASSERT(!host.empty(), "S2S Host为空!");
     _isRequesting = true;
-    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
     asyncPost(host, post.path, post.body, [this, post, sendTime = now()](const httplib::Result& result) {
         const int status = result ? result->status : -1;
-        scheduler().runOnMainThread([this, status, reply = result ? result->body : std::string(), post,
-                                     sendTime] { _onRequestCompleted(status, reply, post, sendTime); });
+        engine::scheduler().runOnMainThread(
+            [this, status, reply = result ? result->body : std::string(), post, sendTime] {
+                _onRequestCompleted(status, reply, post, sendTime);
+            });
     });
 }
 
@@ -216,8 +213,8 @@ void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& re
 }
 
 void AdServerBidPreloader::_retrySendRequest(const Post& post) {
-    scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval, false,
-                         retryKey);
+    engine::scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval,
+                                 false, retryKey);
     _retryInterval *= 2;
 }
 

@@ -3,8 +3,7 @@
 #include <utility>
 
 #include "engine/net/HttpClient.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/units/AdBiddable.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -16,10 +15,6 @@ namespace {
 // Seconds.
 constexpr float tokenTimeout = 30;
 constexpr float loadTimeout = 30;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 }  // namespace
 
@@ -57,12 +52,12 @@ void AdServerBidder::startToken(RequestTiming timing, const TokenCallback& callb
     _tokenPending = true;
     _tokenCallback = callback;
     _requestTiming = timing;
-    scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, tokenTimeout, false);
+    engine::scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, tokenTimeout, false);
 }
 
 void AdServerBidder::endTokenRequest() {
     _tokenPending = false;
-    scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
 }
 
 // The others have gone on without one that comes too late.
