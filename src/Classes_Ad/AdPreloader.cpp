@@ -11,6 +11,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -40,10 +41,6 @@ AdPreloader* newPreloader(int kind) {
         default:
             return new AdPreloader;
     }
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
 }
 
 std::string countKey(AdShowType type) {
@@ -117,7 +114,7 @@ bool AdPreloader::preloadPools(bool exceptAdmob) {
     bool started = false;
     for (const auto& [name, pool] : _pools) {
         if (exceptAdmob && name == both) continue;
-        _poolPreloadStartTime = now();
+        _poolPreloadStartTime = getTime();
         _preloadPool(*pool);
         started = started || isLoading(*pool);
     }
@@ -143,7 +140,7 @@ void AdPreloader::_requestPriceAll() {
             const AdAdapter& unit = *bidder->_adapter;
             if (!bidder->isCanRequestPrice()) continue;
             if (rules.stopPreload(bidder->getAdShowType(), unit._adType, unit._adId)) continue;
-            if (!asked) _bidRequestStartTime = now();
+            if (!asked) _bidRequestStartTime = getTime();
             asked = true;
             bidder->_request = getOtherIdx();
             bidder->requestPrice([this, bidder] { _cbBidderRequestFinished(bidder); });

@@ -8,6 +8,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 using engine::UserStore;
 
@@ -28,10 +29,6 @@ constexpr int sessionGap = 3600;
 
 UserStore& store() {
     return *UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
 }
 
 int launchDayNow() {
@@ -74,8 +71,8 @@ void GameTimeDataMonitor::onLeverStartOrEnd() {
 
 void GameTimeDataMonitor::onApplicationPause() {
     onLeverStartOrEnd();
-    store().setInt(lastPauseKey, now());
-    store().setInt(lastGameTimeKey, now());
+    store().setInt(lastPauseKey, getTime());
+    store().setInt(lastGameTimeKey, getTime());
 }
 
 void GameTimeDataMonitor::onApplicationResume() {
@@ -170,7 +167,7 @@ void GameTimeDataMonitor::_scheduler() {
     const auto tick = [this](float) {
         launchDays.addPlayTime(tickSeconds);
         utcDays.addPlayTime(tickSeconds);
-        store().setInt(lastGameTimeKey, now());
+        store().setInt(lastGameTimeKey, getTime());
         _updateSystemDay();
     };
     engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
@@ -181,12 +178,12 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
-    if (now() - lastGameTime <= sessionGap && sessions != 0) {
+    if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
         sessionStartTime = store().getInt(sessionStartKey);
         return;
     }
     sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    sessionStartTime = now();
+    sessionStartTime = getTime();
     store().setInt(sessionStartKey, sessionStartTime);
 }
 

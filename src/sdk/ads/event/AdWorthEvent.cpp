@@ -6,7 +6,7 @@
 #include "engine/files/UserStore.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
 
@@ -19,10 +19,6 @@ const std::map<std::string, AWESendingTime> sendingTimeNames = {
 
 engine::UserStore& store() {
     return *engine::UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
 }
 
 AWECombinedCondition* readConditions(const Members& members, const std::string& name) {
@@ -101,7 +97,7 @@ void AdWorthEvent::_setSendingTime(const Members& members) {
 }
 
 bool AdWorthEvent::checkEventSend(bool ignoreInterval) {
-    if (!ignoreInterval && int64_t{now()} - lastSendTime < minInterval) return false;
+    if (!ignoreInterval && int64_t{getTime()} - lastSendTime < minInterval) return false;
     if (!condition || isBeingChecked) return false;
     isBeingChecked = true;
     const bool isDue = condition->getResult(*this);
@@ -132,7 +128,7 @@ std::string AdWorthEvent::getLastSendTimeStampKey() const {
 }
 
 void AdWorthEvent::_updateLastSendTimeStamp() {
-    lastSendTime = now();
+    lastSendTime = getTime();
     KestroPlatform::getInstance()->setIntForKey(getLastSendTimeStampKey(), lastSendTime);
 }
 

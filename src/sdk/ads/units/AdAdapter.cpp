@@ -14,7 +14,7 @@
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -23,10 +23,6 @@ namespace {
 constexpr float requestTimeout = 45;
 constexpr float requestDelay = 10;
 constexpr int lifetime = 1200;  // seconds
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 // They may add and remove callbacks; that counts from the next time on.
 void run(const AdAdapter::Callbacks& callbacks) {
@@ -84,7 +80,7 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loadedTime != 0 && now() - _loadedTime >= lifetime) {
+    if (_loadedTime != 0 && getTime() - _loadedTime >= lifetime) {
         _state = AdAdapterState::Expired;
         if (_preloadListener) _preloadListener->onExpired(this);
     }
@@ -101,7 +97,7 @@ bool AdAdapter::isEcmpAndCountryReady() const {
 
 void AdAdapter::startRequest(AdPreloadListener* listener) {
     if (listener) _preloadListener = listener;
-    _requestTime = now();
+    _requestTime = getTime();
     scheduleRequestTimeoutChecker();
 }
 
@@ -169,7 +165,7 @@ void AdAdapter::sdkCallbackOnAdStartLoading() {
 void AdAdapter::sdkCallbackOnAdLoaded() {
     _state = AdAdapterState::LoadSuccessed;
     logFlow(AdFlowLogState::Loaded);
-    _loadedTime = now();
+    _loadedTime = getTime();
     if (_preloadListener) _preloadListener->onLoadSuccess(this);
     unscheduleRequestCheckers();
     run(_onAdLoadedCallbacks);
@@ -234,7 +230,7 @@ void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
 }
 
 int AdAdapter::getRequestTime() const {
-    return now() - _requestTime;
+    return getTime() - _requestTime;
 }
 
 // A check that is already waiting starts anew.

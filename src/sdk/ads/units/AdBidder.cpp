@@ -7,7 +7,7 @@
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -17,10 +17,6 @@ namespace {
 constexpr float priceTimeout = 40;
 constexpr float loadTimeout = 40;
 constexpr float longestHangUp = 100;
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 }  // namespace
 
@@ -33,7 +29,7 @@ void AdBidder::requestPrice(const Callback& callback) {
     if (!isCanRequestPrice()) return;
     _noticePrice = 0;
     takeStatisticPrice(0);
-    _requestPriceTime = now();
+    _requestPriceTime = getTime();
     _requestPriceCallback = callback;
     _state = AdBidderState::REQUETING_PRICE;
     engine::scheduler().schedule(&AdBidder::queryPriceTimeOutCheckCallback, this, 0, 0, priceTimeout, false);
@@ -86,7 +82,7 @@ void AdBidder::nativeCallbackOnGotEncryptCPM(const std::string& slot) {
 }
 
 int AdBidder::getRequestPriceTime() const {
-    return now() - _requestPriceTime;
+    return getTime() - _requestPriceTime;
 }
 
 void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {

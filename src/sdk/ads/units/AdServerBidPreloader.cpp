@@ -15,8 +15,8 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/TextCodecs.h"
+#include "sdk/core/TextFunctions.h"
 
 using json11::Json;
 using zubAnalytics::ZubGoogleAnalytics;
@@ -33,10 +33,6 @@ constexpr int apiVersion = 301;
 constexpr float collectionGap = 20;
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 bool isOnline() {
     return KestroPlatform::getInstance()->isNetworkAvailable();
@@ -140,7 +136,7 @@ Json::object AdServerBidPreloader::_packagingZubServerRequestParams() {
     const KestroPlatform& platform = *KestroPlatform::getInstance();
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string user = KestroFile::getInstance()->getRandomUUID();
-    const int time = now();
+    const int time = getTime();
     const std::string marks = config.getConfigStringValue("s2s_bidding", "validation_marks", "");
     Json::object request = {
         {"api_version", apiVersion},
@@ -194,7 +190,7 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
     QXASSERT(!host.empty(), "S2S Host为空!");
     _isRequesting = true;
     engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
-    asyncPost(host, post.path, post.body, [this, post, sendTime = now()](const httplib::Result& result) {
+    asyncPost(host, post.path, post.body, [this, post, sendTime = getTime()](const httplib::Result& result) {
         const int status = result ? result->status : -1;
         engine::scheduler().runOnMainThread(
             [this, status, reply = result ? result->body : std::string(), post, sendTime] {
@@ -206,7 +202,7 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
 void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& reply, const Post& post,
                                                int64_t sendTime) {
     if (post.requestIndex != _requestIdx - 1) return;
-    if (status == 200) return _biddingResponseSuccess(now() - sendTime, reply);
+    if (status == 200) return _biddingResponseSuccess(getTime() - sendTime, reply);
     if (_retryInterval <= lastRetry) return _retrySendRequest(post);
     _isRequesting = false;
     restartTimer();
