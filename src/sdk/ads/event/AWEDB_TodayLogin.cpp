@@ -1,7 +1,7 @@
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroTool.h"
 
 namespace ad::event {
@@ -14,10 +14,6 @@ constexpr float secondsBetweenChecks = 60;
 constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";
 constexpr char countKey[] = "awedb_tl_2313_todayLoginCount";
 constexpr char pauseKey[] = "awedb_tl_2313_lastPauseTime";
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 }  // namespace
 

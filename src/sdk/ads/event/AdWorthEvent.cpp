@@ -3,8 +3,8 @@
 #include <map>
 #include <utility>
 
-#include "engine/files/UserStore.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/TextFunctions.h"
 
@@ -16,10 +16,6 @@ const std::map<std::string, AWESendingTime> sendingTimeNames = {
     {"update", AWESendingTime::update},       {"dayFirstLogin", AWESendingTime::dayFirstLogin},
     {"gameStart", AWESendingTime::gameStart}, {"interShow", AWESendingTime::interShow},
     {"adShow", AWESendingTime::adShow},       {"interShouldShow", AWESendingTime::interShouldShow}};
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 AWECombinedCondition* readConditions(const Members& members, const std::string& name) {
     return AWECombinedCondition::create("and", membersOf(members, name));
