@@ -99,8 +99,7 @@ void AdPreloader::_updatePreloadIdx() {
 }
 
 std::string AdPreloader::getOtherIdx() const {
-    return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx,
-                          StrategyConfigUtils::getInstance()->_sessionNum.load());
+    return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx, pricing()._sessionNum.load());
 }
 
 void AdPreloader::_preloadAll() {

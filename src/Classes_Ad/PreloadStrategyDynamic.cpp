@@ -23,8 +23,7 @@ constexpr int mostAttempts = 3;
 
 // Also from a worker thread.
 void updateMaxFloor(AdShowType type, int position) {
-    engine::scheduler().runOnMainThread(
-        [type, position] { StrategyConfigUtils::getInstance()->updateMaxFloor(type, position); });
+    engine::scheduler().runOnMainThread([type, position] { pricing().updateMaxFloor(type, position); });
 }
 
 }  // namespace

@@ -78,7 +78,7 @@ std::vector<int> FloorSearch::_calculatRequestPrices(int lowest, int highest, AD
 }
 
 double FloorSearch::getCost(const std::vector<int>& ladder, int lowest, int highest) const {
-    const StrategyConfigUtils& config = *StrategyConfigUtils::getInstance();
+    const StrategyConfigUtils& config = pricing();
     double cost = 0;
     int price = lowest;
     double unfilled = getUnfilledShare(lowest);
@@ -99,8 +99,7 @@ void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
     _featureVector[0] = first;
     _featureVector[FloorFeatures::DaysSinceLaunch] =
         static_cast<float>(event::AdWorthEventDataUtils::getInstance()->hoursFromFirstLaunch / 24);
-    _featureVector[FloorFeatures::Sessions] =
-        static_cast<float>(StrategyConfigUtils::getInstance()->_sessionNum);
+    _featureVector[FloorFeatures::Sessions] = static_cast<float>(pricing()._sessionNum);
     std::transform(known.begin() + 1, known.begin() + 7,
                    _featureVector.begin() + FloorFeatures::PassesInThisRun,
                    [](double value) { return static_cast<float>(value); });
@@ -109,7 +108,7 @@ void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
 }
 
 const std::vector<float>& FloorSearch::getPrices() const {
-    return StrategyConfigUtils::getInstance()->getPriceVector(_poolName);
+    return pricing().getPriceVector(_poolName);
 }
 
 // Analytics and the tracker of players live on the main thread.

@@ -37,10 +37,6 @@ constexpr float longestFetch = 15;
 constexpr float resumeDelay = 0.3f;
 constexpr double longestResume = 4;
 
-StrategyConfigUtils& pricing() {
-    return *StrategyConfigUtils::getInstance();
-}
-
 bool has(const Json& object, const char* key, const char* complaint) {
     const bool found = object.object_items().count(key) > 0;
     if (!found) QXASSERT(false, complaint, AssertLevel::Stop);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/files/FileUtils.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroAppConfig.h"
@@ -29,10 +28,6 @@ constexpr int mostSteps = 16;
 
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
 const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};  // begin anew
-
-engine::FileUtils& files() {
-    return *engine::FileUtils::getInstance();
-}
 
 void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
