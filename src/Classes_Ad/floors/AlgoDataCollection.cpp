@@ -9,7 +9,6 @@ namespace ad {
 namespace {
 
 constexpr float _maxPrice = 100;
-constexpr int mostSets = 1000;
 constexpr int mostLayers = 16;
 
 // How far a ladder may climb above what was ever filled.

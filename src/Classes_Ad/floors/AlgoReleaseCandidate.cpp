@@ -19,7 +19,6 @@ namespace {
 
 constexpr float highestPrice = 100;
 constexpr int ladderLength = 7;
-constexpr int mostSets = 1000;
 
 // Its answer for a row: how likely the request fails, and how likely it is filled.
 constexpr uint64_t outcomes = 2;

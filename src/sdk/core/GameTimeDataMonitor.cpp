@@ -27,7 +27,7 @@ constexpr char timerKey[] = "GameDataTimeMonitor_ScheduleCountUserLoginAndPlayTi
 constexpr int tickSeconds = 5;
 constexpr int sessionGap = 3600;
 
-UserStore& store() {
+UserStore& userStore() {
     return *UserStore::getInstance();
 }
 
@@ -50,7 +50,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
     : launchDays(launchDayKeys, launchDayNow()),
       utcDays(utcDayKeys, utcDayNow()),
       sessionsByDay(readDays(sessionsKey)),
-      lastLoginSec(store().getInt(lastPauseKey)) {
+      lastLoginSec(userStore().getInt(lastPauseKey)) {
     resizeVector(sessionsByDay, getTodayIndex());
     _checkNoSaveData();
     onLeverStartOrEnd();
@@ -71,8 +71,8 @@ void GameTimeDataMonitor::onLeverStartOrEnd() {
 
 void GameTimeDataMonitor::onApplicationPause() {
     onLeverStartOrEnd();
-    store().setInt(lastPauseKey, getTime());
-    store().setInt(lastGameTimeKey, getTime());
+    userStore().setInt(lastPauseKey, getTime());
+    userStore().setInt(lastGameTimeKey, getTime());
 }
 
 void GameTimeDataMonitor::onApplicationResume() {
@@ -152,7 +152,7 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
 
 // After a run that was killed: its last tick tells on which day its unsaved time was played.
 void GameTimeDataMonitor::_checkNoSaveData() {
-    const int lastTick = store().getInt(lastGameTimeKey);
+    const int lastTick = userStore().getInt(lastGameTimeKey);
     const int sinceFirstLaunch = lastTick / 60 - KestroFile::getInstance()->getFirstLaunchMin();
     const int utcDay = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC(lastTick);
     const auto takeOver = [lastTick](PlayCalendar& days, int dayOfLastTick) {
@@ -167,24 +167,24 @@ void GameTimeDataMonitor::_scheduler() {
     const auto tick = [this](float) {
         launchDays.addPlayTime(tickSeconds);
         utcDays.addPlayTime(tickSeconds);
-        store().setInt(lastGameTimeKey, getTime());
+        userStore().setInt(lastGameTimeKey, getTime());
         _updateSystemDay();
     };
     engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {
-    const int lastGameTime = store().getInt(lastGameTimeKey);
+    const int lastGameTime = userStore().getInt(lastGameTimeKey);
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
     if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
-        sessionStartTime = store().getInt(sessionStartKey);
+        sessionStartTime = userStore().getInt(sessionStartKey);
         return;
     }
     sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
     sessionStartTime = getTime();
-    store().setInt(sessionStartKey, sessionStartTime);
+    userStore().setInt(sessionStartKey, sessionStartTime);
 }
 
 void GameTimeDataMonitor::_updateSystemDay() {

@@ -12,9 +12,7 @@ namespace ad {
 
 namespace {
 
-// Seconds.
-constexpr float tokenTimeout = 30;
-constexpr float loadTimeout = 30;
+constexpr float longestAnswer = 30;  // seconds, with a token or an ad
 
 }  // namespace
 
@@ -24,7 +22,7 @@ void AdServerBidder::auctionWin(float price) {
 }
 
 void AdServerBidder::preloadAd(AdPreloadListener* listener) {
-    startPreload(listener, loadTimeout);
+    startPreload(listener, longestAnswer);
     _adapter->preload(this, _adm);
 }
 
@@ -52,7 +50,8 @@ void AdServerBidder::startToken(RequestTiming timing, const TokenCallback& callb
     _tokenPending = true;
     _tokenCallback = callback;
     _requestTiming = timing;
-    engine::scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, tokenTimeout, false);
+    engine::scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, longestAnswer,
+                                 false);
 }
 
 void AdServerBidder::endTokenRequest() {
