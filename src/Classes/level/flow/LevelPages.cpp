@@ -24,7 +24,7 @@ static MirvaneDirector& progress() {
 static constexpr char journeyPicture[] = "journeyRoad.png";
 
 std::vector<std::string> lvblockController2::getLevelPictures() const {
-    return {"UI.png", skin->getBkImage()};
+    return {"UI.png", "target_ziti.png", skin->getBkImage()};
 }
 
 lvblockController2::~lvblockController2() {
@@ -88,6 +88,7 @@ void lvblockController2::onEnterLevelListZintra() {
 }
 
 void lvblockController2::onEnterSetLayer() {
+    if (board) board->dropHand();
     progress()._clickSetTask = true;
 }
 

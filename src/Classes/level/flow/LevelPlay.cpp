@@ -120,14 +120,14 @@ void lvblockController2::openSuccessLayer() {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_成功", {}, withGoalTexts());
     board->onLvlFinish();
-    onTouchEnded(nullptr, nullptr);
+    board->dropHand();
 }
 
 // The level is not lost before the player has turned down another try.
 void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});
-    onTouchEnded(nullptr, nullptr);
+    board->dropHand();
 }
 
 void lvblockController2::onReliveSuccess() {

@@ -56,8 +56,7 @@ public:
     // ---- Touches, for the board.
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
-    void onTouchEnded(engine::Touch* touch,
-                      engine::Event* event) override;  // without a touch: drops the shape
+    void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
 
     // ---- What the board tells.
     void onGoalsReached() override;
