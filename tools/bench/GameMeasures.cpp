@@ -24,6 +24,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
 #include "tools/autoplay/Screen.h"
 
 using namespace engine;
@@ -111,28 +112,32 @@ double measureFirstPage() {
     return (launched - start) / (processorSeconds(CLOCK_THREAD_CPUTIME_ID) - launched) * 10;
 }
 
-// Until every picture that was asked for so far has come: the answers keep their order.
+// Time stands still until every picture has come that was asked for. The answers keep their order.
 void awaitPictures() {
     bool done = false;
     TextureCache::getInstance()->loadAsync("background.png", [&done](Texture*) { done = true; });
-    while (!done) playFrames(1);
-    playFrames(60);
+    while (!done) Director::getInstance()->getScheduler()->update(0);
 }
 
-// Pictures that a page shows without having asked for them before.
+// Pictures that a page shows without having asked for them in an earlier frame.
 double countAwaitedPictures() {
     static int count = 0;
     setLogSink([](int, const std::string&, const std::string& text) {
         count += text.starts_with("A frame waits for picture");
     });
     launchGame();
-    awaitPictures();
+    const auto lookAround = [] {
+        for (int frame = 0; frame < 120; ++frame) {
+            awaitPictures();
+            playFrames(1);
+        }
+    };
+    lookAround();
     g_data->setLevel(9);
     for (const char* button : {"Play", "", "Home", "Travel", "Level"}) {
         const Vec2 pauseButton(60, 1077);
         *button ? press(button) : press(pauseButton);
-        playFrames(60);
-        awaitPictures();
+        lookAround();
     }
     setLogSink(nullptr);
     return count;
