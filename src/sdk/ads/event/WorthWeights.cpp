@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "AdSource/AdSourceUtils.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/ConfigReaders.h"
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/bridge/QXASSERT.h"
