@@ -160,7 +160,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
         feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
         const float arrival = _addScoreFlowLabel(worldPoint, score);
-        if (guide.running) endTime = std::max(endTime, arrival + 0.5f);  // the player sees the score grow
+        // A guide level that ends lets the player see the score grow.
+        if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.4f);
     }
     onNextGuide(endTime);
 }
