@@ -59,6 +59,9 @@ function(game_room name)
     join_sources(sources)
   endif()
   add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
+  if(JOINED)  # it takes joined files for headers
+    target_compile_options(${name} PRIVATE -Wno-subobject-linkage)
+  endif()
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src
                                             ${CMAKE_BINARY_DIR}/generated)
   target_link_libraries(${name} PUBLIC Threads::Threads ${ROOM_LINKS})

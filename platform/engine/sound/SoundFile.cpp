@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int framesAtOnce = 1024;
+constexpr int decodedAtOnce = 1024;
 
 // What the library reads in place of a file on the disk.
 struct Content {
@@ -55,7 +55,7 @@ struct SoundReader::Decoder {
         SF_VIRTUAL_IO access{sizeOf, seekContent, readContent, nullptr, tellPlace};
         sound = sf_open_virtual(&access, SFM_READ, &info, &content);
         if (!sound) return;
-        values.resize(static_cast<size_t>(framesAtOnce * info.channels));
+        values.resize(static_cast<size_t>(decodedAtOnce * info.channels));
         converter = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate,
                                        AUDIO_F32SYS, 2, SoundOutput::framesPerSecond);
     }
@@ -101,7 +101,7 @@ bool SoundReader::read(SoundFrame& frame) {
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
     const auto decode = [&decoder] {
-        return sf_readf_float(decoder.sound, decoder.values.data(), framesAtOnce);
+        return sf_readf_float(decoder.sound, decoder.values.data(), decodedAtOnce);
     };
     sf_count_t count = decode();
     if (count == 0 && turnsLeft_ != 1) {
