@@ -9,6 +9,7 @@
 
 #include "FullScreenAd.h"
 #include "WindowEvents.h"
+#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
@@ -32,7 +33,7 @@ static void startPhone() {
     Java::vm()->DetachCurrentThread();
 }
 
-// The phone starts while the window opens.
+// The phone starts while the window opens and gets ready to draw.
 bool Desktop::launch(int width, int height) {
     constexpr char title[] = "Blocks";
     gameEntry(nullptr);
@@ -40,6 +41,7 @@ bool Desktop::launch(int width, int height) {
     useUtf8();
     std::thread phone(startPhone);
     const bool hasWindow = Application::getInstance()->openWindow(title);
+    if (hasWindow) GLProgramState::getStock();
     phone.join();
     if (!hasWindow || !Application::getInstance()->launch(title)) return false;
     Director::getInstance()->setEventReader([this] { followWorld(); });

@@ -6,8 +6,7 @@
 #include "AdSource/IDFATool.h"
 #include "AdSource/UnityEventManager.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
@@ -16,7 +15,6 @@
 
 namespace {
 
-constexpr int httpOk = 200;
 constexpr int shortestPeriod = 300;  // seconds of earnings in a record
 constexpr float checkInterval = 3;
 constexpr int longestPause = 100;  // checks between two tries of one record
@@ -99,8 +97,8 @@ void UnityEventManager::scanUnityEventRevenue() {
         closeAdRevenuePeriod();
         sendNextAdRevenue();
     };
-    engine::Director::getInstance()->getScheduler()->schedule(
-        check, this, checkInterval, false, "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
+    engine::scheduler().schedule(check, this, checkInterval, false,
+                                 "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
 }
 
 void UnityEventManager::closeAdRevenuePeriod() {

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr int framesDecodedAtOnce = 1024;
+constexpr int decodedAtOnce = 1024;
 
 // What the library reads in place of a file on the disk.
 struct Content {
@@ -62,7 +62,7 @@ struct SoundReader::Decoder {
         SF_VIRTUAL_IO access{sizeOf, seekContent, readContent, nullptr, tellPlace};
         sound = sf_open_virtual(&access, SFM_READ, &info, &content);
         if (!sound || !isLikely(info)) return;
-        values.resize(static_cast<size_t>(framesDecodedAtOnce * info.channels));
+        values.resize(static_cast<size_t>(decodedAtOnce * info.channels));
         converter = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate,
                                        AUDIO_F32SYS, 2, SoundOutput::framesPerSecond);
     }
@@ -88,7 +88,7 @@ struct SoundReader::Decoder {
         hasEnded = true;
         std::fill(values.begin(), values.end(), 0.0f);
         const double due = framesDue;
-        while (static_cast<double>(countConverted()) < due) convert(framesDecodedAtOnce);
+        while (static_cast<double>(countConverted()) < due) convert(decodedAtOnce);
         framesDue = due;
     }
 
@@ -130,7 +130,7 @@ bool SoundReader::read(SoundFrame& frame) {
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
     const auto decode = [&decoder] {
-        return sf_readf_float(decoder.sound, decoder.values.data(), framesDecodedAtOnce);
+        return sf_readf_float(decoder.sound, decoder.values.data(), decodedAtOnce);
     };
     sf_count_t count = decode();
     if (count == 0 && turnsLeft_ != 1) {

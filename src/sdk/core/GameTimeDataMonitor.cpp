@@ -3,14 +3,10 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
-#include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
-
-using engine::UserStore;
+#include "sdk/core/Parts.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace {
 
@@ -27,20 +23,12 @@ constexpr char timerKey[] = "GameDataTimeMonitor_ScheduleCountUserLoginAndPlayTi
 constexpr int tickSeconds = 5;
 constexpr int sessionGap = 3600;
 
-UserStore& store() {
-    return *UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
-
 int launchDayNow() {
-    return std::max(0, KestroTool::getInstance()->getIntervalDayForFirstLaunch() - 1);
+    return std::max(0, tool().getIntervalDayForFirstLaunch() - 1);
 }
 
 int utcDayNow() {
-    return std::max(0, KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC());
+    return std::max(0, tool().getIntervalDayForFirstLaunchUTC());
 }
 
 }  // namespace
@@ -63,7 +51,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
 }
 
 GameTimeDataMonitor::~GameTimeDataMonitor() {
-    engine::Director::getInstance()->getScheduler()->unschedule(timerKey, this);
+    engine::scheduler().unschedule(timerKey, this);
     onLeverStartOrEnd();
 }
 
@@ -75,8 +63,8 @@ void GameTimeDataMonitor::onLeverStartOrEnd() {
 
 void GameTimeDataMonitor::onApplicationPause() {
     onLeverStartOrEnd();
-    store().setInt(lastPauseKey, now());
-    store().setInt(lastGameTimeKey, now());
+    store().setInt(lastPauseKey, getTime());
+    store().setInt(lastGameTimeKey, getTime());
 }
 
 void GameTimeDataMonitor::onApplicationResume() {
@@ -104,7 +92,7 @@ double GameTimeDataMonitor::getRankPercentForLastDay(bool utc) const {
 }
 
 int GameTimeDataMonitor::getLastLoginDay(bool utc) const {
-    const int first = KestroFile::getInstance()->getFirstLaunchSec();
+    const int first = kept().getFirstLaunchSec();
     return static_cast<int>(utc ? lastLoginSec / secondsADay - first / secondsADay
                                 : (lastLoginSec - first) / secondsADay);
 }
@@ -157,8 +145,8 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
 // After a run that was killed: its last tick tells on which day its unsaved time was played.
 void GameTimeDataMonitor::_checkNoSaveData() {
     const int lastTick = store().getInt(lastGameTimeKey);
-    const int sinceFirstLaunch = lastTick / 60 - KestroFile::getInstance()->getFirstLaunchMin();
-    const int utcDay = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC(lastTick);
+    const int sinceFirstLaunch = lastTick / 60 - kept().getFirstLaunchMin();
+    const int utcDay = tool().getIntervalDayForFirstLaunchUTC(lastTick);
     const auto takeOver = [lastTick](PlayCalendar& days, int dayOfLastTick) {
         days.takeOverUnsavedTime(lastTick == 0 ? days.lastDayWithPlay().first
                                                : std::clamp(dayOfLastTick, 0, days.getToday()));
@@ -171,10 +159,10 @@ void GameTimeDataMonitor::_scheduler() {
     const auto tick = [this](float) {
         launchDays.addPlayTime(tickSeconds);
         utcDays.addPlayTime(tickSeconds);
-        store().setInt(lastGameTimeKey, now());
+        store().setInt(lastGameTimeKey, getTime());
         _updateSystemDay();
     };
-    engine::Director::getInstance()->getScheduler()->schedule(tick, this, tickSeconds, false, timerKey);
+    engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {
@@ -182,12 +170,12 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
-    if (now() - lastGameTime <= sessionGap && sessions != 0) {
+    if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
         sessionStartTime = store().getInt(sessionStartKey);
         return;
     }
     sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    sessionStartTime = now();
+    sessionStartTime = getTime();
     store().setInt(sessionStartKey, sessionStartTime);
 }
 

@@ -12,7 +12,6 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
-#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
@@ -78,9 +77,6 @@ void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
-    // They come up in the middle of a game, where no frame may wait for a picture.
-    for (const char* name : {"praise.png", "zouguang.png", "NEW.png"})
-        TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
     _modeIdx = g_data->_playModeIdx;

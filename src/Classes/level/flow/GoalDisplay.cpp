@@ -98,7 +98,7 @@ void lvblockController2::updateScore(int add) {
 
 // What is scored while the number rolls waits for its end, so that it never jumps.
 void lvblockController2::rollScore() {
-    constexpr float seconds = 0.4f;
+    constexpr float seconds = 0.4f;  // as long as the scene takes
     const int score = getScoreReached();
     shareScorePercentage();
     CompoZintra::runFunc(gamePage, "进度条增长动画", {},

@@ -24,7 +24,7 @@ static MirvaneDirector& progress() {
 static constexpr char journeyPicture[] = "journeyRoad.png";
 
 std::vector<std::string> lvblockController2::getLevelPictures() const {
-    return {"UI.png", "target_ziti.png", skin->getBkImage()};
+    return {"UI.png", "target_ziti.png", "mechanisms.png", skin->getBkImage()};
 }
 
 lvblockController2::~lvblockController2() {

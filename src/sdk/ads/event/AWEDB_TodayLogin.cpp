@@ -1,9 +1,7 @@
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 
-#include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
-#include "sdk/core/KestroTool.h"
+#include "engine/scene/scheduler.h"
+#include "sdk/core/Parts.h"
 
 namespace ad::event {
 
@@ -16,18 +14,10 @@ constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";
 constexpr char countKey[] = "awedb_tl_2313_todayLoginCount";
 constexpr char pauseKey[] = "awedb_tl_2313_lastPauseTime";
 
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 }  // namespace
 
 AWEDB_TodayLogin::~AWEDB_TodayLogin() {
-    scheduler().unscheduleAll(this);
+    engine::scheduler().unscheduleAll(this);
 }
 
 void AWEDB_TodayLogin::onInit() {
@@ -35,11 +25,11 @@ void AWEDB_TodayLogin::onInit() {
     todayLoginCount = store().getInt(countKey, -1);
     lastPauseTime = store().getInt(pauseKey, -1);
     onResume();
-    scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
+    engine::scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
 }
 
 void AWEDB_TodayLogin::onPause() {
-    lastPauseTime = KestroTool::getInstance()->getCurTimeSec();
+    lastPauseTime = tool().getCurTimeSec();
     _saveData();
 }
 
@@ -53,7 +43,7 @@ void AWEDB_TodayLogin::_scheduleCheck(float) {
 }
 
 bool AWEDB_TodayLogin::_updateLastDayIndex() {
-    const int yesterday = KestroTool::getInstance()->getIntervalDayForFirstLaunch() - 1;
+    const int yesterday = tool().getIntervalDayForFirstLaunch() - 1;
     if (yesterday == lastDayIndex) return false;
     lastDayIndex = yesterday;
     todayLoginCount = 1;
@@ -63,7 +53,7 @@ bool AWEDB_TodayLogin::_updateLastDayIndex() {
 void AWEDB_TodayLogin::_updateTodayLoginCount() {
     if (lastPauseTime == -1) {
         todayLoginCount = 1;
-    } else if (KestroTool::getInstance()->getCurTimeSec() - lastPauseTime > longestBreak) {
+    } else if (tool().getCurTimeSec() - lastPauseTime > longestBreak) {
         ++todayLoginCount;
     }
 }

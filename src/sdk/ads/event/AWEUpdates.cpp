@@ -6,10 +6,6 @@ namespace ad::event {
 
 namespace {
 
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
-
 template <class Type>
 void readUpdateType(const std::map<std::string, Type>& names, const Members& members, Type& type) {
     const auto found = names.find(_initString("update", "", members));

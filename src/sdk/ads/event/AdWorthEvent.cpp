@@ -3,10 +3,9 @@
 #include <map>
 #include <utility>
 
-#include "engine/files/UserStore.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
 
@@ -16,14 +15,6 @@ const std::map<std::string, AWESendingTime> sendingTimeNames = {
     {"update", AWESendingTime::update},       {"dayFirstLogin", AWESendingTime::dayFirstLogin},
     {"gameStart", AWESendingTime::gameStart}, {"interShow", AWESendingTime::interShow},
     {"adShow", AWESendingTime::adShow},       {"interShouldShow", AWESendingTime::interShouldShow}};
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 AWECombinedCondition* readConditions(const Members& members, const std::string& name) {
     return AWECombinedCondition::create("and", membersOf(members, name));
@@ -46,7 +37,7 @@ bool AdWorthEvent::init(const Members& members, int eventNumber) {
     if (!condition) _initConditon(members);
     if (!sendPlatform) _initSendPlatform(members);
     if (sendingTimes.empty()) _setSendingTime(members);
-    lastSendTime = KestroPlatform::getInstance()->getIntForKey(getLastSendTimeStampKey(), 0);
+    lastSendTime = platform().getIntForKey(getLastSendTimeStampKey(), 0);
     minInterval = _initInt("minContinuousSendingInterval", 0, members, false);
     return true;
 }
@@ -101,7 +92,7 @@ void AdWorthEvent::_setSendingTime(const Members& members) {
 }
 
 bool AdWorthEvent::checkEventSend(bool ignoreInterval) {
-    if (!ignoreInterval && int64_t{now()} - lastSendTime < minInterval) return false;
+    if (!ignoreInterval && int64_t{getTime()} - lastSendTime < minInterval) return false;
     if (!condition || isBeingChecked) return false;
     isBeingChecked = true;
     const bool isDue = condition->getResult(*this);
@@ -132,8 +123,8 @@ std::string AdWorthEvent::getLastSendTimeStampKey() const {
 }
 
 void AdWorthEvent::_updateLastSendTimeStamp() {
-    lastSendTime = now();
-    KestroPlatform::getInstance()->setIntForKey(getLastSendTimeStampKey(), lastSendTime);
+    lastSendTime = getTime();
+    platform().setIntForKey(getLastSendTimeStampKey(), lastSendTime);
 }
 
 }  // namespace ad::event

@@ -6,15 +6,12 @@
 #include <numeric>
 
 #include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
 #include "sdk/ads/event/ListTexts.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -43,17 +40,13 @@ constexpr char level2Key[] = "ud_key_adShowInter_totalx3";
 constexpr char level3Key[] = "ud_key_adShowInter_totalx8";
 constexpr char purchaseKey[] = "AdWorthEventDataUtils_Purchase_increase_value";
 
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
-
 // The first counter has the plain name, the second one a 2 behind it.
 std::string _getRenameIntKey(const std::string& base, int index) {
     return index == 0 ? base : base + std::to_string(index + 1);
 }
 
 int secondsSinceFirstLaunch() {
-    return KestroTool::getInstance()->getCurTimeSec() - KestroFile::getInstance()->getFirstLaunchSec();
+    return tool().getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
 std::string _appendAdShowInfo(const std::string& list, const std::string& item) {
@@ -106,8 +99,7 @@ void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) 
 
 void AdWorthEventDataUtils::updateCommonValue() {
     const AdWorthStatistic& shows = *AdWorthStatistic::getInstance();
-    totalGameSec = KestroFile::getInstance()->getGameTotalTimeSec() +
-                   KestroTool::getInstance()->getIntervalTimeForStart("GameTotalTime");
+    totalGameSec = kept().getGameTotalTimeSec() + tool().getIntervalTimeForStart("GameTotalTime");
     hoursFromFirstLaunch = secondsSinceFirstLaunch() / 3600;
     interShowNum = shows.adShowExceptKestro(AdShowType::INTERSTITIAL);
     bannerShowNum = shows.adShow(AdShowType::BANNER);
@@ -277,7 +269,7 @@ int AdWorthEventDataUtils::getUserWorthLevel() const {
 
 void AdWorthEventDataUtils::interShouldShow() {
     store().setInt(shouldShowKey, ++interShouldShowCount);
-    if (KestroPlatform::getInstance()->isNetworkAvailable()) ++interNetShouldShowCount;
+    if (platform().isNetworkAvailable()) ++interNetShouldShowCount;
     store().setInt(netShouldShowKey, interNetShouldShowCount);
 }
 

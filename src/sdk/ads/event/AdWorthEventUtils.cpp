@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/hot_update/FileUpdates.h"
 
@@ -26,12 +23,8 @@ constexpr char oldestVersion[] = "9.2.2";
 constexpr char timerKey[] = "AdWorthDataUtils_ScheduleCountTimeInGameForEvent";
 constexpr float secondsBetweenTicks = 3;
 
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
-
 bool isOnline() {
-    return KestroPlatform::getInstance()->isNetworkAvailable();
+    return platform().isNetworkAvailable();
 }
 
 Json readFile(const char* name) {
@@ -67,12 +60,10 @@ void AdWorthEventUtils::_init() {
 
 // Players whose first version did not know the events yet have no ticks.
 void AdWorthEventUtils::_scheduler() {
-    if (KestroFile::getInstance()->getFirstVersionCode() <
-        KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
+    if (kept().getFirstVersionCode() < KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;
     }
-    engine::Director::getInstance()->getScheduler()->schedule([this](float) { onTick(); }, this,
-                                                              secondsBetweenTicks, false, timerKey);
+    engine::scheduler().schedule([this](float) { onTick(); }, this, secondsBetweenTicks, false, timerKey);
 }
 
 void AdWorthEventUtils::_addConfigUpdateListener() {
@@ -183,7 +174,7 @@ void AdWorthEventUtils::_readAdJustConfigFromFile() {
 void AdWorthEventUtils::sendTotalWorthForEventByGame() {
     if (!isOnline()) return;
     _sendEvent(AWESendingTime::gameStart);
-    if (getUserDays(TimeType::UTC) != GameTimeDataMonitor::getInstance()->getLastLoginDay(true)) {
+    if (getUserDays(TimeType::UTC) != days().getLastLoginDay(true)) {
         _sendEvent(AWESendingTime::dayFirstLogin);
     }
 }
@@ -213,11 +204,11 @@ std::string AdWorthEventUtils::getAdjustEventTokenWithName(const std::string& na
 }
 
 void AdWorthEventUtils::sendAdJustEvent(const std::string& token, float value) const {
-    KestroPlatform::getInstance()->sendAdjustPriceEvent(token, value);
+    platform().sendAdjustPriceEvent(token, value);
 }
 
 void AdWorthEventUtils::sendTiktokEvent(const std::string& name, float value) const {
-    KestroPlatform::getInstance()->sendTiktokEvent(name, value);
+    platform().sendTiktokEvent(name, value);
 }
 
 }  // namespace ad::event

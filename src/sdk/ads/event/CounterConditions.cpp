@@ -8,17 +8,11 @@
 #include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 namespace ad::event {
 
 namespace {
-
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 
 // A second counter beside a key's own, whose worth may be added to it. -1 for keys that can have none.
 int backupKeyOf(int key) {
@@ -113,7 +107,7 @@ public:
         if (key < 0 || value < 0) return false;
         const float worth = counters().getUnsendWorthUSD(key);
         if (!relation.holds(worth, value)) return false;
-        const int today = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC();
+        const int today = tool().getIntervalDayForFirstLaunchUTC();
         if (today < second.start || today > second.end) return true;
 
         const int shows = countShows(first);
@@ -135,15 +129,14 @@ private:
 
     // The backup holds the worth of one day.
     void _checkBackUpWorth() const {
-        if (KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC() !=
-            GameTimeDataMonitor::getInstance()->getLastLoginDay(true)) {
+        if (tool().getIntervalDayForFirstLaunchUTC() != days().getLastLoginDay(true)) {
             counters().updataWorthClear(backupKey);
         }
     }
 
     // When a day begins; the first one with the first launch.
     static int _getTimeStamp(int64_t day) {
-        const int launch = KestroFile::getInstance()->getFirstLaunchSec();
+        const int launch = kept().getFirstLaunchSec();
         if (day == 0) return launch;
         return toInt(launch - launch % secondsADay + day * secondsADay);
     }

@@ -1,7 +1,6 @@
 #include "sdk/ads/event/EventTimes.h"
 
-#include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 namespace ad::event {
@@ -21,20 +20,19 @@ TimeType readDayType(const Members& members) {
 }
 
 int getUserDays(TimeType type) {
-    const KestroTool& tool = *KestroTool::getInstance();
     switch (type) {
         case TimeType::LOCAL:
-            return tool.getIntervalDayForFirstLaunch();
+            return tool().getIntervalDayForFirstLaunch();
         case TimeType::UTC_INSTALL:
-            return tool.getIntervalDayForInstall();
+            return tool().getIntervalDayForInstall();
         default:
-            return tool.getIntervalDayForFirstLaunchUTC();
+            return tool().getIntervalDayForFirstLaunchUTC();
     }
 }
 
 int todayPlaySeconds(TimeType type) {
     return type == TimeType::LOCAL ? gtuser2::GTUser::getInstance()->getTodayGameTime()
-                                   : GameTimeDataMonitor::getInstance()->getTodayPlayTimeSecUTC();
+                                   : days().getTodayPlayTimeSecUTC();
 }
 
 int todayPlayMinutes(TimeType type) {
@@ -42,7 +40,7 @@ int todayPlayMinutes(TimeType type) {
 }
 
 int totalLogInDays(TimeType type) {
-    return GameTimeDataMonitor::getInstance()->getTotalLoginDays(type != TimeType::LOCAL);
+    return days().getTotalLoginDays(type != TimeType::LOCAL);
 }
 
 }  // namespace ad::event

@@ -2,10 +2,9 @@
 
 #include <vector>
 
-#include "engine/files/UserStore.h"
 #include "sdk/ads/event/ListTexts.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -19,10 +18,6 @@ constexpr char nameKey[] = "eventCustomEventName_list";
 constexpr char separator = '*';
 
 constexpr int purchase = 8;  // had a value before the others
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 }  // namespace
 
@@ -56,11 +51,10 @@ void FacebookQueue::add(Event event) {
 void FacebookQueue::sendFirst() {
     if (events.empty()) return;
     const Event event = events.front();
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
     if (event.index == customEvent) {
-        platform.UserLogCustomerEvent(event.name, event.value, {});
+        platform().UserLogCustomerEvent(event.name, event.value, {});
     } else {
-        platform.UserAdWorthEventAllIn1(event.index, event.value);
+        platform().UserAdWorthEventAllIn1(event.index, event.value);
     }
     events.pop_front();
     save();

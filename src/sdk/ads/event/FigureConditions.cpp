@@ -6,9 +6,7 @@
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/LocalEventLogDB.h"
@@ -17,25 +15,12 @@ namespace ad::event {
 
 namespace {
 
-const AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
-const GameTimeDataMonitor& days() {
-    return *GameTimeDataMonitor::getInstance();
-}
 const KestroAdStatistics& ads() {
     return *KestroAdStatistics::getInstance();
 }
 const LevelActionStatistics& levels() {
     return *LevelActionStatistics::getInstance();
 }
-KestroFile& kept() {
-    return *KestroFile::getInstance();
-}
-const KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
-
 template <class Number>
 Number readNumber(const char* name, Number absent, const Members& members) {
     if constexpr (std::is_integral_v<Number>) {
