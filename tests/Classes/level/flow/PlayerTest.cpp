@@ -179,7 +179,9 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     EXPECT_TRUE(reads({"Go on"})) << "a new level";
 
     videos->isWatched = false;
-    press("Go on");
+    const Vec2 goOn = placeOf("Go on"), turnDown = goOn + Vec2(210, 430);
+    tapTogether({goOn, turnDown});
+    EXPECT_EQ(videos->shown, 2);
     EXPECT_TRUE(reads({"Not this time"}));
     EXPECT_EQ(reports.told, "start1 fail ad start1 fail ");
 }
