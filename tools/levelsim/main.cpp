@@ -185,9 +185,8 @@ void GameScreen::drag(int slot, Vec2 cell) {
 
 struct Tally {
     int games = 0;
-    int won = 0;
-    int shapes = 0;  // of the games that were won
     int lostAtOnce = 0;
+    std::vector<int> shapes;  // of each game that was won
 };
 
 void play(GameScreen* screen, const std::string& journey, int level, Tally& tally) {
@@ -199,8 +198,7 @@ void play(GameScreen* screen, const std::string& journey, int level, Tally& tall
     int shapes = 0;
     for (int idle = 0; idle < patience && shapes < mostShapes && !screen->hasLost();) {
         if (screen->hasWon()) {
-            ++tally.won;
-            tally.shapes += shapes;
+            tally.shapes.push_back(shapes);
             break;
         }
         const bool placed = screen->placeBestShape();
@@ -264,9 +262,10 @@ int main(int count, char** arguments) {
     for (const int level : levels) {
         Tally tally;
         while (tally.games < games) play(screen, journey, level, tally);
-        std::printf("%3d  won %3d%%  %2d shapes  %d of %d lost at once\n", level,
-                    100 * tally.won / tally.games, tally.won ? tally.shapes / tally.won : 0, tally.lostAtOnce,
-                    tally.games);
+        std::ranges::sort(tally.shapes);
+        const size_t won = tally.shapes.size();
+        std::printf("%3d  won %3zu%%  %2d shapes  %d of %d lost at once\n", level, 100 * won / tally.games,
+                    won ? tally.shapes[won / 2] : 0, tally.lostAtOnce, tally.games);
         std::fflush(stdout);
     }
     std::fflush(nullptr);
