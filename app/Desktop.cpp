@@ -9,6 +9,7 @@
 
 #include "FullScreenAd.h"
 #include "WindowEvents.h"
+#include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
@@ -23,19 +24,26 @@ using namespace engine;
 // The game's own start: makes the application object.
 extern "C" void gameEntry(JNIEnv* env);
 
-static JNIEnv* startPhone() {
-    JNIEnv* env = startJava();
+static void startPhone() {
+    if (!startJava()) return;
     const std::string folder = folders::data() + "phone";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    if (env) Java::call<void>("phone/Phone", "start", folder, Desktop::hasDesktop());
-    return env;
+    Java::call<void>("phone/Phone", "start", folder, Desktop::hasDesktop());
+    Java::vm()->DetachCurrentThread();
 }
 
+// The phone starts while the window opens and gets ready to draw.
 bool Desktop::launch(int width, int height) {
-    gameEntry(startPhone());
+    constexpr char title[] = "Blocks";
+    gameEntry(nullptr);
     GLView::setDefaultFrameSize(width, height);
-    if (!Application::getInstance()->launch("Blocks")) return false;
+    useUtf8();
+    std::thread phone(startPhone);
+    const bool hasWindow = Application::getInstance()->openWindow(title);
+    if (hasWindow) GLProgramState::getStock();
+    phone.join();
+    if (!hasWindow || !Application::getInstance()->launch(title)) return false;
     Director::getInstance()->setEventReader([this] { followWorld(); });
     return true;
 }

@@ -45,23 +45,30 @@ void FullScreenAd::forgetCard() {
     drawn = false;
 }
 
+static void addWords(Node* paper, const std::string& words, float size, Color3 color, float y) {
+    constexpr float margin = 40;
+    Label* const label = Label::createWithSystemFont(words, "", size);
+    label->setDimensions(paper->getContentSize().width - 2 * margin, 0);
+    label->setAlignment(HorizontalAlignment::Center, VerticalAlignment::Center);
+    label->setColor(color);
+    label->setPosition(paper->getContentSize().width / 2, y);
+    paper->addChild(label);
+}
+
 // The game's scene stands still, so the card is a frame of its own.
 void FullScreenAd::drawCard() {
     if (std::exchange(drawn, true)) return;
     Director* const director = Director::getInstance();
-    const Size window = director->getWindowSize(), card(window.width * 0.8f, window.height * 0.4f);
-    const RefPtr<Node> page(ColorLayer::create(Color4(50, 50, 50, 255), window.width, window.height));
-    Node* const paper = ColorLayer::create(Color4(230, 230, 230, 255), card.width, card.height);
+    const Size window = director->getWindowSize(), card(540, 560);
+    const RefPtr<Node> page(ColorLayer::create(Color4(35, 42, 90, 255), window.width, window.height));
+    Node* const paper = ColorLayer::create(Color4(243, 245, 255, 255), card.width, card.height);
     paper->setPosition((window.width - card.width) / 2, (window.height - card.height) / 2);
     page->addChild(paper);
 
-    constexpr float fontSize = 28, margin = 24;
-    Label* const words = Label::createWithSystemFont(text, "", fontSize);
-    words->setDimensions(card.width - 2 * margin, card.height - 2 * margin);
-    words->setAlignment(HorizontalAlignment::Center, VerticalAlignment::Center);
-    words->setColor(Color3(40, 40, 40));
-    words->setPosition(card.width / 2, card.height / 2);
-    paper->addChild(words);
+    const size_t end = text.find("\n\n");
+    addWords(paper, text.substr(0, end), 40, Color3(50, 60, 120), card.height - 70);
+    addWords(paper, text.substr(end + 2), 28, Color3(50, 60, 120), card.height / 2);
+    addWords(paper, "Touch to go back to the game", 20, Color3(130, 138, 180), 40);
 
     Renderer* const renderer = director->getRenderer();
     renderer->forgetPicture();

@@ -9,12 +9,10 @@ find_package(Protobuf REQUIRED)
 find_package(GTest REQUIRED)
 find_package(spdlog REQUIRED)
 find_package(fmt REQUIRED)
-foreach(name sdl2 SDL2_image SDL2_mixer SDL2_ttf glesv2 egl libzip pugixml polyclipping xgboost)
+foreach(name sdl2 SDL2_image SDL2_ttf sndfile glesv2 egl libzip pugixml polyclipping xgboost)
   string(REPLACE "lib" "" target ${name})
   pkg_check_modules(${target} REQUIRED IMPORTED_TARGET ${name})
 endforeach()
-# These are flags for libraries behind the mixer, which nobody here includes.
-set_property(TARGET PkgConfig::SDL2_mixer PROPERTY INTERFACE_COMPILE_OPTIONS "")
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 
 # The JDK of the `javac` in use, whatever else is installed.

@@ -28,9 +28,26 @@ function(bring_rooms target top)
   endforeach()
 endfunction()
 
-# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well.
+# Compiles eight files as one, which halves the time. Their list names no folder above the rooms, so that checkouts
+# in other places share what ccache has kept.
+function(join_sources variable)
+  set(joined "")
+  list(LENGTH ${variable} count)
+  math(EXPR last "${count} - 1")
+  foreach(first RANGE 0 ${last} 8)
+    list(SUBLIST ${variable} ${first} 8 together)
+    list(TRANSFORM together REPLACE "^${CMAKE_SOURCE_DIR}/[^/]+/(.*)$" "#include \"\\1\"\n")
+    string(CONCAT content ${together})
+    file(CONFIGURE OUTPUT joined${first}.cpp CONTENT "${content}" @ONLY)
+    list(APPEND joined ${CMAKE_CURRENT_BINARY_DIR}/joined${first}.cpp)
+  endforeach()
+  set(${variable} ${joined} PARENT_SCOPE)
+endfunction()
+
+# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well. Files that
+# give different things one name stay APART.
 function(game_room name)
-  cmake_parse_arguments(ROOM "SUBFOLDERS" "" "LINKS;SOURCES" ${ARGN})
+  cmake_parse_arguments(ROOM "SUBFOLDERS;APART" "" "LINKS;SOURCES" ${ARGN})
   if(ROOM_SUBFOLDERS)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   else()
@@ -38,6 +55,9 @@ function(game_room name)
   endif()
   if(NOT sources AND NOT ROOM_SOURCES)
     return()
+  endif()
+  if(JOINED AND sources AND NOT ROOM_APART)
+    join_sources(sources)
   endif()
   add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src

@@ -24,12 +24,6 @@ std::string jarPath() {
     return std::filesystem::absolute(library.dli_fname).replace_filename("phone.jar").string();
 }
 
-// The VM names files in the user's character set, and under the locale "C" it opens none outside of ASCII.
-void useUtf8() {
-    std::setlocale(LC_ALL, "");
-    if (std::string(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", 1);
-}
-
 JNIEnv* goOnWithout(const std::string& reason) {
     Java::setVm(nullptr, nullptr);
     androidLog(LogPriority::Warning, "java", "the game runs without Java: %s", reason.c_str());
@@ -37,6 +31,13 @@ JNIEnv* goOnWithout(const std::string& reason) {
 }
 
 }  // namespace
+
+// It names files in the user's character set, and under the locale "C" it opens none outside of ASCII.
+void useUtf8() {
+    std::setlocale(LC_ALL, "");
+    if (std::string(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", 1);
+    std::setlocale(LC_ALL, "C");
+}
 
 JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     const std::string jar = jarPath();

@@ -37,7 +37,7 @@ struct CipherDeleter {
 };
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, CipherDeleter>;
 
-const uint8_t* bytesOf(std::string_view text) {
+const uint8_t* asBytes(std::string_view text) {
     return reinterpret_cast<const uint8_t*>(text.data());
 }
 
@@ -51,7 +51,7 @@ std::string seal(const std::array<uint8_t, 32>& key, const RecordHeader& header,
     EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), out);
     EVP_EncryptUpdate(cipher.get(), nullptr, &size, reinterpret_cast<const uint8_t*>(&header),
                       checkedHeaderSize);
-    EVP_EncryptUpdate(cipher.get(), out + nonceSize, &size, bytesOf(text), static_cast<int>(text.size()));
+    EVP_EncryptUpdate(cipher.get(), out + nonceSize, &size, asBytes(text), static_cast<int>(text.size()));
     EVP_EncryptFinal_ex(cipher.get(), out + nonceSize + size, &size);
     EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, out + nonceSize + text.size());
     return body;
@@ -64,10 +64,10 @@ std::optional<std::string> unseal(const std::array<uint8_t, 32>& key, const Reco
     auto* const out = reinterpret_cast<uint8_t*>(text.data());
     const Cipher cipher(EVP_CIPHER_CTX_new());
     int size = 0;
-    EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), bytesOf(body));
+    EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), asBytes(body));
     EVP_DecryptUpdate(cipher.get(), nullptr, &size, reinterpret_cast<const uint8_t*>(&header),
                       checkedHeaderSize);
-    EVP_DecryptUpdate(cipher.get(), out, &size, bytesOf(body) + nonceSize, static_cast<int>(text.size()));
+    EVP_DecryptUpdate(cipher.get(), out, &size, asBytes(body) + nonceSize, static_cast<int>(text.size()));
     EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data());
     if (EVP_DecryptFinal_ex(cipher.get(), out + size, &size) <= 0) return std::nullopt;
     return text;
@@ -76,7 +76,7 @@ std::optional<std::string> unseal(const std::array<uint8_t, 32>& key, const Reco
 }  // namespace
 
 RecordFormat::RecordFormat(const std::string& cryptKey) : sealed_(!cryptKey.empty()) {
-    if (sealed_) SHA256(bytesOf(cryptKey), cryptKey.size(), cipherKey_.data());
+    if (sealed_) SHA256(asBytes(cryptKey), cryptKey.size(), cipherKey_.data());
 }
 
 size_t RecordFormat::encodedSize(const std::string& key, const Record& record) const {

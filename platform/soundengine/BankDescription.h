@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/sound/Samples.h"
+#include "engine/sound/SoundFile.h"
 
 namespace soundengine {
 
@@ -30,7 +30,7 @@ struct Sound {
     int loops = 1;     // 0: until stopped
     float range = 0;   // where a positioned sound can no longer be heard; 0: heard alike everywhere
     std::vector<Curve> curves;
-    std::shared_ptr<const engine::Samples> samples;  // once the bank is loaded
+    std::shared_ptr<const engine::SoundFile> content;  // once the bank is loaded
 };
 
 // Picks one of several sounds or further choices.

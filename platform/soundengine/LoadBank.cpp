@@ -58,17 +58,17 @@ std::shared_ptr<const Bank> loadBank(const std::string& path, uint32_t id) {
     if (!description) return refuse(mistake);
     bank->description = std::move(*description);
 
-    std::map<std::string, std::shared_ptr<const engine::Samples>> files;
+    std::map<std::string, std::shared_ptr<const engine::SoundFile>> files;
     for (auto& [name, sound] : bank->description.sounds) {
-        auto& samples = files[sound.file];
-        if (!samples) {
+        auto& content = files[sound.file];
+        if (!content) {
             if (!archive.has(sound.file)) return refuse(sound.file + " is missing");
-            const auto file = archive.read(sound.file);
+            auto file = archive.read(sound.file);
             if (!file) return nullptr;
-            samples = engine::decodeSound(*file);
+            content = engine::SoundFile::open(std::move(*file));
         }
-        if (!samples) return refuse(sound.file + " is no sound that can be played");
-        sound.samples = samples;
+        if (!content) return refuse(sound.file + " is no sound that can be played");
+        sound.content = content;
     }
     for (const auto& [name, actions] : bank->description.events) bank->events[SoundEngine::idOf(name)] = name;
     return bank;

@@ -77,7 +77,7 @@ void Stage::play(const std::shared_ptr<const Bank>& bank, const Action& action,
     if (!sound) return;
     ++post->sounds;
     const int64_t wait = framesOf(action.after);
-    voices_.push_back({post, bank, sound, engine::Playback(sound->samples, sound->loops), wait, wait > 0});
+    voices_.push_back({post, bank, sound, engine::Playback(sound->content, sound->loops), wait, wait > 0});
 }
 
 void Stage::carryOut(const LaterAction& later) {

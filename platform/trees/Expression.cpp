@@ -7,7 +7,7 @@ namespace trees {
 namespace {
 
 // Trees are files from outside: without a limit a long run of brackets would use up the stack.
-constexpr int deepestNesting = 50;
+constexpr int deepestBrackets = 50;
 
 bool isDigit(char c) {
     return c >= '0' && c <= '9';
@@ -133,7 +133,7 @@ private:
     Expression call(const std::string& name) {
         const auto method = vocabulary_.methods.find(name);
         if (method == vocabulary_.methods.end()) return fail("there is no method " + name);
-        if (++depth_ > deepestNesting) return fail("calls are nested too deeply");
+        if (++depth_ > deepestBrackets) return fail("calls are nested too deeply");
         Expression call{.method = &method->second};
         while (!take(')')) {
             if (!call.arguments.empty() && !take(','))

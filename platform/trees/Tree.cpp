@@ -42,9 +42,9 @@ bool hasExactly(pugi::xml_node node, const std::vector<const char*>& attributes)
            std::all_of(attributes.begin(), attributes.end(), present);
 }
 
-class Reader {
+class TreeReader {
 public:
-    explicit Reader(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
+    explicit TreeReader(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
 
     Element read(pugi::xml_node root) {
         Element tree = begin(Element::Sequence);
@@ -178,7 +178,7 @@ std::shared_ptr<const Tree> readTree(std::string_view xml, const std::string& fi
     const auto outcome = document.load_buffer(xml.data(), xml.size());
     if (!outcome) return refuse(outcome.offset, outcome.description());
 
-    Reader reader(*vocabulary);
+    TreeReader reader(*vocabulary);
     auto tree = std::make_shared<Tree>();
     tree->root = reader.read(document.first_child());
     if (!reader.mistake().empty()) return refuse(reader.offset(), reader.mistake());

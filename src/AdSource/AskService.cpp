@@ -1,15 +1,13 @@
 #include "AdSource/AskService.h"
 
 #include "engine/net/HttpClient.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/core/Servers.h"
 
 void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,
                 std::function<void(int statusCode, const std::string& body)> answered) {
     if (host.empty()) {
-        return engine::Director::getInstance()->getScheduler()->runOnMainThread(
-            [answered] { answered(-1, ""); });
+        return engine::scheduler().runOnMainThread([answered] { answered(-1, ""); });
     }
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = method;

@@ -3,16 +3,7 @@
 #include <utility>
 
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
-
-namespace {
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
-}  // namespace
+#include "engine/scene/scheduler.h"
 
 IDFATool* IDFATool::getInstance() {
     static auto* const only = new IDFATool;
@@ -27,14 +18,14 @@ void IDFATool::getIdfa(const Callback& callback) {
     const std::string advertisingId = getIDFAForUnity();
     if (!advertisingId.empty()) return callback(advertisingId);
     waitingCallbacks.push_back(callback);
-    if (!scheduler().isScheduled(&IDFATool::check, this)) {
-        scheduler().schedule(&IDFATool::check, this, 1, false);
+    if (!engine::scheduler().isScheduled(&IDFATool::check, this)) {
+        engine::scheduler().schedule(&IDFATool::check, this, 1, false);
     }
 }
 
 void IDFATool::check(float) {
     const std::string advertisingId = getIDFAForUnity();
     if (advertisingId.empty()) return;
-    scheduler().unscheduleAll(this);
+    engine::scheduler().unscheduleAll(this);
     for (const Callback& callback : std::exchange(waitingCallbacks, {})) callback(advertisingId);
 }

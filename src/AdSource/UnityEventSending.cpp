@@ -6,8 +6,7 @@
 #include "AdSource/IDFATool.h"
 #include "AdSource/UnityEventManager.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
@@ -99,8 +98,8 @@ void UnityEventManager::scanUnityEventRevenue() {
         closeAdRevenuePeriod();
         sendNextAdRevenue();
     };
-    engine::Director::getInstance()->getScheduler()->schedule(
-        check, this, checkInterval, false, "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
+    engine::scheduler().schedule(check, this, checkInterval, false,
+                                 "UnityEventManager_ScheduleCountTimeForAdRevenueEvent");
 }
 
 void UnityEventManager::closeAdRevenuePeriod() {

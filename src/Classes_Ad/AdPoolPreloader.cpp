@@ -3,10 +3,9 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "engine/services/TaskPool.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 
 namespace ad {
@@ -57,8 +56,7 @@ void AdPoolPreloader::_preloadCurrentAd() {
         const auto finish = [this](float) { _finish(); };
         const std::string key = engine::format("on_pool_preload_finished_%lld",
                                                static_cast<long long>(engine::Clock::milliseconds()));
-        return engine::Director::getInstance()->getScheduler()->schedule(finish, this, finishDelay, 0, 0,
-                                                                         false, key);
+        return engine::scheduler().schedule(finish, this, finishDelay, 0, 0, false, key);
     }
     _currentAdKey = _strategy->getCurrentAdKey();
     AdAdapter* const unit =

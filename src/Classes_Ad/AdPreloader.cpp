@@ -4,14 +4,14 @@
 
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -41,14 +41,6 @@ AdPreloader* newPreloader(int kind) {
         default:
             return new AdPreloader;
     }
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
 }
 
 std::string countKey(AdShowType type) {
@@ -89,14 +81,15 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
 }
 
 void AdPreloader::firstPreloadAllPool() {
-    scheduler().schedule([this](float) { preloadAllAd(); }, this, firstWait, 0, 0, false, waitKey);
+    engine::scheduler().schedule([this](float) { preloadAllAd(); }, this, firstWait, 0, 0, false, waitKey);
 }
 
 void AdPreloader::preloadAllAd() {
     if (AdRule::getInstance()->stopPreload(_showType, AdType_Unknown, "")) return;
     if (KestroPlatform::getInstance()->isNetworkAvailable()) return _preloadAll();
-    if (scheduler().isScheduled(waitKey, this)) return;
-    scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false, waitKey);
+    if (engine::scheduler().isScheduled(waitKey, this)) return;
+    engine::scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false,
+                                 waitKey);
 }
 
 void AdPreloader::_updatePreloadIdx() {
@@ -106,8 +99,7 @@ void AdPreloader::_updatePreloadIdx() {
 }
 
 std::string AdPreloader::getOtherIdx() const {
-    return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx,
-                          StrategyConfigUtils::getInstance()->_sessionNum.load());
+    return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx, pricing()._sessionNum.load());
 }
 
 void AdPreloader::_preloadAll() {
@@ -121,7 +113,7 @@ bool AdPreloader::preloadPools(bool exceptAdmob) {
     bool started = false;
     for (const auto& [name, pool] : _pools) {
         if (exceptAdmob && name == both) continue;
-        _poolPreloadStartTime = now();
+        _poolPreloadStartTime = getTime();
         _preloadPool(*pool);
         started = started || isLoading(*pool);
     }
@@ -147,7 +139,7 @@ void AdPreloader::_requestPriceAll() {
             const AdAdapter& unit = *bidder->_adapter;
             if (!bidder->isCanRequestPrice()) continue;
             if (rules.stopPreload(bidder->getAdShowType(), unit._adType, unit._adId)) continue;
-            if (!asked) _bidRequestStartTime = now();
+            if (!asked) _bidRequestStartTime = getTime();
             asked = true;
             bidder->_request = getOtherIdx();
             bidder->requestPrice([this, bidder] { _cbBidderRequestFinished(bidder); });

@@ -62,7 +62,7 @@ void AdPreloader::_sendRequestEnd() const {
     ZubGoogleAnalytics::Texts texts = AdFlowLogHandle::share(_showType)->getAdRequestInfos();
     texts["pos"] = getAdshowTypeString(_showType);
     texts["req_idx"] = std::to_string(_preloadIdx);
-    texts["model_ver"] = std::to_string(StrategyConfigUtils::getInstance()->getModelCurVersion());
+    texts["model_ver"] = std::to_string(pricing().getModelCurVersion());
     texts["admob_type"] = AdSettings::_mediation;
     texts["country"] = AdWorthUtils::getInstance()->knownCountry();
     analytics().onAdRequestEnd(texts);

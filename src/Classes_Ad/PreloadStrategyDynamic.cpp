@@ -6,9 +6,8 @@
 #include "Classes_Ad/floors/AlgoReleaseCandidate.h"
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/core/AdSettings.h"
 
 namespace ad {
@@ -24,8 +23,7 @@ constexpr int mostAttempts = 3;
 
 // Also from a worker thread.
 void updateMaxFloor(AdShowType type, int position) {
-    engine::Director::getInstance()->getScheduler()->runOnMainThread(
-        [type, position] { StrategyConfigUtils::getInstance()->updateMaxFloor(type, position); });
+    engine::scheduler().runOnMainThread([type, position] { pricing().updateMaxFloor(type, position); });
 }
 
 }  // namespace

@@ -12,10 +12,6 @@ namespace {
 
 constexpr uint64_t largestAd = 100 << 20;  // bytes, unpacked
 
-KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
-
 // The folder is among the search paths for as long.
 bool isOnScreen(const std::string& name) {
     return std::ranges::count(FileUtils::getInstance()->searchPaths(), adPath(name) + "/") > 0;
@@ -24,11 +20,11 @@ bool isOnScreen(const std::string& name) {
 }  // namespace
 
 std::string adArchiveName(const std::string& address) {
-    return tool().getFileNameForPath(address);
+    return KestroTool::getInstance()->getFileNameForPath(address);
 }
 
 std::string adNameOf(const std::string& address) {
-    return tool().getFileNameNoSuffix(adArchiveName(address));
+    return KestroTool::getInstance()->getFileNameNoSuffix(adArchiveName(address));
 }
 
 std::string adPath(const std::string& name) {
@@ -38,7 +34,7 @@ std::string adPath(const std::string& name) {
 }
 
 bool isAdName(const std::string& name) {
-    return !name.empty() && name != "." && name != ".." && !tool().isPath(name);
+    return !name.empty() && name != "." && name != ".." && !KestroTool::getInstance()->isPath(name);
 }
 
 bool isAdArchive(const std::string& address) {

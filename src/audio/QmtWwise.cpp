@@ -6,11 +6,11 @@
 #include "engine/services/Log.h"
 #include "soundengine/SoundEngine.h"
 
-static std::unique_ptr<QmtWwise> instance;
+static std::unique_ptr<QmtWwise> wwise;
 
 QmtWwise* QmtWwise::GetInstance() {
-    if (!instance) instance.reset(new QmtWwise);
-    return instance.get();
+    if (!wwise) wwise.reset(new QmtWwise);
+    return wwise.get();
 }
 
 bool QmtWwise::Initialize(const std::string& basePath) {
@@ -30,7 +30,7 @@ bool QmtWwise::Initialize(const std::string& basePath) {
 
 void QmtWwise::TerminateWwise() {
     SoundEngine::getInstance()->stop();
-    instance.reset();
+    wwise.reset();
 }
 
 void QmtWwise::UpdateWwise() {

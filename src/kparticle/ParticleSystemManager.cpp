@@ -1,7 +1,6 @@
 #include "kparticle/ParticleSystemManager.h"
 
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "kparticle/KParticleSystem.h"
 
 using namespace engine;
@@ -19,7 +18,7 @@ ParticleSystemManager gParticleSystemManager;
 ParticleSystemManager::ParticleSystemManager() {
     systems.reserve(32);
     // Timers run after the updates of nodes, so systems see where this frame has put their nodes.
-    Director::getInstance()->getScheduler()->schedule(
+    scheduler().schedule(
         [](float) {
             KParticleSystem::BeginUpdateAll();
             KParticleSystem::EndUpdateAll();
@@ -29,7 +28,7 @@ ParticleSystemManager::ParticleSystemManager() {
 
 // Systems may outlive the manager while the process ends.
 ParticleSystemManager::~ParticleSystemManager() {
-    Director::getInstance()->getScheduler()->unschedule(timerKey, this);
+    scheduler().unschedule(timerKey, this);
     for (KParticleSystem* system : systems) system->managerIndex = -1;
 }
 

@@ -10,9 +10,8 @@
 #include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdTimeCountUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "jni/Natives.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdReports.h"
@@ -102,7 +101,7 @@ void startTiktok() {
 }
 
 void onMainThread(std::function<void()> function) {
-    engine::Director::getInstance()->getScheduler()->runOnMainThread(std::move(function));
+    engine::scheduler().runOnMainThread(std::move(function));
 }
 
 // Starts the hot update, too. It calls its listeners on a thread of its own.

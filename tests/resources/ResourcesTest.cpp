@@ -8,8 +8,8 @@
 #include "engine/files/FileUtils.h"
 #include "engine/labels/Label.h"
 #include "engine/sound/AudioEngine.h"
-#include "engine/sound/Samples.h"
 #include "support/Screen.h"
+#include "support/soundFrames.h"
 
 using namespace engine;
 
@@ -96,11 +96,11 @@ TEST_F(Resources, SoundsThatTheGameAsksForCanBePlayed) {
 
 // Silence that a packed file adds at its ends would be heard at each round.
 TEST_F(Resources, MusicGoesRoundWithoutAGap) {
-    AudioEngine::stop(AudioEngine::play("btn.mp3"));  // opens the output
     const std::string file = FileUtils::getInstance()->readText("bk.mp3");
-    const std::shared_ptr<const Samples> music = decodeSound(file);
-    ASSERT_TRUE(music);
-    EXPECT_NEAR(static_cast<double>(music->size()) / 2 / 44100, 46.08, 0.005);
+    const std::vector<SoundFrame> twice = soundFrames(file, 2);
+    const size_t length = twice.size() / 2;
+    EXPECT_NEAR(static_cast<double>(length) / 44100, 46.08, 0.005);
+    for (size_t i = 0; i < length; i += 100) ASSERT_NEAR(twice[i][0], twice[length + i][0], 2) << i;
 }
 
 TEST_F(Resources, ScenesFindTheirSoundsInBanks) {

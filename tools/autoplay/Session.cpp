@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -20,6 +21,7 @@ namespace {
 constexpr float secondsAFrame = 1.0f / 60;
 constexpr int width = 270, height = 480;
 constexpr int patience = 600;  // frames until a page has to be there
+constexpr const char* popups[] = {"Get it", "Rate it"};
 
 // A tap is made with another finger than a drag.
 void touch(Finger finger, Vec2 at, intptr_t id = 0) {
@@ -51,7 +53,7 @@ void Session::playFrames(int count) {
         ++frame;
         desktop.playFrame();
         closeAd();
-        if (frame % 60 == 0) closePopups();
+        refusePopup();
         if (const std::string line = takeMissingFile(); !line.empty()) fail("the log says \"" + line + "\"");
         if (Director::getInstance()->isEnding()) fail("the game has ended by itself");
     }
@@ -64,12 +66,17 @@ void Session::closeAd() {
     if (adFrames > lookedAt + patience) fail("an ad does not close");
 }
 
-void Session::closePopups() {
-    for (const std::string text : {"Get it", "Rate it"}) {
-        const auto buttons = screen::buttons();
-        if (buttons.empty() || !screen::findText(text)) continue;
-        savePicture(text);
+// Once it can be seen whole. An ad over it is closed first, and it takes a moment to go.
+void Session::refusePopup() {
+    constexpr int lookedAt = 20, pause = 60;
+    const auto popup = std::ranges::find_if(popups, [](auto text) { return screen::findText(text); });
+    const auto buttons = screen::buttons();
+    if (popup == std::end(popups) || buttons.empty() || FullScreenAd::isShown()) {
+        popupFrames = 0;
+    } else if (++popupFrames == lookedAt) {
+        savePicture(*popup);
         tap(screen::middleOf(buttons.back()));
+        popupFrames = lookedAt - pause;
     }
 }
 

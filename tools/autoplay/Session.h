@@ -45,13 +45,14 @@ public:
 
 private:
     void closeAd();
-    void closePopups();
+    void refusePopup();
     bool pressUntil(const std::function<bool()>& condition, const std::function<engine::Vec2()>& button);
 
     const std::string story, folder;
     const uint32_t seed;
     std::mt19937 random;
     int frame = 0;
-    int adFrames = 0;  // that the present ad has been shown
+    int adFrames = 0;     // that the present ad has been shown
+    int popupFrames = 0;  // the same of a house ad, or of the question for a rating
     Desktop desktop;
 };

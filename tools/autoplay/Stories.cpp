@@ -50,14 +50,33 @@ void playToOffer(Session& game) {
     game.fail("no game can be relived");
 }
 
+bool hasLevelEnded() {
+    return sees("Try again")() || sees("Next level")() || sees("Go on")();
+}
+
+// Even a good hand loses now and then.
+void winLevel(Session& game) {
+    Hand hand(game);
+    constexpr int mostEnds = 10;
+    for (int i = 0; i < mostEnds; ++i) {
+        hand.playUntil(hasLevelEnded, Skill::Good);
+        if (sees("Next level")()) return;
+        if (sees("Go on")()) {
+            game.closePopup("Go on");
+        } else {
+            game.leaveBy("Try again");
+        }
+    }
+    game.fail("no level can be won");
+}
+
 // Goes on once where that is offered. A level that is won all the same is followed by the next.
 void loseLevel(Session& game) {
     Hand hand(game);
     constexpr int mostEnds = 20;
     bool hasGoneOn = false;
-    const auto hasEnded = [] { return sees("Try again")() || sees("Next level")() || sees("Go on")(); };
     for (int i = 0; i < mostEnds; ++i) {
-        hand.playUntil(hasEnded, Skill::Any);
+        hand.playUntil(hasLevelEnded, Skill::Any);
         if (sees("Try again")()) return;
         if (sees("Next level")()) {
             game.leaveBy("Next level");
@@ -152,7 +171,7 @@ void playJourney(Session& game) {
     lookAt(game, "Level ", "journey");
     game.leave("Journey", "Level ");
     for (int level = 1; level <= 3; ++level) {
-        hand.playUntil(sees("Next level"), Skill::Good);
+        winLevel(game);
         lookAt(game, "Next level", "level" + std::to_string(level));
         game.leaveBy("Next level");
     }

@@ -1,6 +1,5 @@
-// What the classic game costs the threads that draw: while nothing moves, against the same frames drawn each
-// time, and while a shape is dragged, against frames of one picture that fills the window. And how much memory
-// its pictures take.
+// What the game costs as a player meets it: the work until the first page is there, pictures that a page waits
+// for, what is painted while nothing moves and while a shape is dragged, and memory.
 
 #include <jni.h>
 
@@ -16,14 +15,17 @@
 
 #include "Bench.h"
 #include "Classes/classic/player/CDataCenter.h"
+#include "OwnMemory.h"
 #include "engine/drawing/GLContext.h"
+#include "engine/drawing/Image.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
-#include "engine/scene/Scene.h"
+#include "engine/services/Log.h"
+#include "engine/time/Scheduler.h"
+#include "tools/autoplay/Screen.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -69,16 +71,76 @@ void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, 
     (view->*send)(1, &finger, &x, &y);
 }
 
+void press(Vec2 button) {
+    touch(button, &GLView::touchesBegin);
+    touch(button, &GLView::touchesEnd);
+}
+
+void press(const std::string& text) {
+    if (const Node* const found = screen::findText(text)) return press(screen::middleOf(found));
+    std::fprintf(stderr, "bench: there is no button \"%s\"\n", text.c_str());
+    std::_Exit(1);
+}
+
+void openWindow() {
+    gameEntry(nullptr);
+    Application::getInstance()->openWindow("bench");
+}
+
+void launchGame() {
+    openWindow();
+    Application::getInstance()->launch("bench");
+}
+
 // The ninth game of a player, who sees no guide any more.
 void openClassicGame() {
-    gameEntry(nullptr);
-    Application::getInstance()->launch("bench");
+    launchGame();
     playFrames(100);
     g_data->setLevel(9);
-    const Vec2 playButton(320, 448);
-    touch(playButton, &GLView::touchesBegin);
-    touch(playButton, &GLView::touchesEnd);
+    press("Play");
     playFrames(300);
+}
+
+// Of the main thread, from the open window to the first page, in times that it takes to decode its pictures.
+double measureFirstPage() {
+    openWindow();
+    const double start = processorSeconds(CLOCK_THREAD_CPUTIME_ID);
+    Application::getInstance()->launch("bench");
+    playFrames(3);
+    const double launched = processorSeconds(CLOCK_THREAD_CPUTIME_ID);
+    for (int i = 0; i < 10; ++i) Image().init("tecVexa_menuLayer.png");
+    return (launched - start) / (processorSeconds(CLOCK_THREAD_CPUTIME_ID) - launched) * 10;
+}
+
+// Time stands still until every picture has come that was asked for. The answers keep their order.
+void awaitPictures() {
+    bool done = false;
+    TextureCache::getInstance()->loadAsync("background.png", [&done](Texture*) { done = true; });
+    while (!done) Director::getInstance()->getScheduler()->update(0);
+}
+
+// Pictures that a page shows without having asked for them in an earlier frame.
+double countAwaitedPictures() {
+    static int count = 0;
+    setLogSink([](int, const std::string&, const std::string& text) {
+        count += text.starts_with("A frame waits for picture");
+    });
+    launchGame();
+    const auto lookAround = [] {
+        for (int frame = 0; frame < 120; ++frame) {
+            awaitPictures();
+            playFrames(1);
+        }
+    };
+    lookAround();
+    g_data->setLevel(9);
+    for (const char* button : {"Play", "", "Home", "Travel", "Level"}) {
+        const Vec2 pauseButton(60, 1077);
+        *button ? press(button) : press(pauseButton);
+        lookAround();
+    }
+    setLogSink(nullptr);
+    return count;
 }
 
 // The least of several runs: the others were disturbed.
@@ -94,31 +156,44 @@ void forgetPicture(int /*frame*/) {
 }
 
 double measureRest() {
+    openClassicGame();
     return drawingTime(900, [](int) {}) / leastDrawingTime(forgetPicture);
 }
 
+// How often a point of the window is painted in a frame.
 double measureDrag() {
+    openClassicGame();
     touch({124, 137}, &GLView::touchesBegin);
     playFrames(20);
-    const double drag = leastDrawingTime([](int frame) {
+    constexpr int frames = 60;
+    double area = 0;
+    for (int frame = 0; frame < frames; ++frame) {
         const float angle = static_cast<float>(frame) / 10;
         touch({320 + 200 * std::sin(angle), 420 + 180 * std::cos(angle)}, &GLView::touchesMove);
-    });
-
-    Scene* const scene = Scene::create();
-    Sprite* const picture = Sprite::create("background.png");
-    picture->setPosition({320, 568});
-    picture->setScale(2);
-    scene->addChild(picture);
-    Director::getInstance()->replaceScene(scene);
-    playFrames(20);
-    return drag / leastDrawingTime(forgetPicture);
+        playFrames(1);
+        area += Director::getInstance()->getRenderer()->getPaintedArea();
+    }
+    const Size window = Director::getInstance()->getWindowSize();
+    return area / frames / window.width / window.height;
 }
 
 // The cache's list ends with "<n> textures, <kilobytes> KB".
-double measurePictures() {
+double megabytesOfPictures() {
     const std::string list = TextureCache::getInstance()->describe();
     return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;
+}
+
+double measurePictures() {
+    openClassicGame();
+    return megabytesOfPictures();
+}
+
+// With them. The driver that draws slowly allocates nothing that would be taken for the game's.
+double measureMemory() {
+    setenv("GALLIUM_DRIVER", "softpipe", 1);
+    openClassicGame();
+    awaitPictures();
+    return megabytesOfPictures() + static_cast<double>(ownMemory()) / (1 << 20);
 }
 
 // The game runs in a process of its own, on data that is nobody's progress. It writes a lot, so the result
@@ -126,7 +201,6 @@ double measurePictures() {
 Measured inNewGame(const std::string& name, double (*measure)(), double limit,
                    const std::string& unit = "x") {
     if (std::getenv("BENCH_GAME")) {
-        openClassicGame();
         std::fprintf(stderr, "BENCH_GAME %f\n", measure());
         std::_Exit(0);
     }
@@ -144,9 +218,12 @@ Measured inNewGame(const std::string& name, double (*measure)(), double limit,
 }
 
 void measureGame(Bench& bench) {
+    bench.measure("game.start", [] { return inNewGame("game.start", measureFirstPage, 25); });
+    bench.measure("game.waits", [] { return inNewGame("game.waits", countAwaitedPictures, 0, ""); });
     bench.measure("game.rest", [] { return inNewGame("game.rest", measureRest, 0.1); });
-    bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 2.6); });
+    bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 3); });
     bench.measure("game.pictures", [] { return inNewGame("game.pictures", measurePictures, 16, "MB"); });
+    bench.measure("game.memory", [] { return inNewGame("game.memory", measureMemory, 30, "MB"); });
 }
 
 const Family family(measureGame);

@@ -94,7 +94,13 @@ public final class AdNetwork {
         }
     }
 
-    public synchronized String screen() { return open ? shown : ""; }
+    /** What is seen of it: a title and a text. */
+    public synchronized String screen() {
+        if (!open) return "";
+        boolean video = kinds.get(shown) == Kind.VIDEO;
+        return "Advertisement\n\n"
+            + (video ? "Watch it for five seconds to get the reward." : "It ends by itself.");
+    }
 
     /** Ends the ad that covers the game; a reward not yet earned is lost. */
     public void close() {

@@ -90,7 +90,7 @@ public final class Phone {
         return call.get();
     }
 
-    /** What covers the game: the id of an ad, or the text of a page. Else an empty text. */
+    /** What covers the game, an ad or a page: a title and a text. Else an empty text. */
     public static String screen() { return page.isEmpty() ? ads.screen() : page; }
 
     /** The player closes that. */

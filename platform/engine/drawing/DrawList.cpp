@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstring>
 #include <utility>
 
@@ -96,6 +97,21 @@ DrawList::Counts DrawList::draw(const std::function<void(const CustomCommand&)>&
     }
     drawBatches(next, batches_.size());
     return {static_cast<int>(batches_.size()), static_cast<int>(vertices_.size())};
+}
+
+double DrawList::getArea() const {
+    double area = 0;
+    for (const Batch& batch : batches_) {
+        for (size_t i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
+            const auto corner = [&](size_t number) {
+                const Vec3 place = vertices_[batch.firstVertex + indices_[i + number]].position;
+                return Vec2(place.x, place.y);
+            };
+            const Vec2 one = corner(1) - corner(0), other = corner(2) - corner(0);
+            area += std::abs(one.x * other.y - one.y * other.x) / 2;
+        }
+    }
+    return area;
 }
 
 // Functions between the batches may draw lists of their own, so each stretch is uploaded when its turn comes.

@@ -49,6 +49,8 @@ public:
     };
     Counts draw(const std::function<void(const CustomCommand&)>& run) const;
 
+    double getArea() const;  // of all triangles
+
 private:
     // The part of a vertex that GL programs read.
     struct DrawnVertex {

@@ -309,4 +309,8 @@ int Renderer::getVertices() const {
     return data_->vertices;
 }
 
+double Renderer::getPaintedArea() const {
+    return data_->shown.list.getArea();
+}
+
 }  // namespace engine

@@ -68,6 +68,9 @@ public:
     int getDrawCalls() const;
     int getVertices() const;
 
+    // What was painted for the picture in the window, in points. What lies over each other counts each time.
+    double getPaintedArea() const;
+
 private:
     struct Data;
 

@@ -6,6 +6,7 @@
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LatePicture.h"
 #include "engine/scene/Director.h"
+#include "engine/services/Log.h"
 
 namespace engine {
 
@@ -102,9 +103,21 @@ void Texture::fill(const void* pixels) const {
 void Texture::takePixels() const {
     const std::shared_ptr<LatePicture> picture = std::exchange(picture_, nullptr);
     if (!GLContext::exists()) return;
+    if (!picture->isDecoded()) log("A frame waits for picture %s", path_.c_str());
     const Image* const image = picture->decode();
     fill(image ? image->getPixels() : nullptr);
     applyParameters();
+}
+
+void Texture::letPixelsGo() {
+    if (path_.empty() || picture_ || mipmaps_ || !GLContext::exists()) return;
+    const auto picture = LatePicture::open(path_);
+    if (!picture || picture->getHead().width != width_ || picture->getHead().height != height_) return;
+    picture_ = picture;
+    noteChange();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 
 void Texture::update(int x, int y, int width, int height, const void* pixels) {

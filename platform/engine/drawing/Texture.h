@@ -50,6 +50,9 @@ public:
     // Puts another picture, of any size, into the same texture. False leaves the old one.
     bool replace(const Image& image);
 
+    // Gives the memory of a picture back that was loaded from a file. Drawing the texture reads that again.
+    void letPixelsGo();
+
     // Overwrites a part; the rectangle lies inside the texture.
     void update(int x, int y, int width, int height, const void* pixels);
 

@@ -17,19 +17,19 @@ namespace engine {
 
 namespace {
 
-struct Data {
+struct Fonts {
     RefMap<std::tuple<std::string, int, float>, TextFontAtlas*> texts;        // by path, size and density
     RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
     std::set<std::string> missing;                                            // names already logged
 };
 
-Data& data() {
-    static auto* data = new Data;  // never destroyed: labels may be static objects
-    return *data;
+Fonts& fonts() {
+    static auto* const only = new Fonts;  // never destroyed: labels may be static objects
+    return *only;
 }
 
 void reportMissing(const std::string& name) {
-    if (data().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
+    if (fonts().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
 }
 
 // How fine glyphs are drawn: with as many texels as a point has pixels in the window.
@@ -64,9 +64,9 @@ FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool
             reportMissing(fontName);
             return nullptr;
         }
-        if (TextFontAtlas* known = data().texts.at({path, wholeSize, density})) return known;
+        if (TextFontAtlas* known = fonts().texts.at({path, wholeSize, density})) return known;
         if (TextFontAtlas* atlas = TextFontAtlas::create(path, wholeSize, density)) {
-            data().texts.insert({path, wholeSize, density}, atlas);
+            fonts().texts.insert({path, wholeSize, density}, atlas);
             return atlas;
         }
         if (path.empty()) return nullptr;
@@ -81,17 +81,17 @@ FontAtlas* FontAtlasCache::getBitmap(const std::string& file, Vec2 imageOffset) 
         reportMissing(file);
         return nullptr;
     }
-    data().bitmaps.insert({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y}, atlas);
+    fonts().bitmaps.insert({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y}, atlas);
     return atlas;
 }
 
 FontAtlas* FontAtlasCache::findBitmap(const std::string& file, Vec2 imageOffset) {
-    return data().bitmaps.at({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y});
+    return fonts().bitmaps.at({FileUtils::getInstance()->fullPath(file), imageOffset.x, imageOffset.y});
 }
 
 bool FontAtlasCache::release(FontAtlas* atlas) {
     if (!atlas || atlas->getReferenceCount() != 1) return false;
-    return erase(data().bitmaps, atlas) || erase(data().texts, atlas);
+    return erase(fonts().bitmaps, atlas) || erase(fonts().texts, atlas);
 }
 
 }  // namespace engine

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSide = 1024;
+constexpr int pageWidth = 1024, pageHeight = 512;
 constexpr int gap = 1;  // keeps neighbours out of the linear filter
 
 // Pictures stand in rows, each as high as its highest picture.
@@ -15,12 +15,12 @@ struct Page {
     int x = gap, y = gap, rowHeight = 0;
 
     bool place(int width, int height) {
-        if (x + width + gap > pageSide) {
+        if (x + width + gap > pageWidth) {
             x = gap;
             y += rowHeight + gap;
             rowHeight = 0;
         }
-        return texture && x + width + gap <= pageSide && y + height + gap <= pageSide;
+        return texture && x + width + gap <= pageWidth && y + height + gap <= pageHeight;
     }
 };
 
@@ -28,9 +28,9 @@ struct Page {
 
 GlyphPages::Place GlyphPages::add(int width, int height, const std::vector<uint8_t>& pixels) {
     static auto* page = new Page;  // never destroyed: it would outlive the GL context
-    if (width + 2 * gap > pageSide || height + 2 * gap > pageSide) return {};
+    if (width + 2 * gap > pageWidth || height + 2 * gap > pageHeight) return {};
     if (!page->place(width, height)) {
-        *page = Page{Texture::create(pageSide, pageSide, nullptr, true)};
+        *page = Page{Texture::create(pageWidth, pageHeight, nullptr, true)};
         if (!page->texture) return {};
     }
     const Place result{page->texture, page->x, page->y};

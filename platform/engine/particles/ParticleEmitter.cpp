@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <new>
 
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/GLProgramState.h"
@@ -40,16 +39,10 @@ bool ParticleEmitter::initWithTotalParticles(int count) {
 
 // The living go, since their arrays are replaced.
 bool ParticleEmitter::reserve(int count) {
-    std::vector<Quad> quads;
-    try {
-        if (!batchNode_) quads.resize(static_cast<size_t>(count));
-    } catch (const std::bad_alloc&) {
-        return false;
-    }
     const int before = particles_.capacity();
     if (!particles_.init(count)) return false;
     particleCount_ = 0;
-    quads_ = std::move(quads);
+    quads_ = {};
     if (batchNode_) batchNode_->resize(this, before);
     return true;
 }
@@ -213,14 +206,13 @@ void ParticleEmitter::setBatchNode(ParticleBatchNode* batch) {
         if (!texture_) setTexture(batch->getTexture());
         batch->join(this);
         quads_ = {};
-    } else {
-        quads_.resize(particles_.atlasIndex.size());
     }
     updateParticleQuads();
 }
 
 void ParticleEmitter::updateParticleQuads() {
     if (particleCount_ == 0) return;
+    if (!batchNode_) quads_.resize(particles_.atlasIndex.size());
     Mat4 toNode;
     if (positionType == PositionType::Free) toNode = getWorldToNodeTransform();
     for (int i = 0; i < particleCount_; ++i) {

@@ -247,7 +247,7 @@ private:
     };
     std::optional<Look> ownLook_;
 
-    std::vector<Quad> quads_;  // empty while in a batch
+    std::vector<Quad> quads_;  // empty while in a batch, and before the first particle
     QuadCommand command_;
     ParticleBatchNode* batchNode_ = nullptr;
     int atlasIndex_ = 0;  // of the first quad in the batch

@@ -28,11 +28,15 @@ Application::~Application() {
     if (instance == this) instance = nullptr;
 }
 
-bool Application::launch(const std::string& title) {
+bool Application::openWindow(const std::string& title) {
     initGLContextAttrs();
     Director* director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create(title));
-    launched_ = director->getView() && applicationDidFinishLaunching();
+    return director->getView();
+}
+
+bool Application::launch(const std::string& title) {
+    launched_ = openWindow(title) && applicationDidFinishLaunching();
     return launched_;
 }
 

@@ -25,6 +25,7 @@ public:
 
     // What the host calls. Launching makes the window, unless there is one. Background and foreground come in
     // pairs, never before launching has finished; a repeated report is ignored.
+    bool openWindow(const std::string& title);
     bool launch(const std::string& title);
     void enterBackground();
     void enterForeground();

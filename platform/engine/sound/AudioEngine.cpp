@@ -16,7 +16,7 @@
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/sound/Playback.h"
-#include "engine/sound/Samples.h"
+#include "engine/sound/SoundFile.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine/sound/Worker.h"
 #include "engine/time/Scheduler.h"
@@ -26,8 +26,8 @@ namespace {
 
 // A file, from the moment it is first wanted.
 struct Sound {
-    bool decoded = false;
-    std::shared_ptr<const Samples> samples;  // null until decoded, and for good when that failed
+    bool isRead = false;
+    std::shared_ptr<const SoundFile> file;  // null until read, and for good when that failed
     std::vector<std::function<void(bool)>> waiting;
 };
 
@@ -37,11 +37,11 @@ struct Channel {
     float volume;
     bool paused = false;
     bool ended = false;
-    std::optional<Playback> playback = {};  // made when the sound is decoded
+    std::optional<Playback> playback = {};  // made when the file is there
 
     void play(std::span<float> mix) {
-        if (paused || ended || !sound->decoded) return;
-        if (!playback && sound->samples) playback.emplace(sound->samples, loop ? 0 : 1);
+        if (paused || ended || !sound->isRead) return;
+        if (!playback && sound->file) playback.emplace(sound->file, loop ? 0 : 1);
         ended = !playback || !playback->play(mix, {volume, volume});
     }
 };
@@ -59,7 +59,7 @@ void answer(std::function<void(bool)> function, bool good) {
         [function = std::move(function), good] { function(good); });
 }
 
-// Never destroyed: the mixing thread and the decoder run until the process ends.
+// Never destroyed: the mixing thread and the reader run until the process ends.
 class Player {
 public:
     static Player& get() {
@@ -72,7 +72,7 @@ public:
         std::erase_if(channels_, [](const auto& entry) { return entry.second.ended; });
         if (channels_.size() == AudioEngine::channels) return -1;
         const auto sound = soundOf(path);
-        if (sound->decoded && !sound->samples) return -1;
+        if (sound->isRead && !sound->file) return -1;
         channels_.emplace(++lastId_, Channel{sound, loop, withinLimits(volume)});
         return lastId_;
     }
@@ -80,8 +80,8 @@ public:
     void preload(const std::string& path, std::function<void(bool)> whenReady) {
         std::lock_guard guard(lock_);
         const auto sound = soundOf(path);
-        if (sound->decoded) {
-            answer(std::move(whenReady), sound->samples != nullptr);
+        if (sound->isRead) {
+            answer(std::move(whenReady), sound->file != nullptr);
         } else {
             sound->waiting.push_back(std::move(whenReady));
         }
@@ -121,18 +121,18 @@ private:
         std::shared_ptr<Sound>& sound = sounds_[path];
         if (!sound) {
             sound = std::make_shared<Sound>();
-            decoder_.enqueue([this, path, sound = sound] { decode(path, *sound); });
+            reader_.enqueue([this, path, sound = sound] { read(path, *sound); });
         }
         return sound;
     }
 
-    void decode(const std::string& path, Sound& sound) {
-        auto samples = decodeSound(FileUtils::getInstance()->readBytes(path).view());
-        if (!samples) log("%s is no sound that can be played", path.c_str());
+    void read(const std::string& path, Sound& sound) {
+        auto file = SoundFile::open(std::string(FileUtils::getInstance()->readBytes(path).view()));
+        if (!file) log("%s is no sound that can be played", path.c_str());
         std::lock_guard guard(lock_);
-        sound.samples = std::move(samples);
-        sound.decoded = true;
-        for (auto& function : sound.waiting) answer(std::move(function), sound.samples != nullptr);
+        sound.file = std::move(file);
+        sound.isRead = true;
+        for (auto& function : sound.waiting) answer(std::move(function), sound.file != nullptr);
         sound.waiting.clear();
     }
 
@@ -140,7 +140,7 @@ private:
     std::map<int, Channel> channels_;                       // by id
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
-    Worker decoder_;
+    Worker reader_;
 };
 
 // Empty when there is no file that can be read.

@@ -14,7 +14,7 @@ public:
     static constexpr int channels = 64;
 
     // Every play is an instance of its own. -1 and silence when the file is missing or unreadable or all
-    // channels are busy. Files are decoded on a worker and kept; the id counts as playing from the start.
+    // channels are busy. Files are read on a worker and kept; the id counts as playing from the start.
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
@@ -27,10 +27,10 @@ public:
 
     static State getState(int id);
 
-    // Decodes the file ahead. The answer comes once, in a later turn of the main thread, for failures too.
+    // Reads the file ahead. The answer comes once, in a later turn of the main thread, for failures too.
     static void preload(const std::string& file, std::function<void(bool)> whenReady = nullptr);
 
-    // Forgets the decoded file. What is playing goes on.
+    // Forgets the file. What is playing goes on.
     static void uncache(const std::string& file);
 
     // Asked for the name to use before each play, preload and uncache.

@@ -1,7 +1,6 @@
 #include "engine/sound/SoundOutput.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
 #include <cmath>
@@ -21,30 +20,49 @@ CallbackList<void(std::span<float>)>& sources() {
     return list;
 }
 
+// Where many sounds together are too loud, all are turned down at once, and up again within a moment: cut off
+// at full scale they would crackle.
+void limit(std::span<float> mix) {
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // a frame
+    static float loudest = fullScale;
+    for (size_t i = 0; i < mix.size(); i += 2) {
+        loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
+        mix[i] *= fullScale / loudest;
+        mix[i + 1] *= fullScale / loudest;
+    }
+}
+
 void mixSources(void* buffer, Uint8* stream, int size) {
     auto& mix = *static_cast<std::vector<float>*>(buffer);
     auto* const output = reinterpret_cast<int16_t*>(stream);
-    mix.assign(output, output + size / sizeof *output);
+    mix.assign(size / sizeof *output, 0);
     sources()(mix);
-    std::transform(mix.begin(), mix.end(), output, [](float value) {
-        return static_cast<int16_t>(std::lrint(std::clamp(value, -32768.0f, 32767.0f)));
-    });
+    limit(mix);
+    std::transform(mix.begin(), mix.end(), output,
+                   [](float value) { return static_cast<int16_t>(std::lrint(value)); });
 }
 
 bool openDevice() {
-    return Mix_OpenAudioDevice(SoundOutput::framesPerSecond, AUDIO_S16SYS, 2, framesAtOnce, nullptr, 0) == 0;
+    static auto& mix = *new std::vector<float>;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    SDL_AudioSpec form{};
+    form.freq = SoundOutput::framesPerSecond;
+    form.format = AUDIO_S16SYS;
+    form.channels = 2;
+    form.samples = framesAtOnce;
+    form.callback = mixSources;
+    form.userdata = &mix;
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+    return device;
 }
 
 bool openAny() {
-    bool opened = openDevice();
-    if (!opened) {
-        log("There is no sound device (%s): sounds play unheard", Mix_GetError());
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        opened = openDevice();
-    }
-    if (opened) Mix_SetPostMix(mixSources, new std::vector<float>);
-    return opened;
+    if (openDevice()) return true;
+    log("There is no sound device (%s): sounds play unheard", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    return openDevice();
 }
 
 }  // namespace

@@ -6,16 +6,12 @@
 #include <utility>
 
 #include "Classes/search/BlockAlgo.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 
 namespace {
 
 const std::string limitTimer = "limitTimeTask_key";
-
-engine::Scheduler& mainLoop() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 }  // namespace
 
@@ -66,7 +62,7 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
     waiting = std::move(callback);
     const int serial = taskSerial;
 
-    const float delay = mainLoop().getTimeScale() * static_cast<float>(milliseconds) / 1000;
+    const float delay = engine::scheduler().getTimeScale() * static_cast<float>(milliseconds) / 1000;
     scheduleOnce(
         [this, serial](float) {
             SubThreadReturn late;
@@ -80,7 +76,7 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
         std::thread([director = weak_from_this(), serial, task = std::move(task),
                      stop = running.get_token()] {
             SubThreadReturn result = task(stop);
-            mainLoop().runOnMainThread([director, serial, result = std::move(result)] {
+            engine::scheduler().runOnMainThread([director, serial, result = std::move(result)] {
                 if (const auto waitingOne = director.lock()) waitingOne->answer(serial, result);
             });
         }).detach();

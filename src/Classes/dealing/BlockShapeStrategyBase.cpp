@@ -4,25 +4,21 @@
 
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/DealingTools.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 
 namespace SS {
 namespace {
 
 const std::string frameTimer = "BlockShapeStrategy_update";
 
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 }  // namespace
 
 BlockShapeStrategyBase::BlockShapeStrategyBase() {
-    scheduler().schedule([this](float seconds) { updateTime(seconds); }, this, 0, false, frameTimer);
+    engine::scheduler().schedule([this](float seconds) { updateTime(seconds); }, this, 0, false, frameTimer);
 }
 
 BlockShapeStrategyBase::~BlockShapeStrategyBase() {
-    scheduler().unschedule(frameTimer, this);
+    engine::scheduler().unschedule(frameTimer, this);
 }
 
 void BlockShapeStrategyBase::initWithDataKey(const std::string& key) {

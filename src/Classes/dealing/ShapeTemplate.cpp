@@ -24,10 +24,24 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
+// Each opening of the classic game or of the level mode asks for the same sheet, and would spend more time on
+// it than on all the rest.
 void ShapeTemplate::initWithFile(const std::string& file) {
+    thread_local std::string lastText;
+    thread_local ShapeTemplate last;
+    const std::string text = engine::FileUtils::getInstance()->readText(file);
+    if (text != lastText || last.shapes.empty()) {
+        last = {};
+        last.readSheet(file, text);
+        lastText = text;
+    }
+    *this = last;
     fileName = file;
+}
+
+void ShapeTemplate::readSheet(const std::string& file, const std::string& text) {
     std::string error;
-    const Json sheet = Json::parse(engine::FileUtils::getInstance()->readText(file), error);
+    const Json sheet = Json::parse(text, error);
     if (sheet.is_null()) engine::log("No shapes in %s: %s", file.c_str(), error.c_str());
 
     const int count = std::clamp(sheet["properties"]["shapeCnt"].int_value(), 0, perRow * slotRows);

@@ -44,6 +44,7 @@ public:
     std::map<std::string, std::vector<int>> byName;  // global ids
 
 private:
+    void readSheet(const std::string& file, const std::string& text);
     void readShapes(const json11::Json& tiles, int count);
     void readNames(const json11::Json& tiles);
     std::vector<engine::Vec2> readShapePattern(const json11::Json& tiles, int index) const;

@@ -42,11 +42,11 @@ void setUpEngine() {
     CustomMaterial::serveSprites();
 }
 
-// What the home page and the classic screen begin with, in the order of need. It is decoded while the launch
-// goes on.
+// What the home page and the classic game show, in the order of need. It is decoded while the launch and the
+// home page go on, so that no frame of the game waits for a picture.
 void loadFirstPictures() {
-    for (const char* name :
-         {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png"}) {
+    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
+                             "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
         TextureCache::getInstance()->loadAsync(name, nullptr);
     }
 }

@@ -6,6 +6,8 @@
 
 namespace ad {
 
+constexpr int mostSets = 1000;  // that an algorithm compares
+
 // Gives sets of `count` positions from `start` to `end`, ascending: all there are when these are fewer than
 // `maxIteration`, in lexicographic order; else that many random ones, which may repeat. A range with fewer
 // positions is one set. Where the range allows, no two positions of a set are neighbours.

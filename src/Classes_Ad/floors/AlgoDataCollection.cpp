@@ -9,7 +9,6 @@ namespace ad {
 namespace {
 
 constexpr float _maxPrice = 100;
-constexpr int mostSets = 1000;
 constexpr int mostLayers = 16;
 
 // How far a ladder may climb above what was ever filled.
@@ -30,8 +29,7 @@ void AlgoDataCollection::readParameters() {
 }
 
 void AlgoDataCollection::_updateParaValues() {
-    const json11::Json::object parameters =
-        StrategyConfigUtils::getInstance()->getAlgoDCParas(_poolName, _showType);
+    const json11::Json::object parameters = pricing().getAlgoDCParas(_poolName, _showType);
     _maxLayer = std::clamp(parameters.at("Max_layer").int_value(), 0, mostLayers);
     for (const auto& [name, numbers] : parameters.at("Parameters").object_items()) {
         if (!numbers.is_array()) continue;
@@ -59,7 +57,7 @@ double AlgoDataCollection::getUnfilledShare(int index) const {
     static const std::vector<double> levels = makeLevels();
     const std::vector<double>& row = _distributionRows[static_cast<size_t>(_rowIndex)];
     if (row.size() != levels.size()) return 0;
-    return interpolate<double>(row, levels, StrategyConfigUtils::getInstance()->getPrice(_poolName, index));
+    return interpolate<double>(row, levels, pricing().getPrice(_poolName, index));
 }
 
 // The lowest price that is not below the given one.

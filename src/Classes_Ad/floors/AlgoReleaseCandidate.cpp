@@ -19,7 +19,6 @@ namespace {
 
 constexpr float highestPrice = 100;
 constexpr int ladderLength = 7;
-constexpr int mostSets = 1000;
 
 // Its answer for a row: how likely the request fails, and how likely it is filled.
 constexpr uint64_t outcomes = 2;
@@ -78,7 +77,7 @@ void AlgoReleaseCandidate::readParameters() {
 }
 
 void AlgoReleaseCandidate::_readParas() {
-    const auto parameters = StrategyConfigUtils::getInstance()->getAlgoRCParas(_poolName, _showType);
+    const auto parameters = pricing().getAlgoRCParas(_poolName, _showType);
     _ecpmAvg = parameters.ecpmAvg;
     _minFloorIndex = _priceToFloor_floor(parameters.ecpmUnset);
     _maxFloorIndex = _priceToFloor_round(highestPrice);
@@ -87,8 +86,7 @@ void AlgoReleaseCandidate::_readParas() {
 void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
-    const std::string fileContent =
-        engine::FileUtils::getInstance()->readText(StrategyConfigUtils::getInstance()->getConfigPath(name));
+    const std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
     try {
         CHECKED(XGBoosterCreate(NULL, 0, &_booster));
         CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
@@ -134,7 +132,7 @@ std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& fea
 // The cheapest price has no prediction of its own.
 void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     setFeatures(std::log(_ecpmAvg), known);
-    _featureVector.push_back(StrategyConfigUtils::getInstance()->isUserAllowATT() ? 1 : 0);
+    _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
     const int prices = static_cast<int>(getPrices().size());
     _pdfValues.clear();
     for (int i = 0; i < prices; ++i) _pdfValues.push_back(predictFill(i));

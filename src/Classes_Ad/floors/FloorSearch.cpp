@@ -7,9 +7,8 @@
 
 #include "Classes_Ad/floors/StrategyConfigUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -79,7 +78,7 @@ std::vector<int> FloorSearch::_calculatRequestPrices(int lowest, int highest, AD
 }
 
 double FloorSearch::getCost(const std::vector<int>& ladder, int lowest, int highest) const {
-    const StrategyConfigUtils& config = *StrategyConfigUtils::getInstance();
+    const StrategyConfigUtils& config = pricing();
     double cost = 0;
     int price = lowest;
     double unfilled = getUnfilledShare(lowest);
@@ -100,8 +99,7 @@ void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
     _featureVector[0] = first;
     _featureVector[FloorFeatures::DaysSinceLaunch] =
         static_cast<float>(event::AdWorthEventDataUtils::getInstance()->hoursFromFirstLaunch / 24);
-    _featureVector[FloorFeatures::Sessions] =
-        static_cast<float>(StrategyConfigUtils::getInstance()->_sessionNum);
+    _featureVector[FloorFeatures::Sessions] = static_cast<float>(pricing()._sessionNum);
     std::transform(known.begin() + 1, known.begin() + 7,
                    _featureVector.begin() + FloorFeatures::PassesInThisRun,
                    [](double value) { return static_cast<float>(value); });
@@ -110,7 +108,7 @@ void FloorSearch::setFeatures(float first, const std::vector<double>& known) {
 }
 
 const std::vector<float>& FloorSearch::getPrices() const {
-    return StrategyConfigUtils::getInstance()->getPriceVector(_poolName);
+    return pricing().getPriceVector(_poolName);
 }
 
 // Analytics and the tracker of players live on the main thread.
@@ -119,7 +117,7 @@ void FloorSearch::report(const std::string& problem, double startPrice) const {
                                                 {"ad_showtype", std::to_string(static_cast<int>(_showType))},
                                                 {"country", _country},
                                                 {"input_price", engine::format("%g", startPrice)}};
-    engine::Director::getInstance()->getScheduler()->runOnMainThread([event = _errorEvent, texts]() mutable {
+    engine::scheduler().runOnMainThread([event = _errorEvent, texts]() mutable {
         texts["user_group"] = std::to_string(gtuser2::GTUser::getInstance()->getUserGroup());
         zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent(event, texts);
     });

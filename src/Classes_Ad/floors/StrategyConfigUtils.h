@@ -84,4 +84,8 @@ private:
     Downloaded _downloaded;
 };
 
+inline StrategyConfigUtils& pricing() {
+    return *StrategyConfigUtils::getInstance();
+}
+
 }  // namespace ad

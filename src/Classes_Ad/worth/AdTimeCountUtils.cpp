@@ -5,7 +5,7 @@
 
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -16,10 +16,6 @@ constexpr int never = 9999999;
 constexpr int shortestLevel = 6;
 
 AdTimeCountUtils* only = nullptr;
-
-int64_t now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 }  // namespace
 
@@ -33,7 +29,7 @@ void AdTimeCountUtils::destroyInstance() {
 }
 
 void AdTimeCountUtils::onAppPause() {
-    addInGameTimeTotal(now() - _inGameTimeStart);
+    addInGameTimeTotal(getTime() - _inGameTimeStart);
     setInGameTimeStart();
     _isPaused = true;
 }
@@ -44,7 +40,7 @@ void AdTimeCountUtils::onAppResume() {
 }
 
 void AdTimeCountUtils::setInGameTimeStart() {
-    _inGameTimeStart = now();
+    _inGameTimeStart = getTime();
 }
 
 void AdTimeCountUtils::addInGameTimeTotal(int64_t seconds) {
@@ -56,7 +52,7 @@ int64_t AdTimeCountUtils::getInGameTimeTotal() const {
 }
 
 int64_t AdTimeCountUtils::getInGameTimeTotalNow() const {
-    return getInGameTimeTotal() + now() - _inGameTimeStart;
+    return getInGameTimeTotal() + getTime() - _inGameTimeStart;
 }
 
 void AdTimeCountUtils::setLevelStartTime() {

@@ -9,9 +9,8 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/sound/AudioEngine.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -87,8 +86,7 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     if (!adResData.is_null()) removeAdRes();
     adResData = kestroAd->getAdResData(index);
     if (adResData.is_null()) return;
-    Director::getInstance()->getScheduler()->schedule([this](float) { open(); }, this, 0, 0, delay, false,
-                                                      openKey);
+    scheduler().schedule([this](float) { open(); }, this, 0, 0, delay, false, openKey);
 }
 
 // ---- Steps of a show
@@ -116,7 +114,7 @@ void ZubAdLayerController::cacheAdRes() {
 // An ad that still waits to open is forgotten. The names lead to the files only as long as the folder is
 // among the search paths.
 void ZubAdLayerController::removeAdRes() {
-    Director::getInstance()->getScheduler()->unschedule(openKey, this);
+    scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
     forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->removeSheet(name); });
     forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->remove(name); });
@@ -153,7 +151,7 @@ void ZubAdLayerController::clickInterstitial() {
 // Whoever hears of the end may ask for the next ad at once, so this one's pictures go first.
 void ZubAdLayerController::closeInterstitial() {
     if (!kestroAd) return;
-    Director::getInstance()->getScheduler()->unschedule(endKey, this);
+    scheduler().unschedule(endKey, this);
     isShown = false;
     kestroAd->closeAd();
     removeAdRes();
@@ -184,5 +182,5 @@ void ZubAdLayerController::end() {
 
 // Not in the middle of a change of scenes: others go on with the game when they hear of it.
 void ZubAdLayerController::endSoon() {
-    Director::getInstance()->getScheduler()->schedule([this](float) { end(); }, this, 0, 0, 0, false, endKey);
+    scheduler().schedule([this](float) { end(); }, this, 0, 0, 0, false, endKey);
 }

@@ -22,12 +22,12 @@ uint32_t toTime(float t) {
 }
 
 // Where a time lies between two of `count` ascending ones: at `key` - 1 plus `factor` / 256.
-struct Place {
+struct KeyPlace {
     int key;
     uint32_t factor;
 };
 template <class Times>
-Place placeBetween(const Times& times, int count, uint32_t time) {
+KeyPlace placeBetween(const Times& times, int count, uint32_t time) {
     time = std::max<uint32_t>(std::min<uint32_t>(time, times[count - 1]), times[0]);
     int key = 1;
     while (key < count - 1 && times[key] < time) key++;

@@ -5,8 +5,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0x40EB95E4;
-
 void ColorBySpeedModule::Update(const ParticleSystemReadOnlyState& settings,
                                 const ParticleSystemParticles& particles, engine::Color4* colors,
                                 size_t first, size_t end) {

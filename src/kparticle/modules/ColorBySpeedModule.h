@@ -23,6 +23,9 @@ public:
         transfer.Transfer(gradient, "gradient", 0);
         transfer.Transfer(range, "range", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0x40EB95E4;
 };
 
 }  // namespace KQV

@@ -4,8 +4,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0x591BC05C;
-
 void ColorModule::Update(const ParticleSystemParticles& particles, engine::Color4* colors, size_t first,
                          size_t end) {
     MultiplyColors(gradient, particles, colors, first, end, seedOffset,

@@ -18,6 +18,9 @@ public:
         ParticleSystemModule::Transfer(transfer);
         transfer.Transfer(gradient, "gradient", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0x591BC05C;
 };
 
 }  // namespace KQV

@@ -6,8 +6,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0x12460F3B;
-
 void ForceModule::Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                          ParticleSystemParticles& particles, size_t first, size_t end, float dt) {
     engine::Mat4 matrix;

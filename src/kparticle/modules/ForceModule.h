@@ -29,6 +29,9 @@ public:
         transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
         transfer.Transfer(randomizePerFrame, "randomizePerFrame", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0x12460F3B;
 };
 
 }  // namespace KQV

@@ -4,8 +4,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0x6AED452E;
-
 void RotationModule::Update(const ParticleSystemReadOnlyState& /*settings*/,
                             const ParticleSystemState& /*state*/, ParticleSystemParticles& particles,
                             size_t first, size_t end) {

@@ -19,6 +19,9 @@ public:
         ParticleSystemModule::Transfer(transfer);
         transfer.Transfer(curve, "curve", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0x6AED452E;
 };
 
 }  // namespace KQV

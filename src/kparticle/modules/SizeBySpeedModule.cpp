@@ -5,8 +5,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0xF3857F6F;
-
 void SizeBySpeedModule::Update(const ParticleSystemReadOnlyState& settings,
                                const ParticleSystemParticles& particles, float* sizes, size_t first,
                                size_t end) {

@@ -23,6 +23,9 @@ public:
         transfer.Transfer(curve, "curve", 0);
         transfer.Transfer(range, "range", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0xF3857F6F;
 };
 
 }  // namespace KQV

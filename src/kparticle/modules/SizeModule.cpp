@@ -4,8 +4,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0x8D2C8431;
-
 void SizeModule::Update(const ParticleSystemParticles& particles, float* sizes, size_t first, size_t end) {
     MultiplySizes(curve, particles, sizes, first, end, seedOffset,
                   [&](size_t i) { return particles.NormalizedAge(i); });

@@ -18,6 +18,9 @@ public:
         ParticleSystemModule::Transfer(transfer);
         transfer.Transfer(curve, "curve", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0x8D2C8431;
 };
 
 }  // namespace KQV

@@ -6,8 +6,6 @@
 
 namespace KQV {
 
-static constexpr uint32_t seedOffset = 0xE0FBD834;
-
 void VelocityModule::Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                             ParticleSystemParticles& particles, size_t first, size_t end) {
     engine::Mat4 matrix;

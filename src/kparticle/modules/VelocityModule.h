@@ -27,6 +27,9 @@ public:
         transfer.Transfer(z, "z", 0);
         transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
     }
+
+private:
+    static constexpr uint32_t seedOffset = 0xE0FBD834;
 };
 
 }  // namespace KQV

@@ -46,10 +46,6 @@ constexpr std::string_view consentCountries[] = {"AT", "BE", "BG", "CY", "CZ", "
                                                  "FR", "GB", "GR", "HR", "HU", "IE", "IT", "LT", "LU", "LV",
                                                  "MT", "NL", "PL", "PT", "RO", "SE", "SI", "SK"};
 
-StrategyConfigUtils& pricing() {
-    return *StrategyConfigUtils::getInstance();
-}
-
 std::string fileNameKey() {
     const adsource::AdSource source = adsource::AdSourceData::getInstance()->getMaxPrioritySource();
     if (source.fromType == adsource::FROM_NONE) return "file_path";

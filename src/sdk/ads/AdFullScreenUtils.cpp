@@ -1,8 +1,7 @@
 #include "sdk/ads/AdFullScreenUtils.h"
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
@@ -27,10 +26,6 @@ constexpr char lostKey[] = "adutils_lost_ad";
 constexpr int validClick = 5;
 constexpr float longestSilence = 60;
 
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 }  // namespace
 
 float AdFullScreenUtils::getMaxReadyPrice(const std::string& page) const {
@@ -51,7 +46,7 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
-    if (!showing) return scheduler().unschedule(lostKey, this);
+    if (!showing) return engine::scheduler().unschedule(lostKey, this);
     const auto freeScreen = [this](float) {
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
@@ -59,12 +54,12 @@ void AdFullScreenUtils::setShowing(bool showing) {
         kestro::ZubMusic::getInstance()->onAdShowClosed();
         onAdLost();
     };
-    scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+    engine::scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
 }
 
 void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
     const bool isHouseAd = unit._adType == AdType_Native_Kestro;
-    if (isHouseAd) scheduler().unschedule(lostKey, this);
+    if (isHouseAd) engine::scheduler().unschedule(lostKey, this);
     const std::string page = getCurrentShowingPageName();
     KestroAdStatistics::getInstance()->sendAdPositionShow(page);
     KestroTool::getInstance()->resetStartTime(clickTime);

@@ -44,7 +44,7 @@ void AdShowUtils::onPause() {
 }
 
 void AdShowUtils::reportFailure(const char* reason) const {
-    const StrategyConfigUtils& sessions = *StrategyConfigUtils::getInstance();
+    const StrategyConfigUtils& sessions = pricing();
     const std::string request =
         _preloader ? _preloader->getOtherIdx() : "__" + std::to_string(sessions._sessionNum);
     zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason, request,

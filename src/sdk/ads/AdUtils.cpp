@@ -7,8 +7,7 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdUtilsDisabledProxy.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
@@ -37,14 +36,6 @@ constexpr int facebook = 9;  // a network's number
 constexpr float longestFetch = 15;
 constexpr float resumeDelay = 0.3f;
 constexpr double longestResume = 4;
-
-StrategyConfigUtils& pricing() {
-    return *StrategyConfigUtils::getInstance();
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 bool has(const Json& object, const char* key, const char* complaint) {
     const bool found = object.object_items().count(key) > 0;
@@ -128,8 +119,8 @@ void AdUtils::init() {
 }
 
 void AdUtils::_delayInit(float seconds) {
-    scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
-                         "adutils_wait_for_fetch");
+    engine::scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
+                                 "adutils_wait_for_fetch");
 }
 
 void AdUtils::initAdUitls() {
@@ -256,7 +247,7 @@ void AdUtils::showResumeAd() {
         if (_customOnResume) return _customOnResume(_onResumePage);
         _interstitialUtils->show(_onResumePage, nullptr);
     };
-    scheduler().schedule(show, this, resumeDelay, 0, 0, false, "ad_game_onResume");
+    engine::scheduler().schedule(show, this, resumeDelay, 0, 0, false, "ad_game_onResume");
 }
 
 void AdUtils::preloadAllAdWithPageCheckFalse() {

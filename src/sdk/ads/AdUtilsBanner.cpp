@@ -1,8 +1,7 @@
 #include "sdk/ads/AdUtilsBanner.h"
 
 #include "Classes_Ad/worth/AdTimeCountUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
@@ -19,10 +18,6 @@ namespace {
 constexpr char pageName[] = "banner";
 constexpr char refreshKey[] = "adutils_banner_auto_check_refresh";
 constexpr float firstRefreshTime = 50;  // seconds, until a banner has been shown
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 }  // namespace
 
@@ -104,14 +99,14 @@ void AdUtilsBanner::_showBanner(const AdBiddable& biddable) {
 }
 
 void AdUtilsBanner::setScheduleAutoRefresh(float seconds) {
-    if (scheduler().isScheduled(refreshKey, this)) return;
-    scheduler().schedule([this](float) { refresh(); }, this, seconds, false, refreshKey);
+    if (engine::scheduler().isScheduled(refreshKey, this)) return;
+    engine::scheduler().schedule([this](float) { refresh(); }, this, seconds, false, refreshKey);
 }
 
 void AdUtilsBanner::resetScheduleAutoRefresh(float seconds) {
-    if (scheduler().isTargetPaused(this)) return;
+    if (engine::scheduler().isTargetPaused(this)) return;
     if (static_cast<float>(_scheduledRefreshTime) != seconds) {
-        scheduler().unschedule(refreshKey, this);
+        engine::scheduler().unschedule(refreshKey, this);
         setScheduleAutoRefresh(seconds);
     }
     _scheduledRefreshTime = static_cast<int>(seconds);

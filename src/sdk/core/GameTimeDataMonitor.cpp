@@ -4,11 +4,11 @@
 
 #include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 using engine::UserStore;
 
@@ -27,12 +27,8 @@ constexpr char timerKey[] = "GameDataTimeMonitor_ScheduleCountUserLoginAndPlayTi
 constexpr int tickSeconds = 5;
 constexpr int sessionGap = 3600;
 
-UserStore& store() {
+UserStore& userStore() {
     return *UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
 }
 
 int launchDayNow() {
@@ -54,7 +50,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
     : launchDays(launchDayKeys, launchDayNow()),
       utcDays(utcDayKeys, utcDayNow()),
       sessionsByDay(readDays(sessionsKey)),
-      lastLoginSec(store().getInt(lastPauseKey)) {
+      lastLoginSec(userStore().getInt(lastPauseKey)) {
     resizeVector(sessionsByDay, getTodayIndex());
     _checkNoSaveData();
     onLeverStartOrEnd();
@@ -63,7 +59,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
 }
 
 GameTimeDataMonitor::~GameTimeDataMonitor() {
-    engine::Director::getInstance()->getScheduler()->unschedule(timerKey, this);
+    engine::scheduler().unschedule(timerKey, this);
     onLeverStartOrEnd();
 }
 
@@ -75,8 +71,8 @@ void GameTimeDataMonitor::onLeverStartOrEnd() {
 
 void GameTimeDataMonitor::onApplicationPause() {
     onLeverStartOrEnd();
-    store().setInt(lastPauseKey, now());
-    store().setInt(lastGameTimeKey, now());
+    userStore().setInt(lastPauseKey, getTime());
+    userStore().setInt(lastGameTimeKey, getTime());
 }
 
 void GameTimeDataMonitor::onApplicationResume() {
@@ -156,7 +152,7 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
 
 // After a run that was killed: its last tick tells on which day its unsaved time was played.
 void GameTimeDataMonitor::_checkNoSaveData() {
-    const int lastTick = store().getInt(lastGameTimeKey);
+    const int lastTick = userStore().getInt(lastGameTimeKey);
     const int sinceFirstLaunch = lastTick / 60 - KestroFile::getInstance()->getFirstLaunchMin();
     const int utcDay = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC(lastTick);
     const auto takeOver = [lastTick](PlayCalendar& days, int dayOfLastTick) {
@@ -171,24 +167,24 @@ void GameTimeDataMonitor::_scheduler() {
     const auto tick = [this](float) {
         launchDays.addPlayTime(tickSeconds);
         utcDays.addPlayTime(tickSeconds);
-        store().setInt(lastGameTimeKey, now());
+        userStore().setInt(lastGameTimeKey, getTime());
         _updateSystemDay();
     };
-    engine::Director::getInstance()->getScheduler()->schedule(tick, this, tickSeconds, false, timerKey);
+    engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {
-    const int lastGameTime = store().getInt(lastGameTimeKey);
+    const int lastGameTime = userStore().getInt(lastGameTimeKey);
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
-    if (now() - lastGameTime <= sessionGap && sessions != 0) {
-        sessionStartTime = store().getInt(sessionStartKey);
+    if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
+        sessionStartTime = userStore().getInt(sessionStartKey);
         return;
     }
     sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    sessionStartTime = now();
-    store().setInt(sessionStartKey, sessionStartTime);
+    sessionStartTime = getTime();
+    userStore().setInt(sessionStartKey, sessionStartTime);
 }
 
 void GameTimeDataMonitor::_updateSystemDay() {

@@ -6,8 +6,7 @@
 #include <thread>
 
 #include "engine/base/Clock.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TimeServer.h"
 
@@ -26,8 +25,8 @@ KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
     } catch (const std::system_error&) {
         busy = true;  // for good: the device's clock has to do
     }
-    engine::Director::getInstance()->getScheduler()->schedule([this](float) { onSchedule(); }, this, 100,
-                                                              false, "KestroTimeCalibrateTime");
+    engine::scheduler().schedule([this](float) { onSchedule(); }, this, 100, false,
+                                 "KestroTimeCalibrateTime");
 }
 
 int64_t KestroTime::getClientTimestamp() {

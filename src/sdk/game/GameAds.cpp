@@ -3,8 +3,7 @@
 #include <climits>
 #include <memory>
 
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/AdUtils.h"
 #include "ui/core/QjLog.h"
 
@@ -24,8 +23,7 @@ bool setSwitch(bool& isOn, int value) {
 
 void showLater(const char* key, float delay, const std::string& page, const AdCallback& onDone) {
     const auto show = [page, onDone](float) { showInterstitialAd(page, onDone, nullptr); };
-    engine::Director::getInstance()->getScheduler()->schedule(show, &interstitialsOn, 0, 0, delay, false,
-                                                              key);
+    engine::scheduler().schedule(show, &interstitialsOn, 0, 0, delay, false, key);
 }
 
 void showSdkInterstitial(const std::string& page, const engine::Handler<void(bool)>& ended) {
@@ -103,7 +101,7 @@ void checkGameLaunchAd(bool isLaunch, const std::string& page) {
 }
 
 void stopRequestGameLaunchAD() {
-    engine::Director::getInstance()->getScheduler()->unschedule(launchKey, &interstitialsOn);
+    engine::scheduler().unschedule(launchKey, &interstitialsOn);
 }
 
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone) {

@@ -4,19 +4,10 @@
 
 #include <algorithm>
 
-#include "engine/files/FileUtils.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
 
 namespace QXHotUpdate {
-
-namespace {
-
-engine::FileUtils& files() {
-    return *engine::FileUtils::getInstance();
-}
-
-}  // namespace
 
 // A file that cannot be installed leaves its reason in the state and does not keep the others back.
 void HotUpdateController::_commitResources() {

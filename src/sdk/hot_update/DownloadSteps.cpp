@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/files/FileUtils.h"
 #include "engine/labels/Utf8.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/Downloads.h"
@@ -69,7 +68,7 @@ void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
 bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
     const std::string archive = fmt::format("{}/{}", folder, asset.fileid());
     const bool done = unzipFile(archive, folder);
-    if (done) engine::FileUtils::getInstance()->removeFile(archive);
+    if (done) files().removeFile(archive);
     asset.set_stage(done ? ASSET_UNZIPED : ASSET_DOWNLOAD_ERROR);
     return done;
 }
@@ -151,7 +150,7 @@ bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
         _setErrorState(reason);
         return false;
     };
-    if (!isPatchName(name) || !engine::FileUtils::getInstance()->createFolder(folder)) {
+    if (!isPatchName(name) || !files().createFolder(folder)) {
         return fail(fmt::format("创建补丁目录失败: {}", folder));
     }
     patch.set_downloadstage(PATCH_DOWNLOADING);

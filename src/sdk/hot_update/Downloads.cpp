@@ -5,7 +5,6 @@
 #include <fstream>
 #include <iostream>
 
-#include "engine/files/FileUtils.h"
 #include "hot_update/HotUpdateState.pb.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/PatchFiles.h"
@@ -58,14 +57,13 @@ int append(const std::string& url, const std::string& outputPath, const std::str
 }
 
 bool bring(const AssetDownloadState& asset, const std::string& target) {
-    engine::FileUtils& files = *engine::FileUtils::getInstance();
-    const int64_t size = files.fileSize(target);
+    const int64_t size = files().fileSize(target);
     // An earlier run may have been killed behind the last byte.
     if (_checkMD5(target, asset.md5())) return true;
     const int status = append(asset.downloadurl(), target, size < 0 ? "" : fmt::format("bytes={}-", size));
     if (isContent(status) && _checkMD5(target, asset.md5())) return true;
     // Wrong bytes are no beginning to go on from.
-    if (isContent(status) || status == nothingMoreInFile) files.removeFile(target);
+    if (isContent(status) || status == nothingMoreInFile) files().removeFile(target);
     return false;
 }
 
@@ -79,7 +77,7 @@ bool downloadFile(AssetDownloadState& asset, const std::string& folder) {
         return false;
     }
     asset.set_stage(ASSET_DOWNLOADED);
-    asset.set_filesize(engine::FileUtils::getInstance()->fileSize(target));
+    asset.set_filesize(files().fileSize(target));
     return true;
 }
 

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
+#include "sdk/core/TextFunctions.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/PatchFiles.h"
 #include "sdk/hot_update/Requests.h"
@@ -31,16 +29,8 @@ constexpr int mostSteps = 16;
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
 const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};  // begin anew
 
-int64_t now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
-
-engine::FileUtils& files() {
-    return *engine::FileUtils::getInstance();
-}
-
 void onMainThread(std::function<void()> function) {
-    engine::Director::getInstance()->getScheduler()->runOnMainThread(std::move(function));
+    engine::scheduler().runOnMainThread(std::move(function));
 }
 
 // The compact form. The JSON library itself puts a blank behind commas and colons.
@@ -140,7 +130,7 @@ bool HotUpdateController::_applyLocalPatchSync() {
 // ---- Runs.
 
 void HotUpdateController::onResume() {
-    const int64_t passed = now() - getCurrentLocalState().lastlocalrequesttime();
+    const int64_t passed = getTime() - getCurrentLocalState().lastlocalrequesttime();
     if (!runWorker->isBusy() && passed >= secondsBetweenRuns) forceUpdate();
 }
 
@@ -177,7 +167,7 @@ void HotUpdateController::_setToStartState(const std::string& requestBody) {
     downloadState.clear_patches();
     downloadState.clear_kvinfos();
     downloadState.set_requestbody(requestBody);
-    localState.set_lastlocalrequesttime(now());
+    localState.set_lastlocalrequesttime(getTime());
     _onStateChanged();
 }
 

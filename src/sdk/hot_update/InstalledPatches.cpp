@@ -6,7 +6,6 @@
 #include <cstdlib>
 #include <sstream>
 
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
@@ -18,10 +17,6 @@ namespace QXHotUpdate {
 namespace {
 
 using Paths = std::vector<std::string>;
-
-engine::FileUtils& files() {
-    return *engine::FileUtils::getInstance();
-}
 
 // As the engine keeps its search paths.
 std::string asSearchPath(const std::string& path) {

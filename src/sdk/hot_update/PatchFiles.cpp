@@ -8,7 +8,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/files/FileUtils.h"
 #include "engine/files/ZipReader.h"
 #include "engine/services/WholeFile.h"
 
@@ -100,7 +99,7 @@ bool unzipFile(const std::string& zipPath, const std::string& folder) {
 }
 
 bool ensureDirectoryExists(const std::string& path) {
-    return engine::FileUtils::getInstance()->createFolder(path.substr(0, path.find_last_of("/\\")));
+    return files().createFolder(path.substr(0, path.find_last_of("/\\")));
 }
 
 bool copyFile(const std::string& source, const std::string& destination) {
@@ -118,7 +117,7 @@ bool moveTempFilesToPatch(const fs::path& tempFolder, const fs::path& patchFolde
     try {
         if (!fs::exists(tempFolder)) return true;
         moveInto(tempFolder, patchFolder);
-        if (engine::FileUtils::getInstance()->removeFolder(tempFolder.string())) return true;
+        if (files().removeFolder(tempFolder.string())) return true;
     } catch (const fs::filesystem_error& error) {
         problem = error.what();
     }

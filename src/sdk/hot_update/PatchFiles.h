@@ -4,7 +4,13 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/files/FileUtils.h"
+
 namespace QXHotUpdate {
+
+inline engine::FileUtils& files() {
+    return *engine::FileUtils::getInstance();
+}
 
 // Does a name from outside, put behind a folder, lead to something in that folder?
 bool leadsInside(const std::string& name);

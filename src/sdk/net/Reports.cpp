@@ -2,8 +2,7 @@
 
 #include "engine/files/Codecs.h"
 #include "engine/net/HttpClient.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroTool.h"
@@ -14,10 +13,6 @@ using engine::HttpResponse;
 namespace {
 
 constexpr int httpOk = 200;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 // An unpacked text ends at its first zero byte.
 std::string textOf(const HttpResponse& response, bool isPacked) {
@@ -36,7 +31,7 @@ void retry(const Report& report) {
 void sendReport(const Report& report) {
     const NetEndpoint endpoint = netEndpoint(report.client, report.act);
     // Without an address before it the query would be taken for the name of a server.
-    if (endpoint.url.empty()) return scheduler().runOnMainThread([report] { retry(report); });
+    if (endpoint.url.empty()) return engine::scheduler().runOnMainThread([report] { retry(report); });
 
     HttpRequest* const request = HttpRequest::create();
     request->method = report.body ? HttpRequest::Method::Post : HttpRequest::Method::Get;
@@ -56,8 +51,8 @@ void sendReport(const Report& report) {
 void sendReportLater(const Report& report) {
     static const char target = 0;  // of all such timers
     const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
-    scheduler().schedule([report](float) { sendReport(report); }, &target, static_cast<float>(report.delay),
-                         0, 0, false, key);
+    engine::scheduler().schedule([report](float) { sendReport(report); }, &target,
+                                 static_cast<float>(report.delay), 0, 0, false, key);
 }
 
 bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer) {

@@ -5,8 +5,7 @@
 #include "_Lib/DayNumbers.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
@@ -35,10 +34,6 @@ constexpr char useCountTimer[] = "log_custom_for_gt_use_count";
 
 UserStore& store() {
     return *UserStore::getInstance();
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
 }
 
 bool isFirstDayOfApp() {
@@ -170,10 +165,10 @@ void GTUser::_testSendCustomIntForGameCount() {
         if (isFirstDayOfApp()) {
             QXInternalsetCustomInt(useCountNumber, userData.totalUseCount);
         } else {
-            scheduler().unschedule(useCountTimer, this);
+            engine::scheduler().unschedule(useCountTimer, this);
         }
     };
-    scheduler().schedule(tell, this, 60, false, useCountTimer);
+    engine::scheduler().schedule(tell, this, 60, false, useCountTimer);
 }
 
 void GTUser::addStartLevel(int level) {

@@ -1,7 +1,6 @@
 // The tracker's part that keeps numbers and notes of the game's own.
 
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/GTUser.h"
@@ -88,9 +87,8 @@ void GTUser::setCustomIntSoon(int number, int value) {
     if (!useToday()) return;
     userData.customInt(number) = value;
     constexpr char timer[] = "packToServer";
-    engine::Scheduler& scheduler = *engine::Director::getInstance()->getScheduler();
-    if (scheduler.isScheduled(timer, this)) return;
-    scheduler.schedule([this](float) { packToServer(); }, this, 0.016f, 0, 0, false, timer);
+    if (engine::scheduler().isScheduled(timer, this)) return;
+    engine::scheduler().schedule([this](float) { packToServer(); }, this, 0.016f, 0, 0, false, timer);
 }
 
 void GTUser::updateCustomIntDic(int key, int value) {

@@ -82,7 +82,13 @@ bool QjCoreAudio::switchBGMusic() {
 // ---- Sound effects
 
 int QjCoreAudio::playEFSound(const std::string& file, float volume) {
-    return effectsOn ? AudioEngine::play(file, false, volume < 0 ? effectVolume : volume) : 0;
+    if (!effectsOn) return 0;
+    const unsigned frame = Director::getInstance()->getTotalFrames();
+    if (std::exchange(frameNow, frame) != frame) begunNow.clear();
+    const float loudness = volume < 0 ? effectVolume : volume;
+    int& id = begunNow[{file, loudness}];
+    if (AudioEngine::getState(id) == State::None) id = AudioEngine::play(file, false, loudness);
+    return id;
 }
 
 void QjCoreAudio::stopEFSound(int id) {

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/base/Handler.h"
 
@@ -19,7 +20,8 @@ public:
     bool isEffectsOn() const { return effectsOn; }
     bool isMusicOn() const { return musicOn; }
 
-    // A volume below 0 stands for the player's. Gives the id of the sound, 0 while effects are off.
+    // A volume below 0 stands for the player's. Gives the id of the sound, 0 while effects are off. What many
+    // tiles ask for in one frame plays once: it would only be louder.
     int playEFSound(const std::string& file, float volume);
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);
@@ -52,6 +54,8 @@ private:
     bool effectsOn = true;
     float effectVolume = 1;
     float musicVolume = 1;
+    std::map<std::pair<std::string, float>, int> begunNow;  // ids by file and volume
+    unsigned frameNow = 0;
     std::map<std::string, int> musicIds;  // by file; -1: not started, or stopped
     int lastMusicId = 0;
 };

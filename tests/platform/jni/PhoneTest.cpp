@@ -143,7 +143,7 @@ TEST_F(PhoneTest, ShowsFullScreenAds) {
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnPauseGameByAd"});
     EXPECT_EQ(phone<std::string>("screen"), "") << "the game sees the notice first";
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnAdShow,v1"});
-    EXPECT_EQ(phone<std::string>("screen"), "v1");
+    EXPECT_EQ(phone<std::string>("screen"), "Advertisement\n\nWatch it for five seconds to get the reward.");
     EXPECT_EQ(watch(6), Texts({"5.0 nativeOnVideoAdRewardGot,v1", "5.5 nativeOnAdClosed,v1"}));
     EXPECT_EQ(phone<std::string>("screen"), "");
 

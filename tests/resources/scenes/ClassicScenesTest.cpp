@@ -201,14 +201,14 @@ TEST_F(ClassicScenes, ThePauseMenuShowsWhatItIsToldAndTellsWhatIsChosen) {
     } chosen[] = {
         {"soundOn", "音效关闭", false},         {"soundOff", "音效打开", false},
         {"privacy", "点击隐私政策按钮", false}, {"goOn", "点击关闭按钮", true},
-        {"restart", "点击重玩按钮", true},      {"home", "点击返回主页按钮", true},
+        {"restart", "点击重玩按钮", true},      {"home", "点击返回主页按钮", false},
     };
     for (const auto& [button, choice, closes] : chosen) {
         logic.runBehaviacWhitFunName("进入设置界面", {}, {});
         wait(0.4f);
         dynamic_cast<Control&>(*logic.getNode(button)).sendEvent(Control::TouchUpInside);
-        EXPECT_EQ(listener.heard, choice);
         wait(0.3f);
+        EXPECT_EQ(listener.heard, choice);
         EXPECT_EQ(menu->getChildren().front()->isVisible(), !closes) << button;
     }
 }

@@ -12,7 +12,7 @@ protected:
     AdFlowLogHandleTest() {
         AdFlowLogHandle::setFlowLogMode(true);
         AdFlowLogHandle::setAdRequestLogMode(true);
-        AdWorthStatistic::getInstance()->insertValueToMap("x", {.adKey = "x", .priority = 2});
+        AdWorthStatistic::getInstance()->insertValueToMap("x", {.adKey = "x", .platform = "", .priority = 2});
     }
     ~AdFlowLogHandleTest() override {
         AdFlowLogHandle::setFlowLogMode(false);

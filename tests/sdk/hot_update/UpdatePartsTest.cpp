@@ -4,7 +4,6 @@
 
 #include <future>
 
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/hot_update/Connections.h"
@@ -22,10 +21,6 @@ using Texts = std::vector<std::string>;
 namespace {
 
 const std::string data = engine::folders::writable();
-
-engine::FileUtils& files() {
-    return *engine::FileUtils::getInstance();
-}
 
 std::string read(const std::string& name) {
     return files().readText(name);

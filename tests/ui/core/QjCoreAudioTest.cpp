@@ -57,6 +57,7 @@ TEST_F(QjCoreAudioTest, KeepsEffectsOffUntilTheyAreSwitchedOn) {
     const int ids[] = {audio->playEFSound("a.mp3", -1), audio->playEFSound("a.mp3", 0)};
     EXPECT_EQ(AudioEngine::getVolume(ids[0]), 0.5f);
     EXPECT_EQ(AudioEngine::getVolume(ids[1]), 0);
+    EXPECT_EQ(audio->playEFSound("a.mp3", -1), ids[0]) << "once a frame";
     for (const int id : ids) {
         audio->stopEFSound(id);
         EXPECT_EQ(AudioEngine::getState(id), State::None);

@@ -7,7 +7,7 @@ import phone.Phone;
 public final class NativeUtils {
     private NativeUtils() {}
 
-    public static String getAppName() { return Phone.answer("NativeUtils.getAppName", "My Game"); }
+    public static String getAppName() { return Phone.answer("NativeUtils.getAppName", "Blocks"); }
     public static String getCurVersion() { return Phone.answer("NativeUtils.getCurVersion", "1.2.9"); }
     public static String getPackNameStr() {
         return Phone.answer("NativeUtils.getPackNameStr", "game.blocks");

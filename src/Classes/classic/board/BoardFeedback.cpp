@@ -100,8 +100,18 @@ bool BoardFeedback::countCombo(bool cleared) {
     return true;
 }
 
-void BoardFeedback::show(int score, Vec2 worldPoint, const std::vector<EraseObj>& cleared) {
+// Words of the last clear may still stand on the board's upper and lower edge.
+Vec2 BoardFeedback::keepOffEdges(Vec2 worldPoint) const {
+    constexpr float above = 115, below = 150;
+    Node* const tiles = board->getGameLayer();
+    const float bottom = tiles->convertToWorldSpace({0, below}).y;
+    const float top = tiles->convertToWorldSpace({0, tiles->getContentSize().height - above}).y;
+    return {worldPoint.x, std::max(std::min(worldPoint.y, top), bottom)};
+}
+
+void BoardFeedback::show(int score, Vec2 clearPoint, const std::vector<EraseObj>& cleared) {
     if (!countCombo(!cleared.empty())) return;
+    const Vec2 worldPoint = keepOffEdges(clearPoint);
     if (score > 0) showScore(score, worldPoint);
     if (combo > 1) {
         const auto run = makeRun<HalvoEffectRunParams3>(screen, comboAnchor);

@@ -15,8 +15,8 @@ class BoardFeedback {
 public:
     BoardFeedback(CVexaBoard* clearedBoard, BoardScreen* onScreen) : board(clearedBoard), screen(onScreen) {}
 
-    // After each placement. The score starts from the point in the world.
-    void show(int score, engine::Vec2 worldPoint, const std::vector<EraseObj>& cleared);
+    // After each placement. The score starts near the point in the world.
+    void show(int score, engine::Vec2 clearPoint, const std::vector<EraseObj>& cleared);
 
     void leaveScreen();  // what is still seen goes with the board
 
@@ -24,6 +24,7 @@ public:
 
 private:
     bool countCombo(bool cleared);
+    engine::Vec2 keepOffEdges(engine::Vec2 worldPoint) const;
     void showScore(int score, engine::Vec2 worldPoint);
     void showLines(const std::vector<EraseObj>& cleared);
 

@@ -159,7 +159,9 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     if (_group19.isCurrent) {
         feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
-        _addScoreFlowLabel(worldPoint, score);
+        const float arrival = _addScoreFlowLabel(worldPoint, score);
+        // A guide level that ends lets the player see the score grow.
+        if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.4f);
     }
     onNextGuide(endTime);
 }
@@ -224,8 +226,18 @@ void CVexaBoard::onScoreArrived() {
     screen->playScorePluseAni(!(isNormalMode() && guide.running));
 }
 
-// Flies to the screen's score, which grows when the label arrives.
-void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
+void CVexaBoard::pause() {
+    DealerBoard::pause();
+    for (Node* const points : flyLayer->getChildren()) points->pause();
+}
+
+void CVexaBoard::resume() {
+    DealerBoard::resume();
+    for (Node* const points : flyLayer->getChildren()) points->resume();
+}
+
+// Flies to the screen's score, which grows when the label arrives. Gives the seconds until then.
+float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     screen->playEraseTip();
     addScoreKernal(add);
 
@@ -238,16 +250,17 @@ void CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     flyLayer->addChild(label);
 
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
-    constexpr float speed = 600;  // points a second
+    constexpr float growSeconds = 0.6f, speed = 600;  // points a second
     const float seconds = target.distance(worldPoint) / speed;
     const auto arrive = [this, label] {
         label->removeFromParent();
         onScoreArrived();
     };
     label->runAction(Sequence::create(
-        {EaseBackOut::create(ScaleTo::create(0.6f, 0.9f)),
+        {EaseBackOut::create(ScaleTo::create(growSeconds, 0.9f)),
          Spawn::create(ScaleTo::create(seconds, 0.56f), EaseBackIn::create(MoveTo::create(seconds, target))),
          CallFunc::create(arrive)}));
+    return growSeconds + seconds;
 }
 
 // ---- The end of a clear.

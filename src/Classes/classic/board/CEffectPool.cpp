@@ -3,18 +3,23 @@
 #include <algorithm>
 
 #include "Classes/classic/settings/CbCfg.h"
+#include "engine/scene/Director.h"
+#include "engine/time/Scheduler.h"
 #include "ui/qj/ccb.h"
 
+using engine::Director;
 using engine::Node;
 
 void CEffectPool::init() {
     constexpr int burstStyle = 4, ready = 50;
     if (g_bCfg.effectStyle != burstStyle) return;
-    while (entries.size() < ready) {
-        Node* const effect = load();
-        if (!effect) return;
-        entries.push_back({effect, false});
-    }
+    Director::getInstance()->getScheduler()->schedule([this](float) { makeOneReady(); }, this, 0, ready - 1, 0,
+                                                      false, "CEffectPool");
+}
+
+void CEffectPool::makeOneReady() {
+    if (Node* const effect = load()) return entries.push_back({effect, false});
+    Director::getInstance()->getScheduler()->unscheduleAll(this);
 }
 
 Node* CEffectPool::load() {

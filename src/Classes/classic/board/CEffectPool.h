@@ -8,7 +8,8 @@
 
 class CEffectPool {
 public:
-    void init();  // makes some ready, when tiles leave with bursts
+    // Makes some ready, when tiles leave with bursts: one a frame, so that the launch does not wait for them.
+    void init();
 
     engine::Node* getEffectLayer();  // the caller's until it gives it back; null without the scene file
     void giveBack(engine::Node* effect);
@@ -19,6 +20,7 @@ private:
         bool inUse = false;
     };
     static engine::Node* load();
+    void makeOneReady();
 
     std::vector<Entry> entries;
 };

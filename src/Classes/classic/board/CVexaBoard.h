@@ -84,7 +84,9 @@ public:
 
     void addScoreKernal(int add);
     void updateScoreUI() { screen->updateScore(); }
-    void onScoreArrived();                              // points that flew to the screen's score
+    void onScoreArrived();  // points that flew to the screen's score
+    void pause() override;  // the flying points, too
+    void resume() override;
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers
     int getDebugScoreFactor() const { return debugScoreFactor; }
 
@@ -193,7 +195,7 @@ private:
     void updateOverFlag();
     void endIfNoneFits();
     void checkGameOverLater(float delay, bool countStep);
-    void _addScoreFlowLabel(engine::Vec2 worldPoint, int add);
+    float _addScoreFlowLabel(engine::Vec2 worldPoint, int add);
     void shakeAni(engine::Vec2 cell, eDir dir, int order);
     void autoTishi(float seconds);
 

@@ -23,6 +23,7 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
         node->setPosition(start);
         node->setScale(scale);
     };
+    setUp();  // the loop begins in the next frame
     steps.insert(steps.begin(), CallFunc::create(setUp));
     qj::node::runActionNew(node, RepeatForever::create(Sequence::create(steps)));
 }

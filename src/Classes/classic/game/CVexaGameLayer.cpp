@@ -12,7 +12,6 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/debug/LibDebug.h"
-#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
@@ -78,9 +77,6 @@ void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
     setUpDealing();
     if (_group19.isCurrent) createFeedbackEffects();
-    // They come up in the middle of a game, where no frame may wait for a picture.
-    for (const char* name : {"backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"})
-        TextureCache::getInstance()->loadAsync(name, nullptr);
     registerTouchListener();
     registerKeyboardListener();
     _modeIdx = g_data->_playModeIdx;
@@ -180,11 +176,13 @@ void CVexaGameLayer::makeRoomForNotch() {
 }
 
 void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
+    const bool barIsShown = _board && !_board->getGame().over;
     leaveOldGame();
     _tipModeKnown = false;
     _useUniqueTip = false;
     setQjNodeVisible("lbAlgType", false);
     playAnimation("come");
+    if (barIsShown) keepBar();
     if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
 
     // The old board clears the places that the new one draws into, and may be in the middle of a call.
@@ -214,6 +212,15 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
         updateTrashInfo();
     }
     updateSettingsBadge();
+}
+
+// The top bar stays where one game follows another at once.
+void CVexaGameLayer::keepBar() {
+    Node* const bar = getMember("lnBar");
+    if (!bar) return;
+    bar->stopAllActions();
+    bar->setPosition(0, 0);
+    bar->setOpacity(255);
 }
 
 void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {

@@ -139,6 +139,7 @@ public:
 protected:
     void _initUI() override;
     void setInput(bool on);
+    void keepBar();
     void showBoard(engine::RefPtr<CVexaBoard>& place, CVexaBoard* board);
 
     engine::RefPtr<CVexaBoard> _board;
@@ -225,7 +226,7 @@ private:
     bool _videoAdBtnShown = false;
     float _adMessageDelay = 1;  // seconds
 
-    engine::WeakPtr<engine::Node> _teachLayer;  // from the first guide step to the end of the last level
+    engine::WeakPtr<QCoreLayer> _teachLayer;  // from the first guide step to the end of the last level
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
     engine::WeakPtr<QCoreLayer> _fingerHint;  // this screen has none

@@ -39,6 +39,7 @@ void CVexaGameLayer::onGuideStart() {
     if (!_teachLayer) loadTeachLayer();
     if (!_teachLayer) return;
     _teachLayer->setVisible(true);
+    playAnimationOther(_teachLayer, "come");
     cutGuideHoles();
     playGuideLoops();
     controlFingerHide(false);
@@ -90,7 +91,7 @@ const CVexaShape* CVexaGameLayer::guidedShape() const {
 }
 
 void CVexaGameLayer::loadTeachLayer() {
-    _teachLayer = qj::ccb::loadFromCCB("teach.lumora", this);
+    _teachLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("teach.lumora", this);
     if (!_teachLayer) return;
     _spFinger = getMember("spFinger");
     _spFingerDi = getMember("spFingerDi");
@@ -154,6 +155,7 @@ void CVexaGameLayer::playGuideLoops() {
                                               DelayTime::create(frames(21)),
                                               ToggleVisibility::create(),
                                               DelayTime::create(frames(27))};
+    _guideDraw->setVisible(false);
     qj::node::runActionNew(_guideDraw, RepeatForever::create(Sequence::create(blink)));
 
     playGuideFinger(_spFinger, _spFingerDi, start, target);

@@ -114,7 +114,6 @@ void CVexaGameLayer::onRestart(Ref* /*sender*/, EventType /*event*/) {
 }
 
 void CVexaGameLayer::onClickBackToHome() {
-    _playBtnEfx();
     if (_board) {
         _board->saveWhenAppTerminate();
         _board->onLvlFinish(eFailLeft);

@@ -5,6 +5,7 @@
 #include <map>
 #include <vector>
 
+#include "Classes/dealing/strategies/BoardLimits.h"
 #include "engine/base/Random.h"
 
 namespace SS {
@@ -27,11 +28,7 @@ Plan trapAndRelief(int reliefs) {
 
 const std::string planKey = "p0";
 
-constexpr int openBoard = 46;  // empty cells
-constexpr int fillableBoard = 35;
-constexpr int crowdedBoard = 25;
-constexpr int chaoticBoard = 76;
-constexpr int roughBoard = 70;
+constexpr int fillableBoard = 35;  // empty cells
 constexpr int untidyBoard = 66;
 
 }  // namespace

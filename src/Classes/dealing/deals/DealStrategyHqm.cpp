@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "Classes/dealing/DealingTools.h"
+#include "Classes/dealing/strategies/BoardLimits.h"
 #include "engine/base/Random.h"
 
 namespace SS {
@@ -12,10 +13,6 @@ namespace SS {
 namespace {
 
 using enum RefreshShapeType;
-
-constexpr int crowdedBoard = 25;  // fewer empty cells than that
-constexpr int chaoticBoard = 76;
-constexpr int roughBoard = 70;
 
 }  // namespace
 

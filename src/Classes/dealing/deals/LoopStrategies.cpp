@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <climits>
 
+#include "Classes/dealing/strategies/BoardLimits.h"
+
 namespace SS {
 
 namespace {
 
 using enum RefreshShapeType;
-
-constexpr int openBoard = 46;  // empty cells
 
 // By empty cells.
 constexpr std::array<RequestBand, 3> hardDealsOfA{{

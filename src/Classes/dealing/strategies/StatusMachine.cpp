@@ -1,5 +1,6 @@
 #include "Classes/dealing/strategies/StatusMachine.h"
 
+#include "Classes/dealing/strategies/BoardLimits.h"
 #include "engine/base/Random.h"
 
 namespace SS {
@@ -7,11 +8,6 @@ namespace SS {
 namespace {
 
 using enum RefreshShapeType;
-
-constexpr int openBoard = 46;     // empty cells
-constexpr int crowdedBoard = 25;  // fewer empty cells than that
-constexpr int chaoticBoard = 76;
-constexpr int roughBoard = 70;
 
 // After a row of too easy boards, by chaos.
 constexpr std::array<RequestBand, 5> tooEasyDeals{{

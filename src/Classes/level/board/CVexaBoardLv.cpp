@@ -244,7 +244,7 @@ void CVexaBoardLv::onLvlBegin() {
 // ---- Numbers.
 
 int CVexaBoardLv::getTimeUsed() const {
-    return static_cast<int>((qj::debug::getuSecond() - _startTime) / 1000);
+    return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - _startTime, 0) / 1000);
 }
 
 int CVexaBoardLv::getBlankTileCount() const {

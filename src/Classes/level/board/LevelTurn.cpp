@@ -70,7 +70,7 @@ void CVexaBoardLv::onTouchMoved(Touch* touch) {
 }
 
 void CVexaBoardLv::onTouchEnded(Touch* touch) {
-    if (isDragging() || !touch) return CBoardNN::onTouchEnded(touch);
+    if (isDragging()) return CBoardNN::onTouchEnded(touch);
     const auto [cell, tile] = touchAt(touch);
     if (tile) static_cast<CVexaTileLv*>(tile)->tileShake(cell);
 }

@@ -14,11 +14,10 @@ static constexpr const char* goalNodeName = "goalNode";
 // A level whose goal is a score has no other.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
-        const int target = board->getNum2Goal(eEleScore, false);
         goalTypeText = "分数目标";
         goalCountText = "1";
-        goalScoreText = std::to_string(target);
-        currentScoreText = std::to_string(target - board->getNum2Goal(eEleScore, true));
+        goalScoreText = std::to_string(board->getNum2Goal(eEleScore, false));
+        currentScoreText = std::to_string(getScoreReached());
     } else {
         goalTypeText = "收集目标";
         goalCountText = std::to_string(std::min(board->getGoals().size(), gameGoals.size()));
@@ -79,22 +78,36 @@ Vec2 lvblockController2::getGoalPos2World(int goal) {
 
 // ---- Score.
 
+int lvblockController2::getScoreReached() const {
+    return board->getNum2Goal(eEleScore, false) - board->getNum2Goal(eEleScore, true);
+}
+
 // Trees cannot divide.
 void lvblockController2::shareScorePercentage() const {
     const int target = board->getNum2Goal(eEleScore, false);
-    const int score = target - board->getNum2Goal(eEleScore, true);
     CompoZintra::GetOrCreateFrom(gamePage)->setCoderVar(
-        "分数百分比", std::to_string(target == 0 ? 0 : score * 100 / target));
+        "分数百分比", std::to_string(target == 0 ? 0 : getScoreReached() * 100 / target));
 }
+
+static constexpr const char* rollKey = "rollScore";
 
 void lvblockController2::updateScore(int add) {
     board->goalAchieved(eEleScore, add, false);
-    if (!board->hasGoalOfType(eEleScore)) return;
-    const int target = board->getNum2Goal(eEleScore, false);
-    const int score = target - board->getNum2Goal(eEleScore, true);
+    if (board->hasGoalOfType(eEleScore) && !board->isScheduled(rollKey)) rollScore();
+}
+
+// What is scored while the number rolls waits for its end, so that it never jumps.
+void lvblockController2::rollScore() {
+    constexpr float seconds = 0.4f;  // as long as the scene takes
+    const int score = getScoreReached();
     shareScorePercentage();
     CompoZintra::runFunc(gamePage, "进度条增长动画", {},
-                         {{"更新当前分数", std::to_string(score)}, {"目标分数", std::to_string(target)}});
+                         {{"更新当前分数", std::to_string(score)},
+                          {"目标分数", std::to_string(board->getNum2Goal(eEleScore, false))}});
+    const auto goOn = [this, score](float) {
+        if (getScoreReached() != score) rollScore();
+    };
+    board->scheduleOnce(goOn, seconds, rollKey);
 }
 
 Node* lvblockController2::getCovers(int slot) {

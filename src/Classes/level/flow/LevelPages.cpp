@@ -7,7 +7,10 @@
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
+#include "Classes/level/skins/blockBaseSkin.h"
 #include "_Lib/LibThen.h"
+#include "engine/drawing/Texture.h"
+#include "engine/drawing/TextureCache.h"
 #include "sdk/game/GameAds.h"
 
 using namespace engine;
@@ -16,9 +19,27 @@ static MirvaneDirector& progress() {
     return *_block3dLevelDirector()->mirvane;
 }
 
+// ---- Pictures. What the next page shows is decoded while the player looks at this one.
+
+static constexpr char journeyPicture[] = "journeyRoad.png";
+
+std::vector<std::string> lvblockController2::getLevelPictures() const {
+    return {"UI.png", "target_ziti.png", "mechanisms.png", skin->getBkImage()};
+}
+
+lvblockController2::~lvblockController2() {
+    if (!skin) return;
+    std::vector<std::string> pictures = getLevelPictures();
+    pictures.emplace_back(journeyPicture);
+    for (const std::string& picture : pictures)
+        if (Texture* const texture = TextureCache::getInstance()->find(picture)) texture->letPixelsGo();
+}
+
 // ---- The pages.
 
 void lvblockController2::onEnterModeLayer() {
+    if (_block3dLevelDirector()->params.twoEntry)
+        TextureCache::getInstance()->loadAsync(journeyPicture, nullptr);
     removeBoard();
     showBannerAd(true);
     refreshHomePage();
@@ -50,6 +71,8 @@ void lvblockController2::onEnterLevelListZintraInMainLayer() {
 }
 
 void lvblockController2::onEnterLevelListZintra() {
+    for (const std::string& picture : getLevelPictures())
+        TextureCache::getInstance()->loadAsync(picture, nullptr);
     removeBoard();
     showBannerAd(false);
     progress()._clickEnterListTask = true;
@@ -65,6 +88,7 @@ void lvblockController2::onEnterLevelListZintra() {
 }
 
 void lvblockController2::onEnterSetLayer() {
+    if (board) board->dropHand();
     progress()._clickSetTask = true;
 }
 

@@ -120,14 +120,14 @@ void lvblockController2::openSuccessLayer() {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_成功", {}, withGoalTexts());
     board->onLvlFinish();
-    onTouchEnded(nullptr, nullptr);
+    board->dropHand();
 }
 
 // The level is not lost before the player has turned down another try.
 void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});
-    onTouchEnded(nullptr, nullptr);
+    board->dropHand();
 }
 
 void lvblockController2::onReliveSuccess() {
@@ -152,16 +152,14 @@ void lvblockController2::onEnterResultZintra() {
     const char* const victory = isWon ? "是" : "否";
     const char* buttons = isWon ? "胜利" : "失败";
     if (_block3dLevelDirector()->mirvane->isAllFinish()) buttons = "关卡全部完成";
-    const int target = board->getNum2Goal(eEleScore, false);
-    const int score = target - board->getNum2Goal(eEleScore, true);
     CompoZintra::runFunc(resultPage, "更新关卡完成状态", {}, {{"关卡是否胜利", victory}});
     CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
     CompoZintra::runFunc(resultPage, "更新结算目标栏", {},
                          {{"是否胜利", victory},
                           {"目标类型", goalTypeText},
                           {"目标数量", goalCountText},
-                          {"结算分数", std::to_string(score)},
-                          {"目标分数", std::to_string(target)}});
+                          {"结算分数", std::to_string(getScoreReached())},
+                          {"目标分数", std::to_string(board->getNum2Goal(eEleScore, false))}});
 }
 
 // ---- The way out.

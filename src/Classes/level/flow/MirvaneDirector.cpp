@@ -102,6 +102,7 @@ void MirvaneDirector::saveData() {
 // The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
 LibTime MirvaneDirector::getDeltaBy7() {
     const LibTime now = LibTime::current();
+    if (!now.delta(firstLogin).isValid()) firstLogin = now;  // the phone's clock was ahead
     LibTime end = firstLogin;
     end.day += periodDays;
     end.minute -= 1;
@@ -162,7 +163,7 @@ int MirvaneDirector::getReplayCount(int level) const {
 }
 
 int MirvaneDirector::triggerReplayCount(int level) {
-    if (replays.empty()) return 0;
+    if (replays.empty() || !isPlayedNow()) return 0;
     const int index = std::clamp(level, 1, static_cast<int>(replays.size())) - 1;
     const int count = ++replays[static_cast<size_t>(index)];
     saveData();
@@ -173,6 +174,10 @@ int MirvaneDirector::triggerReplayCount(int level) {
 
 int MirvaneDirector::getGTID(int level) const {
     return std::min(periods, static_cast<int>(themeFiles.size())) * 100 + level - 20100;
+}
+
+bool MirvaneDirector::isPlayedNow() const {
+    return played.dataId.empty() || played.dataId == dataId;
 }
 
 int MirvaneDirector::getReportNumber(int level) const {
@@ -190,7 +195,7 @@ void MirvaneDirector::onEvent_blockQuit(int level) {
 
 void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/) {
     onEvent_finishLevel(group, getReportNumber(level), "", "", 0, 0, 0, 0, 0);
-    if (played.dataId.empty() || played.dataId == dataId) {
+    if (isPlayedNow()) {
         nowLevel = level + 1;
         if (level >= getLevelCount()) firstFinish = true;
         return saveData();

@@ -68,6 +68,7 @@ private:
     std::string chooseList(const std::string& path) const;
     std::string getListedLevelFile() const;
     int getReportNumber(int level) const;
+    bool isPlayedNow() const;  // the level on the board belongs to the present journey
 
     std::shared_ptr<LibData> store;  // null before the first list
     int group = 0;

@@ -21,6 +21,7 @@ public:
     // Needs the director's entry record.
     static lvblockController2* createMainLayer();
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
+    ~lvblockController2() override;
 
     void onLayerDidLoaded();
 
@@ -55,8 +56,7 @@ public:
     // ---- Touches, for the board.
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
-    void onTouchEnded(engine::Touch* touch,
-                      engine::Event* event) override;  // without a touch: drops the shape
+    void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
 
     // ---- What the board tells.
     void onGoalsReached() override;
@@ -106,6 +106,9 @@ private:
     void bindNode(const std::string& name, engine::Node* node);
     void showPrivacyState(bool enabled);
 
+    // ---- Pictures that only these pages show.
+    std::vector<std::string> getLevelPictures() const;
+
     // ---- Level points.
     void refreshHomePage();
     void showNewJourney();
@@ -121,7 +124,9 @@ private:
     void updateGoal(int goal, bool arrived);
     static void showGoal(engine::Node* goal, const std::string& state, int count);
     Texts withGoalTexts() const;
+    int getScoreReached() const;  // towards the goal
     void shareScorePercentage() const;
+    void rollScore();
 
     // ---- A level and its end.
     bool canPlay() const;

@@ -1,8 +1,7 @@
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 
-#include "engine/files/UserStore.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroTool.h"
 
 namespace ad::event {
@@ -16,18 +15,10 @@ constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";
 constexpr char countKey[] = "awedb_tl_2313_todayLoginCount";
 constexpr char pauseKey[] = "awedb_tl_2313_lastPauseTime";
 
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 }  // namespace
 
 AWEDB_TodayLogin::~AWEDB_TodayLogin() {
-    scheduler().unscheduleAll(this);
+    engine::scheduler().unscheduleAll(this);
 }
 
 void AWEDB_TodayLogin::onInit() {
@@ -35,7 +26,7 @@ void AWEDB_TodayLogin::onInit() {
     todayLoginCount = store().getInt(countKey, -1);
     lastPauseTime = store().getInt(pauseKey, -1);
     onResume();
-    scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
+    engine::scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
 }
 
 void AWEDB_TodayLogin::onPause() {

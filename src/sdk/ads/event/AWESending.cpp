@@ -6,11 +6,10 @@
 
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/Conversions.h"
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/AWESendPlatform.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/TextFunctions.h"
@@ -23,9 +22,6 @@ namespace {
 
 constexpr int facebookPurchase = 8;
 
-const AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 AdWorthEventUtils& events() {
     return *AdWorthEventUtils::getInstance();
 }
@@ -91,7 +87,7 @@ void AWESendPlatform::sendToFirebase() const {
     } else {
         std::map<std::string, std::string> shows;
         if (name == "ANA_kZubGeneralEvent_5Mins_Ad_Shows") {
-            shows = AdWorthEventDataUtils::getInstance()->getAdShowInfoInMins();
+            shows = counters().getAdShowInfoInMins();
         }
         analytics.onZubAnalyticsEventNoParam(name, shows);
     }
@@ -167,10 +163,9 @@ void sendFacebookPurchaseDebugEvent(float value) {
     constexpr int totalInt = 25, channelInt = 23;
     constexpr const char* channels[] = {"RIG", "MIG", "NMG", "POG"};
 
-    engine::UserStore& store = *engine::UserStore::getInstance();
     gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
-    const float total = store.getFloat(totalKey) + value;
-    store.setFloat(totalKey, total);
+    const float total = store().getFloat(totalKey) + value;
+    store().setFloat(totalKey, total);
     user.QXInternalsetCustomInt(totalInt, thousandths(total));
 
     const std::string subChannel = adsource::AdSourceUtils::getInstance()->getCurrentSubChannelFrom();

@@ -1,14 +1,10 @@
 #include "sdk/ads/event/AWEUpdates.h"
 
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/Figures.h"
 
 namespace ad::event {
 
 namespace {
-
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 
 template <class Type>
 void readUpdateType(const std::map<std::string, Type>& names, const Members& members, Type& type) {

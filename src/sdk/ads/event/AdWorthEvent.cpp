@@ -3,10 +3,10 @@
 #include <map>
 #include <utility>
 
-#include "engine/files/UserStore.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
 
@@ -16,14 +16,6 @@ const std::map<std::string, AWESendingTime> sendingTimeNames = {
     {"update", AWESendingTime::update},       {"dayFirstLogin", AWESendingTime::dayFirstLogin},
     {"gameStart", AWESendingTime::gameStart}, {"interShow", AWESendingTime::interShow},
     {"adShow", AWESendingTime::adShow},       {"interShouldShow", AWESendingTime::interShouldShow}};
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 AWECombinedCondition* readConditions(const Members& members, const std::string& name) {
     return AWECombinedCondition::create("and", membersOf(members, name));
@@ -101,7 +93,7 @@ void AdWorthEvent::_setSendingTime(const Members& members) {
 }
 
 bool AdWorthEvent::checkEventSend(bool ignoreInterval) {
-    if (!ignoreInterval && int64_t{now()} - lastSendTime < minInterval) return false;
+    if (!ignoreInterval && int64_t{getTime()} - lastSendTime < minInterval) return false;
     if (!condition || isBeingChecked) return false;
     isBeingChecked = true;
     const bool isDue = condition->getResult(*this);
@@ -132,7 +124,7 @@ std::string AdWorthEvent::getLastSendTimeStampKey() const {
 }
 
 void AdWorthEvent::_updateLastSendTimeStamp() {
-    lastSendTime = now();
+    lastSendTime = getTime();
     KestroPlatform::getInstance()->setIntForKey(getLastSendTimeStampKey(), lastSendTime);
 }
 

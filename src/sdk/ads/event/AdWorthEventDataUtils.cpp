@@ -6,9 +6,9 @@
 #include <numeric>
 
 #include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/ListTexts.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -42,10 +42,6 @@ constexpr char level1Key[] = "ud_key_adShowInter_total5";
 constexpr char level2Key[] = "ud_key_adShowInter_totalx3";
 constexpr char level3Key[] = "ud_key_adShowInter_totalx8";
 constexpr char purchaseKey[] = "AdWorthEventDataUtils_Purchase_increase_value";
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 // The first counter has the plain name, the second one a 2 behind it.
 std::string _getRenameIntKey(const std::string& base, int index) {

@@ -3,12 +3,10 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/TextFunctions.h"
@@ -25,10 +23,6 @@ constexpr char adjustFileName[] = "adjust_name_token_map.json";
 constexpr char oldestVersion[] = "9.2.2";
 constexpr char timerKey[] = "AdWorthDataUtils_ScheduleCountTimeInGameForEvent";
 constexpr float secondsBetweenTicks = 3;
-
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 
 bool isOnline() {
     return KestroPlatform::getInstance()->isNetworkAvailable();
@@ -71,8 +65,7 @@ void AdWorthEventUtils::_scheduler() {
         KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;
     }
-    engine::Director::getInstance()->getScheduler()->schedule([this](float) { onTick(); }, this,
-                                                              secondsBetweenTicks, false, timerKey);
+    engine::scheduler().schedule([this](float) { onTick(); }, this, secondsBetweenTicks, false, timerKey);
 }
 
 void AdWorthEventUtils::_addConfigUpdateListener() {
@@ -183,7 +176,7 @@ void AdWorthEventUtils::_readAdJustConfigFromFile() {
 void AdWorthEventUtils::sendTotalWorthForEventByGame() {
     if (!isOnline()) return;
     _sendEvent(AWESendingTime::gameStart);
-    if (getUserDays(TimeType::UTC) != GameTimeDataMonitor::getInstance()->getLastLoginDay(true)) {
+    if (getUserDays(TimeType::UTC) != days().getLastLoginDay(true)) {
         _sendEvent(AWESendingTime::dayFirstLogin);
     }
 }

@@ -7,18 +7,13 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
 namespace ad::event {
 
 namespace {
-
-AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 
 // A second counter beside a key's own, whose worth may be added to it. -1 for keys that can have none.
 int backupKeyOf(int key) {
@@ -135,8 +130,7 @@ private:
 
     // The backup holds the worth of one day.
     void _checkBackUpWorth() const {
-        if (KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC() !=
-            GameTimeDataMonitor::getInstance()->getLastLoginDay(true)) {
+        if (KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC() != days().getLastLoginDay(true)) {
             counters().updataWorthClear(backupKey);
         }
     }

@@ -1,12 +1,10 @@
 // Conditions on several days, levels or sends.
 
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
@@ -15,9 +13,6 @@ namespace ad::event {
 
 namespace {
 
-const GameTimeDataMonitor& days() {
-    return *GameTimeDataMonitor::getInstance();
-}
 const gtuser2::GTUser& user() {
     return *gtuser2::GTUser::getInstance();
 }
@@ -87,8 +82,7 @@ private:
 class AWECSpecificDayMinPlayMinutes : public AWESingleCondition {
 public:
     explicit AWECSpecificDayMinPlayMinutes(const Members& members)
-        : minutes(AdWorthEventDataUtils::getInstance()->getSpecificDayMinPlayMinutesConfig(
-              _initString("usedConfig", "", members))) {}
+        : minutes(counters().getSpecificDayMinPlayMinutesConfig(_initString("usedConfig", "", members))) {}
     bool getResult(const AdWorthEvent&) override {
         return std::all_of(minutes.begin(), minutes.end(), [](const auto& row) {
             return days().getPlayTimeInDaySec(row.first, true) / 60 >= row.second;
@@ -103,8 +97,7 @@ private:
 class AWECDay1PlayTimeRatio : public AWESingleCondition {
 public:
     explicit AWECDay1PlayTimeRatio(const Members& members)
-        : ratios(AdWorthEventDataUtils::getInstance()->getPlayTimeRatioOfDay1Config(
-              _initString("usedConfig", "", members))) {}
+        : ratios(counters().getPlayTimeRatioOfDay1Config(_initString("usedConfig", "", members))) {}
     bool getResult(const AdWorthEvent&) override {
         const auto day1 = static_cast<float>(days().getPlayTimeInDaySec(1, false));
         return std::any_of(ratios.begin(), ratios.end(), [day1](const auto& row) {
@@ -155,11 +148,10 @@ public:
         const auto limit = limits.find(day);
         if (limit == limits.end()) return true;
 
-        engine::UserStore& store = *engine::UserStore::getInstance();
         const std::string key =
             engine::format("awe_event_%d_day_%d_first_send_idx", event.getEventNumber(), day);
-        const int sent = event.getSentCount(), sentBefore = store.getInt(key, sent);
-        if (sentBefore >= sent) store.setInt(key, sent);
+        const int sent = event.getSentCount(), sentBefore = store().getInt(key, sent);
+        if (sentBefore >= sent) store().setInt(key, sent);
         return sent - sentBefore < limit->second;
     }
 

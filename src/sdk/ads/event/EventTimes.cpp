@@ -1,6 +1,6 @@
 #include "sdk/ads/event/EventTimes.h"
 
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/tracking/GTUser.h"
 
@@ -34,7 +34,7 @@ int getUserDays(TimeType type) {
 
 int todayPlaySeconds(TimeType type) {
     return type == TimeType::LOCAL ? gtuser2::GTUser::getInstance()->getTodayGameTime()
-                                   : GameTimeDataMonitor::getInstance()->getTodayPlayTimeSecUTC();
+                                   : days().getTodayPlayTimeSecUTC();
 }
 
 int todayPlayMinutes(TimeType type) {
@@ -42,7 +42,7 @@ int todayPlayMinutes(TimeType type) {
 }
 
 int totalLogInDays(TimeType type) {
-    return GameTimeDataMonitor::getInstance()->getTotalLoginDays(type != TimeType::LOCAL);
+    return days().getTotalLoginDays(type != TimeType::LOCAL);
 }
 
 }  // namespace ad::event

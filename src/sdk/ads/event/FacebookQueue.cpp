@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/files/UserStore.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/ListTexts.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroAppConfig.h"
@@ -19,10 +19,6 @@ constexpr char nameKey[] = "eventCustomEventName_list";
 constexpr char separator = '*';
 
 constexpr int purchase = 8;  // had a value before the others
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 }  // namespace
 

@@ -5,14 +5,12 @@
 #include "AdSource/AdSourceUtils.h"
 #include "Classes_Ad/shows/AdWorthDataUtils.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/files/UserStore.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/event/DayRange.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/Pattern.h"
-#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
@@ -22,10 +20,6 @@ using json11::Json;
 namespace ad::event {
 
 namespace {
-
-const AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
 
 std::vector<std::string> readTexts(const Members& members, const std::string& name) {
     std::vector<std::string> texts;
@@ -64,8 +58,7 @@ public:
     explicit AWECFirstDayPlayTimeOver20(const Members&) {}
     bool getResult(const AdWorthEvent&) override {
         constexpr int longPlay = 1200;
-        return counters().firstDay20MinsRecorded > 0 ||
-               GameTimeDataMonitor::getInstance()->getPlayTimeInDaySec(0, false) >= longPlay;
+        return counters().firstDay20MinsRecorded > 0 || days().getPlayTimeInDaySec(0, false) >= longPlay;
     }
 };
 
@@ -82,9 +75,7 @@ private:
 class AWECCustom : public AWESingleCondition {
 public:
     explicit AWECCustom(const Members& members) : key(_initString("key", "", members)) {}
-    bool getResult(const AdWorthEvent&) override {
-        return !key.empty() && engine::UserStore::getInstance()->getBool(key);
-    }
+    bool getResult(const AdWorthEvent&) override { return !key.empty() && store().getBool(key); }
 
 private:
     std::string key;
@@ -159,7 +150,7 @@ public:
 private:
     bool hasBeenSent(const AdWorthEvent& event) const {
         if (number != -1) return AdWorthEventUtils::getInstance()->getEventHasBeSent(number);
-        if (!name.empty()) return engine::UserStore::getInstance()->getInt(name) > 0;
+        if (!name.empty()) return store().getInt(name) > 0;
         return event.isEventHasBeenSent();
     }
 

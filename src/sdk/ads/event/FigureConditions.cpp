@@ -4,9 +4,8 @@
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "sdk/ads/event/AWECondition.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/tracking/GTUser.h"
@@ -17,12 +16,6 @@ namespace ad::event {
 
 namespace {
 
-const AdWorthEventDataUtils& counters() {
-    return *AdWorthEventDataUtils::getInstance();
-}
-const GameTimeDataMonitor& days() {
-    return *GameTimeDataMonitor::getInstance();
-}
 const KestroAdStatistics& ads() {
     return *KestroAdStatistics::getInstance();
 }

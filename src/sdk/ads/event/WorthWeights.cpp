@@ -4,11 +4,10 @@
 #include <cmath>
 
 #include "AdSource/AdSourceUtils.h"
-#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/ConfigReaders.h"
+#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/tracking/GTUser.h"
 
 using json11::Json;
@@ -38,10 +37,6 @@ const std::map<std::string, WorthWeightMode> modes = {{"loginDay", loginDay},
                                                       {"days50Min_right50", days50Min_right50},
                                                       {"days40Min", days40Min},
                                                       {"days30Min", days30Min}};
-
-const GameTimeDataMonitor& days() {
-    return *GameTimeDataMonitor::getInstance();
-}
 
 // The weight of the largest step that is reached, 1 below the first one.
 float weightAt(const Steps& steps, int figure) {

@@ -1,8 +1,7 @@
 #include "sdk/ads/rules/BoundPriceMethods.h"
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 
@@ -18,10 +17,6 @@ constexpr char activeDayFix[] = "AdActiveDayFixBoundPrice";
 constexpr char firstMaxRatio[] = "AdPreMaxShowPriceFixBoundPrice";
 constexpr char activeDayRatio[] = "AdActiveDayRatioBoundPrice";
 
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 float readFloat(const Json& config, const char* key, const char* owner) {
     checkConfig(config[key].is_number(), owner, (std::string(key) + " is not number").c_str());
     return static_cast<float>(config[key].number_value());
@@ -36,11 +31,11 @@ ActiveDayTable::ActiveDayTable(const Json& rows, const char* column, const char*
         byDay[row["activeDay"].int_value()] = readFloat(row, column, owner);
     }
     update();
-    scheduler().schedule([this](float) { update(); }, this, secondsBetweenUpdates, false, timerKey);
+    engine::scheduler().schedule([this](float) { update(); }, this, secondsBetweenUpdates, false, timerKey);
 }
 
 ActiveDayTable::~ActiveDayTable() {
-    scheduler().unschedule(timerKey, this);
+    engine::scheduler().unschedule(timerKey, this);
 }
 
 void ActiveDayTable::update() {

@@ -4,8 +4,7 @@
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/units/AdAdapterBanner.h"
 #include "sdk/ads/units/AdAdapterKestro.h"
@@ -15,7 +14,7 @@
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -24,14 +23,6 @@ namespace {
 constexpr float requestTimeout = 45;
 constexpr float requestDelay = 10;
 constexpr int lifetime = 1200;  // seconds
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 // They may add and remove callbacks; that counts from the next time on.
 void run(const AdAdapter::Callbacks& callbacks) {
@@ -89,7 +80,7 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loadedTime != 0 && now() - _loadedTime >= lifetime) {
+    if (_loadedTime != 0 && getTime() - _loadedTime >= lifetime) {
         _state = AdAdapterState::Expired;
         if (_preloadListener) _preloadListener->onExpired(this);
     }
@@ -106,7 +97,7 @@ bool AdAdapter::isEcmpAndCountryReady() const {
 
 void AdAdapter::startRequest(AdPreloadListener* listener) {
     if (listener) _preloadListener = listener;
-    _requestTime = now();
+    _requestTime = getTime();
     scheduleRequestTimeoutChecker();
 }
 
@@ -174,7 +165,7 @@ void AdAdapter::sdkCallbackOnAdStartLoading() {
 void AdAdapter::sdkCallbackOnAdLoaded() {
     _state = AdAdapterState::LoadSuccessed;
     logFlow(AdFlowLogState::Loaded);
-    _loadedTime = now();
+    _loadedTime = getTime();
     if (_preloadListener) _preloadListener->onLoadSuccess(this);
     unscheduleRequestCheckers();
     run(_onAdLoadedCallbacks);
@@ -239,24 +230,24 @@ void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
 }
 
 int AdAdapter::getRequestTime() const {
-    return now() - _requestTime;
+    return getTime() - _requestTime;
 }
 
 // A check that is already waiting starts anew.
 void AdAdapter::scheduleRequestTimeoutChecker() {
-    scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
+    engine::scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
 }
 
 void AdAdapter::unscheduleRequestTimeoutChecker() {
-    scheduler().unschedule(&AdAdapter::requestTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdAdapter::requestTimeOutCheckCallback, this);
 }
 
 void AdAdapter::scheduleRequestDelayChecker() {
-    scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
+    engine::scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
 }
 
 void AdAdapter::unscheduleRequestDelayChecker() {
-    scheduler().unschedule(&AdAdapter::requestDelayCheckCallback, this);
+    engine::scheduler().unschedule(&AdAdapter::requestDelayCheckCallback, this);
 }
 
 void AdAdapter::unscheduleRequestCheckers() {

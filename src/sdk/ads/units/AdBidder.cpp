@@ -2,13 +2,12 @@
 
 #include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/TextFunctions.h"
 
 namespace ad {
 
@@ -18,14 +17,6 @@ namespace {
 constexpr float priceTimeout = 40;
 constexpr float loadTimeout = 40;
 constexpr float longestHangUp = 100;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 }  // namespace
 
@@ -38,10 +29,10 @@ void AdBidder::requestPrice(const Callback& callback) {
     if (!isCanRequestPrice()) return;
     _noticePrice = 0;
     takeStatisticPrice(0);
-    _requestPriceTime = now();
+    _requestPriceTime = getTime();
     _requestPriceCallback = callback;
     _state = AdBidderState::REQUETING_PRICE;
-    scheduler().schedule(&AdBidder::queryPriceTimeOutCheckCallback, this, 0, 0, priceTimeout, false);
+    engine::scheduler().schedule(&AdBidder::queryPriceTimeOutCheckCallback, this, 0, 0, priceTimeout, false);
     updateAdFlowState(AdFlowLogState::PriceRequested);
     AdPlatformUtils::bidQueryPrice(_adapter->_adId);
 }
@@ -81,7 +72,7 @@ void AdBidder::nativeCallbackOnPriceError(const std::string& /*message*/) {
 void AdBidder::endPriceRequest(AdBidderState state) {
     const AdBidderState before = std::exchange(_state, state);
     if (before == AdBidderState::HANG_UP) return endHangUp(AdFlowLogState::LatePrice);
-    scheduler().unschedule(&AdBidder::queryPriceTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdBidder::queryPriceTimeOutCheckCallback, this);
     _requestPriceCallback();
 }
 
@@ -91,7 +82,7 @@ void AdBidder::nativeCallbackOnGotEncryptCPM(const std::string& slot) {
 }
 
 int AdBidder::getRequestPriceTime() const {
-    return now() - _requestPriceTime;
+    return getTime() - _requestPriceTime;
 }
 
 void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {
@@ -104,12 +95,12 @@ void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {
 void AdBidder::hangUp(AdFlowLogState reason) {
     _state = AdBidderState::HANG_UP;
     updateAdFlowState(reason);
-    scheduler().schedule(&AdBidder::afterHangUp120SCallback, this, 0, 0, longestHangUp, false);
+    engine::scheduler().schedule(&AdBidder::afterHangUp120SCallback, this, 0, 0, longestHangUp, false);
 }
 
 void AdBidder::endHangUp(AdFlowLogState reason) {
     updateAdFlowState(reason);
-    scheduler().unschedule(&AdBidder::afterHangUp120SCallback, this);
+    engine::scheduler().unschedule(&AdBidder::afterHangUp120SCallback, this);
 }
 
 void AdBidder::afterHangUp120SCallback(float /*seconds*/) {
@@ -149,7 +140,7 @@ void AdBidder::preloadAd(AdPreloadListener* listener) {
 void AdBidder::startPreload(AdPreloadListener* listener, float timeout) {
     notifyWin();
     _state = AdBidderState::PRELOADING_AD;
-    scheduler().schedule(&AdBidder::preloadTimeOutCheckCallback, this, 0, 0, timeout, false);
+    engine::scheduler().schedule(&AdBidder::preloadTimeOutCheckCallback, this, 0, 0, timeout, false);
     _preloadListener = listener;
 }
 
@@ -171,7 +162,7 @@ void AdBidder::handleLoadCallBack(AdBidderState result) {
     const AdBidderState before = std::exchange(_state, result);
     sendTestFirebaseEventPreload();
     if (before == AdBidderState::HANG_UP) return endHangUp(AdFlowLogState::LateLoad);
-    scheduler().unschedule(&AdBidder::preloadTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdBidder::preloadTimeOutCheckCallback, this);
     if (_preloadListener) _preloadListener->onAdBidderPreloadFinish();
 }
 

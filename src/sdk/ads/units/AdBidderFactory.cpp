@@ -10,7 +10,7 @@ namespace ad {
 
 namespace {
 
-constexpr PlatformTypes platforms[] = {
+constexpr PlatformTypes bidderPlatforms[] = {
     {"facebook", {AdType_Banner_Facebook_Bid, AdType_Interstitial_Facebook_Bid, AdType_Video_Facebook_Bid}},
     {"pangle", {AdType_Banner_Pangle_Bid, AdType_Interstitial_Pangle_Bid, AdType_Video_Pangle_Bid}},
     {"admob", {AdType_Banner_Admob_Bid, AdType_Interstitial_Admob_Bid, AdType_Video_Admob_Bid}},
@@ -54,7 +54,7 @@ AdBidder* AdBidderFactory::getOrCreateAdapter(AdShowType showType, const std::st
 }
 
 AdType AdBidderFactory::adTypeForPlatform(AdShowType showType, const std::string& platform) {
-    return findAdType(platforms, showType, platform, "找不到平台: " + platform);
+    return findAdType(bidderPlatforms, showType, platform, "找不到平台: " + platform);
 }
 
 AdServerBidder* AdBidderFactory::getOrCreateServerBid(const std::string& platform, AdAdapter* adapter) {

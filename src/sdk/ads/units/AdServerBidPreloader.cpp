@@ -4,8 +4,7 @@
 #include <utility>
 
 #include "AdSource/IDFATool.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAuction.h"
@@ -16,8 +15,8 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/TextCodecs.h"
+#include "sdk/core/TextFunctions.h"
 
 using json11::Json;
 using zubAnalytics::ZubGoogleAnalytics;
@@ -34,14 +33,6 @@ constexpr int apiVersion = 301;
 constexpr float collectionGap = 20;
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
-int now() {
-    return KestroTool::getInstance()->getCurTimeSec();
-}
 
 bool isOnline() {
     return KestroPlatform::getInstance()->isNetworkAvailable();
@@ -92,8 +83,8 @@ bool AdServerBidPreloader::isFirstSendAfterShowAd(AdShowType type) const {
 }
 
 void AdServerBidPreloader::restartTimer() {
-    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
-    scheduler().schedule(&AdServerBidPreloader::_schedulerCallback, this, collectionGap, false);
+    engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    engine::scheduler().schedule(&AdServerBidPreloader::_schedulerCallback, this, collectionGap, false);
 }
 
 void AdServerBidPreloader::_schedulerCallback(float /*seconds*/) {
@@ -145,7 +136,7 @@ Json::object AdServerBidPreloader::_packagingZubServerRequestParams() {
     const KestroPlatform& platform = *KestroPlatform::getInstance();
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string user = KestroFile::getInstance()->getRandomUUID();
-    const int time = now();
+    const int time = getTime();
     const std::string marks = config.getConfigStringValue("s2s_bidding", "validation_marks", "");
     Json::object request = {
         {"api_version", apiVersion},
@@ -198,26 +189,28 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
     const std::string host = KestroAppConfig::getInstance()->getAdmobBidHost();
     QXASSERT(!host.empty(), "S2S Host为空!");
     _isRequesting = true;
-    scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
-    asyncPost(host, post.path, post.body, [this, post, sendTime = now()](const httplib::Result& result) {
+    engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);
+    asyncPost(host, post.path, post.body, [this, post, sendTime = getTime()](const httplib::Result& result) {
         const int status = result ? result->status : -1;
-        scheduler().runOnMainThread([this, status, reply = result ? result->body : std::string(), post,
-                                     sendTime] { _onRequestCompleted(status, reply, post, sendTime); });
+        engine::scheduler().runOnMainThread(
+            [this, status, reply = result ? result->body : std::string(), post, sendTime] {
+                _onRequestCompleted(status, reply, post, sendTime);
+            });
     });
 }
 
 void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& reply, const Post& post,
                                                int64_t sendTime) {
     if (post.requestIndex != _requestIdx - 1) return;
-    if (status == 200) return _biddingResponseSuccess(now() - sendTime, reply);
+    if (status == 200) return _biddingResponseSuccess(getTime() - sendTime, reply);
     if (_retryInterval <= lastRetry) return _retrySendRequest(post);
     _isRequesting = false;
     restartTimer();
 }
 
 void AdServerBidPreloader::_retrySendRequest(const Post& post) {
-    scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval, false,
-                         retryKey);
+    engine::scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval,
+                                 false, retryKey);
     _retryInterval *= 2;
 }
 

@@ -3,8 +3,7 @@
 #include <utility>
 
 #include "engine/net/HttpClient.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/units/AdBiddable.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -13,13 +12,7 @@ namespace ad {
 
 namespace {
 
-// Seconds.
-constexpr float tokenTimeout = 30;
-constexpr float loadTimeout = 30;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
+constexpr float longestAnswer = 30;  // seconds, with a token or an ad
 
 }  // namespace
 
@@ -29,7 +22,7 @@ void AdServerBidder::auctionWin(float price) {
 }
 
 void AdServerBidder::preloadAd(AdPreloadListener* listener) {
-    startPreload(listener, loadTimeout);
+    startPreload(listener, longestAnswer);
     _adapter->preload(this, _adm);
 }
 
@@ -57,12 +50,13 @@ void AdServerBidder::startToken(RequestTiming timing, const TokenCallback& callb
     _tokenPending = true;
     _tokenCallback = callback;
     _requestTiming = timing;
-    scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, tokenTimeout, false);
+    engine::scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, longestAnswer,
+                                 false);
 }
 
 void AdServerBidder::endTokenRequest() {
     _tokenPending = false;
-    scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
+    engine::scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
 }
 
 // The others have gone on without one that comes too late.

@@ -1,9 +1,8 @@
 #include "sdk/ads/units/AdServerBids.h"
 
 #include "engine/base/Clock.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
-#include "engine/time/Scheduler.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
@@ -121,8 +120,7 @@ void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCall
     };
     const std::string key = engine::format("server_bid_got_token_finished_%lld",
                                            static_cast<long long>(engine::Clock::milliseconds()));
-    engine::Director::getInstance()->getScheduler()->schedule(getToken, this, 0, 0, sharedTokenDelay, false,
-                                                              key);
+    engine::scheduler().schedule(getToken, this, 0, 0, sharedTokenDelay, false, key);
 }
 
 void AdServerBidFacebook::_packagingPoint(const std::string& token) {

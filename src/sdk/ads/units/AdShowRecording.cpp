@@ -6,8 +6,7 @@
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/net/HttpClient.h"
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -25,10 +24,6 @@ namespace {
 
 constexpr float longestWait = 3;
 constexpr float notKnown = -1;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 // Only the network can read it; the company collects it.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
@@ -59,13 +54,14 @@ std::string pageOf(AdShowType type) {
 // One network reports what it pays, soon after the ad has been shown.
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
-    scheduler().schedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, 0, 0, longestWait, false);
+    engine::scheduler().schedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, 0, 0, longestWait,
+                                 false);
     _isRecorded = false;
 }
 
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdmobPaidEvent(float value) {
     if (!_isRecorded) _recordTheAdShow(value);
-    scheduler().unschedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this);
+    engine::scheduler().unschedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this);
 }
 
 void AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer(float /*seconds*/) {

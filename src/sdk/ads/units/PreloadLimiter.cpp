@@ -1,7 +1,6 @@
 #include "sdk/ads/units/PreloadLimiter.h"
 
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 
 namespace ad {
 
@@ -9,10 +8,6 @@ namespace {
 
 constexpr char timerKey[] = "PreloadLimiterTask";
 constexpr float gap = 0.6f;
-
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
 
 }  // namespace
 
@@ -23,8 +18,8 @@ PreloadLimiter* PreloadLimiter::getInstance() {
 
 void PreloadLimiter::addTask(const Task& task) {
     tasks.push(task);
-    if (scheduler().isScheduled(timerKey, this)) return;
-    scheduler().schedule([this](float) { processTask(); }, this, gap, false, timerKey);
+    if (engine::scheduler().isScheduled(timerKey, this)) return;
+    engine::scheduler().schedule([this](float) { processTask(); }, this, gap, false, timerKey);
 }
 
 // A task may add others. The timer ends with the last of them, so that a later one waits its full time.
@@ -34,7 +29,7 @@ void PreloadLimiter::processTask() {
         tasks.pop();
         task();
     }
-    if (tasks.empty()) scheduler().unschedule(timerKey, this);
+    if (tasks.empty()) engine::scheduler().unschedule(timerKey, this);
 }
 
 }  // namespace ad

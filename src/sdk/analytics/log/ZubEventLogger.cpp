@@ -1,7 +1,6 @@
 #include "sdk/analytics/log/ZubEventLogger.h"
 
-#include "engine/scene/Director.h"
-#include "engine/time/Scheduler.h"
+#include "engine/scene/scheduler.h"
 #include "sdk/analytics/log/ZubEventStorage.h"
 #include "sdk/analytics/log/ZubLogRequestHandle.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
@@ -17,12 +16,8 @@ constexpr char timerKey[] = "zubGoogleLogSchedulerName";
 
 ZubEventLogger* _instance = nullptr;
 
-engine::Scheduler& scheduler() {
-    return *engine::Director::getInstance()->getScheduler();
-}
-
 void flushSoon() {
-    scheduler().runOnMainThread([] { ZubEventLogger::getInstance()->forcedFlush(); });
+    engine::scheduler().runOnMainThread([] { ZubEventLogger::getInstance()->forcedFlush(); });
 }
 
 }  // namespace
@@ -39,11 +34,11 @@ void ZubEventLogger::DestoryInstance() {
 }
 
 ZubEventLogger::ZubEventLogger() {
-    scheduler().schedule([](float) { flushSoon(); }, this, flushInterval, false, timerKey);
+    engine::scheduler().schedule([](float) { flushSoon(); }, this, flushInterval, false, timerKey);
 }
 
 ZubEventLogger::~ZubEventLogger() {
-    scheduler().unschedule(timerKey, this);
+    engine::scheduler().unschedule(timerKey, this);
 }
 
 void ZubEventLogger::trackEvent(const std::string& name, const ZubLogEvent::Texts& properties) {

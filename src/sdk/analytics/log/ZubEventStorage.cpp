@@ -18,7 +18,7 @@ namespace {
 constexpr char listKey[] = "ZubGoogleLogEventsV2";
 constexpr size_t mostEvents = 400;
 
-using Texts = std::vector<std::string>;
+using TextList = std::vector<std::string>;
 
 std::mutex listMutex;  // held from reading the stored list to writing it back
 
@@ -34,8 +34,8 @@ Events takeUnwritten() {
 }
 
 // Each stands once in the list.
-void put(const Events& events, Texts& list) {
-    Texts added;
+void put(const Events& events, TextList& list) {
+    TextList added;
     for (const auto& event : events) added.push_back(event->toString());
     const std::unordered_set<std::string> isAdded(added.begin(), added.end());
     std::erase_if(list, [&](const std::string& text) { return isAdded.contains(text); });
@@ -43,9 +43,9 @@ void put(const Events& events, Texts& list) {
 }
 
 // Stores what waits for it and then these events. Gives the earlier ones that are left.
-Texts store(const Events& events) {
+TextList store(const Events& events) {
     const std::lock_guard guard(listMutex);
-    Texts list = logStore().getTextList(listKey);
+    TextList list = logStore().getTextList(listKey);
     put(takeUnwritten(), list);
     put(events, list);
     size_t earlier = list.size() - events.size();
@@ -62,12 +62,12 @@ Texts store(const Events& events) {
 template <class Condition>
 void eraseStored(Condition isUnwanted) {
     const std::lock_guard guard(listMutex);
-    Texts list = logStore().getTextList(listKey);
+    TextList list = logStore().getTextList(listKey);
     if (std::erase_if(list, isUnwanted) > 0) logStore().setTextList(listKey, list);
 }
 
 // The service refuses a whole batch for one damaged event, so those are lost.
-Events eventsFrom(const Texts& list) {
+Events eventsFrom(const TextList& list) {
     Events events;
     for (const std::string& text : list) {
         ZubLogEvent::Pointer event = ZubLogEvent::makeEventFromString(text);

@@ -24,7 +24,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
         EXPECT_FALSE(layer->beGuideOver());
         put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
-        wait(1.5f);
+        wait(2.5f);
     }
     EXPECT_EQ(steps, planned);
     EXPECT_FALSE(isShown("spFinger"));
@@ -116,6 +116,17 @@ TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
     layer->onClickContinue();
     wait(2);
     EXPECT_TRUE(isShown("lbOverTitle"));
+}
+
+TEST_F(Play, FlyingPointsWaitBelowThePauseMenu) {
+    openWith({"xxxxxxx."}, {Dot, Dot, Dot});
+    put(0, {5, -2});
+    layer->onPause(nullptr, engine::Control::TouchUpInside);
+    wait(3);
+    EXPECT_EQ(text("lbCurScore"), "1");
+    layer->onClickContinue();
+    wait(3);
+    EXPECT_EQ(text("lbCurScore"), "11");
 }
 
 TEST_F(Play, OnceAGameIsOverOnlyItsEndFollows) {

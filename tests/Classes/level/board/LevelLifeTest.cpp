@@ -1,6 +1,7 @@
 // A level from its beginning to its end, and over a restart of the app.
 
 #include "Classes/level/board/LevelGame.h"
+#include "engine/base/Clock.h"
 
 using engine::Vec2;
 using json11::Json;
@@ -23,6 +24,9 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     EXPECT_EQ(board->getNum2Goal(eEleRedGem2, true), 2);
     EXPECT_EQ(board->getNum2Goal(eEleRedGem2, false), 3);
     EXPECT_TRUE(board->levelTileAt({0, 3})->hasCoverTile());
+    engine::Clock::setSource([] { return 0.0; });
+    EXPECT_EQ(board->getStateData()["timeUsed"].int_value(), 0) << "the phone's clock was set back";
+    engine::Clock::setSource(nullptr);
 
     const std::function<void(Json::object&)> changes[] = {
         [](Json::object& state) { state["_level"] = 8; },

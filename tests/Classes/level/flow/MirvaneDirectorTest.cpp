@@ -109,6 +109,7 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getRootFile(), "b.json");
     EXPECT_EQ(director->getReplayCount(2), 0);
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    EXPECT_EQ(director->triggerReplayCount(2), 0);
     director->onEvent_blockFinish(2, 0, 0);
     EXPECT_EQ(director->getNowLevelID(), 1);
 
@@ -126,6 +127,15 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(director->getNowLevelID(), 3) << "goes on where the player was";
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
     EXPECT_EQ(open()->getRootFile(), "a.json");
+}
+
+TEST_F(Journeys, AClockThatWasAheadKeepsNoJourneyForLonger) {
+    const auto director = open();
+    now -= 300 * day;
+    EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    now += 7 * day;
+    director->getNowLevelID();
+    EXPECT_EQ(director->getRootFile(), "b.json");
 }
 
 TEST_F(Journeys, WithoutThemesTheGivenListIsPlayed) {

@@ -238,6 +238,27 @@ TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
     EXPECT_TRUE(reads({"Continue"}));
 }
 
+// Its finger may still be down.
+TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
+    const std::function<void()> covers[] = {[this] { pressCorner(); },
+                                            [this] { mode->openFailLayer(true); },
+                                            [this] { mode->board->quickFinishForDebug(); }};
+    open();
+    press("Travel");
+    press("Level 1");
+    for (const auto& cover : covers) {
+        mode->onStart();
+        wait(2);
+        Touch finger(9, mode->board->getShapes().front()->convertToWorldSpaceAR({}));
+        ASSERT_TRUE(mode->onTouchBegan(&finger, nullptr));
+        wait(0.5f);
+        EXPECT_TRUE(mode->board->isDragging());
+        cover();
+        wait(1);
+        EXPECT_FALSE(mode->board->isDragging());
+    }
+}
+
 TEST_F(Player, AScoreIsAGoal) {
     open(3);
     press("Travel");

@@ -66,7 +66,10 @@ TEST_F(Themes, Sound) {
               "科技BLOCK_消除.mp3 "
               "shiban.mp3 appear.mp3 put2.mp3 put1.mp3 be1.mp3 ");
     heard.clear();
-    for (int clear = 0; clear < 6; ++clear) gem->onPlayEraseSound();
+    for (int clear = 0; clear < 6; ++clear) {
+        wait(0.01f);  // a sound plays once a frame
+        gem->onPlayEraseSound();
+    }
     EXPECT_EQ(heard, "be2.mp3 be3.mp3 be4.mp3 be5.mp3 be6.mp3 be6.mp3 ")
         << "each clear is higher than the last";
 }

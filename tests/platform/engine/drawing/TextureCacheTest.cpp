@@ -64,7 +64,7 @@ TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
     Screen screen;
     writePicture("late.png", Color4::red);
     Sprite* const sprite = Sprite::create("late.png");
-    const Texture* const texture = cache->find("late.png");
+    Texture* const texture = cache->find("late.png");
     sprite->setPosition({2, 2});
     sprite->setVisible(false);
     screen.scene->addChild(sprite);
@@ -75,6 +75,11 @@ TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
     sprite->setVisible(true);
     screen.show();
     EXPECT_FALSE(texture->getAwaitedPicture());
+    EXPECT_EQ(screen.at(2, 2), Color3(255, 0, 0));
+
+    texture->letPixelsGo();
+    EXPECT_TRUE(texture->getAwaitedPicture());
+    screen.show();
     EXPECT_EQ(screen.at(2, 2), Color3(255, 0, 0));
 }
 

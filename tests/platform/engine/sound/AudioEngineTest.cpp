@@ -19,6 +19,9 @@ protected:
     static void SetUpTestSuite() {
         writePackageFile("rising.wav", wavOf(rising(12000)));
         writePackageFile("even.wav", wavOf(std::vector<int16_t>(12000, 1000)));
+        std::vector<int16_t> rough(12000, 10000);
+        for (size_t i = 0; i < rough.size(); i += 2) rough[i] = 30000;
+        writePackageFile("rough.wav", wavOf(rough));
         writePackageFile("broken.wav", "RIFF");
     }
     ~AudioEngineTest() override {
@@ -93,6 +96,13 @@ TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
     EXPECT_EQ(AudioEngine::getState(soft), State::Playing);
     speaker.listen(2048);
     EXPECT_EQ(speaker.last(), 0);
+}
+
+TEST_F(AudioEngineTest, TooMuchIsTurnedDownAndNotCutOff) {
+    for (int i = 0; i < 2; ++i) play("rough.wav", true);
+    const auto softer = [&] { return std::min(speaker.last(), speaker.heard().end()[-3]); };
+    EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() != 0 && softer() < 10930; }));
+    EXPECT_NEAR(softer(), 10000 * 32767 / 30000, 5);
 }
 
 TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlays) {

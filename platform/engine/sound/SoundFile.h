@@ -1,0 +1,51 @@
+#pragma once
+// Sounds lie in memory as in their files. They are decoded while they play, a little at a time.
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class SoundFile {
+public:
+    // The content of a wav, ogg or mp3 file. Null when it is something else or damaged.
+    static std::shared_ptr<const SoundFile> open(std::string content);
+
+    explicit SoundFile(std::string content) : content_(std::move(content)) {}
+    const std::string& getContent() const { return content_; }
+
+private:
+    const std::string content_;
+};
+
+// Left and right, full scale 32,768.
+using SoundFrame = std::array<float, 2>;
+
+// Gives a sound in the form of the output, 44,100 frames a second.
+class SoundReader {
+public:
+    // So many times over; 0 without end.
+    SoundReader(const std::shared_ptr<const SoundFile>& file, int turns);
+    SoundReader(SoundReader&&) noexcept;
+    SoundReader& operator=(SoundReader&&) noexcept;
+    ~SoundReader();
+
+    bool canPlay() const;
+
+    // False when there is no more.
+    bool read(SoundFrame& frame);
+
+private:
+    struct Decoder;
+
+    void decodeMore();
+
+    std::unique_ptr<Decoder> decoder_;
+    int turnsLeft_;  // 0: without end
+    std::vector<SoundFrame> frames_;
+    size_t next_ = 0;
+};
+
+}  // namespace engine

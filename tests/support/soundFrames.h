@@ -1,0 +1,13 @@
+#pragma once
+// All frames of a sound file's content. None when it is no sound.
+
+#include "engine/sound/SoundFile.h"
+
+inline std::vector<engine::SoundFrame> soundFrames(const std::string& content, int turns = 1) {
+    std::vector<engine::SoundFrame> frames;
+    if (const auto file = engine::SoundFile::open(content)) {
+        engine::SoundReader reader(file, turns);
+        for (engine::SoundFrame frame; reader.read(frame);) frames.push_back(frame);
+    }
+    return frames;
+}

@@ -1,0 +1,30 @@
+#include "OwnMemory.h"
+
+#include <malloc.h>
+
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
+static std::atomic<size_t> allocated;
+
+size_t ownMemory() {
+    return allocated;
+}
+
+// The forms for lists and without exceptions come down to these.
+void* operator new(size_t size) {
+    void* const memory = std::malloc(size > 0 ? size : 1);
+    if (!memory) throw std::bad_alloc();
+    allocated += malloc_usable_size(memory);
+    return memory;
+}
+
+void operator delete(void* memory) noexcept {
+    allocated -= malloc_usable_size(memory);
+    std::free(memory);
+}
+
+void operator delete(void* memory, size_t /*size*/) noexcept {
+    operator delete(memory);
+}
