@@ -28,8 +28,8 @@ function(bring_rooms target top)
   endforeach()
 endfunction()
 
-# Compiles eight files as one, which halves the time. Their list names no folder above the rooms, so that checkouts
-# in other places share what ccache has kept.
+# Compiles eight files as one, which halves the time: the files of a room give different things different names.
+# Their list names no folder above the rooms, so that checkouts in other places share what ccache has kept.
 function(join_sources variable)
   set(joined "")
   list(LENGTH ${variable} count)
@@ -44,10 +44,9 @@ function(join_sources variable)
   set(${variable} ${joined} PARENT_SCOPE)
 endfunction()
 
-# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well. Files that
-# give different things one name stay APART.
+# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well.
 function(game_room name)
-  cmake_parse_arguments(ROOM "SUBFOLDERS;APART" "" "LINKS;SOURCES" ${ARGN})
+  cmake_parse_arguments(ROOM "SUBFOLDERS" "" "LINKS;SOURCES" ${ARGN})
   if(ROOM_SUBFOLDERS)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   else()
@@ -56,10 +55,13 @@ function(game_room name)
   if(NOT sources AND NOT ROOM_SOURCES)
     return()
   endif()
-  if(JOINED AND sources AND NOT ROOM_APART)
+  if(JOINED AND sources)
     join_sources(sources)
   endif()
   add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
+  if(JOINED)  # it takes joined files for headers
+    target_compile_options(${name} PRIVATE -Wno-subobject-linkage)
+  endif()
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/platform ${CMAKE_SOURCE_DIR}/src
                                             ${CMAKE_BINARY_DIR}/generated)
   target_link_libraries(${name} PUBLIC Threads::Threads ${ROOM_LINKS})

@@ -3,7 +3,7 @@
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"
 
-#define NATIVE(method) JNIEXPORT void JNICALL Java_com_facebook_appevents_a_AdJniHelper_##method
+#define AD_NATIVE(method) JNIEXPORT void JNICALL Java_com_facebook_appevents_a_AdJniHelper_##method
 
 namespace engine {
 
@@ -14,71 +14,71 @@ AdJniHelperHandlers& AdJniHelperHandlers::installed() {
 
 extern "C" {
 
-NATIVE(nativeOnAdStartLoading)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnAdStartLoading)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdStartLoading, adId);
 }
 
-NATIVE(nativeOnAdLoaded)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnAdLoaded)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdLoaded, adId);
 }
 
-NATIVE(nativeOnAdLoadError)(JNIEnv* env, jclass, jstring adId, jboolean flag, jstring message) {
+AD_NATIVE(nativeOnAdLoadError)(JNIEnv* env, jclass, jstring adId, jboolean flag, jstring message) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdLoadError, adId, flag, message);
 }
 
-NATIVE(nativeOnChangeLoadedState2Failed)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnChangeLoadedState2Failed)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnChangeLoadedState2Failed, adId);
 }
 
-NATIVE(onSdkAdContinue)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(onSdkAdContinue)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::onSdkAdContinue, adId);
 }
 
-NATIVE(nativeOnAdShow)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnAdShow)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdShow, adId);
 }
 
-NATIVE(nativeOnAdmobPaidEvent)(JNIEnv* env, jclass, jstring adId, jfloat price) {
+AD_NATIVE(nativeOnAdmobPaidEvent)(JNIEnv* env, jclass, jstring adId, jfloat price) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdmobPaidEvent, adId, price);
 }
 
-NATIVE(nativeOnAdClicked)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnAdClicked)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdClicked, adId);
 }
 
-NATIVE(nativeOnAdClosed)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnAdClosed)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnAdClosed, adId);
 }
 
-NATIVE(nativeOnVideoAdRewardGot)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnVideoAdRewardGot)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnVideoAdRewardGot, adId);
 }
 
-NATIVE(nativeCallbackOnPriceReady)(JNIEnv* env, jclass, jstring adId, jfloat price) {
+AD_NATIVE(nativeCallbackOnPriceReady)(JNIEnv* env, jclass, jstring adId, jfloat price) {
     queueCall(env, &AdJniHelperHandlers::nativeCallbackOnPriceReady, adId, price);
 }
 
-NATIVE(nativeCallbackOnPriceError)(JNIEnv* env, jclass, jstring adId, jstring message) {
+AD_NATIVE(nativeCallbackOnPriceError)(JNIEnv* env, jclass, jstring adId, jstring message) {
     queueCall(env, &AdJniHelperHandlers::nativeCallbackOnPriceError, adId, message);
 }
 
-NATIVE(nativeCallbackOnGotEncryptCPM)(JNIEnv* env, jclass, jstring adId, jstring slot) {
+AD_NATIVE(nativeCallbackOnGotEncryptCPM)(JNIEnv* env, jclass, jstring adId, jstring slot) {
     queueCall(env, &AdJniHelperHandlers::nativeCallbackOnGotEncryptCPM, adId, slot);
 }
 
-NATIVE(nativeOnPauseGameByAd)(JNIEnv* env, jclass) {
+AD_NATIVE(nativeOnPauseGameByAd)(JNIEnv* env, jclass) {
     queueCall(env, &AdJniHelperHandlers::nativeOnPauseGameByAd);
 }
 
-NATIVE(nativeOnGotQueryInfo)(JNIEnv* env, jclass, jstring adId, jstring token) {
+AD_NATIVE(nativeOnGotQueryInfo)(JNIEnv* env, jclass, jstring adId, jstring token) {
     queueCall(env, &AdJniHelperHandlers::nativeOnGotQueryInfo, adId, token);
 }
 
-NATIVE(nativeOnGotQueryInfoFailed)(JNIEnv* env, jclass, jstring adId) {
+AD_NATIVE(nativeOnGotQueryInfoFailed)(JNIEnv* env, jclass, jstring adId) {
     queueCall(env, &AdJniHelperHandlers::nativeOnGotQueryInfoFailed, adId);
 }
 
-NATIVE(nativeUpdateGDPRConsent)(JNIEnv* env, jclass) {
+AD_NATIVE(nativeUpdateGDPRConsent)(JNIEnv* env, jclass) {
     queueCall(env, &AdJniHelperHandlers::nativeUpdateGDPRConsent);
 }
 

@@ -3,7 +3,7 @@
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"
 
-#define NATIVE(method) JNIEXPORT void JNICALL Java_com_facebook_appevents_b_AdSourceUtils_##method
+#define AD_SOURCE_NATIVE(method) JNIEXPORT void JNICALL Java_com_facebook_appevents_b_AdSourceUtils_##method
 
 namespace engine {
 
@@ -14,33 +14,34 @@ AdSourceUtilsHandlers& AdSourceUtilsHandlers::installed() {
 
 extern "C" {
 
-NATIVE(receiveGoogleReferrerApi)(JNIEnv* env, jclass, jstring referrer) {
+AD_SOURCE_NATIVE(receiveGoogleReferrerApi)(JNIEnv* env, jclass, jstring referrer) {
     queueCall(env, &AdSourceUtilsHandlers::receiveGoogleReferrerApi, referrer);
 }
 
-NATIVE(receiveGoogleReferrerBroadcast)(JNIEnv* env, jclass, jstring referrer) {
+AD_SOURCE_NATIVE(receiveGoogleReferrerBroadcast)(JNIEnv* env, jclass, jstring referrer) {
     queueCall(env, &AdSourceUtilsHandlers::receiveGoogleReferrerBroadcast, referrer);
 }
 
-NATIVE(receiveFacebookApi)(JNIEnv* env, jclass, jstring answer) {
+AD_SOURCE_NATIVE(receiveFacebookApi)(JNIEnv* env, jclass, jstring answer) {
     queueCall(env, &AdSourceUtilsHandlers::receiveFacebookApi, answer);
 }
 
-NATIVE(receiveFacebookContentProvider)(JNIEnv* env, jclass, jstring campaignId, jstring subChannelFrom) {
+AD_SOURCE_NATIVE(receiveFacebookContentProvider)
+(JNIEnv* env, jclass, jstring campaignId, jstring subChannelFrom) {
     queueCall(env, &AdSourceUtilsHandlers::receiveFacebookContentProvider, campaignId, subChannelFrom);
 }
 
-NATIVE(receiveAdjustAdSource)
+AD_SOURCE_NATIVE(receiveAdjustAdSource)
 (JNIEnv* env, jclass, jstring channel, jstring subChannelFrom, jstring subChannelCreative, jdouble price) {
     queueCall(env, &AdSourceUtilsHandlers::receiveAdjustAdSource, channel, subChannelFrom, subChannelCreative,
               price);
 }
 
-NATIVE(nativeCallS2S)(JNIEnv* env, jclass) {
+AD_SOURCE_NATIVE(nativeCallS2S)(JNIEnv* env, jclass) {
     queueCall(env, &AdSourceUtilsHandlers::nativeCallS2S);
 }
 
-NATIVE(nativeSendLog)(JNIEnv* env, jclass) {
+AD_SOURCE_NATIVE(nativeSendLog)(JNIEnv* env, jclass) {
     queueCall(env, &AdSourceUtilsHandlers::nativeSendLog);
 }
 

@@ -4,7 +4,7 @@
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"
 
-#define NATIVE(result, method) JNIEXPORT result JNICALL Java_common_CallNative_##method
+#define CALL_NATIVE(result, method) JNIEXPORT result JNICALL Java_common_CallNative_##method
 
 namespace engine {
 
@@ -15,24 +15,24 @@ CallNativeHandlers& CallNativeHandlers::installed() {
 
 extern "C" {
 
-NATIVE(jboolean, nativeIsKestroHasDeviceId)(JNIEnv* env, jclass) {
+CALL_NATIVE(jboolean, nativeIsKestroHasDeviceId)(JNIEnv* env, jclass) {
     return ask(env, &CallNativeHandlers::nativeIsKestroHasDeviceId);
 }
 
-NATIVE(void, nativeKestroRequestInterstitialAdMapCallback)(JNIEnv* env, jclass, jstring deviceId) {
+CALL_NATIVE(void, nativeKestroRequestInterstitialAdMapCallback)(JNIEnv* env, jclass, jstring deviceId) {
     mainCall(env, &CallNativeHandlers::nativeKestroRequestInterstitialAdMapCallback, deviceId);
 }
 
-NATIVE(void, nativeKestroInterstitialAdCallback)(JNIEnv* env, jclass, jstring position) {
+CALL_NATIVE(void, nativeKestroInterstitialAdCallback)(JNIEnv* env, jclass, jstring position) {
     mainCall(env, &CallNativeHandlers::nativeKestroInterstitialAdCallback, position);
 }
 
-NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstring position) {
+CALL_NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstring position) {
     return ask(env, &CallNativeHandlers::nativeIsHasKestroInterstitialAd, position);
 }
 
 // Becomes a custom event whose data is the message. Before there is a view nobody listens yet.
-NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
+CALL_NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
     guarded([&] {
         queue([name = Java::toText(env, eventName), text = Java::toText(env, message)]() mutable {
             Director* director = Director::getInstance();
@@ -41,15 +41,15 @@ NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstr
     });
 }
 
-NATIVE(void, nativeRemoteConfigFetchComplete)(JNIEnv* env, jclass) {
+CALL_NATIVE(void, nativeRemoteConfigFetchComplete)(JNIEnv* env, jclass) {
     queueCall(env, &CallNativeHandlers::nativeRemoteConfigFetchComplete);
 }
 
-NATIVE(void, nativeDialogCallBack)(JNIEnv* env, jclass, jint button) {
+CALL_NATIVE(void, nativeDialogCallBack)(JNIEnv* env, jclass, jint button) {
     mainCall(env, &CallNativeHandlers::nativeDialogCallBack, button);
 }
 
-NATIVE(void, nativeSaveSnapshotResult)
+CALL_NATIVE(void, nativeSaveSnapshotResult)
 (JNIEnv* env, jclass, jboolean succeeded, jstring text1, jlong number1, jboolean flag, jbyteArray data,
  jstring text2, jlong number2, jlong number3, jlong number4) {
     guarded([&] {
@@ -67,7 +67,7 @@ NATIVE(void, nativeSaveSnapshotResult)
     });
 }
 
-NATIVE(void, nativeLoadSnapshotResult)
+CALL_NATIVE(void, nativeLoadSnapshotResult)
 (JNIEnv* env, jclass, jboolean succeeded, jstring text1, jstring text2, jstring text3, jlong number1,
  jlong number2, jbyteArray data) {
     guarded([&] {
@@ -83,7 +83,7 @@ NATIVE(void, nativeLoadSnapshotResult)
     });
 }
 
-NATIVE(void, nativeGameServiceLoginStatus)(JNIEnv* env, jclass, jboolean succeeded, jstring message) {
+CALL_NATIVE(void, nativeGameServiceLoginStatus)(JNIEnv* env, jclass, jboolean succeeded, jstring message) {
     queueCall(env, &CallNativeHandlers::nativeGameServiceLoginStatus, succeeded, message);
 }
 

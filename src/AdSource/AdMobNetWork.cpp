@@ -12,8 +12,6 @@ using json11::Json;
 
 namespace {
 
-constexpr int httpOk = 200;
-
 void deliver(AdMobResponseEvent answer, AdMobResponseCallback callback) {
     if (callback) callback(&answer);
 }

@@ -1,7 +1,7 @@
 #include "AdSource/AdSourceData.h"
 
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -16,10 +16,6 @@ constexpr char synchedKey[] = "asd213_d1";
 
 constexpr size_t fullLog = 2000;
 constexpr size_t longestEntry = 500;
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 std::string answerKey(AdSourceFromType type) {
     return "asd213_b1_" + std::to_string(type);

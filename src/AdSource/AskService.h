@@ -6,6 +6,8 @@
 
 #include "engine/net/HttpRequest.h"
 
+constexpr int httpOk = 200;
+
 // The answer comes later on the main thread, with a status code of -1 when there is none or when the host is
 // empty (see `Servers`).
 void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,

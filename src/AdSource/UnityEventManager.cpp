@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "AdSource/AdSourceUtils.h"
-#include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -21,10 +21,6 @@ constexpr char revenueKey[] = "UnityEventsSaveKey_AdRevenueTsLog";
 constexpr char sessionKey[] = "UnityEventsSaveKey_SessionTsLog";
 
 constexpr size_t longestRevenueText = 2999;
-
-engine::UserStore& store() {
-    return *engine::UserStore::getInstance();
-}
 
 bool isPlayerFromUnity() {
     return adsource::AdSourceUtils::getInstance()->getCurrentChannel() == "unityads";

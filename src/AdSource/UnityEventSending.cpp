@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int httpOk = 200;
 constexpr int shortestPeriod = 300;  // seconds of earnings in a record
 constexpr float checkInterval = 3;
 constexpr int longestPause = 100;  // checks between two tries of one record

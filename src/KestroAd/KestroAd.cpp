@@ -7,9 +7,7 @@
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/net/KestroNet.h"
 #include "storage/UrlEncodeHelper.h"
 
@@ -25,20 +23,16 @@ constexpr int minutesADay = 1440;
 
 const std::string interstitialScene = "ZubInterstitialAd.ccbi";
 
-KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
-
 int launchDay() {
     return tool().getIntervalMinForFirstLaunch() / minutesADay + 1;
 }
 
 Json::object describePlayer(const std::string& placementId, const std::string& deviceId) {
     return {{"DeviceID", deviceId},
-            {"country", KestroPlatform::getInstance()->getCountryCode()},
+            {"country", platform().getCountryCode()},
             {"lan", tool().getCurrentLanguageCode()},
             {"launchDay", launchDay()},
-            {"maxLevel", KestroFile::getInstance()->getMaxLevel()},
+            {"maxLevel", kept().getMaxLevel()},
             {"placementId", placementId}};
 }
 
@@ -58,16 +52,15 @@ void report(NET_ACT act, const std::string& query) {
 }  // namespace
 
 KestroAd::KestroAd(const std::string& placementId) : placementId(placementId) {
-    adList = json11::parseOrNull(KestroFile::getInstance()->getAdDataArrayString(placementId)).array_items();
+    adList = json11::parseOrNull(kept().getAdDataArrayString(placementId)).array_items();
 }
 
 // ---- The list
 
 void KestroAd::requestAdArray(const std::string& id) {
     deviceId = id;
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
-    const std::string request = getRequestAdUrl(placementId, platform.getScreenOrientation(), deviceId);
-    if (platform.getTotalMemory() < leastMemory) return;
+    const std::string request = getRequestAdUrl(placementId, platform().getScreenOrientation(), deviceId);
+    if (platform().getTotalMemory() < leastMemory) return;
     KestroNet::getInstance()->sendHttp(
         REPORT_HOUSE_AD_LIST, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
 }
@@ -93,8 +86,8 @@ KestroAd::Entries KestroAd::makeEntries(const Json& ads) {
     Entries entries;
     for (const Json& ad : ads.array_items()) {
         const std::string& package = ad["productId"].string_value();
-        KestroFile::getInstance()->addAdPackage(package);
-        if (KestroPlatform::getInstance()->isInstalledApp(package)) continue;
+        kept().addAdPackage(package);
+        if (platform().isInstalledApp(package)) continue;
         const std::string& address = ad["Path"].string_value();
         const std::string folder = adNameOf(address);
         const Json entry =
@@ -105,7 +98,7 @@ KestroAd::Entries KestroAd::makeEntries(const Json& ads) {
 }
 
 void KestroAd::save() const {
-    KestroFile::getInstance()->setAdDataArrayString(placementId, Json(adList).dump());
+    kept().setAdDataArrayString(placementId, Json(adList).dump());
 }
 
 bool KestroAd::hasEntry(int index, size_t length) const {
@@ -225,7 +218,7 @@ void KestroAd::clickAd(int index) {
     const std::string adsId = getAdPlacementIdByMapIndex(index);
     report(REPORT_HOUSE_AD_CLICK, getClickAdUrl(placementId, deviceId, adsId));
     report(REPORT_HOUSE_AD_TRACKING, getClickAdUrl_s2s(package, placementId, deviceId, adsId));
-    KestroPlatform::getInstance()->showMarketForKestro(package);
+    platform().showMarketForKestro(package);
 }
 
 std::string KestroAd::getRequestAdUrl(const std::string& placement, const std::string& screen,
@@ -250,15 +243,14 @@ std::string KestroAd::getClickAdUrl(const std::string& placement, const std::str
 
 std::string KestroAd::getClickAdUrl_s2s(const std::string& productId, const std::string& placement,
                                         const std::string& device, const std::string& adsId) const {
-    const std::pair<const char*, std::string> fields[] = {
-        {"dd", tool().encrypt(device)},
-        {"placementId", placement},
-        {"adsId", adsId},
-        {"pn", productId},
-        {"lan", tool().getCurrentLanguageCode()},
-        {"country", KestroPlatform::getInstance()->getCountryCode()},
-        {"launchDay", std::to_string(launchDay())},
-        {"maxLevel", std::to_string(KestroFile::getInstance()->getMaxLevel())}};
+    const std::pair<const char*, std::string> fields[] = {{"dd", tool().encrypt(device)},
+                                                          {"placementId", placement},
+                                                          {"adsId", adsId},
+                                                          {"pn", productId},
+                                                          {"lan", tool().getCurrentLanguageCode()},
+                                                          {"country", platform().getCountryCode()},
+                                                          {"launchDay", std::to_string(launchDay())},
+                                                          {"maxLevel", std::to_string(kept().getMaxLevel())}};
     std::string query;
     for (const auto& [name, value] : fields) {
         query += (query.empty() ? "" : "&") + std::string(name) + "=" + UrlEncodeHelper::url_encode(value);

@@ -6,15 +6,15 @@
 
 using namespace engine;
 
-static CommandBuff* instance = nullptr;
+static CommandBuff* commands = nullptr;
 
 CommandBuff* CommandBuff::getInstance() {
-    if (!instance) instance = new CommandBuff;
-    return instance;
+    if (!commands) commands = new CommandBuff;
+    return commands;
 }
 
 void CommandBuff::destroyInstance() {
-    delete std::exchange(instance, nullptr);
+    delete std::exchange(commands, nullptr);
 }
 
 CommandBuff::CommandBuff() : commands_(10000) {

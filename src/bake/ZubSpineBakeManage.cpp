@@ -11,15 +11,15 @@
 
 using namespace engine;
 
-static ZubSpineBakeManage* instance = nullptr;
+static ZubSpineBakeManage* manager = nullptr;
 
 ZubSpineBakeManage* ZubSpineBakeManage::getInstance() {
-    if (!instance) instance = new ZubSpineBakeManage;
-    return instance;
+    if (!manager) manager = new ZubSpineBakeManage;
+    return manager;
 }
 
 void ZubSpineBakeManage::destoryInstance() {
-    delete std::exchange(instance, nullptr);
+    delete std::exchange(manager, nullptr);
 }
 
 // ---- Loading files
@@ -81,9 +81,9 @@ void ZubSpineBakeManage::_readAnimationFileInThread() {
         if (file.isEmpty()) continue;
         Director::getInstance()->getScheduler()->runOnMainThread(
             [fileKey = request.fileKey, file = std::move(file)]() mutable {
-                if (!instance) return;
+                if (!manager) return;
                 // Another load may have been faster.
-                File& known = instance->files_[fileKey];
+                File& known = manager->files_[fileKey];
                 if (!known.isEmpty()) return;
                 file.animations = std::move(known.animations);
                 known = std::move(file);

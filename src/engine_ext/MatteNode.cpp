@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 // Both layers are premultiplied, and so is what comes out.
-const char* const fragmentText = R"(
+const char* const matteText = R"(
 varying BEST_PRECISION vec2 v_texCoord;
 uniform sampler2D u_background;
 uniform sampler2D u_mask;
@@ -27,10 +27,10 @@ void main() {
 }
 )";
 
-GLProgram* getProgram() {
+GLProgram* matteProgram() {
     constexpr const char* key = "matteshader";
     GLProgramCache* const cache = GLProgramCache::getInstance();
-    if (!cache->find(key)) cache->add(GLProgram::create(GLProgram::vertexTextNoModelView, fragmentText), key);
+    if (!cache->find(key)) cache->add(GLProgram::create(GLProgram::vertexTextNoModelView, matteText), key);
     return cache->find(key);
 }
 
@@ -62,7 +62,7 @@ MatteNode* MatteNode::create() {
 }
 
 bool MatteNode::init() {
-    setProgramState(GLProgramState::create(getProgram()));
+    setProgramState(GLProgramState::create(matteProgram()));
     setAnchorPoint({0.5f, 0.5f});
     setContentSize({100, 100});
     return true;

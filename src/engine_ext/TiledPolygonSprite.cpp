@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t cornerLimit = 65536;  // what an index can tell apart
 
-const char* const fragmentText = R"(
+const char* const tilesText = R"(
 varying BEST_PRECISION vec2 v_texCoord;
 uniform BEST_PRECISION vec2 u_texRectOffset;
 uniform BEST_PRECISION vec2 u_texRectSize;
@@ -26,10 +26,10 @@ void main() {
 }
 )";
 
-GLProgram* getProgram() {
+GLProgram* tilesProgram() {
     constexpr const char* key = "tiles";
     GLProgramCache* const cache = GLProgramCache::getInstance();
-    if (!cache->find(key)) cache->add(GLProgram::create(GLProgram::vertexTextNoModelView, fragmentText), key);
+    if (!cache->find(key)) cache->add(GLProgram::create(GLProgram::vertexTextNoModelView, tilesText), key);
     return cache->find(key);
 }
 
@@ -92,7 +92,7 @@ void TiledPolygonSprite::layTiles() {
         vertex.texCoord = tile_->isRotated() ? Vec2(-place.y, place.x) : place;
     }
     indices_ = triangles_;
-    if (!Node::getProgramState()) setProgramState(GLProgramState::create(getProgram()));
+    if (!Node::getProgramState()) setProgramState(GLProgramState::create(tilesProgram()));
 }
 
 void TiledPolygonSprite::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {

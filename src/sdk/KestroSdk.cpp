@@ -23,19 +23,16 @@
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/analytics/log/zublog.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/ReturnTracker.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroLanguage.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTime.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/LogManager.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/PlayTime.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
@@ -60,10 +57,6 @@ namespace {
 constexpr int sdkVersion = 3;
 constexpr int errorsOnly = 4;
 
-KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
-
 UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
 }
@@ -80,7 +73,7 @@ void takeServerConfig(const std::string& reply) {
         KestroServerConfig::getInstance()->updateJsonParameters(text);
     }
     if (data.object_items().contains("adVersion")) {
-        KestroFile::getInstance()->setServerConfigAdVersion(string2Int(data["adVersion"].string_value()));
+        kept().setServerConfigAdVersion(string2Int(data["adVersion"].string_value()));
     }
 }
 
@@ -97,7 +90,7 @@ void countLaunch() {
 void startTiktok() {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     if (!config.isInitSDK("tiktok")) return;
-    KestroPlatform::getInstance()->initTiktokSDK(config.getTiktokAppId(), config.getTiktokTTAppId());
+    platform().initTiktokSDK(config.getTiktokAppId(), config.getTiktokTTAppId());
 }
 
 void onMainThread(std::function<void()> function) {
@@ -110,8 +103,7 @@ void _addOnAskUpgradeTrigger() {
         [](const QXHotUpdate::AskForUpdateConfig& question) {
             onMainThread([mustUpdate = question.isForce] {
                 std::cout << "【热更】Ask for upgrade trigger." << std::endl;
-                const KestroPlatform& platform = *KestroPlatform::getInstance();
-                platform.showUpdateGameDialog(platform.getPackageName(), mustUpdate);
+                platform().showUpdateGameDialog(platform().getPackageName(), mustUpdate);
             });
         });
 }
@@ -178,7 +170,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ad::AdConfig::initAdConfig();
     ad::AdTimeCountUtils::getInstance();
     KestroServerConfig::getInstance()->init(testValue);
-    KestroPlatform::getInstance()->setGameLaunchFinished();
+    platform().setGameLaunchFinished();
     KestroLanguage::getInstance();
     countLaunch();
     GameTimeDataMonitor::getInstance();
@@ -196,10 +188,10 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
         KestroAppConfig::getInstance()->isRefreshFacebookAd());
     ad::AdUtils::shared()->init();
     if (KestroAppConfig::getInstance()->isUseAdSdk()) ad::AdWorthUtils::getInstance()->readEcpmFromServer();
-    if (KestroFile::getInstance()->isFirstLaunchGame()) {
+    if (kept().isFirstLaunchGame()) {
         KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
     }
-    KestroPlatform::getInstance()->setReturnLevelType(levelType);
+    platform().setReturnLevelType(levelType);
     startPlayTime();
     tool().setStartTime("LaunchTime");
     behavior().sendUserInfo();
@@ -218,7 +210,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
 }
 
 void KestroSdk::requestDeviceId() {
-    if (KestroFile::getInstance()->getDeviceId().empty()) KestroPlatform::getInstance()->requestDeviceId();
+    if (kept().getDeviceId().empty()) platform().requestDeviceId();
 }
 
 // A full-screen ad takes the app to the background too; analytics does not hear of that.
@@ -228,7 +220,7 @@ void KestroSdk::applicationDidEnterBackground() {
     gtuser2::GTUser::getInstance()->onPause();
     ad::AdTimeCountUtils::getInstance()->onAppPause();
     addPlayTime();
-    GameTimeDataMonitor::getInstance()->onApplicationPause();
+    days().onApplicationPause();
     LevelActionStatistics::getInstance()->onPause();
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
@@ -244,7 +236,7 @@ void KestroSdk::applicationWillEnterForeground() {
     if (isReturn) ZubGoogleAnalytics::getInstance()->onAppResume();
     backgrounded = false;
     ad::AdUtils::shared()->onResume();
-    GameTimeDataMonitor::getInstance()->onApplicationResume();
+    days().onApplicationResume();
     gtuser2::GTUser::getInstance()->onResume();
     startPlayTime();
     ad::AdTimeCountUtils::getInstance()->onAppResume();
@@ -260,7 +252,7 @@ void KestroSdk::applicationDidBecomeActive() {
 
 void KestroSdk::setLogMode(bool on) {
     tool().SetLogMode(on);
-    KestroPlatform::getInstance()->setLogMode(on);
+    platform().setLogMode(on);
     if (!on) kestro::LogManager::getInstance()->setAllLogMode(errorsOnly, "");
 }
 
@@ -277,12 +269,11 @@ bool KestroSdk::isPrivacySettingsButtonEnabled() const {
 }
 
 void KestroSdk::requestConfigDataFromServer() {
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
     KestroFile& file = *KestroFile::getInstance();
     const std::string request =
         engine::format(R"({"sdkVersion":"%d","appVersion":"%d","adVersion":"%d","packname":"%s","uid":"%s"})",
-                       sdkVersion, platform.getAppVersion(), file.getServerConfigAdVersion(),
-                       platform.getPackageName().c_str(), file.getRandomUUID().c_str());
+                       sdkVersion, platform().getAppVersion(), file.getServerConfigAdVersion(),
+                       platform().getPackageName().c_str(), file.getRandomUUID().c_str());
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_CONFIG, UrlEncodeHelper::url_encode(request),
                                        takeServerConfig, 1, 5);
 }

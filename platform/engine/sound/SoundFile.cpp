@@ -4,7 +4,9 @@
 #include <sndfile.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <span>
 
 #include "engine/sound/SoundOutput.h"
 
@@ -12,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr int framesAtOnce = 1024;
+constexpr int decodedAtOnce = 1024;
 
 // What the library reads in place of a file on the disk.
 struct Content {
@@ -47,6 +49,11 @@ sf_count_t tellPlace(void* user) {
     return contentOf(user).place;
 }
 
+// A damaged head may claim anything, which the converter takes for true.
+bool isLikely(const SF_INFO& info) {
+    return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels <= 8;
+}
+
 }  // namespace
 
 // Without a converter there is no sound that can be played.
@@ -54,8 +61,8 @@ struct SoundReader::Decoder {
     explicit Decoder(std::shared_ptr<const SoundFile> soundFile) : file(std::move(soundFile)) {
         SF_VIRTUAL_IO access{sizeOf, seekContent, readContent, nullptr, tellPlace};
         sound = sf_open_virtual(&access, SFM_READ, &info, &content);
-        if (!sound) return;
-        values.resize(static_cast<size_t>(framesAtOnce * info.channels));
+        if (!sound || !isLikely(info)) return;
+        values.resize(static_cast<size_t>(decodedAtOnce * info.channels));
         converter = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate,
                                        AUDIO_F32SYS, 2, SoundOutput::framesPerSecond);
     }
@@ -64,12 +71,34 @@ struct SoundReader::Decoder {
         SDL_FreeAudioStream(converter);
     }
 
+    void convert(sf_count_t count) {
+        constexpr float fullScale = 32768;
+        const std::span<float> decoded(values.data(), static_cast<size_t>(count * info.channels));
+        for (float& value : decoded) value *= fullScale;
+        SDL_AudioStreamPut(converter, decoded.data(), static_cast<int>(decoded.size_bytes()));
+        framesDue += static_cast<double>(count) * SoundOutput::framesPerSecond / info.samplerate;
+    }
+
+    size_t countConverted() const {
+        return static_cast<size_t>(SDL_AudioStreamAvailable(converter)) / sizeof(SoundFrame);
+    }
+
+    // A converter that changes the rate keeps some frames back until others follow. Silence does.
+    void end() {
+        hasEnded = true;
+        std::fill(values.begin(), values.end(), 0.0f);
+        const double due = framesDue;
+        while (static_cast<double>(countConverted()) < due) convert(decodedAtOnce);
+        framesDue = due;
+    }
+
     const std::shared_ptr<const SoundFile> file;
     Content content{file->getContent()};
     SF_INFO info{};
     SNDFILE* sound = nullptr;
     SDL_AudioStream* converter = nullptr;
     std::vector<float> values;  // as they were decoded last
+    double framesDue = 0;       // of what was decoded so far, less what was read
     bool hasEnded = false;
 };
 
@@ -101,7 +130,7 @@ bool SoundReader::read(SoundFrame& frame) {
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
     const auto decode = [&decoder] {
-        return sf_readf_float(decoder.sound, decoder.values.data(), framesAtOnce);
+        return sf_readf_float(decoder.sound, decoder.values.data(), decodedAtOnce);
     };
     sf_count_t count = decode();
     if (count == 0 && turnsLeft_ != 1) {
@@ -109,16 +138,13 @@ void SoundReader::decodeMore() {
         sf_seek(decoder.sound, 0, SEEK_SET);
         count = decode();
     }
-    constexpr float fullScale = 32768;
-    const auto values = static_cast<size_t>(count * decoder.info.channels);
-    for (size_t i = 0; i < values; ++i) decoder.values[i] *= fullScale;
-    SDL_AudioStreamPut(decoder.converter, decoder.values.data(), static_cast<int>(values * sizeof(float)));
-    decoder.hasEnded = count == 0;
-    if (decoder.hasEnded) SDL_AudioStreamFlush(decoder.converter);
+    decoder.convert(count);
+    if (count == 0) decoder.end();
 
-    frames_.resize(static_cast<size_t>(SDL_AudioStreamAvailable(decoder.converter)) / sizeof(SoundFrame));
+    frames_.resize(std::min(decoder.countConverted(), static_cast<size_t>(std::lround(decoder.framesDue))));
     SDL_AudioStreamGet(decoder.converter, frames_.data(),
                        static_cast<int>(frames_.size() * sizeof(SoundFrame)));
+    decoder.framesDue -= static_cast<double>(frames_.size());
     next_ = 0;
 }
 

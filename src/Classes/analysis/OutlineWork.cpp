@@ -1,15 +1,9 @@
 #include "Classes/analysis/OutlineWork.h"
 
-#include <algorithm>
-
 #include "Classes/analysis/BitProcess.h"
 #include "Classes/analysis/BoardRateWork.h"
 
 namespace {
-
-bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
-    return std::find(points.begin(), points.end(), point) != points.end();
-}
 
 // Appends the neighbours of one filled cell that belong to the outline.
 void listContacts(AlgoVec2 cell, const std::vector<AlgoVec2>& filled, AlgoVec2 boardSize, bool eachContact,

@@ -4,9 +4,14 @@
 // The blast score counts the pairs of neighbours of which one is filled and the other empty. It is the same
 // for a grid, a list of points and a bit board in either numbering.
 
+#include <algorithm>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
+
+inline bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
+    return std::find(points.begin(), points.end(), point) != points.end();
+}
 
 struct OutlineWork {
     // Which neighbours of filled cells an outline lists.

@@ -4,11 +4,9 @@
 #include <array>
 #include <utility>
 
-namespace {
+#include "Classes/analysis/OutlineWork.h"
 
-bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
-    return std::find(points.begin(), points.end(), point) != points.end();
-}
+namespace {
 
 Reshape normalised(std::vector<AlgoVec2> points, int index) {
     Reshape shape;

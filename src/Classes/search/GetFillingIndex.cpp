@@ -15,7 +15,7 @@ namespace {
 constexpr FillingCondition_type LOW_SKILL = 11;
 constexpr FillingCondition_type LOW_SKILL_INDEPEND = 12;
 
-constexpr std::chrono::milliseconds BUDGET{300};
+constexpr std::chrono::milliseconds FILLING_BUDGET{300};
 
 using FillTest = CoupLevelInfo (*)(const std::vector<int>&, const BoardGrid&, const std::vector<Reshape>&,
                                    const std::vector<MatchInfo>&, const std::atomic<bool>&);
@@ -172,7 +172,7 @@ AlgoSolution GetFillingIndex::getHardLevelSolution(const std::vector<AlgoSolutio
 
 AlgoSolution GetFillingIndex::getLowSkillIndex(const BoardGrid& board, const Shapes& shapes,
                                                const Infos& infos, FillingCondition_type condition) {
-    runConditions(1, BUDGET, [&](int) { processFillingCondition(condition, board, shapes, infos); });
+    runConditions(1, FILLING_BUDGET, [&](int) { processFillingCondition(condition, board, shapes, infos); });
     return allResults.empty() ? AlgoSolution() : getHardLevelSolution(allResults);
 }
 

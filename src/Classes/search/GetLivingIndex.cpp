@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::chrono::milliseconds BUDGET{300};
+constexpr std::chrono::milliseconds LIVING_BUDGET{300};
 
 // Goes through the triples that can be placed one after another and keeps the safe ones.
 class SafeTriples {
@@ -101,7 +101,8 @@ private:
 AlgoSolution GetLivingIndex::getLivingIndex(const BoardGrid& board, const Shapes& shapes,
                                             const Infos& infos) {
     if (board.empty()) return {};
-    runConditions(2, BUDGET, [&](int condition) { processLivingCondition(condition, board, shapes, infos); });
+    runConditions(2, LIVING_BUDGET,
+                  [&](int condition) { processLivingCondition(condition, board, shapes, infos); });
     return allResults.empty() ? AlgoSolution() : getHardLevelSolution(allResults);
 }
 

@@ -3,14 +3,10 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
-
-using engine::UserStore;
 
 namespace {
 
@@ -27,16 +23,12 @@ constexpr char timerKey[] = "GameDataTimeMonitor_ScheduleCountUserLoginAndPlayTi
 constexpr int tickSeconds = 5;
 constexpr int sessionGap = 3600;
 
-UserStore& userStore() {
-    return *UserStore::getInstance();
-}
-
 int launchDayNow() {
-    return std::max(0, KestroTool::getInstance()->getIntervalDayForFirstLaunch() - 1);
+    return std::max(0, tool().getIntervalDayForFirstLaunch() - 1);
 }
 
 int utcDayNow() {
-    return std::max(0, KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC());
+    return std::max(0, tool().getIntervalDayForFirstLaunchUTC());
 }
 
 }  // namespace
@@ -50,7 +42,7 @@ GameTimeDataMonitor::GameTimeDataMonitor()
     : launchDays(launchDayKeys, launchDayNow()),
       utcDays(utcDayKeys, utcDayNow()),
       sessionsByDay(readDays(sessionsKey)),
-      lastLoginSec(userStore().getInt(lastPauseKey)) {
+      lastLoginSec(store().getInt(lastPauseKey)) {
     resizeVector(sessionsByDay, getTodayIndex());
     _checkNoSaveData();
     onLeverStartOrEnd();
@@ -71,8 +63,8 @@ void GameTimeDataMonitor::onLeverStartOrEnd() {
 
 void GameTimeDataMonitor::onApplicationPause() {
     onLeverStartOrEnd();
-    userStore().setInt(lastPauseKey, getTime());
-    userStore().setInt(lastGameTimeKey, getTime());
+    store().setInt(lastPauseKey, getTime());
+    store().setInt(lastGameTimeKey, getTime());
 }
 
 void GameTimeDataMonitor::onApplicationResume() {
@@ -100,7 +92,7 @@ double GameTimeDataMonitor::getRankPercentForLastDay(bool utc) const {
 }
 
 int GameTimeDataMonitor::getLastLoginDay(bool utc) const {
-    const int first = KestroFile::getInstance()->getFirstLaunchSec();
+    const int first = kept().getFirstLaunchSec();
     return static_cast<int>(utc ? lastLoginSec / secondsADay - first / secondsADay
                                 : (lastLoginSec - first) / secondsADay);
 }
@@ -152,9 +144,9 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
 
 // After a run that was killed: its last tick tells on which day its unsaved time was played.
 void GameTimeDataMonitor::_checkNoSaveData() {
-    const int lastTick = userStore().getInt(lastGameTimeKey);
-    const int sinceFirstLaunch = lastTick / 60 - KestroFile::getInstance()->getFirstLaunchMin();
-    const int utcDay = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC(lastTick);
+    const int lastTick = store().getInt(lastGameTimeKey);
+    const int sinceFirstLaunch = lastTick / 60 - kept().getFirstLaunchMin();
+    const int utcDay = tool().getIntervalDayForFirstLaunchUTC(lastTick);
     const auto takeOver = [lastTick](PlayCalendar& days, int dayOfLastTick) {
         days.takeOverUnsavedTime(lastTick == 0 ? days.lastDayWithPlay().first
                                                : std::clamp(dayOfLastTick, 0, days.getToday()));
@@ -167,24 +159,24 @@ void GameTimeDataMonitor::_scheduler() {
     const auto tick = [this](float) {
         launchDays.addPlayTime(tickSeconds);
         utcDays.addPlayTime(tickSeconds);
-        userStore().setInt(lastGameTimeKey, getTime());
+        store().setInt(lastGameTimeKey, getTime());
         _updateSystemDay();
     };
     engine::scheduler().schedule(tick, this, tickSeconds, false, timerKey);
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {
-    const int lastGameTime = userStore().getInt(lastGameTimeKey);
+    const int lastGameTime = store().getInt(lastGameTimeKey);
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
     if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
-        sessionStartTime = userStore().getInt(sessionStartKey);
+        sessionStartTime = store().getInt(sessionStartKey);
         return;
     }
     sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
     sessionStartTime = getTime();
-    userStore().setInt(sessionStartKey, sessionStartTime);
+    store().setInt(sessionStartKey, sessionStartTime);
 }
 
 void GameTimeDataMonitor::_updateSystemDay() {

@@ -2,22 +2,15 @@
 
 #include <algorithm>
 
-#include "engine/files/UserStore.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
-using engine::UserStore;
 using json11::Json;
 
 namespace {
 
 constexpr char crashTimesKey[] = "QXCrashTimes";
-
-KestroPlatform& store() {
-    return *KestroPlatform::getInstance();
-}
 
 // Keys of single levels, days and the like.
 std::string adShowKey(int day) {
@@ -33,26 +26,26 @@ std::string playsKey(int level) {
     return "PlayNumForLevel:" + std::to_string(level);
 }
 std::string serverConfigKey() {
-    return "KestroServerConfig" + std::to_string(store().getAppVersion());
+    return "KestroServerConfig" + std::to_string(platform().getAppVersion());
 }
 std::string adDataKey(const std::string& placement) {
     return placement + "KestroAdDataArrayString";
 }
 
 void increase(const std::string& key) {
-    store().setIntForKey(key, store().getIntForKey(key, 0) + 1);
+    platform().setIntForKey(key, platform().getIntForKey(key, 0) + 1);
 }
 
 }  // namespace
 
 int KestroFile::Number::get() {
-    if (value == -1) value = store().getIntForKey(key, absent);
+    if (value == -1) value = platform().getIntForKey(key, absent);
     return value;
 }
 
 void KestroFile::Number::set(int newValue) {
     value = newValue;
-    store().setIntForKey(key, newValue);
+    platform().setIntForKey(key, newValue);
 }
 
 void KestroFile::Number::add(int amount) {
@@ -70,21 +63,21 @@ KestroFile* KestroFile::getInstance() {
 }
 
 std::string KestroFile::getRandomUUID() {
-    if (randomUuid.empty()) randomUuid = store().getStringForKey("RandomUUID");
+    if (randomUuid.empty()) randomUuid = platform().getStringForKey("RandomUUID");
     if (randomUuid.empty()) {
-        randomUuid = KestroTool::getInstance()->randomString(50);
-        store().setStringForKey("RandomUUID", randomUuid);
+        randomUuid = tool().randomString(50);
+        platform().setStringForKey("RandomUUID", randomUuid);
     }
     return randomUuid;
 }
 
 void KestroFile::setDeviceId(const std::string& id) {
     deviceId = id;
-    store().setStringForKey("UserDeviceId", id);
+    platform().setStringForKey("UserDeviceId", id);
 }
 
 std::string KestroFile::getDeviceId() {
-    if (deviceId.empty()) deviceId = store().getStringForKey("UserDeviceId");
+    if (deviceId.empty()) deviceId = platform().getStringForKey("UserDeviceId");
     return deviceId;
 }
 
@@ -92,7 +85,7 @@ bool KestroFile::isFirstLaunchGame() {
     if (newUser.value != -1) return newUser.value == 0;
     if (newUser.get() != 0) return false;
     // Only the store learns that there was a first run: this one stays the first until it ends.
-    store().setIntForKey(newUser.key, 1);
+    platform().setIntForKey(newUser.key, 1);
     return true;
 }
 
@@ -102,7 +95,7 @@ int KestroFile::getFirstLaunchMin() {
 }
 
 void KestroFile::saveCurTimeToFirstLaunchMin() {
-    setFirstLaunchMin(KestroTool::getInstance()->getCurTimeSec() / 60);
+    setFirstLaunchMin(tool().getCurTimeSec() / 60);
 }
 
 void KestroFile::setFirstLaunchMin(int minutes) {
@@ -115,7 +108,7 @@ int KestroFile::getFirstLaunchSec() {
 }
 
 void KestroFile::saveCurTimeToFirstLaunchSec() {
-    setFirstLaunchSec(KestroTool::getInstance()->getCurTimeSec());
+    setFirstLaunchSec(tool().getCurTimeSec());
 }
 
 void KestroFile::setFirstLaunchSec(int seconds) {
@@ -128,35 +121,35 @@ int KestroFile::getFirstVersionCode() {
 }
 
 void KestroFile::saveFirstVersionCode() {
-    firstVersionCode.set(store().getAppVersion());
+    firstVersionCode.set(platform().getAppVersion());
 }
 
 int64_t KestroFile::getFirstInstallTime() const {
-    return store().getInstallTime();
+    return platform().getInstallTime();
 }
 
 void KestroFile::setServerConfig(const std::string& text) {
-    store().setStringForKey(serverConfigKey(), text);
+    platform().setStringForKey(serverConfigKey(), text);
 }
 
 std::string KestroFile::getServerConfig() const {
-    return store().getStringForKey(serverConfigKey());
+    return platform().getStringForKey(serverConfigKey());
 }
 
 void KestroFile::setServerConfigAdVersion(int version) {
-    store().setIntForKey("KestroServerConfigAdVersion", version);
+    platform().setIntForKey("KestroServerConfigAdVersion", version);
 }
 
 int KestroFile::getServerConfigAdVersion() const {
-    return store().getIntForKey("KestroServerConfigAdVersion", 0);
+    return platform().getIntForKey("KestroServerConfigAdVersion", 0);
 }
 
 std::string KestroFile::getAdPackageSet() const {
-    return KestroTool::getInstance()->decrypt(store().getStringForKey("KestroAdPackageSet"));
+    return tool().decrypt(platform().getStringForKey("KestroAdPackageSet"));
 }
 
 void KestroFile::setAdPackageSet(const std::string& jsonText) {
-    store().setStringForKey("KestroAdPackageSet", KestroTool::getInstance()->encrypt(jsonText));
+    platform().setStringForKey("KestroAdPackageSet", tool().encrypt(jsonText));
 }
 
 void KestroFile::addAdPackage(const std::string& name) {
@@ -168,19 +161,19 @@ void KestroFile::addAdPackage(const std::string& name) {
 }
 
 void KestroFile::setAdDataArrayString(const std::string& placement, const std::string& jsonText) {
-    store().setStringForKey(adDataKey(placement), KestroTool::getInstance()->encrypt(jsonText));
+    platform().setStringForKey(adDataKey(placement), tool().encrypt(jsonText));
 }
 
 std::string KestroFile::getAdDataArrayString(const std::string& placement) const {
-    return KestroTool::getInstance()->decrypt(store().getStringForKey(adDataKey(placement)));
+    return tool().decrypt(platform().getStringForKey(adDataKey(placement)));
 }
 
 void KestroFile::setAdShowForDay(int day, int count) {
-    store().setIntForKey(adShowKey(day), count);
+    platform().setIntForKey(adShowKey(day), count);
 }
 
 int KestroFile::getAdShowForDay(int day) const {
-    return store().getIntForKey(adShowKey(day), 0);
+    return platform().getIntForKey(adShowKey(day), 0);
 }
 
 void KestroFile::setLastSendAdShowDay(int day) {
@@ -193,11 +186,11 @@ int KestroFile::getLastSendAdShowDay() {
 
 void KestroFile::setAdVipUserSend() {
     adVipUserSent = true;
-    store().setBoolForKey("isAdVipUserSend", true);
+    platform().setBoolForKey("isAdVipUserSend", true);
 }
 
 bool KestroFile::getAdVipUserSend() {
-    if (!adVipUserSent) adVipUserSent = store().getBoolForKey("isAdVipUserSend");
+    if (!adVipUserSent) adVipUserSent = platform().getBoolForKey("isAdVipUserSend");
     return adVipUserSent;
 }
 
@@ -294,7 +287,7 @@ void KestroFile::addLevelFailNum(int level) {
 }
 
 int KestroFile::getLevelFailNum(int level) const {
-    return store().getIntForKey(levelKey(level, "levelFailNum"), 0);
+    return platform().getIntForKey(levelKey(level, "levelFailNum"), 0);
 }
 
 void KestroFile::addLevelQuitNum(int level) {
@@ -302,31 +295,31 @@ void KestroFile::addLevelQuitNum(int level) {
 }
 
 int KestroFile::getLevelQuitNum(int level) const {
-    return store().getIntForKey(levelKey(level, "levelQuitNum"), 0);
+    return platform().getIntForKey(levelKey(level, "levelQuitNum"), 0);
 }
 
 void KestroFile::setLevelAdClick(int level, int count) {
-    store().setIntForKey(levelKey(level, "LevelAdClick"), count);
+    platform().setIntForKey(levelKey(level, "LevelAdClick"), count);
 }
 
 int KestroFile::getLevelAdClick(int level) const {
-    return store().getIntForKey(levelKey(level, "LevelAdClick"), 0);
+    return platform().getIntForKey(levelKey(level, "LevelAdClick"), 0);
 }
 
 void KestroFile::setLevelAdClickSendFinished(int level) {
-    store().setIntForKey(levelKey(level, "IsLevelAdClickSend"), 1);
+    platform().setIntForKey(levelKey(level, "IsLevelAdClickSend"), 1);
 }
 
 int KestroFile::getLevelAdClickSend(int level) const {
-    return store().getIntForKey(levelKey(level, "IsLevelAdClickSend"), 0);
+    return platform().getIntForKey(levelKey(level, "IsLevelAdClickSend"), 0);
 }
 
 void KestroFile::setFirstLevelState(int levelType, int level, int eventType) {
-    store().setIntForKey(firstLevelKey(levelType, level, eventType), 99);
+    platform().setIntForKey(firstLevelKey(levelType, level, eventType), 99);
 }
 
 bool KestroFile::getFirstLevelState(int levelType, int level, int eventType) const {
-    return store().getIntForKey(firstLevelKey(levelType, level, eventType), 0) == 0;
+    return platform().getIntForKey(firstLevelKey(levelType, level, eventType), 0) == 0;
 }
 
 void KestroFile::setMaxLevel(int level) {
@@ -348,12 +341,12 @@ int KestroFile::getCurLevel() {
 void KestroFile::addPlayNumForLevel(int level) {
     const int plays = getPlayNumForLevel(level) + 1;
     playsByLevel[level] = plays;
-    store().setIntForKey(playsKey(level), plays);
+    platform().setIntForKey(playsKey(level), plays);
 }
 
 int KestroFile::getPlayNumForLevel(int level) {
     int& plays = playsByLevel[level];
-    if (plays == 0) plays = store().getIntForKey(playsKey(level), 0);
+    if (plays == 0) plays = platform().getIntForKey(playsKey(level), 0);
     return plays;
 }
 
@@ -382,11 +375,11 @@ int KestroFile::getLevelTotalTimeSec() {
 }
 
 void KestroFile::setSendScreenRecordFinished(int level) {
-    store().setBoolForKey(levelKey(level, "SendScreenRecordFinished"), true);
+    platform().setBoolForKey(levelKey(level, "SendScreenRecordFinished"), true);
 }
 
 bool KestroFile::isSendScreenRecordFinished(int level) const {
-    return store().getBoolForKey(levelKey(level, "SendScreenRecordFinished"));
+    return platform().getBoolForKey(levelKey(level, "SendScreenRecordFinished"));
 }
 
 void KestroFile::setDeviceInfoSendFinish_levelStatistics(bool /*finished*/) {
@@ -423,12 +416,12 @@ int KestroFile::getGT2StatisticsUserState() {
 
 void KestroFile::setDeviceInfoSendFinish(bool finished) {
     deviceInfoSent = finished;
-    store().setIntForKey("UserBehaviorIsDeviceInfoSendFinished", finished);
+    platform().setIntForKey("UserBehaviorIsDeviceInfoSendFinished", finished);
 }
 
 bool KestroFile::isDeviceInfoSendFinished() {
     if (!deviceInfoSent) {
-        deviceInfoSent = store().getIntForKey("UserBehaviorIsDeviceInfoSendFinished", 0) == 1;
+        deviceInfoSent = platform().getIntForKey("UserBehaviorIsDeviceInfoSendFinished", 0) == 1;
     }
     return deviceInfoSent;
 }
@@ -450,15 +443,14 @@ int KestroFile::getIsEUCountryState() {
 }
 
 std::string KestroFile::getIpCountryCode() const {
-    return store().getStringForKey("returnCountry");
+    return platform().getStringForKey("returnCountry");
 }
 
 void KestroFile::addCrashRecord() {
-    UserStore* const settings = UserStore::getInstance();
-    settings->setInt(crashTimesKey, getCrashTimes() + 1);
-    settings->flush();
+    store().setInt(crashTimesKey, getCrashTimes() + 1);
+    store().flush();
 }
 
 int KestroFile::getCrashTimes() const {
-    return UserStore::getInstance()->getInt(crashTimesKey);
+    return store().getInt(crashTimesKey);
 }

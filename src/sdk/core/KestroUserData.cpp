@@ -1,20 +1,6 @@
 #include "sdk/core/KestroUserData.h"
 
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
-
-namespace {
-
-KestroFile& kept() {
-    return *KestroFile::getInstance();
-}
-
-const KestroPlatform& platform() {
-    return *KestroPlatform::getInstance();
-}
-
-}  // namespace
+#include "sdk/core/Parts.h"
 
 KestroUserData* KestroUserData::getInstance() {
     static auto* const only = new KestroUserData;
@@ -90,5 +76,5 @@ std::string KestroUserData::getCountryCode() const {
 }
 
 std::string KestroUserData::getCurrentLanguageCode() const {
-    return KestroTool::getInstance()->getCurrentLanguageCode();
+    return tool().getCurrentLanguageCode();
 }

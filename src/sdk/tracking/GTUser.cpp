@@ -4,17 +4,14 @@
 
 #include "_Lib/DayNumbers.h"
 #include "engine/base/Clock.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 
-using engine::UserStore;
 using zubAnalytics::ZubGoogleAnalytics;
 
 namespace gtuser2 {
@@ -32,12 +29,8 @@ constexpr char sendCountKey[] = "user_date_gt_today_send_to_server_count";
 constexpr char migratedKey[] = "user_date_gt_is_updated_hasSubmit";
 constexpr char useCountTimer[] = "log_custom_for_gt_use_count";
 
-UserStore& store() {
-    return *UserStore::getInstance();
-}
-
 bool isFirstDayOfApp() {
-    return (getTime() - KestroFile::getInstance()->getFirstInstallTime()) / 3600 < 24;
+    return (getTime() - kept().getFirstInstallTime()) / 3600 < 24;
 }
 
 }  // namespace
@@ -53,7 +46,7 @@ void GTUser::setup(int group) {
     const std::string device = DeviceIdUtils::getDeviceId();
     if (std::count(statisticsBlacklist.begin(), statisticsBlacklist.end(), device) > 0) {
         inStatisticsBlacklist = true;
-        KestroFile::getInstance()->setGTStatisticsUser(false);
+        kept().setGTStatisticsUser(false);
     }
     useToday();
     lastSentText.clear();
@@ -243,10 +236,10 @@ void GTUser::setMaxLv(int level) {
 }
 
 void GTUser::shouldDisplayPlacement(const std::string& page) {
-    KestroFile::getInstance()->aASSN();
+    kept().aASSN();
     if (!_loadCurrentDayIndex()) return;
     todayData->shouldDisplayPlacement(page);
-    if (KestroPlatform::getInstance()->isNetworkAvailable()) {
+    if (platform().isNetworkAvailable()) {
         todayData->netShouldDisplayPlacement(page);
         ZubGoogleAnalytics::getInstance()->onInternetOKShouldShowAd(page);
     }
@@ -254,7 +247,7 @@ void GTUser::shouldDisplayPlacement(const std::string& page) {
 }
 
 void GTUser::cancelDisplayPlacement(const std::string& page) {
-    if (!KestroPlatform::getInstance()->isNetworkAvailable() || !_loadCurrentDayIndex()) return;
+    if (!platform().isNetworkAvailable() || !_loadCurrentDayIndex()) return;
     todayData->cancelDisplayPlacement(page);
     _saveToFile();
 }

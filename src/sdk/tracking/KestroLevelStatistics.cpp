@@ -5,10 +5,8 @@
 
 #include "AdSource/UnityEventManager.h"
 #include "Classes_Ad/worth/AdTimeCountUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
 #include "sdk/tracking/AdNotices.h"
@@ -21,20 +19,16 @@ namespace {
 
 constexpr char firstReportKey[] = "UploadReplayFirstTime";
 
-KestroFile& file() {
-    return *KestroFile::getInstance();
-}
-
 const KestroUserData& player() {
     return *KestroUserData::getInstance();
 }
 
 bool areReportsOn() {
-    return file().getLevelStatisticsUserState() > 0;
+    return kept().getLevelStatisticsUserState() > 0;
 }
 
 std::string packed(const std::string& text) {
-    return text.empty() ? "" : KestroTool::getInstance()->compress(text);
+    return text.empty() ? "" : tool().compress(text);
 }
 
 void send(NET_ACT act, const std::string& code, const Json& report, const KestroNet::Callback& callback) {
@@ -45,15 +39,15 @@ void send(NET_ACT act, const std::string& code, const Json& report, const Kestro
 
 void raiseMaxLevel(int level) {
     if (player().getMaxLevel() < level) gtuser2::GTUser::getInstance()->setMaxLv(level);
-    file().setMaxLevel(level);
+    kept().setMaxLevel(level);
 }
 
 // What was reported for the first time is not marked as such again.
 void onAcknowledged(int levelType, int level, int state) {
-    file().setFirstLevelState(levelType, level, state);
-    file().setLevelAdClickSendFinished(level - 1);
-    file().setLevelAdClick(level - 1, 0);
-    file().setDeviceInfoSendFinish_levelStatistics(true);
+    kept().setFirstLevelState(levelType, level, state);
+    kept().setLevelAdClickSendFinished(level - 1);
+    kept().setLevelAdClick(level - 1, 0);
+    kept().setDeviceInfoSendFinish_levelStatistics(true);
 }
 
 template <class List>
@@ -132,12 +126,12 @@ void KestroLevelStatistics::countLevel(const Event& event) {
     const int level = event.level;
     switch (event.state) {
         case LEVEL_STATE_START:
-            file().aLSN();
+            kept().aLSN();
             user.addStartLevel(level);
             AdNotices::set().levelStarted(level);
             break;
         case LEVEL_STATE_FINISH:
-            file().aLFN();
+            kept().aLFN();
             user.addWinLevel(level, event.values[0], event.properties);
             raiseMaxLevel(level + 1);
             AdNotices::set().levelWon();
@@ -157,7 +151,7 @@ void KestroLevelStatistics::countLevel(const Event& event) {
 
 // Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
-    const int now = KestroTool::getInstance()->getCurTimeSec();
+    const int now = tool().getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
         setCurEnterLevelTimeSec(now);
         levelStart(event.level);
@@ -173,22 +167,22 @@ int KestroLevelStatistics::tellTime(const Event& event) {
     if (event.state == LEVEL_STATE_QUIT) levelEnd(event.level, 3);
     setCurEnterLevelTimeSec(-1);
     AdNotices::set().levelEnded();
-    if (event.state == LEVEL_STATE_FAIL) file().addLevelFailNum(event.level);
-    if (event.state == LEVEL_STATE_QUIT) file().addLevelQuitNum(event.level);
+    if (event.state == LEVEL_STATE_FAIL) kept().addLevelFailNum(event.level);
+    if (event.state == LEVEL_STATE_QUIT) kept().addLevelQuitNum(event.level);
     return playTime;
 }
 
 void KestroLevelStatistics::report(const Event& event, int playTime) const {
-    Json::object values = {{"p", KestroPlatform::getInstance()->getPackageName()},
+    Json::object values = {{"p", platform().getPackageName()},
                            {"f", levelValues(event, playTime)},
                            {"g", playerValues(event)},
                            {"rl", event.level}};
-    if (!file().isDeviceInfoSendFinished_levelStatistics()) {
+    if (!kept().isDeviceInfoSendFinished_levelStatistics()) {
         values["h"] = Json::array{player().getAndroidVersion(), player().getDeviceName(),
                                   player().getDeviceResolution(), player().getCurrentLanguageCode(),
                                   player().getCountryCode()};
     }
-    const std::string text = file().isSendScreenRecordFinished(event.level) ? "" : packed(event.text);
+    const std::string text = kept().isSendScreenRecordFinished(event.level) ? "" : packed(event.text);
     if (!text.empty()) values["r"] = text;
     send(REPORT_LEVEL, "203", values,
          [levelType = event.levelType, level = event.level, state = event.state](const std::string& reply) {
@@ -199,18 +193,18 @@ void KestroLevelStatistics::report(const Event& event, int playTime) const {
 // The server knows the values by their places.
 Json::array KestroLevelStatistics::levelValues(const Event& event, int playTime) const {
     const int before = event.level - 1;
-    const int clicks = file().getLevelAdClick(before);
-    const bool hasNewClicks = clicks > 0 && file().getLevelAdClickSend(before) == 0;
+    const int clicks = kept().getLevelAdClick(before);
+    const bool hasNewClicks = clicks > 0 && kept().getLevelAdClickSend(before) == 0;
     Json::array values = {event.level,
                           player().getAppVersion(),
                           event.levelType,
                           event.state,
-                          int{file().getFirstLevelState(event.levelType, event.level, event.state)},
+                          int{kept().getFirstLevelState(event.levelType, event.level, event.state)},
                           playTime,
-                          KestroTool::getInstance()->getIntervalSecForFirstLaunch()};
+                          tool().getIntervalSecForFirstLaunch()};
     values.insert(values.end(), event.values.begin(), event.values.end());
-    for (const int value : {std::min(file().getLevelFailNum(before), 1), clicks, int{hasNewClicks}, 0,
-                            std::min(file().getLevelQuitNum(before), 1), 0, 0, 0}) {
+    for (const int value : {std::min(kept().getLevelFailNum(before), 1), clicks, int{hasNewClicks}, 0,
+                            std::min(kept().getLevelQuitNum(before), 1), 0, 0, 0}) {
         values.push_back(value);
     }
     values.insert(values.end(), levelGameSpareList.begin(), levelGameSpareList.end());
@@ -219,21 +213,21 @@ Json::array KestroLevelStatistics::levelValues(const Event& event, int playTime)
 
 Json::array KestroLevelStatistics::playerValues(const Event& event) const {
     Json::array values = {player().getRandomUUID(),
-                          file().getMaxLevel(),
-                          file().getTotalAdShowNum(),
-                          file().getTotalInterstitialAdClickNum(),
+                          kept().getMaxLevel(),
+                          kept().getTotalAdShowNum(),
+                          kept().getTotalInterstitialAdClickNum(),
                           event.values[4],
                           player().getAppVersion(),
-                          KestroTool::getInstance()->getIntervalSecForFirstLaunch(),
+                          tool().getIntervalSecForFirstLaunch(),
                           0,
-                          file().getTotalBannerAdClickNum(),
-                          file().getTotalInterstitialAdValidClickNum(),
-                          file().getTotalInterstitialAdValidClickNum_admob(),
-                          file().getTotalInterstitialAdValidClickNum_facebook(),
-                          file().getTotalInterstitialAdClickNum_admob()};
+                          kept().getTotalBannerAdClickNum(),
+                          kept().getTotalInterstitialAdValidClickNum(),
+                          kept().getTotalInterstitialAdValidClickNum_admob(),
+                          kept().getTotalInterstitialAdValidClickNum_facebook(),
+                          kept().getTotalInterstitialAdClickNum_admob()};
     values.insert(values.end(), playerGameSpareList.begin(), playerGameSpareList.end());
     for (const int value : {getUpladReplayFirstTime(), event.levelType, player().getFirstAppVersion(),
-                            file().getTotalInterstitialAdClickNum_facebook(), 0}) {
+                            kept().getTotalInterstitialAdClickNum_facebook(), 0}) {
         values.push_back(value);
     }
     return values;
@@ -252,22 +246,20 @@ void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, RE
                         values[1],
                         values[0]};  // the server has these two turned round
     info.insert(info.end(), values.begin() + 2, values.end());
-    const Json report = Json::object{
-        {"p", KestroPlatform::getInstance()->getPackageName()}, {"p_i", info}, {"r", packed(text)}};
+    const Json report = Json::object{{"p", platform().getPackageName()}, {"p_i", info}, {"r", packed(text)}};
     send(REPORT_REPLAY, "301", report, nullptr);
 }
 
 int KestroLevelStatistics::getUpladReplayFirstTime() const {
-    const KestroPlatform& store = *KestroPlatform::getInstance();
-    const int known = store.getLongForKey(firstReportKey, 0);
+    const int known = platform().getLongForKey(firstReportKey, 0);
     if (known != 0) return known;
-    const std::time_t now = KestroTool::getInstance()->getCurTimeSec();
+    const std::time_t now = tool().getCurTimeSec();
     std::tm date{};
     localtime_r(&now, &date);
     date.tm_hour = date.tm_min = date.tm_sec = 0;
     date.tm_isdst = -1;
     const int midnight = static_cast<int>(std::mktime(&date));
-    store.setLongForKey(firstReportKey, midnight);
+    platform().setLongForKey(firstReportKey, midnight);
     return midnight;
 }
 

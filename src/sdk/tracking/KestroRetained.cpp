@@ -6,9 +6,8 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "json11/parseOrNull.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/RetainedKeys.h"
 
@@ -30,10 +29,6 @@ constexpr char loginsKey[] = "c1_nfd";
 constexpr char secondsKey[] = "c2_sfd";
 constexpr char takenOverKey[] = "c999_ifod";
 
-const KestroPlatform& store() {
-    return *KestroPlatform::getInstance();
-}
-
 int today() {
     return getTime() / secondsADay;
 }
@@ -51,7 +46,7 @@ std::string joined(const List& numbers) {
 template <class List>
 void readNumbers(const char* key, List& numbers) {
     numbers = {};
-    const std::vector<std::string> parts = split1(store().getStringForKey(key), ",");
+    const std::vector<std::string> parts = split1(platform().getStringForKey(key), ",");
     if (parts.size() != numbers.size()) return;
     std::transform(parts.begin(), parts.end(), numbers.begin(),
                    [](const std::string& part) { return string2Int(part); });
@@ -66,8 +61,8 @@ KestroRetained* KestroRetained::getInstance() {
 
 void KestroRetained::init() {
     initRetainedFromPlatformDataAndroid();
-    loginNumForDay = json11::parseOrNull(store().getStringForKey(loginsKey)).object_items();
-    useSecForDay = json11::parseOrNull(store().getStringForKey(secondsKey)).object_items();
+    loginNumForDay = json11::parseOrNull(platform().getStringForKey(loginsKey)).object_items();
+    useSecForDay = json11::parseOrNull(platform().getStringForKey(secondsKey)).object_items();
     initReturnArray();
     saveReturnArray();
     initStringSpareList();
@@ -77,22 +72,22 @@ void KestroRetained::init() {
 }
 
 void KestroRetained::initRetainedFromPlatformDataAndroid() {
-    firstVersionCode = store().getIntForKey("ReturnFirstVersionCode", 0);
-    clientLoginDay = store().getLongForKey("ReturnClientLoginDay2", 0);
+    firstVersionCode = platform().getIntForKey("ReturnFirstVersionCode", 0);
+    clientLoginDay = platform().getLongForKey("ReturnClientLoginDay2", 0);
     const bool hasOldData = firstVersionCode > 0;
     if (!hasOldData) {
-        firstVersionCode = KestroFile::getInstance()->getFirstVersionCode();
-        clientLoginDay = KestroFile::getInstance()->getFirstLaunchSec() / secondsADay;
+        firstVersionCode = kept().getFirstVersionCode();
+        clientLoginDay = kept().getFirstLaunchSec() / secondsADay;
     }
-    if (store().getBoolForKey(takenOverKey)) return;
+    if (platform().getBoolForKey(takenOverKey)) return;
     if (hasOldData) takeOverOldData();
-    store().setBoolForKey(takenOverKey, true);
+    platform().setBoolForKey(takenOverKey, true);
 }
 
 // Earlier versions of the game kept a key for each number.
 void KestroRetained::takeOverOldData() {
     const auto old = [](const char* name, int number) {
-        return store().getIntForKey(name + std::to_string(number), 0);
+        return platform().getIntForKey(name + std::to_string(number), 0);
     };
     for (int day = today(); day > today() - oldDays; --day) {
         const int seconds = old("ReturnUseTime_", day), logins = old("ReturnLoginDay_", day);
@@ -105,10 +100,10 @@ void KestroRetained::takeOverOldData() {
     for (int& value : intSpareList) value = old("Return_IntSpareList_", place++);
     place = 0;
     for (std::string& text : stringSpareList) {
-        text = store().getStringForKey("Return_StringSpareList_" + std::to_string(place++));
+        text = platform().getStringForKey("Return_StringSpareList_" + std::to_string(place++));
     }
-    store().setStringForKey(loginsKey, Json(loginNumForDay).dump());
-    store().setStringForKey(secondsKey, Json(useSecForDay).dump());
+    platform().setStringForKey(loginsKey, Json(loginNumForDay).dump());
+    platform().setStringForKey(secondsKey, Json(useSecForDay).dump());
     saveReturnArray();
     saveIntSpareList();
     saveStringSpareList();
@@ -133,7 +128,7 @@ void KestroRetained::listen() {
 // The report goes out before this return counts.
 void KestroRetained::applicationOnResume() {
     if (isIntervalSendDayFinished()) {
-        if (store().getLongForKey(RetainedKeys::serverLoginDate, 0) != 0) {
+        if (platform().getLongForKey(RetainedKeys::serverLoginDate, 0) != 0) {
             sendRequest(true);
         } else {
             saveTimeForServer();
@@ -149,19 +144,19 @@ void KestroRetained::applicationOnPause() {
 
 void KestroRetained::enterGame() {
     enterGameSec = getTime();
-    const int lastLoginDay = store().getLongForKey(RetainedKeys::lastLoginDay, 0);
+    const int lastLoginDay = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
     if (lastLoginDay == 0) {
         setLastLoginDay(today());
     } else if (lastLoginDay != today()) {
         sendEverydayRequest();
     }
-    if (enterGameSec - store().getLongForKey(exitKey, 0) > longestBreak) addLoginNumForDay(today());
+    if (enterGameSec - platform().getLongForKey(exitKey, 0) > longestBreak) addLoginNumForDay(today());
 }
 
 // The whole time counts for the day on which it ended.
 void KestroRetained::exitGame() {
     const int now = getTime();
-    store().setLongForKey(exitKey, now);
+    platform().setLongForKey(exitKey, now);
     const int seconds = now - enterGameSec;
     if (seconds > 0 && seconds < secondsADay) addUseSecForDay(today(), seconds);
 }
@@ -175,29 +170,29 @@ bool KestroRetained::isIntervalSendDayFinished() const {
 }
 
 void KestroRetained::resetSendDay() {
-    store().setLongForKey(RetainedKeys::sendDay, 0);
+    platform().setLongForKey(RetainedKeys::sendDay, 0);
 }
 
 void KestroRetained::setSendDay() const {
-    store().setLongForKey(RetainedKeys::sendDay, today());
+    platform().setLongForKey(RetainedKeys::sendDay, today());
 }
 
 int KestroRetained::getSendDay() const {
-    return store().getLongForKey(RetainedKeys::sendDay, 0);
+    return platform().getLongForKey(RetainedKeys::sendDay, 0);
 }
 
 void KestroRetained::setLastLoginDay(int day) const {
-    store().setLongForKey(RetainedKeys::lastLoginDay, day);
+    platform().setLongForKey(RetainedKeys::lastLoginDay, day);
 }
 
 void KestroRetained::setLevelType(int type) {
     if (type == getLevelType()) return;
-    store().setIntForKey(levelTypeKey, type);
+    platform().setIntForKey(levelTypeKey, type);
     resetSendDay();
 }
 
 int KestroRetained::getLevelType() const {
-    return store().getIntForKey(levelTypeKey, 0);
+    return platform().getIntForKey(levelTypeKey, 0);
 }
 
 void KestroRetained::setIntSpare(int index, int value) {
@@ -233,12 +228,12 @@ int KestroRetained::getUseSecForDay(int day) const {
 
 void KestroRetained::addLoginNumForDay(int day) {
     loginNumForDay[std::to_string(day)] = getLoginNumForDay(day) + 1;
-    store().setStringForKey(loginsKey, Json(loginNumForDay).dump());
+    platform().setStringForKey(loginsKey, Json(loginNumForDay).dump());
 }
 
 void KestroRetained::addUseSecForDay(int day, int seconds) {
     useSecForDay[std::to_string(day)] = getUseSecForDay(day) + seconds;
-    store().setStringForKey(secondsKey, Json(useSecForDay).dump());
+    platform().setStringForKey(secondsKey, Json(useSecForDay).dump());
 }
 
 int KestroRetained::getCurIntervalLoginDay() const {
@@ -248,11 +243,11 @@ int KestroRetained::getCurIntervalLoginDay() const {
 // The last bit stands for all days from its own on.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
-    if (day <= store().getIntForKey(markedDayKey, 0)) return;
+    if (day <= platform().getIntForKey(markedDayKey, 0)) return;
     const auto bit = static_cast<size_t>(day) - 1;
     returnArray[bit / 32] |= 1u << bit % 32;
     saveReturnArray();
-    store().setIntForKey(markedDayKey, day);
+    platform().setIntForKey(markedDayKey, day);
 }
 
 void KestroRetained::initReturnArray() {
@@ -260,7 +255,7 @@ void KestroRetained::initReturnArray() {
 }
 
 void KestroRetained::saveReturnArray() const {
-    store().setStringForKey(returnsKey, joined(returnArray));
+    platform().setStringForKey(returnsKey, joined(returnArray));
 }
 
 void KestroRetained::initIntSpareList() {
@@ -268,14 +263,14 @@ void KestroRetained::initIntSpareList() {
 }
 
 void KestroRetained::saveIntSpareList() const {
-    store().setStringForKey(intSparesKey, joined(intSpareList));
+    platform().setStringForKey(intSparesKey, joined(intSpareList));
 }
 
 void KestroRetained::initStringSpareList() {
-    const Json texts = json11::parseOrNull(store().getStringForKey(stringSparesKey));
+    const Json texts = json11::parseOrNull(platform().getStringForKey(stringSparesKey));
     for (size_t i = 0; i < stringSpareList.size(); ++i) stringSpareList[i] = texts[i].string_value();
 }
 
 void KestroRetained::saveStringSpareList() const {
-    store().setStringForKey(stringSparesKey, Json(stringSpareList).dump());
+    platform().setStringForKey(stringSparesKey, Json(stringSpareList).dump());
 }

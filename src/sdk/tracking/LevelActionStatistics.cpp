@@ -25,7 +25,7 @@ constexpr char tableStatement[] =
     "NOT NULL ON CONFLICT ROLLBACK, end_time INTEGER NOT NULL, level_type INTEGER NOT NULL, "
     "level_id INTEGER NOT NULL, end_state INTEGER NOT NULL, play_time INTEGER NOT NULL);";
 
-SQLiteManager& db() {
+SQLiteManager& database() {
     return *SQLiteManager::getInstance();
 }
 
@@ -106,7 +106,7 @@ LevelAction endedNow(LevelAction play, int state) {
 
 int countIn(const char* what, int64_t from, int64_t to, const char* condition) {
     QXASSERT(to >= from, "【LevelActionStatistics】: 查询时间范围不正确");
-    return db().getOneLineOneInt(
+    return database().getOneLineOneInt(
         format("SELECT COUNT(%s) FROM level_action WHERE start_time >= %lld AND start_time <= %lld%s;", what,
                static_cast<long long>(from), static_cast<long long>(to), condition));
 }
@@ -119,26 +119,27 @@ LevelActionStatistics* LevelActionStatistics::getInstance() {
 }
 
 LevelActionStatistics::LevelActionStatistics() {
-    if (db().tableIsExist("level_action")) {
+    if (database().tableIsExist("level_action")) {
         _changeTableToNewStucture();
     } else {
-        db().createTable(tableStatement, "level_action");
+        database().createTable(tableStatement, "level_action");
     }
-    if (!db().indexIsExist("level_action_end_state")) {
-        db().createIndex("level_action_end_state", "level_action", "end_state");
+    if (!database().indexIsExist("level_action_end_state")) {
+        database().createIndex("level_action_end_state", "level_action", "end_state");
     }
     _saveLastGameNoSaveData();
 }
 
 // The latest plays are taken over. Without success the old table stays, and new plays wait for the next run.
 void LevelActionStatistics::_changeTableToNewStucture() {
-    if (db().tableColumnIsExist("level_action", "level_type")) return;
+    if (database().tableColumnIsExist("level_action", "level_type")) return;
     std::vector<LevelAction> plays;
-    db().getDataInfo("SELECT * FROM level_action WHERE end_state != 0 ORDER BY start_time DESC LIMIT 10;",
-                     addOldPlay, &plays);
+    database().getDataInfo(
+        "SELECT * FROM level_action WHERE end_state != 0 ORDER BY start_time DESC LIMIT 10;", addOldPlay,
+        &plays);
     std::string change = std::string("BEGIN; DROP TABLE level_action; ") + tableStatement;
     for (const LevelAction& play : plays) change += _formatSqlString(play);
-    if (db().updateData(change + "COMMIT;") != 0) db().updateData("ROLLBACK;");
+    if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
 // A play that is in the table needs only its end, which waits when just the start could be stored.
@@ -147,11 +148,11 @@ void LevelActionStatistics::_saveLastGameNoSaveData() {
     if (plays.empty()) return;
     std::erase_if(plays, [](const Json& json) {
         const LevelAction play = fromJson(json);
-        const int known =
-            db().getDataCount(format("SELECT * FROM level_action WHERE start_time = %d;", play.start_time));
+        const int known = database().getDataCount(
+            format("SELECT * FROM level_action WHERE start_time = %d;", play.start_time));
         QXASSERT(known == 0 || known == 1, "Database Record is wrong");
         const bool isMissing = known == 0 || (known == 1 && play.end_state > LEVEL_STATE_START);
-        return isMissing ? db().insertData(_formatSqlString(play)) == 0 : known == 1;
+        return isMissing ? database().insertData(_formatSqlString(play)) == 0 : known == 1;
     });
     saveWaitingPlays(plays);
 }
@@ -182,7 +183,7 @@ void LevelActionStatistics::_levelEndHandle(int level, int state) {
 }
 
 void LevelActionStatistics::_insertRecord(const LevelAction& play) {
-    if (db().insertData(_formatSqlString(play)) != 0) _saveDataToUserDefault(play);
+    if (database().insertData(_formatSqlString(play)) != 0) _saveDataToUserDefault(play);
 }
 
 void LevelActionStatistics::onPause() {
@@ -192,38 +193,38 @@ void LevelActionStatistics::onPause() {
 std::vector<LevelAction> LevelActionStatistics::getLastLevelAction(int count) const {
     QXASSERT(count >= 1, "【LevelActionStatistics】: 记录条数不可以小于1");
     std::vector<LevelAction> plays;
-    db().getDataInfo(format("SELECT * FROM level_action WHERE end_state != 0 AND level_id > 0 AND "
-                            "level_id < 10000 AND play_time > 20 ORDER BY start_time DESC LIMIT %d;",
-                            count),
-                     addPlay, &plays);
+    database().getDataInfo(format("SELECT * FROM level_action WHERE end_state != 0 AND level_id > 0 AND "
+                                  "level_id < 10000 AND play_time > 20 ORDER BY start_time DESC LIMIT %d;",
+                                  count),
+                           addPlay, &plays);
     return plays;
 }
 
 int LevelActionStatistics::getTotalLevelPlayTime(int from, int to) const {
     QXASSERT(to >= from, "【LevelActionStatistics】: 查询关卡数据的起始关卡数不正确");
-    return db().getOneLineOneInt(
+    return database().getOneLineOneInt(
         format("SELECT SUM(play_time) FROM level_action WHERE level_id >= %d AND level_id <= %d;", from, to));
 }
 
 int LevelActionStatistics::getTotalLevelPlayTime() const {
-    return db().getOneLineOneInt("SELECT SUM(play_time) FROM level_action;");
+    return database().getOneLineOneInt("SELECT SUM(play_time) FROM level_action;");
 }
 
 int LevelActionStatistics::getLevelCountInDay() const {
     const int today = getTime() / secondsADay * secondsADay;
-    return db().getOneLineOneInt(
+    return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
                "start_time >= %d AND start_time < %d;",
                today, today + secondsADay));
 }
 
 int LevelActionStatistics::getLevelFinishedDays() const {
-    return db().getOneLineOneInt(
+    return database().getOneLineOneInt(
         "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
 }
 
 int LevelActionStatistics::getSessionLevelCount() const {
-    return db().getOneLineOneInt(
+    return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
                "start_time >= %d;",
                GameTimeDataMonitor::getInstance()->getCurrentSessionStartTime()));
@@ -242,6 +243,6 @@ int LevelActionStatistics::getTotalLevelFinishDistinctNum(int64_t from, int64_t 
 }
 
 void LevelActionStatistics::testRecreateTable() {
-    db().deleteTable("DROP TABLE level_action", "level_action");
-    db().createTable(tableStatement, "level_action");
+    database().deleteTable("DROP TABLE level_action", "level_action");
+    database().createTable(tableStatement, "level_action");
 }

@@ -2,10 +2,8 @@
 
 #include "engine/services/Log.h"
 #include "sdk/analytics/UserBehaviorData.h"
-#include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/PlayTime.h"
 #include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
@@ -15,10 +13,6 @@ namespace {
 // Stopwatches.
 constexpr char levelTime[] = "LevelTotalTime";
 constexpr char shotTime[] = "CurShootTime";
-
-KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
 
 UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
@@ -42,8 +36,8 @@ std::string shotText() {
 
 void KestroLevelStatistics::levelStart(int level) {
     tool().setStartTime(levelTime);
-    KestroFile::getInstance()->addPlayNumForLevel(level);
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    kept().addPlayNumForLevel(level);
+    days().onLeverStartOrEnd();
     behavior().resetCurShootStepNum();
     behavior().setCurLevelStar(0);
     behavior().setCurGameState(0);
@@ -54,14 +48,14 @@ void KestroLevelStatistics::levelStart(int level) {
 void KestroLevelStatistics::levelEnd(int level, int gameState) {
     AdNotices::set().levelEnds(level);
     const int seconds = tool().getIntervalTimeForStart(levelTime);
-    KestroFile::getInstance()->addLevelTotalTimeSec(seconds);
+    kept().addLevelTotalTimeSec(seconds);
     behavior().setCurPlayLevelTimeSec(seconds);
     behavior().setCurGameState(gameState);
     behavior().sendPlayLevelInfo();
     addPlayTime();
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    days().onLeverStartOrEnd();
     startPlayTime();
 }
 
@@ -76,13 +70,13 @@ void KestroLevelStatistics::levelShootStart() {
     behavior().resetCurShootDropNum();
     behavior().resetCurContinueShootNum();
     behavior().resetCurShootScoreNum();
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    days().onLeverStartOrEnd();
 }
 
 void KestroLevelStatistics::levelShootEnd() {
     const int level = KestroUserData::getInstance()->getCurLevel();
     const int play = KestroUserData::getInstance()->getPlayNumForLevel(level);
     behavior().addLevelInfoForShootStep(level, play, shotText());
-    GameTimeDataMonitor::getInstance()->onLeverStartOrEnd();
+    days().onLeverStartOrEnd();
     behavior().resetCurAreaVer2();
 }

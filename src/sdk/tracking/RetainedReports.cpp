@@ -4,9 +4,7 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/Thousandths.h"
@@ -24,10 +22,6 @@ namespace {
 
 constexpr int reservedValues = 11;
 
-const KestroPlatform& platform() {
-    return *KestroPlatform::getInstance();
-}
-
 int serverLoginDate() {
     return platform().getLongForKey(RetainedKeys::serverLoginDate, 0);
 }
@@ -40,8 +34,7 @@ Json report(const Json::array& values) {
 Json::array deviceInfo() {
     if (platform().getIntForKey(RetainedKeys::deviceInfoSent, 0) != 0) return Json::array(5, "");
     const std::string country = platform().getCountryCode();
-    return {platform().getDeviceName(), platform().getDeviceResolution(),
-            KestroTool::getInstance()->getCurrentLanguageCode(),
+    return {platform().getDeviceName(), platform().getDeviceResolution(), tool().getCurrentLanguageCode(),
             country.empty() ? platform().getDeviceCountryCode() : country, platform().getAndroidVersion()};
 }
 
@@ -53,7 +46,7 @@ void KestroRetained::sendRequest(bool marksDay) {
     if (marksDay) createReturnArray();
 
     const bool isIdSent = platform().getIntForKey(RetainedKeys::deviceIdSent, 0) != 0;
-    const std::string deviceId = isIdSent ? "" : KestroFile::getInstance()->getDeviceId();
+    const std::string deviceId = isIdSent ? "" : kept().getDeviceId();
     const std::string text = UrlEncodeHelper::url_encode(report(returnValues(deviceId)).dump());
     const auto onReply = [this, marksDay, hasId = !deviceId.empty()](const std::string& reply) {
         if (!isAccepted(reply)) return;

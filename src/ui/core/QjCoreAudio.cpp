@@ -85,7 +85,7 @@ int QjCoreAudio::playEFSound(const std::string& file, float volume) {
     if (!effectsOn) return 0;
     const unsigned frame = Director::getInstance()->getTotalFrames();
     if (std::exchange(frameNow, frame) != frame) begunNow.clear();
-    const float loudness = volume < 0 ? effectVolume : volume;
+    const float loudness = std::min(volume < 0 ? effectVolume : volume, 1.0f);
     int& id = begunNow[{file, loudness}];
     if (AudioEngine::getState(id) == State::None) id = AudioEngine::play(file, false, loudness);
     return id;

@@ -1,5 +1,6 @@
 #include "sdk/ads/AdUtils.h"
 
+#include "engine/scene/scheduler.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdsTest.h"
 #include "sdk/ads/ZubMusic.h"
@@ -60,7 +61,7 @@ protected:
     AdUtilsTest() {
         [[maybe_unused]] static const bool started = start();
         kestro::ZubMusic::getInstance()->musicDelegate = &game;
-        scheduler().resumeTarget(AdUtils::shared()->getBannerAdUtils());
+        engine::scheduler().resumeTarget(AdUtils::shared()->getBannerAdUtils());
         setRules(noLoading);  // each case loads what it needs
         setPrice("b1", 1);
         setPrice("b2", 2);
@@ -68,9 +69,7 @@ protected:
         events.clear();
     }
 
-    ~AdUtilsTest() override { scheduler().pauseTarget(AdUtils::shared()->getBannerAdUtils()); }
-
-    static engine::Scheduler& scheduler() { return *engine::Director::getInstance()->getScheduler(); }
+    ~AdUtilsTest() override { engine::scheduler().pauseTarget(AdUtils::shared()->getBannerAdUtils()); }
 
     bool start() {
         files.writeText(adFile, files.baseWritablePath() + "ad.json");

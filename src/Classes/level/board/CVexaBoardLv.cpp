@@ -133,12 +133,14 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     createLvlSpecies();
     _startTime = qj::debug::getuSecond();
 
-    if (isStateWanted(state) && hasSameGoals(state)) {
+    const bool goesOn = isStateWanted(state) && hasSameGoals(state);
+    if (goesOn) {
         startFromStateData(state);
     } else {
         _deleteData(key, false);
     }
     startFromLvlData();
+    if (goesOn) restorePhases(state);
     _highScore = _block3dLevelData()->getBestScore();
     scheduleOnce([this](float) { startDealing(); }, 0, "WaitGameVcBoardPtrInit");
     startTishi();

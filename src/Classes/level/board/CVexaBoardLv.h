@@ -205,6 +205,7 @@ private:
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
+    void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
     // Tiles.

@@ -118,6 +118,16 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
+// Of bombs that count down, and of all else that changes turn by turn.
+void CVexaBoardLv::restorePhases(const Json& state) const {
+    for (const Json& stored : state["_board"].array_items()) {
+        const std::vector<int> element = elementOf(stored);
+        const Vec2 cell(static_cast<float>(element[1]), static_cast<float>(element[2]));
+        CVexaTileLv* const tile = levelTileAt(cell);
+        if (tile && stored["phase"].is_number()) tile->setPhase(stored["phase"].int_value());
+    }
+}
+
 void CVexaBoardLv::restoreShape(int slot, const Json& stored) {
     const std::vector<int> pattern = numbers(stored["_patternIdxArr"]),
                            types = numbers(stored["_tileTypeArr"]);

@@ -11,10 +11,14 @@ using namespace engine;
 
 CTileBallBox::CTileBallBox(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type, int state)
     : CVexaTileLv(board, cells, type),
-      _boxSpine(spine::SkeletonAnimation::create("pearlbox.json", "pearlbox.atlas", 0.8f)),
-      _boxState(state) {
-    _boxSpine->setAnimation(0, "normal_" + std::to_string(state), false);
+      _boxSpine(spine::SkeletonAnimation::create("pearlbox.json", "pearlbox.atlas", 0.8f)) {
     addChild(_boxSpine);
+    CTileBallBox::setPhase(state);
+}
+
+void CTileBallBox::setPhase(int state) {
+    _boxState = state == 2 ? 2 : 1;
+    _boxSpine->setAnimation(0, "normal_" + std::to_string(_boxState), false);
 }
 
 void CTileBallBox::play(const std::string& animation) {

@@ -11,11 +11,13 @@ public:
     void switchStatus();
     bool beatWhenErase(float delay) override;
     void tileShake(engine::Vec2 cell) override;
+    int getPhase() const override { return _boxState; }
+    void setPhase(int state) override;
 
 private:
     void play(const std::string& animation);  // and rests after it
     void givePearl(float delay);
 
     spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
-    int _boxState;                                  // 1: open, 2: closed
+    int _boxState = 1;                              // 1: open, 2: closed
 };

@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CTileBomb.h"
 
+#include <algorithm>
+
 #include "engine/actions/Looks.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/ccb.h"
@@ -23,6 +25,12 @@ bool CTileBomb::bombStepDec() {
     QjCoreAudio::instance()->playEffect("bombBomb.mp3");
     play("bomb");
     return true;
+}
+
+void CTileBomb::setPhase(int count) {
+    _bombCount = std::clamp(count, 1, _bombCount);
+    showCount();
+    if (_bombCount <= 3) play("warn");
 }
 
 void CTileBomb::showCount() {

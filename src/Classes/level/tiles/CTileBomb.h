@@ -10,6 +10,8 @@ public:
 
     bool bombStepDec();  // true: it explodes
     void on2dTileErase() override;
+    int getPhase() const override { return _bombCount; }
+    void setPhase(int count) override;
 
     // Another bomb hit it: it goes without counting for a goal.
     virtual bool getDisappearByBombed() const { return _disappearByBombed; }

@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CTileColorChange.h"
 
+#include <algorithm>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
@@ -23,11 +25,22 @@ CTileColorChange::CTileColorChange(CVexaBoardLv* board, const std::vector<Vec2>&
 void CTileColorChange::switchStatus() {
     if (_colorTypes.empty()) return;  // the level names no colours
     _changeSprite->stopAllActions();
-    const auto takeColor = [this] {
+    const auto takeAny = [this] {
         const int last = static_cast<int>(_colorTypes.size()) - 1;
-        _finishCellType = _colorTypes[static_cast<size_t>(Random::integer(0, last))];
-        setSpriteImg(_board->getTileImg(getCell(), _finishCellType, eTileLvNormal));
+        takeColor(_colorTypes[static_cast<size_t>(Random::integer(0, last))]);
     };
     _changeSprite->runAction(Sequence::create(
-        {Show::create(), Animate::create(_changeOnceAni), Hide::create(), CallFunc::create(takeColor)}));
+        {Show::create(), Animate::create(_changeOnceAni), Hide::create(), CallFunc::create(takeAny)}));
+}
+
+void CTileColorChange::takeColor(int color) {
+    _finishCellType = color;
+    setSpriteImg(_board->getTileImg(getCell(), color, eTileLvNormal));
+}
+
+void CTileColorChange::setPhase(int color) {
+    if (std::ranges::find(_colorTypes, color) == _colorTypes.end()) return;
+    _changeSprite->stopAllActions();
+    _changeSprite->setVisible(false);
+    takeColor(color);
 }

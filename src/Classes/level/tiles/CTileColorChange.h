@@ -10,11 +10,15 @@ public:
 
     void switchStatus();
     int getFinishCellType() override { return _finishCellType; }
+    int getPhase() const override { return _finishCellType; }
+    void setPhase(int color) override;
 
     virtual std::vector<eEleTypeLv> getColorTypeArr() const { return _colorTypes; }
     virtual void setColorTypeArr(const std::vector<eEleTypeLv>& types) { _colorTypes = types; }
 
 private:
+    void takeColor(int color);
+
     engine::Sprite* _changeSprite = nullptr;  // a child
     engine::RefPtr<engine::Animation> _changeOnceAni, _changeRepeatAni;
     int _finishCellType = eEleNone;  // until the first change

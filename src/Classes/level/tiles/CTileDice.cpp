@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CTileDice.h"
 
+#include <algorithm>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Moves.h"
@@ -19,7 +21,11 @@ CTileDice::CTileDice(CVexaBoardLv* board, const std::vector<Vec2>& cells, int ty
 }
 
 void CTileDice::randomADice() {
-    _diceFace = Random::integer(1, 6);
+    CTileDice::setPhase(Random::integer(1, 6));
+}
+
+void CTileDice::setPhase(int face) {
+    _diceFace = std::clamp(face, 1, 6);
     setSpriteImg("dice" + std::to_string(_diceFace) + ".png");
 }
 

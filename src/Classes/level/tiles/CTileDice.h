@@ -9,6 +9,8 @@ public:
     CTileDice(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     void randomADice();
+    int getPhase() const override { return _diceFace; }
+    void setPhase(int face) override;
     void moveTo(engine::Vec2 cell, int steps, const std::function<void()>& done) override;
     bool beatWhenErase(float delay) override;
     float getTileScale() override { return 0.5f; }

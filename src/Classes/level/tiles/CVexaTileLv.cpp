@@ -20,6 +20,12 @@ CVexaTileLv::CVexaTileLv(CVexaBoardLv* board, const std::vector<Vec2>& cells, in
     setVisible(type != board->getHiddenValue());
 }
 
+json11::Json CVexaTileLv::serialize() const {
+    json11::Json::object state = CEntityNN::serialize().object_items();
+    if (const int phase = getPhase()) state["phase"] = phase;
+    return state;
+}
+
 // ---- On the board and off it.
 
 float CVexaTileLv::addSelf(bool animated) {

@@ -33,6 +33,11 @@ public:
     virtual void on2dTileErase() {}             // what is seen of the tile's end
     virtual void on3dTileErase() {}
 
+    // Where the tile is in what it does turn by turn, as a stored level keeps it; 0: it does nothing.
+    virtual int getPhase() const { return 0; }
+    virtual void setPhase(int /*phase*/) {}
+    json11::Json serialize() const override;
+
     // The tile is on its way: no line through it is full.
     virtual bool getLock() const { return _lock; }
     virtual void setLock(bool lock) { _lock = lock; }

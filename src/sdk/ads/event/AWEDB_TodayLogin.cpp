@@ -1,8 +1,7 @@
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 
 #include "engine/scene/scheduler.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 namespace ad::event {
 
@@ -30,7 +29,7 @@ void AWEDB_TodayLogin::onInit() {
 }
 
 void AWEDB_TodayLogin::onPause() {
-    lastPauseTime = KestroTool::getInstance()->getCurTimeSec();
+    lastPauseTime = tool().getCurTimeSec();
     _saveData();
 }
 
@@ -44,7 +43,7 @@ void AWEDB_TodayLogin::_scheduleCheck(float) {
 }
 
 bool AWEDB_TodayLogin::_updateLastDayIndex() {
-    const int yesterday = KestroTool::getInstance()->getIntervalDayForFirstLaunch() - 1;
+    const int yesterday = tool().getIntervalDayForFirstLaunch() - 1;
     if (yesterday == lastDayIndex) return false;
     lastDayIndex = yesterday;
     todayLoginCount = 1;
@@ -54,7 +53,7 @@ bool AWEDB_TodayLogin::_updateLastDayIndex() {
 void AWEDB_TodayLogin::_updateTodayLoginCount() {
     if (lastPauseTime == -1) {
         todayLoginCount = 1;
-    } else if (KestroTool::getInstance()->getCurTimeSec() - lastPauseTime > longestBreak) {
+    } else if (tool().getCurTimeSec() - lastPauseTime > longestBreak) {
         ++todayLoginCount;
     }
 }

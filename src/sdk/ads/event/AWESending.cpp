@@ -8,10 +8,10 @@
 #include "AdSource/Conversions.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/AWESendPlatform.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
-#include "sdk/ads/event/Figures.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/Thousandths.h"
 #include "sdk/tracking/GTUser.h"
@@ -97,7 +97,7 @@ void AWESendPlatform::sendToFirebase() const {
 void AWESendPlatform::sendAdRevenue() const {
     const float value = valueOf(googleAROValue);
     if (value <= 0) return;
-    KestroPlatform::getInstance()->sendFirebaseOnAdShowEvent("admob", "banner", "level_end", value * 1000);
+    platform().sendFirebaseOnAdShowEvent("admob", "banner", "level_end", value * 1000);
 }
 
 void AWESendPlatform::sendToTiktok() const {

@@ -1,6 +1,6 @@
 #include "sdk/ads/event/AWEUpdates.h"
 
-#include "sdk/ads/event/Figures.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 namespace ad::event {
 

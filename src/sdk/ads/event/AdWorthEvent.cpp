@@ -4,8 +4,7 @@
 #include <utility>
 
 #include "sdk/ads/event/AdWorthEventUtils.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -38,7 +37,7 @@ bool AdWorthEvent::init(const Members& members, int eventNumber) {
     if (!condition) _initConditon(members);
     if (!sendPlatform) _initSendPlatform(members);
     if (sendingTimes.empty()) _setSendingTime(members);
-    lastSendTime = KestroPlatform::getInstance()->getIntForKey(getLastSendTimeStampKey(), 0);
+    lastSendTime = platform().getIntForKey(getLastSendTimeStampKey(), 0);
     minInterval = _initInt("minContinuousSendingInterval", 0, members, false);
     return true;
 }
@@ -125,7 +124,7 @@ std::string AdWorthEvent::getLastSendTimeStampKey() const {
 
 void AdWorthEvent::_updateLastSendTimeStamp() {
     lastSendTime = getTime();
-    KestroPlatform::getInstance()->setIntForKey(getLastSendTimeStampKey(), lastSendTime);
+    platform().setIntForKey(getLastSendTimeStampKey(), lastSendTime);
 }
 
 }  // namespace ad::event

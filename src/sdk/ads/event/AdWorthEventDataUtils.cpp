@@ -8,13 +8,10 @@
 #include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
-#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/ListTexts.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -49,7 +46,7 @@ std::string _getRenameIntKey(const std::string& base, int index) {
 }
 
 int secondsSinceFirstLaunch() {
-    return KestroTool::getInstance()->getCurTimeSec() - KestroFile::getInstance()->getFirstLaunchSec();
+    return tool().getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
 std::string _appendAdShowInfo(const std::string& list, const std::string& item) {
@@ -102,8 +99,7 @@ void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) 
 
 void AdWorthEventDataUtils::updateCommonValue() {
     const AdWorthStatistic& shows = *AdWorthStatistic::getInstance();
-    totalGameSec = KestroFile::getInstance()->getGameTotalTimeSec() +
-                   KestroTool::getInstance()->getIntervalTimeForStart("GameTotalTime");
+    totalGameSec = kept().getGameTotalTimeSec() + tool().getIntervalTimeForStart("GameTotalTime");
     hoursFromFirstLaunch = secondsSinceFirstLaunch() / 3600;
     interShowNum = shows.adShowExceptKestro(AdShowType::INTERSTITIAL);
     bannerShowNum = shows.adShow(AdShowType::BANNER);
@@ -273,7 +269,7 @@ int AdWorthEventDataUtils::getUserWorthLevel() const {
 
 void AdWorthEventDataUtils::interShouldShow() {
     store().setInt(shouldShowKey, ++interShouldShowCount);
-    if (KestroPlatform::getInstance()->isNetworkAvailable()) ++interNetShouldShowCount;
+    if (platform().isNetworkAvailable()) ++interNetShouldShowCount;
     store().setInt(netShouldShowKey, interNetShouldShowCount);
 }
 

@@ -186,4 +186,8 @@ auto valueOf(const Table& table, const typename Table::key_type& key) {
     return found == table.end() ? typename Table::mapped_type() : found->second;
 }
 
+inline AdWorthEventDataUtils& counters() {
+    return *AdWorthEventDataUtils::getInstance();
+}
+
 }  // namespace ad::event

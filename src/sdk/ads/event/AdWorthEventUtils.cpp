@@ -5,10 +5,9 @@
 #include "engine/files/FileUtils.h"
 #include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/hot_update/FileUpdates.h"
 
@@ -25,7 +24,7 @@ constexpr char timerKey[] = "AdWorthDataUtils_ScheduleCountTimeInGameForEvent";
 constexpr float secondsBetweenTicks = 3;
 
 bool isOnline() {
-    return KestroPlatform::getInstance()->isNetworkAvailable();
+    return platform().isNetworkAvailable();
 }
 
 Json readFile(const char* name) {
@@ -61,8 +60,7 @@ void AdWorthEventUtils::_init() {
 
 // Players whose first version did not know the events yet have no ticks.
 void AdWorthEventUtils::_scheduler() {
-    if (KestroFile::getInstance()->getFirstVersionCode() <
-        KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
+    if (kept().getFirstVersionCode() < KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;
     }
     engine::scheduler().schedule([this](float) { onTick(); }, this, secondsBetweenTicks, false, timerKey);
@@ -206,11 +204,11 @@ std::string AdWorthEventUtils::getAdjustEventTokenWithName(const std::string& na
 }
 
 void AdWorthEventUtils::sendAdJustEvent(const std::string& token, float value) const {
-    KestroPlatform::getInstance()->sendAdjustPriceEvent(token, value);
+    platform().sendAdjustPriceEvent(token, value);
 }
 
 void AdWorthEventUtils::sendTiktokEvent(const std::string& name, float value) const {
-    KestroPlatform::getInstance()->sendTiktokEvent(name, value);
+    platform().sendTiktokEvent(name, value);
 }
 
 }  // namespace ad::event

@@ -7,9 +7,8 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/core/Parts.h"
 
 namespace ad::event {
 
@@ -108,7 +107,7 @@ public:
         if (key < 0 || value < 0) return false;
         const float worth = counters().getUnsendWorthUSD(key);
         if (!relation.holds(worth, value)) return false;
-        const int today = KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC();
+        const int today = tool().getIntervalDayForFirstLaunchUTC();
         if (today < second.start || today > second.end) return true;
 
         const int shows = countShows(first);
@@ -130,14 +129,14 @@ private:
 
     // The backup holds the worth of one day.
     void _checkBackUpWorth() const {
-        if (KestroTool::getInstance()->getIntervalDayForFirstLaunchUTC() != days().getLastLoginDay(true)) {
+        if (tool().getIntervalDayForFirstLaunchUTC() != days().getLastLoginDay(true)) {
             counters().updataWorthClear(backupKey);
         }
     }
 
     // When a day begins; the first one with the first launch.
     static int _getTimeStamp(int64_t day) {
-        const int launch = KestroFile::getInstance()->getFirstLaunchSec();
+        const int launch = kept().getFirstLaunchSec();
         if (day == 0) return launch;
         return toInt(launch - launch % secondsADay + day * secondsADay);
     }

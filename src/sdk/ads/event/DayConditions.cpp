@@ -3,9 +3,9 @@
 #include "engine/services/Log.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
@@ -123,7 +123,7 @@ public:
         if (settled) return *settled;
         const int seconds = LevelActionStatistics::getInstance()->getTotalLevelPlayTime(startLevel, endLevel);
         const bool result = relation.holds(seconds, value);
-        if (KestroFile::getInstance()->getMaxLevel() > endLevel) settled = result;
+        if (kept().getMaxLevel() > endLevel) settled = result;
         return result;
     }
 

@@ -1,7 +1,6 @@
 #include "sdk/ads/event/EventTimes.h"
 
-#include "sdk/ads/event/Figures.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 namespace ad::event {
@@ -21,14 +20,13 @@ TimeType readDayType(const Members& members) {
 }
 
 int getUserDays(TimeType type) {
-    const KestroTool& tool = *KestroTool::getInstance();
     switch (type) {
         case TimeType::LOCAL:
-            return tool.getIntervalDayForFirstLaunch();
+            return tool().getIntervalDayForFirstLaunch();
         case TimeType::UTC_INSTALL:
-            return tool.getIntervalDayForInstall();
+            return tool().getIntervalDayForInstall();
         default:
-            return tool.getIntervalDayForFirstLaunchUTC();
+            return tool().getIntervalDayForFirstLaunchUTC();
     }
 }
 

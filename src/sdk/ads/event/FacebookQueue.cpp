@@ -2,10 +2,9 @@
 
 #include <vector>
 
-#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/ListTexts.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -52,11 +51,10 @@ void FacebookQueue::add(Event event) {
 void FacebookQueue::sendFirst() {
     if (events.empty()) return;
     const Event event = events.front();
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
     if (event.index == customEvent) {
-        platform.UserLogCustomerEvent(event.name, event.value, {});
+        platform().UserLogCustomerEvent(event.name, event.value, {});
     } else {
-        platform.UserAdWorthEventAllIn1(event.index, event.value);
+        platform().UserAdWorthEventAllIn1(event.index, event.value);
     }
     events.pop_front();
     save();

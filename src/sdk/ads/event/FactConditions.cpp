@@ -7,13 +7,13 @@
 #include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -120,9 +120,8 @@ class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}
     bool getResult(const AdWorthEvent& event) override {
-        const KestroTool& tool = *KestroTool::getInstance();
-        return tool.getIntervalDayForFirstLaunchUTC(event.getLastSendTime()) <
-               tool.getIntervalDayForFirstLaunchUTC();
+        return tool().getIntervalDayForFirstLaunchUTC(event.getLastSendTime()) <
+               tool().getIntervalDayForFirstLaunchUTC();
     }
 };
 

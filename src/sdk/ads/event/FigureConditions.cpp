@@ -4,10 +4,9 @@
 
 #include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "sdk/ads/event/AWECondition.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
-#include "sdk/ads/event/Figures.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 #include "sdk/tracking/LocalEventLogDB.h"
@@ -22,13 +21,6 @@ const KestroAdStatistics& ads() {
 const LevelActionStatistics& levels() {
     return *LevelActionStatistics::getInstance();
 }
-KestroFile& kept() {
-    return *KestroFile::getInstance();
-}
-const KestroTool& tool() {
-    return *KestroTool::getInstance();
-}
-
 template <class Number>
 Number readNumber(const char* name, Number absent, const Members& members) {
     if constexpr (std::is_integral_v<Number>) {

@@ -4,10 +4,11 @@
 #include <cmath>
 
 #include "AdSource/AdSourceUtils.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/ConfigReaders.h"
-#include "sdk/ads/event/Figures.h"
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 using json11::Json;

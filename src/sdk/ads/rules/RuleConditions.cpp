@@ -7,10 +7,8 @@
 #include "engine/base/Clock.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/GameTimeDataMonitor.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
 using json11::Json;
@@ -28,12 +26,6 @@ KestroAdStatistics& ads() {
 }
 LevelActionStatistics& levels() {
     return *LevelActionStatistics::getInstance();
-}
-GameTimeDataMonitor& days() {
-    return *GameTimeDataMonitor::getInstance();
-}
-KestroTool& tool() {
-    return *KestroTool::getInstance();
 }
 KestroUserData& user() {
     return *KestroUserData::getInstance();
@@ -92,7 +84,7 @@ private:
 };
 
 int secondsSinceFirstLaunch() {
-    return tool().getCurTimeSec() - KestroFile::getInstance()->getFirstLaunchSec();
+    return tool().getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
 int playSeconds() {

@@ -1,6 +1,8 @@
 #pragma once
 // The level mode as the game opens it, with its own scenes and levels.
 
+#include <vector>
+
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
@@ -49,14 +51,20 @@ protected:
     }
 
     // A tap on the screen, in its points.
-    void tap(engine::Vec2 point) {
+    void tap(engine::Vec2 point) { tapTogether({point}); }
+    void tapTogether(const std::vector<engine::Vec2>& points) {
         engine::GLView* const view = engine::Director::getInstance()->getView();
-        const float x = point.x * view->getScaleX();
-        const float y = view->getFrameSize().height - point.y * view->getScaleY();
-        const intptr_t id = 1;
-        view->touchesBegin(1, &id, &x, &y);
+        const int count = static_cast<int>(points.size());
+        std::vector<intptr_t> fingers;
+        std::vector<float> x, y;
+        for (const engine::Vec2 point : points) {
+            fingers.push_back(static_cast<intptr_t>(fingers.size()));
+            x.push_back(point.x * view->getScaleX());
+            y.push_back(view->getFrameSize().height - point.y * view->getScaleY());
+        }
+        view->touchesBegin(count, fingers.data(), x.data(), y.data());
         wait(0.1f);
-        view->touchesEnd(1, &id, &x, &y);
+        view->touchesEnd(count, fingers.data(), x.data(), y.data());
         wait(1);
     }
 

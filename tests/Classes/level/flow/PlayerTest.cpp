@@ -87,19 +87,21 @@ protected:
         return found;
     }
 
+    Vec2 placeOf(const std::string& text) const {
+        std::vector<Vec2> places;  // the last one lies on top
+        eachText(screen.scene, [&](const Label& label) {
+            if (label.getString() == text) places.push_back(qj::node::posAtNode(&label, {0.5f, 0.5f}, true));
+        });
+        EXPECT_FALSE(places.empty()) << "nobody reads " << text;
+        return places.empty() ? Vec2() : places.back();
+    }
+
     // ---- A finger.
     void press(Vec2 point) {
         tap(point);
         wait(0.5f);
     }
-    void press(const std::string& text) {
-        std::vector<Vec2> places;  // the last one lies on top
-        eachText(screen.scene, [&](const Label& label) {
-            if (label.getString() == text) places.push_back(qj::node::posAtNode(&label, {0.5f, 0.5f}, true));
-        });
-        ASSERT_FALSE(places.empty()) << "nobody reads " << text;
-        press(places.back());
-    }
+    void press(const std::string& text) { press(placeOf(text)); }
     void pressCorner() {  // home, or the menu
         press(Vec2(60, Director::getInstance()->getWindowSize().height - 60));
     }
@@ -217,6 +219,17 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     EXPECT_EQ(reports.told, "start1 replay ad start1 quit ad start1 quit ad ");
     press("Classic");
     EXPECT_EQ(told, "classic ");
+}
+
+TEST_F(Player, OfTwoButtonsPressedAtOnceTheFirstOneCounts) {
+    open();
+    press("Travel");
+    press("Level 1");
+    wait(1);
+    pressCorner();
+    tapTogether({placeOf("Home"), placeOf("Restart")});
+    EXPECT_TRUE(reads({"Classic"}));
+    EXPECT_EQ(reports.told, "start1 quit ad ");
 }
 
 TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {

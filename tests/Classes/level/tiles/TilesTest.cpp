@@ -134,6 +134,21 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
 }
 
+TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
+    const Cells cells = {{0, 0}, {1, 0}, {2, 0}};
+    lay({{eEleTimerBomb, 0, 0}, {eEleBallBox, 1, 0}, {eEleDice, 2, 0}}, {{"TimerBomb", 9}});
+    tile<CTileBomb>(cells[0])->bombStepDec();
+    tile<CTileBallBox>(cells[1])->switchStatus();
+    std::vector<int> before, after;
+    for (const Vec2 cell : cells) before.push_back(board->levelTileAt(cell)->getPhase());
+    EXPECT_EQ(before[0], 4);
+    EXPECT_EQ(before[1], 2);
+    board->saveWhenAppTerminate();
+    start();
+    for (const Vec2 cell : cells) after.push_back(board->levelTileAt(cell)->getPhase());
+    EXPECT_EQ(after, before);
+}
+
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
     lay({{eEleColorChange, 0, 0}, {eEleColorChange, 1, 0}}, {{"Green", 5}});
     auto* const changed = tile<CTileColorChange>({0, 0});

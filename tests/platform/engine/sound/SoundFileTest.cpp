@@ -15,7 +15,7 @@ TEST(SoundFile, OggAndMp3AreReadInTheFormOfTheOutput) {
     for (const std::string name : {"tone.ogg", "tone.mp3"}) {
         const auto file = readWholeFile(std::string(testFolder) + "/sounds/" + name);
         const std::vector<SoundFrame> frames = soundFrames(file.value());
-        ASSERT_NEAR(frames.size(), 8820, 3000) << name << ": mp3 adds silence";
+        ASSERT_EQ(frames.size(), 8820U) << name;
 
         const std::vector<SoundFrame> tone(frames.begin() + 3000, frames.begin() + 7410);
         int turns = 0;
