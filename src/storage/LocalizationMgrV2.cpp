@@ -11,7 +11,7 @@ using engine::ValueMap;
 
 namespace {
 
-[[maybe_unused]] const bool servesLabels = [] {
+[[maybe_unused]] const bool servesLabelsV2 = [] {
     engine::localizationLookups().second = [](const std::string& text, const LocalizationModelV2& model) {
         return LocalizationMgrV2::getInstance()->getString(text, model);
     };

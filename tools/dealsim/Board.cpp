@@ -31,10 +31,6 @@ board64::Shape shapeOf(const std::vector<engine::Vec2>& cells) {
 
 }  // namespace
 
-uint64_t Board::withoutLines(uint64_t filled) const {
-    return board64::cleared(filled) | (filled & staying);
-}
-
 std::optional<Board::Placement> Board::bestPlacement(
     const std::vector<std::vector<engine::Vec2>>& shapes) const {
     std::optional<Placement> best;
@@ -44,29 +40,13 @@ std::optional<Board::Placement> Board::bestPlacement(
         for (uint64_t anchors = shape.anchors(cells); anchors; anchors &= anchors - 1) {
             const int anchor = std::countr_zero(anchors);
             const uint64_t filled = cells | shape.at(anchor);
-            const uint64_t next = withoutLines(filled);
+            const uint64_t next = board64::cleared(filled) | (filled & staying);
             const Placement placement{static_cast<int>(slot), anchor,        next,
                                       linesOf(filled),        holesOf(next), board64::blastScore(next)};
             if (!best || isBetter(placement, *best)) best = placement;
         }
     }
     return best;
-}
-
-bool Board::hasRoomForAll(const std::vector<std::vector<engine::Vec2>>& shapes) const {
-    bool isDone = true;
-    for (size_t slot = 0; slot < shapes.size(); ++slot) {
-        if (shapes[slot].empty()) continue;
-        isDone = false;
-        std::vector<std::vector<engine::Vec2>> others = shapes;
-        others[slot].clear();
-        const board64::Shape shape = shapeOf(shapes[slot]);
-        for (uint64_t anchors = shape.anchors(cells); anchors; anchors &= anchors - 1) {
-            const Board next(withoutLines(cells | shape.at(std::countr_zero(anchors))), staying);
-            if (next.hasRoomForAll(others)) return true;
-        }
-    }
-    return isDone;
 }
 
 BoardGrid Board::grid() const {

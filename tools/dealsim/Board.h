@@ -26,17 +26,12 @@ public:
     // Nothing when no shape fits. Shapes without cells have been placed.
     std::optional<Placement> bestPlacement(const std::vector<std::vector<engine::Vec2>>& shapes) const;
 
-    // Whether all shapes fit, one after the other, in any order.
-    bool hasRoomForAll(const std::vector<std::vector<engine::Vec2>>& shapes) const;
-
     void place(const Placement& placement) { cells = placement.cells; }
 
     BoardGrid grid() const;
     int filledCount() const;
 
 private:
-    uint64_t withoutLines(uint64_t filled) const;
-
     uint64_t cells = 0;
     uint64_t staying = 0;
 };

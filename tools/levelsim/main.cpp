@@ -2,7 +2,7 @@
 //
 // Plays each level of a journey, such as block3dLevelList1.json, with a player who only looks for lines and a
 // smooth board, and never goes on after a defeat. Prints how often the level was won, after how many shapes,
-// and how many starts were lost at once since the first shapes had no room.
+// and how often it was lost while the first three shapes were placed.
 
 #include <unistd.h>
 
@@ -60,7 +60,6 @@ public:
     bool hasWon() const { return board->isFinished(); }
     bool hasLost() const { return board->isOver(); }
     bool awaitsShapes() const { return isDealing; }
-    bool hasRoomForAllShapes() const { return boardNow().hasRoomForAll(shapesNow()); }
 
     // Gives false when there is none to place.
     bool placeBestShape();
@@ -186,9 +185,8 @@ void GameScreen::drag(int slot, Vec2 cell) {
 
 struct Tally {
     int games = 0;
-    int won = 0;
-    int shapes = 0;  // of the games that were won
-    int deadStarts = 0;
+    int lostAtOnce = 0;
+    std::vector<int> shapes;  // of each game that was won
 };
 
 void play(GameScreen* screen, const std::string& journey, int level, Tally& tally) {
@@ -197,11 +195,10 @@ void play(GameScreen* screen, const std::string& journey, int level, Tally& tall
     screen->begin(journey, level);
     run(*screen, 0.1f);
     ++tally.games;
-    tally.deadStarts += !screen->hasRoomForAllShapes();
-    for (int idle = 0, shapes = 0; idle < patience && shapes < mostShapes && !screen->hasLost();) {
+    int shapes = 0;
+    for (int idle = 0; idle < patience && shapes < mostShapes && !screen->hasLost();) {
         if (screen->hasWon()) {
-            ++tally.won;
-            tally.shapes += shapes;
+            tally.shapes.push_back(shapes);
             break;
         }
         const bool placed = screen->placeBestShape();
@@ -209,6 +206,7 @@ void play(GameScreen* screen, const std::string& journey, int level, Tally& tall
         idle = placed ? 0 : idle + 1;
         run(*screen, placed ? 1 : frame);
     }
+    tally.lostAtOnce += shapes < 3 && !screen->hasWon();
     screen->shapeSystemMsgLevelEnd();
 }
 
@@ -264,9 +262,10 @@ int main(int count, char** arguments) {
     for (const int level : levels) {
         Tally tally;
         while (tally.games < games) play(screen, journey, level, tally);
-        std::printf("%3d  won %3d%%  %2d shapes  %d of %d starts lost at once\n", level,
-                    100 * tally.won / tally.games, tally.won ? tally.shapes / tally.won : 0, tally.deadStarts,
-                    tally.games);
+        std::ranges::sort(tally.shapes);
+        const size_t won = tally.shapes.size();
+        std::printf("%3d  won %3zu%%  %2d shapes  %d of %d lost at once\n", level, 100 * won / tally.games,
+                    won ? tally.shapes[won / 2] : 0, tally.lostAtOnce, tally.games);
         std::fflush(stdout);
     }
     std::fflush(nullptr);

@@ -4,6 +4,7 @@
 // in the order given.
 
 #include <algorithm>
+#include <bit>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -150,15 +151,22 @@ void Level::checkCovers() const {
             throw Mistake(name + " wants more glass than there is");
 }
 
-// Any shape can come first.
+// Any shape can come first, or last of three: it has several places, and no equal one takes them all.
 void Level::checkRoom(const Shapes& dealt) const {
+    constexpr int fewestPlaces = 4;
     uint64_t filled = 0;
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) filled |= uint64_t{at(x, y) != '.'} << (x + side * y);
-    for (const Reshape& shape : dealt)
-        if (!board64::Shape(shape).fits(filled))
-            throw Mistake(name + " has no room for one of the shapes of " + std::to_string(shape.size.x) +
-                          " x " + std::to_string(shape.size.y) + " cells");
+    for (const Reshape& one : dealt) {
+        const board64::Shape shape(one);
+        const uint64_t places = shape.anchors(filled);
+        bool hasRoom = std::popcount(places) >= fewestPlaces;
+        for (uint64_t rest = places; rest; rest &= rest - 1)
+            hasRoom &= shape.fits(filled | shape.at(std::countr_zero(rest)));
+        if (!hasRoom)
+            throw Mistake(name + " has too little room for one of the shapes of " +
+                          std::to_string(one.size.x) + " x " + std::to_string(one.size.y) + " cells");
+    }
 }
 
 std::vector<int> numbersOf(const std::vector<std::string>& rows, const std::map<char, int>& numbers) {

@@ -2,7 +2,6 @@
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "ui/compo/TouchShield.h"
 
 using namespace engine;
@@ -38,16 +37,12 @@ void CompoButton::onEasyClick(Ref* sender, Control::EventType event) {
 
 // ---- Transparent buttons over the owner
 
-static std::string shieldName(const Node* owner, int z) {
-    return format("CompoButton::Shield_%p_%d", static_cast<const void*>(owner), z);
-}
-
 void CompoButton::addShield(int z) {
-    compo::addShield(getOwner(), shieldName(getOwner(), z), z, createEmptyButton);
+    compo::addShield(getOwner(), compo::shieldName("CompoButton", getOwner(), z), z, createEmptyButton);
 }
 
 void CompoButton::removeShield(int z) {
-    getOwner()->removeChild(shieldName(getOwner(), z));
+    getOwner()->removeChild(compo::shieldName("CompoButton", getOwner(), z));
 }
 
 ControlButton* CompoButton::addCoveringButton(bool swallow, int z) {

@@ -5,7 +5,6 @@
 #include "engine/drawing/DrawNode.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "engine/widgets/ControlButton.h"
 #include "skeleton/SkeletonNode.h"
 #include "ui/compo/ButtonLooks.h"
@@ -114,10 +113,6 @@ void CompoNode::addSlideListener(Handler<void()> onTap, compo::SlideCallback onS
 
 // ---- Touch shields
 
-static std::string shieldName(const Node* owner, int tag) {
-    return format("CompoNode::Shield_%p_%d", static_cast<const void*>(owner), tag);
-}
-
 static ControlButton* createShield() {
     ControlButton* const button = ControlButton::create();
     compo::setBackground(button, "empty_for_crash.png", "", "", "");
@@ -125,9 +120,9 @@ static ControlButton* createShield() {
 }
 
 void CompoNode::addShield(int tag) {
-    compo::addShield(getOwner(), shieldName(getOwner(), tag), tag, createShield);
+    compo::addShield(getOwner(), compo::shieldName("CompoNode", getOwner(), tag), tag, createShield);
 }
 
 void CompoNode::removeShield(int tag) {
-    getOwner()->removeChild(shieldName(getOwner(), tag));
+    getOwner()->removeChild(compo::shieldName("CompoNode", getOwner(), tag));
 }

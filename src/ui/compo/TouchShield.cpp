@@ -3,6 +3,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Log.h"
 
 using namespace engine;
 
@@ -21,6 +22,10 @@ void addShield(Node* owner, const std::string& name, int z, ControlButton* (*cre
     button->setZoomOnTouchDown(false);
     owner->addChild(button, z, name);
     owner->sortAllChildren();
+}
+
+std::string shieldName(const char* kind, const Node* owner, int z) {
+    return format("%s::Shield_%p_%d", kind, static_cast<const void*>(owner), z);
 }
 
 }  // namespace compo

@@ -11,4 +11,7 @@ namespace compo {
 // while the owner has a child of that name.
 void addShield(engine::Node* owner, const std::string& name, int z, engine::ControlButton* (*createButton)());
 
+// Each kind of component has shields of its own on an owner.
+std::string shieldName(const char* kind, const engine::Node* owner, int z);
+
 }  // namespace compo
