@@ -1,6 +1,7 @@
 #include "Desktop.h"
 
 #include <SDL.h>
+#include <locale.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -39,6 +40,8 @@ bool Desktop::launch(int width, int height) {
     gameEntry(nullptr);
     GLView::setDefaultFrameSize(width, height);
     useUtf8();
+    // Java tries on the user's locale for the whole process, in which 1.5 may read "1,5".
+    uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
     std::thread phone(startPhone);
     const bool hasWindow = Application::getInstance()->openWindow(title);
     if (hasWindow) GLProgramState::getStock();
