@@ -14,10 +14,11 @@ function(read_headers name)
   # No two runs of the compiler make the same file of them, so ccache is shown their text instead.
   set(text ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
   add_custom_command(OUTPUT ${text}.gch.sum
-    COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -MD -MF ${text}.gch.sum.d -MT ${text}.gch.sum
+    COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -MD -MF ${text}.gch.sum.d -MQ ${text}.gch.sum
             -include ${text} ${nothing} -o ${text}.gch.sum
     DEPFILE ${text}.gch.sum.d
-    COMMENT "Reading ${name}")
+    COMMENT "Reading ${name}"
+    VERBATIM)
   add_library(${name} OBJECT ${nothing} ${text}.gch.sum)
   target_link_libraries(${name} PRIVATE ${SET_LINKS})
   target_compile_options(${name} PRIVATE ${SET_OPTIONS})
