@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "../DependencyRule.h"
 #include "Font.h"
 #include "List.h"
 #include "Sheet.h"
@@ -147,10 +148,7 @@ int main(int count, char** arguments) {
         } else {
             saveFiles(list, drawing, folder);
         }
-        std::ofstream sources(stamp + ".d");
-        sources << stamp << ":";
-        for (const std::string& source : drawing.files()) sources << " \\\n  " << source;
-        sources << "\n";
+        std::ofstream(stamp + ".d") << dependencyRule(stamp, drawing.files());
         std::ofstream{stamp};
     } catch (const Mistake& mistake) {
         fprintf(stderr, "%s: %s\n", arguments[1], mistake.text.c_str());

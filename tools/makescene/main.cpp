@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <map>
 
+#include "../DependencyRule.h"
 #include "SceneWriter.h"
 #include "Templates.h"
 #include "engine/services/WholeFile.h"
@@ -78,16 +79,6 @@ std::string serialized(const LumoraInfo::ZubFile& scene) {
     return bytes;
 }
 
-// In the form of a makefile's rule.
-std::string ruleOf(const fs::path& target, const std::set<fs::path>& files) {
-    std::string rule = target.string() + ":";
-    for (const fs::path& file : files) {
-        rule += " \\\n  ";
-        for (const char c : file.string()) rule += c == ' ' ? "\\ " : std::string(1, c);
-    }
-    return rule + "\n";
-}
-
 bool makeScene(const Order& order) {
     Report report;
     std::set<fs::path> files;
@@ -102,7 +93,7 @@ bool makeScene(const Order& order) {
     fs::create_directories(fs::absolute(order.target).parent_path());
     return engine::replaceWholeFile(order.target, bytes) &&
            (order.dependencies.empty() ||
-            engine::replaceWholeFile(order.dependencies, ruleOf(order.target, files)));
+            engine::replaceWholeFile(order.dependencies, dependencyRule(order.target, files)));
 }
 
 }  // namespace

@@ -1,0 +1,16 @@
+#pragma once
+// Tells the build which files a made one comes from: a rule as makefiles have it.
+
+#include <string>
+
+template <class Paths>
+std::string dependencyRule(const std::string& target, const Paths& sources) {
+    const auto escaped = [](const std::string& path) {
+        std::string text;
+        for (const char c : path) text += c == ' ' ? "\\ " : std::string(1, c);
+        return text;
+    };
+    std::string rule = escaped(target) + ":";
+    for (const auto& source : sources) rule += " \\\n  " + escaped(source);
+    return rule + "\n";
+}
