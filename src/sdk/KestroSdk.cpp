@@ -269,11 +269,10 @@ bool KestroSdk::isPrivacySettingsButtonEnabled() const {
 }
 
 void KestroSdk::requestConfigDataFromServer() {
-    KestroFile& file = *KestroFile::getInstance();
     const std::string request =
         engine::format(R"({"sdkVersion":"%d","appVersion":"%d","adVersion":"%d","packname":"%s","uid":"%s"})",
-                       sdkVersion, platform().getAppVersion(), file.getServerConfigAdVersion(),
-                       platform().getPackageName().c_str(), file.getRandomUUID().c_str());
+                       sdkVersion, platform().getAppVersion(), kept().getServerConfigAdVersion(),
+                       platform().getPackageName().c_str(), kept().getRandomUUID().c_str());
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_CONFIG, UrlEncodeHelper::url_encode(request),
                                        takeServerConfig, 1, 5);
 }

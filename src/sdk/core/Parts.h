@@ -10,15 +10,23 @@
 inline KestroTool& tool() {
     return *KestroTool::getInstance();
 }
+
+// The app's Java side, with a store of its own.
 inline KestroPlatform& platform() {
     return *KestroPlatform::getInstance();
 }
+
+// What the SDK knows of the player, in that store.
 inline KestroFile& kept() {
     return *KestroFile::getInstance();
 }
+
+// The days on which the game was played.
 inline GameTimeDataMonitor& days() {
     return *GameTimeDataMonitor::getInstance();
 }
+
+// The store that the game uses as well.
 inline engine::UserStore& store() {
     return *engine::UserStore::getInstance();
 }

@@ -135,18 +135,29 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
 }
 
 TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
-    const Cells cells = {{0, 0}, {1, 0}, {2, 0}};
-    lay({{eEleTimerBomb, 0, 0}, {eEleBallBox, 1, 0}, {eEleDice, 2, 0}}, {{"TimerBomb", 9}});
+    const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}};
+    theme->level.blockColors = {eEleGreen, eEleRed};
+    lay({{eEleTimerBomb, 0, 0},
+         {eEleBallBox, 1, 0},
+         {eEleColorChange, 2, 0},
+         {eEleColorChange, 3, 0},
+         {eEleDice, 4, 0}},
+        {{"TimerBomb", 9}});
+    board->levelTileAt(cells[0])->addCoverTile(eEleIce1);
     tile<CTileBomb>(cells[0])->bombStepDec();
     tile<CTileBallBox>(cells[1])->switchStatus();
-    std::vector<int> before, after;
-    for (const Vec2 cell : cells) before.push_back(board->levelTileAt(cell)->getPhase());
-    EXPECT_EQ(before[0], 4);
-    EXPECT_EQ(before[1], 2);
+    tile<CTileColorChange>(cells[2])->setPhase(eEleRed);
+    const auto phases = [&] {
+        std::vector<int> list;
+        for (const Vec2 cell : cells) list.push_back(board->levelTileAt(cell)->getPhase());
+        return list;
+    };
+    const std::vector<int> before = phases();
+    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, eEleNone}));
     board->saveWhenAppTerminate();
     start();
-    for (const Vec2 cell : cells) after.push_back(board->levelTileAt(cell)->getPhase());
-    EXPECT_EQ(after, before);
+    EXPECT_EQ(phases(), before);
+    EXPECT_TRUE(board->levelTileAt(cells[0])->hasCoverTile());
 }
 
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
