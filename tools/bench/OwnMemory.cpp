@@ -12,7 +12,8 @@ size_t ownMemory() {
     return allocated;
 }
 
-// The forms for lists and without exceptions come down to these.
+// The forms for lists and without exceptions come down to these; the sanitisers have their own.
+#ifndef __SANITIZE_ADDRESS__
 void* operator new(size_t size) {
     void* const memory = std::malloc(size > 0 ? size : 1);
     if (!memory) throw std::bad_alloc();
@@ -28,3 +29,4 @@ void operator delete(void* memory) noexcept {
 void operator delete(void* memory, size_t /*size*/) noexcept {
     operator delete(memory);
 }
+#endif
