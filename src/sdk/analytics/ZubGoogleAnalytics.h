@@ -6,7 +6,7 @@
 #include <string>
 
 #include "json11/json11.hpp"
-#include "sdk/analytics/EventTypes.h"
+#include "sdk/analytics/log/EventTypes.h"
 #include "sdk/core/AdType.h"
 
 namespace zubAnalytics {

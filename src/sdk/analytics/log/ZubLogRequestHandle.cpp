@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/net/HttpClient.h"
-#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/ZubEventLogger.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
@@ -19,7 +18,6 @@ constexpr int succeeded = 200;
 constexpr int refusedForGood = 400;
 constexpr int badToken = 401;
 
-using Texts = std::map<std::string, std::string>;
 using Ids = std::set<uint32_t>;
 
 int uploadNumber() {
@@ -30,9 +28,8 @@ std::string projectId() {
     return KestroAppConfig::getInstance()->getLoggingProjectId();
 }
 
-void report(const std::string& outcome, const Texts& properties) {
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("ZGL_SendToServer_" + outcome,
-                                                                          properties);
+void report(const std::string& outcome, const ZubLogRequestHandle::Figures& figures) {
+    ZubLogRequestHandle::onUpload("ZGL_SendToServer_" + outcome, figures);
 }
 
 // The service reads time and id of an entry beside its payload.
@@ -64,16 +61,16 @@ std::string batchText(const Events& events) {
 }
 
 void takeReply(int status, const Ids& ids) {
-    const Texts properties = {{"code", std::to_string(status)},
-                              {"idx", std::to_string(uploadNumber())},
-                              {"size", std::to_string(ids.size())}};
+    const ZubLogRequestHandle::Figures figures = {{"code", std::to_string(status)},
+                                                  {"idx", std::to_string(uploadNumber())},
+                                                  {"size", std::to_string(ids.size())}};
     if (status == badToken) ZubLogTokenHandle::updateToken();
     if (status == succeeded || status == refusedForGood) {
         ZubEventLogger::getInstance()->deleteEvents(ids);
     } else {
         ZubEventLogger::getInstance()->saveEventsToFile();
     }
-    report(status == succeeded ? "Succeed" : "Failed", properties);
+    report(status == succeeded ? "Succeed" : "Failed", figures);
     ZubEventLogger::isFlushing = false;
 }
 
