@@ -64,7 +64,7 @@ void takeReply(int status, const Ids& ids) {
     const ZubLogRequestHandle::Figures figures = {{"code", std::to_string(status)},
                                                   {"idx", std::to_string(uploadNumber())},
                                                   {"size", std::to_string(ids.size())}};
-    if (status == badToken) ZubLogTokenHandle::updateToken();
+    if (status == badToken) ZubLogTokenHandle::replaceToken();
     if (status == succeeded || status == refusedForGood) {
         ZubEventLogger::getInstance()->deleteEvents(ids);
     } else {

@@ -86,6 +86,14 @@ TEST_F(RemoteLogTest, RenewsItsTokenInTime) {
     }
 }
 
+TEST_F(RemoteLogTest, ReplacesATokenThatIsRefused) {
+    getToken();
+    answerWith(tokenReply("new"), answerOf("", "401 Unauthorized"));
+    send(1);
+    ZubEventLogger::getInstance()->forcedFlush();
+    EXPECT_TRUE(runFramesUntil([] { return ZubLogTokenHandle::getToken() == "new"; }));
+}
+
 TEST_F(RemoteLogTest, UploadsTwentyEventsAtOnce) {
     getToken();
     std::promise<void> more;
