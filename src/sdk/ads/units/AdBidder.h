@@ -85,7 +85,6 @@ public:
     float _noticePrice = 0;     // the auction's
     float _statisticPrice = 0;  // for statistics
     std::string _encryptCPM;    // the latest name of a price, as the network gave it
-    std::string _request;       // of the pass that asked last, for reports
     bool _isShowOnlyInLevel = false;
     AdBidderState _state = AdBidderState::INIT;
     AdAdapter* const _adapter;  // not owned, never null
