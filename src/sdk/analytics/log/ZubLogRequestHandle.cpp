@@ -8,6 +8,7 @@
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Servers.h"
 
 namespace zublog {
 
@@ -91,7 +92,7 @@ void ZubLogRequestHandle::sendEvent(const Events& events) {
     for (const auto& event : events) ids.insert(event->id());
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;
-    request->url = logSetting("host", "https://logging.googleapis.com") + "/v2/entries:write";
+    request->url = addressOn(logSetting("host", "logging.googleapis.com"), "/v2/entries:write");
     request->headers = {"Authorization: Bearer " + ZubLogTokenHandle::getToken(),
                         "Content-Type: application/json"};
     request->body = batchText(events);
