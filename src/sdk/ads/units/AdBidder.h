@@ -1,6 +1,7 @@
 #pragma once
 // A unit whose network names a price first. It takes part in an auction with it and loads its ad if it wins.
 
+#include <cassert>
 #include <string>
 
 #include "sdk/ads/units/AdAdapter.h"
@@ -30,7 +31,7 @@ class AdBidder : public engine::Ref,
 public:
     using Callback = engine::Handler<void()>;
 
-    explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) {}
+    explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) { assert(adapter); }
 
     // Asks for a price, if it can. The callback runs when there is one, when there will be none, or after 40
     // seconds.
