@@ -85,6 +85,6 @@ private:
     std::vector<int64_t> adRevenueSending;      // on their way
     int64_t adRevenueAnswered = 0;              // the last one that was confirmed or refused
     int adRevenuePause = 0;                     // checks until the next is sent
-    int nextAdRevenuePause = 1;                 // after a refusal
+    int nextAdRevenuePause = 1;                 // after another failure
     std::vector<std::string> sessionSending;
 };

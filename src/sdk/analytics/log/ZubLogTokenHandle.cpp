@@ -106,8 +106,8 @@ void ZubLogTokenHandle::updateToken() {
     if (isExpired || now() >= token().renewal) sendRequest();
 }
 
-// The refused one stays until then: the first token there is has all events sent at once, and a service that
-// refuses every token would be asked without a pause.
+// The refused one stays until the new one comes. Without a token before it, that would have all events sent
+// at once, and a service that refuses every token would be asked without a pause.
 void ZubLogTokenHandle::replaceToken() {
     token().renewal = 0;
     updateToken();
