@@ -163,10 +163,8 @@ TEST_F(RemoteLogTest, StoredEventsStayUntilTheServiceHasThem) {
         keptMeanwhile = logStore().getTextList(listKey);
         return answerOf("{}");
     });
-    ASSERT_TRUE(runFramesUntil([&] {
-        ZubLogTokenHandle::updateToken();  // an earlier test's request may still be under way
-        return !uploads().empty() && !ZubEventLogger::isFlushing;
-    }));
+    ZubLogTokenHandle::updateToken();
+    ASSERT_TRUE(runFramesUntil([&] { return !uploads().empty() && !ZubEventLogger::isFlushing; }));
     EXPECT_EQ(namesIn(uploads()[0]), Names({"whole"}));
     EXPECT_EQ(keptMeanwhile.size(), 1u);
     EXPECT_EQ(stored(), Names());
