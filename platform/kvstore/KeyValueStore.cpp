@@ -86,7 +86,7 @@ struct KeyValueStore::State {
     std::string folder;
     RecordFormat format;
 
-    Records records;
+    StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
     std::shared_ptr<MappedFile> file;  // none while another process writes the store
     uint64_t used = 0;                 // record bytes in the file
@@ -172,7 +172,7 @@ struct KeyValueStore::State {
         return file->growTo(size);
     }
 
-    bool append(const std::string& key, const Record& record) {
+    bool append(const std::string& key, const StoredValue& record) {
         const std::string bytes = format.encode(key, record);
         if (!makeRoom(bytes.size())) {
             note(engine::LogPriority::Error, "no room for more in " + path(folder));
@@ -187,7 +187,7 @@ struct KeyValueStore::State {
     bool set(const std::string& key, Kind kind, std::string value) {
         std::lock_guard guard(lock);
         if (!becomeWriter() || key.size() + value.size() > largestRecord) return false;
-        Record record{kind, std::move(value)};
+        StoredValue record{kind, std::move(value)};
         const auto old = records.find(key);
         if (old != records.end() && old->second == record) return true;
         if (!append(key, record)) return false;

@@ -79,11 +79,11 @@ RecordFormat::RecordFormat(const std::string& cryptKey) : sealed_(!cryptKey.empt
     if (sealed_) SHA256(asBytes(cryptKey), cryptKey.size(), cipherKey_.data());
 }
 
-size_t RecordFormat::encodedSize(const std::string& key, const Record& record) const {
+size_t RecordFormat::encodedSize(const std::string& key, const StoredValue& record) const {
     return sizeof(RecordHeader) + key.size() + record.value.size() + (sealed_ ? nonceSize + tagSize : 0);
 }
 
-std::string RecordFormat::encode(const std::string& key, const Record& record) const {
+std::string RecordFormat::encode(const std::string& key, const StoredValue& record) const {
     RecordHeader header{static_cast<uint32_t>(key.size()), static_cast<uint32_t>(record.value.size()),
                         static_cast<uint32_t>(record.kind), 0};
     std::string body = key + record.value;
@@ -92,7 +92,7 @@ std::string RecordFormat::encode(const std::string& key, const Record& record) c
     return std::string(reinterpret_cast<const char*>(&header), sizeof header) + body;
 }
 
-std::string RecordFormat::encodeFile(const Records& records) const {
+std::string RecordFormat::encodeFile(const StoredValues& records) const {
     std::string file(headerSize, '\0');
     for (const auto& [key, record] : records) file += encode(key, record);
     const uint32_t flags = sealed_ ? sealedFlag : 0;
@@ -140,8 +140,8 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
             content.records.erase(key);
         } else {
             content.records.insert_or_assign(std::move(key),
-                                             Record{static_cast<KeyValueStore::Kind>(header.kind),
-                                                    std::string(body.substr(header.keySize))});
+                                             StoredValue{static_cast<KeyValueStore::Kind>(header.kind),
+                                                         std::string(body.substr(header.keySize))});
         }
         content.used += sizeof header + bodySize;
     }
