@@ -34,11 +34,11 @@ public:
 
     struct Content {
         StoredValues records;
-        uint64_t used = 0;      // record bytes up to the first damaged one
-        bool isStore = false;   // it has a header
-        bool isWhole = false;   // no record was damaged
+        uint64_t used = 0;      // record bytes, if the file is whole
+        bool isWhole = false;   // nothing is damaged
         bool wrongKey = false;  // sealed with another key, or only one of the two has one
     };
+    // Reads every record that is whole, wherever it stands: a damaged one costs its own value alone.
     Content decodeFile(std::string_view file) const;
 
 private:
