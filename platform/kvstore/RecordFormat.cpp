@@ -174,9 +174,10 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
             place += record->size();
         } else if (place >= end) {
             break;
-        } else {
-            if (content.isWhole) end = endOfData(bytes);  // the count may be what is damaged
+        } else if (content.isWhole) {
             content.isWhole = false;
+            end = endOfData(bytes);  // the count may be what is damaged
+        } else {
             ++place;
         }
     }

@@ -26,8 +26,8 @@ Query prepare(sqlite3* connection, const std::string& text) {
     return Query(statement);
 }
 
-void run(sqlite3* connection, const std::string& text) {
-    sqlite3_exec(connection, text.c_str(), nullptr, nullptr, nullptr);
+bool run(sqlite3* connection, const std::string& text) {
+    return sqlite3_exec(connection, text.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
 std::string textOf(const Query& query, int column) {
@@ -61,7 +61,8 @@ int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std
     return last;
 }
 
-void copyDatabase(sqlite3* from, sqlite3* to) {
+// False when the disk is full.
+bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
     run(to, "BEGIN");
     const Query parts = prepare(from,
@@ -75,7 +76,7 @@ void copyDatabase(sqlite3* from, sqlite3* to) {
         const int64_t last = copyRows(from, to, table, "");
         copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC");
     }
-    run(to, "COMMIT");
+    return run(to, "COMMIT");
 }
 
 }  // namespace
@@ -96,7 +97,7 @@ void mendDatabase(const std::string& path) {
     const std::string mended = path + std::string(engine::unfinishedSuffix);
     std::error_code problem;
     fs::remove(mended, problem);
-    copyDatabase(open(path).get(), open(mended).get());
+    if (!copyDatabase(open(path).get(), open(mended).get())) return;
     // They belong to the damaged file and would spoil the new one.
     for (const char* const log : {"-wal", "-shm"}) fs::remove(path + log, problem);
     fs::rename(mended, path, problem);

@@ -165,18 +165,21 @@ TEST_F(Stores, AWrongBitCostsOneValueAtMost) {
 }
 
 TEST_F(Stores, ACutFileKeepsWhatIsLeft) {
-    store->setText("a", "first");
-    store->setText("b", "second");
-    store->close();
-    fs::resize_file(file, 64 + 16 + 6 + 16 + 3);
-    EXPECT_EQ(reopened().getText("a"), "first");
-    EXPECT_FALSE(store->has("b"));
+    constexpr uintmax_t endOfFirst = 64 + 16 + 6;
+    for (const uintmax_t size : {endOfFirst, endOfFirst + 20}) {
+        store->setText("a", "first");
+        store->setText("b", "second");
+        store->close();
+        fs::resize_file(file, size);
+        EXPECT_EQ(reopened().getText("a"), "first");
+        EXPECT_FALSE(store->has("b"));
+    }
     store->close();
     const std::string copy = engine::readWholeFile(file + ".damaged").value();
     fs::resize_file(file, 0);
     EXPECT_TRUE(reopened().setText("c", "new"));
     EXPECT_EQ(engine::readWholeFile(file + ".damaged"), copy) << "the empty file says less";
-    EXPECT_EQ(std::ranges::count(lines, '\n'), 2) << lines;
+    EXPECT_EQ(std::ranges::count(lines, '\n'), 3) << lines;
 
     store->close();
     std::ofstream(file) << "no store at all, but longer than the header of sixty-four bytes would be";
