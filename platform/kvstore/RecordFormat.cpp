@@ -168,8 +168,11 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
         if (const auto record = recordAt(bytes.substr(place), sealed_)) {
             const std::optional<std::string> text =
                 sealed_ ? unseal(cipherKey_, record->header, record->body) : std::string(record->body);
-            content.wrongKey = !text;
-            if (!text) return content;
+            if (!text) {
+                content.isWhole = false;
+                content.wrongKey = true;
+                return content;
+            }
             apply(record->header, *text, content.records);
             place += record->size();
         } else if (place >= end) {

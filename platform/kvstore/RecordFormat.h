@@ -35,7 +35,7 @@ public:
     struct Content {
         StoredValues records;
         uint64_t used = 0;      // record bytes, if the file is whole
-        bool isWhole = false;   // nothing is damaged
+        bool isWhole = false;   // nothing is damaged, and the key fits
         bool wrongKey = false;  // sealed with another key, or only one of the two has one
     };
     // Reads every record that is whole, wherever it stands: a damaged one costs its own value alone.

@@ -20,7 +20,7 @@ public:
         uint64_t size = 0;  // unpacked
     };
 
-    // Null when the file is missing or no archive. Every failure writes one log line.
+    // Null when the file is missing or no archive.
     static std::unique_ptr<ZipReader> open(const std::string& path, uint64_t mostBytes = usualLimit);
 
     // An archive in memory, which must outlive the reader. Null, and why, when it is none. Nothing is logged.

@@ -206,6 +206,18 @@ TEST_F(Stores, AWrongKeyReadsAsEmptyAndLeavesTheFileWhole) {
         EXPECT_FALSE(store->backup(root + "copy"));
     }
     EXPECT_EQ(reopened("secret").getText("name"), "sealed words");
+
+    // Nor can a copy be restored with another key than its own.
+    EXPECT_TRUE(store->backup(root + "copy"));
+    store->close();
+    fs::remove(file);
+    for (const char* key : {"other", ""}) {
+        reopened(key).setText("own", "words");
+        EXPECT_FALSE(store->restore(root + "copy"));
+        EXPECT_EQ(store->getText("own"), "words");
+        store->close();
+        fs::remove(file);
+    }
 }
 
 TEST_F(Stores, AClosedStoreLetsItsFolderGo) {
