@@ -6,12 +6,24 @@
 #include <fstream>
 #include <memory>
 #include <string_view>
+#include <utility>
 
 #include "engine/services/WholeFile.h"
 
 namespace fs = std::filesystem;
+using namespace std::string_view_literals;
 
 namespace {
+
+// What the game's databases have in common, by its place in the file. Where it differs, the library reads
+// nothing, reads the rest wrongly or refuses to write.
+constexpr std::pair<int, std::string_view> header[] = {
+    {0, "SQLite format 3\0"sv},
+    {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, the version, how full they may be
+    {28, "\0\0\0\0"sv},                  // as many pages as the file has
+    {44, "\0\0\0\4"sv},                  // the form of the table of tables
+    {56, "\0\0\0\1"sv},                  // UTF-8
+};
 
 struct Finisher {
     void operator()(sqlite3* connection) const { sqlite3_close_v2(connection); }
@@ -83,16 +95,18 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
 
 bool isDatabaseDamaged(sqlite3* connection) {
     const Query check = prepare(connection, "PRAGMA quick_check(1)");
-    if (sqlite3_step(check.get()) == SQLITE_ROW) return textOf(check, 0) != "ok";
+    if (sqlite3_step(check.get()) == SQLITE_ROW) {
+        return textOf(check, 0) != "ok" || sqlite3_db_readonly(connection, "main") == 1;
+    }
     const int code = sqlite3_errcode(connection);
-    return code == SQLITE_NOTADB || code == SQLITE_CORRUPT;
+    return code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_ERROR;
 }
 
 void mendDatabase(const std::string& path) {
     engine::keepDamagedFile(path);
-    // Without these words the library reads nothing.
-    constexpr std::string_view firstWords("SQLite format 3\0", 16);
-    std::fstream(path, std::ios::in | std::ios::out | std::ios::binary) << firstWords;
+    std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+    for (const auto& [place, bytes] : header) file.seekp(place) << bytes;
+    file.close();
 
     const std::string mended = path + std::string(engine::unfinishedSuffix);
     std::error_code problem;

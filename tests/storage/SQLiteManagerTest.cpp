@@ -103,6 +103,9 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         int fewest;
     } cases[] = {
         {"a wrong bit in the first bytes", [](std::string& file) { file[3] ^= 4; }, 3000},
+        {"one that forbids to write", [](std::string& file) { file[18] ^= 4; }, 3000},
+        {"one in the number of pages", [](std::string& file) { file[31] ^= 4; }, 3000},
+        {"one that names an unknown form", [](std::string& file) { file[47] ^= 1; }, 3000},
         {"a page in the middle", [](std::string& file) { file.replace(file.size() / 2, 4096, 4096, 'x'); },
          1500},
         {"the end is cut off", [](std::string& file) { file.resize(file.size() * 3 / 4); }, 1},
