@@ -38,7 +38,7 @@ bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix
     fs::directory_iterator entry(folder, error);
     for (; !error && entry != fs::directory_iterator(); entry.increment(error)) {
         const std::string file = entry->path().filename().string();
-        if (file.ends_with(engine::unfinishedSuffix)) continue;
+        if (file.ends_with(engine::unfinishedSuffix) || file.ends_with(engine::damagedSuffix)) continue;
         const std::string name = prefix + file;
         std::error_code unknown;
         const fs::file_status status = entry->symlink_status(unknown);

@@ -60,12 +60,13 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
 
 void keepDamagedFile(const std::string& path) {
     namespace fs = std::filesystem;
-    const std::string copy = path + ".damaged";
     std::error_code problem;
     // An empty file has nothing to say, which an earlier copy may have.
     if (fs::file_size(path, problem) == 0) return log("%s is empty", path.c_str());
+    const std::string copy = path + std::string(damagedSuffix);
     if (!problem) fs::copy_file(path, copy, fs::copy_options::overwrite_existing, problem);
-    log("%s is damaged; kept as %s: %s", path.c_str(), copy.c_str(), problem.message().c_str());
+    const std::string outcome = problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
+    log("%s is damaged; %s", path.c_str(), outcome.c_str());
 }
 
 }  // namespace engine
