@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cassert>
 #include <utility>
 
 #include "Classes/analysis/OutlineWork.h"
@@ -9,6 +10,7 @@
 namespace {
 
 Reshape normalised(std::vector<AlgoVec2> points, int index) {
+    assert(!points.empty());
     Reshape shape;
     shape.index = index;
     shape.size = ReShapeFunc::reshapeOneShape(points, shape.offset);

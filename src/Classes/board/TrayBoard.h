@@ -6,6 +6,7 @@
 // have scales and places of their own on the screen: "tray" points are those of the node that the shapes are
 // drawn in.
 
+#include <cassert>
 #include <functional>
 #include <map>
 #include <memory>
@@ -111,7 +112,10 @@ protected:
     virtual std::string getHintImage() const { return {}; }
 
     TrayShape* shapeInHand() const { return hand.slot < 0 ? nullptr : shapeIn(hand.slot); }
-    TrayShape* shapeIn(int slot) const { return shapes[static_cast<size_t>(slot)]; }
+    TrayShape* shapeIn(int slot) const {
+        assert(slot >= 0 && slot < std::ssize(shapes));
+        return shapes[static_cast<size_t>(slot)];
+    }
     template <class Shape>
     std::vector<Shape*> shapesAs() const {  // null: an empty slot
         std::vector<Shape*> all;

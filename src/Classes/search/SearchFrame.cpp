@@ -1,6 +1,7 @@
 #include "Classes/search/SearchFrame.h"
 
 #include <algorithm>
+#include <cassert>
 #include <thread>
 
 #include "Classes/analysis/IndexProcessFunc.h"
@@ -59,6 +60,7 @@ std::vector<AlgoSolution> CollectingSearch::terminateAlgo(bool& done, std::mutex
 }
 
 AlgoSolution CollectingSearch::firstBy(SortMethods_Solution order, const std::vector<AlgoSolution>& records) {
+    assert(!records.empty());
     std::vector<int> ranking = IndexProcessFunc::createVectorIndex(records);
     IndexProcessFunc::sortSolutionIndex(ranking, records, order);
     return records[ranking.front()];

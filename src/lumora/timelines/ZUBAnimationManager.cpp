@@ -1,5 +1,6 @@
 #include "lumora/timelines/ZUBAnimationManager.h"
 
+#include <cassert>
 #include <cmath>
 
 #include "engine/actions/ActionManager.h"
@@ -328,6 +329,7 @@ void ZUBAnimationManager::stopRootNodeAction() {
 void ZUBAnimationManager::sequenceCompleted() {
     const RefPtr<ZUBAnimationManager> kept(this);
     const RefPtr<Node> root(root_);
+    assert(!rootActions_.empty());  // the last one has called this
     const auto* const end = static_cast<const IntervalAction*>(rootActions_.back());
     const float late = end->getElapsed() - end->getDuration();
     const Run run = std::exchange(run_, Run());

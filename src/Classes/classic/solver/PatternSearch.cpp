@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cassert>
 #include <iostream>
 
 #include "Classes/analysis/Board64.h"
@@ -28,6 +29,7 @@ const pattern_t& cachePattern(const pattern_t& pattern) {
 }
 
 const pattern_t* get_pattern(int index) {
+    assert(index >= 0 && index < std::ssize(s_patternCache));
     return &s_patternCache[static_cast<size_t>(index)];
 }
 
