@@ -25,14 +25,21 @@ pthread_key_t attachedThreads() {
     return key;
 }
 
+// On a phone this takes a JNIEnv**, elsewhere a void**.
+template <class Env>
+JNIEnv* attach(JavaVM* vm, jint (JavaVM::*attachThread)(Env**, void*)) {
+    Env* env = nullptr;
+    if ((vm->*attachThread)(&env, nullptr) != JNI_OK) return nullptr;
+    pthread_setspecific(attachedThreads(), vm);
+    return static_cast<JNIEnv*>(env);
+}
+
 JNIEnv* environment() {
     JavaVM* vm = Java::vm();
     if (!vm) return nullptr;
     void* env = nullptr;
-    if (vm->GetEnv(&env, JNI_VERSION_1_8) == JNI_OK) return static_cast<JNIEnv*>(env);
-    if (vm->AttachCurrentThreadAsDaemon(&env, nullptr) != JNI_OK) return nullptr;
-    pthread_setspecific(attachedThreads(), vm);
-    return static_cast<JNIEnv*>(env);
+    if (vm->GetEnv(&env, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(env);
+    return attach(vm, &JavaVM::AttachCurrentThreadAsDaemon);
 }
 
 // Ends the pending exception: with one, the next JNI call on this thread would be invalid.

@@ -9,7 +9,7 @@ extern "C" {
 // The VM asks the running program for this name when Java loads the library "game", and then finds all
 // natives in it: there is one copy of the game in the process.
 JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM*, void*) {
-    return JNI_VERSION_1_8;
+    return 0x00010008;  // JNI 1.8, for which a phone has no name
 }
 
 // Only Java knows the advertising id; the game looks for it in its own store.
