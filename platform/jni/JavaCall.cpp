@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/services/Log.h"
+#include "jni/ClassLoader.h"
 #include "jni/Java.h"
 #include "jni/JavaText.h"
 
@@ -71,7 +72,7 @@ JavaCall::JavaCall(const char* className, const char* method, const char* descri
         env_ = nullptr;
     }
     if (!env_) return;
-    class_ = env_->FindClass(className);
+    class_ = findClass(env_, className);
     if (class_) methodId_ = env_->GetStaticMethodID(class_, method, descriptor);
     if (!methodId_) problem_ = takeException(env_);
 }
