@@ -32,9 +32,11 @@ public:
     void terminate();
     bool isInBackground() const { return inBackground_; }
 
-    // Handed to a function that the host installs; http and https only, else false.
+    // The app's Java side opens it, or else a function that the host installs; http and https only, else
+    // false.
     bool openURL(const std::string& address);
     static void setUrlOpener(std::function<bool(const std::string&)> opener);
+    static bool openByHost(const std::string& address);
 
 private:
     bool launched_ = false;
