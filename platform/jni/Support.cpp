@@ -5,13 +5,19 @@
 #include "jni/NativeCall.h"
 
 namespace engine {
-extern "C" {
 
-// A phone's VM calls this when Java loads the library "game". The host may tell the activity afterwards.
-JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
+// The host may tell the activity afterwards.
+static void meetVm(JavaVM* vm) {
     Java::setVm(vm, nullptr);
     void* env = nullptr;
     if (vm->GetEnv(&env, JNI_VERSION_1_6) == JNI_OK) keepClassLoader(static_cast<JNIEnv*>(env));
+}
+
+extern "C" {
+
+// A phone's VM calls this when Java loads the library "game".
+JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
+    meetVm(vm);
     return JNI_VERSION_1_6;
 }
 
@@ -19,7 +25,7 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
 // the running program: there is one copy of the game. It wants JNI 1.8 for that, which a phone has no name
 // for.
 JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM* vm, void*) {
-    JNI_OnLoad(vm, nullptr);
+    meetVm(vm);
     return 0x00010008;
 }
 
