@@ -138,7 +138,6 @@ TEST_F(NativesTest, ReachTheThreadThatOpenedTheWindow) {
         Director::getInstance()->setView(engine::GLView::create("Test", 8, 8));
         open = true;
         while (!ended) Director::getInstance()->runFrame(0);
-        Director::getInstance()->runFrame(0);
         Director::getInstance()->setView(nullptr);
     });
     const std::set<std::thread::id> expected = {frames.get_id()};
