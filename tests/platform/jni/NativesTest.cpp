@@ -127,7 +127,7 @@ TEST_F(NativesTest, AskTheMainThreadButNotForLong) {
 
 TEST_F(NativesTest, ReachTheThreadThatOpenedTheWindow) {
     std::set<std::thread::id> served;
-    auto& game = engine::CallNativeHandlers::installed();
+    auto& game = engine::CallNativeHandlers::current();
     game.nativeIsHasKestroInterstitialAd = [&](const std::string&) {
         return served.insert(std::this_thread::get_id()), true;
     };
