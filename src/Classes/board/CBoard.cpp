@@ -202,7 +202,7 @@ bool CBoard::forEachPlace(const std::vector<Vec2>& cells, const std::function<bo
     return false;
 }
 
-std::array<Vec2, 5> CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPosition) const {
+ShapePlace CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPosition) const {
     const engine::Size size = shape->getContentSize(), tile = map.getTileSz();
     const Vec2 toCorner(tile.width / 2 - size.width / 2, size.height / 2 - tile.height / 2);
     const Vec2 asked = worldPosition == Vec2(-1, -1) ? shape->getPosition() : worldPosition;

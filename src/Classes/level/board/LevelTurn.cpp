@@ -85,7 +85,7 @@ std::pair<bool, bool> CVexaBoardLv::isShapeCanPutAt2(const std::vector<Vec2>& of
 void CVexaBoardLv::shapePickedUp() {
     auto* const shape = static_cast<CVexaShapeLv*>(shapeInHand());
     if (!shape) return;
-    const Vec2 cell = getPutTposOfShape(shape, tray->convertToWorldSpace(shape->getPosition()))[2];
+    const Vec2 cell = getPutTposOfShape(shape, tray->convertToWorldSpace(shape->getPosition())).cell;
     if (isShapeCanPutAt2(shape->getPosArr(), cell).first) shape->updateShapeColorCanPut({}, cell);
 }
 
