@@ -5,6 +5,7 @@
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
@@ -17,24 +18,6 @@ namespace {
 // By colour, from 1. The second and the last look the same.
 constexpr int colorTypes[] = {eEleNone,   eEleColor1, eEleColor6, eEleColor3,
                               eEleColor4, eEleColor5, eEleColor6};
-
-// The colour of the tile that a gem lies on; 0 for other elements.
-int colorOfGem(int type) {
-    switch (type) {
-        case eEleRedGem2:
-            return eEleColor1;
-        case eEleGreenGem2:
-            return eEleColor4;
-        case eElePinkGem2:
-            return eEleColor6;
-        case eEleYellowGem2:
-            return eEleColor3;
-        case eEleBlueGem2:
-            return eEleColor5;
-        default:
-            return eEleNone;
-    }
-}
 
 int colorByTurn(size_t index) {
     return colorTypes[index % 6 + 1];
@@ -109,8 +92,8 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
         const std::vector<int> spec = {-1, ids[slot]};
         const int color = getServices().shapeSystem->getShapeColorGlobal(ids[slot]);
         const int element = getAppearGoalElement();
-        const int gemColor = colorOfGem(element);
-        const int mainType = gemColor ? gemColor : colorTypes[color];
+        const TileKind* const kind = findTileKind(element);
+        const int mainType = kind && kind->color ? kind->color : colorTypes[color];
         std::vector<int> types(getPatternTposes(spec).size(), mainType);
         if (types.empty()) continue;
         if (element) putIntoOneCell(types, element);

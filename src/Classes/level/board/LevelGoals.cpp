@@ -5,6 +5,7 @@
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
@@ -31,8 +32,8 @@ int typeOf(const std::string& goalName) {
 
 // What has to come into the game for it: colours come with tiles that change theirs.
 int bringerOf(const std::string& goalName) {
-    const int type = typeOf(goalName);
-    return type >= eEleBlue && type <= eEleOrange ? eEleColorChange : type;
+    const TileKind* const kind = findTileKind(typeOf(goalName));
+    return kind && kind->broughtBy ? kind->broughtBy : typeOf(goalName);
 }
 
 // 0 when there is none.
