@@ -30,7 +30,7 @@ public:
     bool beatWhenErase(int /*hits*/) override { return false; }
 };
 
-// A dome of glass that breaks after some hits, which can be a goal.
+// A dome of glass that breaks after some hits, which can be a goal. Each hit leaves the thinner kind of it.
 class CTileCoverIce : public CTileCover {
 public:
     CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);

@@ -3,7 +3,9 @@
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CTileBallBox.h"
 #include "Classes/level/tiles/CTileBomb.h"
+#include "Classes/level/tiles/CTileCannon.h"
 #include "Classes/level/tiles/CTileColorChange.h"
+#include "Classes/level/tiles/CTileCover.h"
 #include "Classes/level/tiles/CTileDice.h"
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
@@ -135,29 +137,34 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
 }
 
 TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
-    const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}};
+    const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {5, 0}, {3, 0}, {4, 0}};
     theme->level.blockColors = {eEleGreen, eEleRed};
     lay({{eEleTimerBomb, 0, 0},
          {eEleBallBox, 1, 0},
          {eEleColorChange, 2, 0},
          {eEleColorChange, 3, 0},
-         {eEleDice, 4, 0}},
+         {eEleDice, 4, 0},
+         {eEleCannon, 5, 0}},
         {{"TimerBomb", 9}});
-    board->levelTileAt(cells[0])->addCoverTile(eEleIce1);
+    board->levelTileAt(cells[0])->addCoverTile(eEleIce3);
+    board->levelTileAt(cells[0])->dealCoverBeatWhenErase(1);
     tile<CTileBomb>(cells[0])->bombStepDec();
     tile<CTileBallBox>(cells[1])->switchStatus();
     tile<CTileColorChange>(cells[2])->setPhase(eEleRed);
+    tile<CTileCannon>(cells[3])->change2Close();
     const auto phases = [&] {
         std::vector<int> list;
         for (const Vec2 cell : cells) list.push_back(board->levelTileAt(cell)->getPhase());
         return list;
     };
     const std::vector<int> before = phases();
-    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, eEleNone}));
+    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, 2, eEleNone}));
     board->saveWhenAppTerminate();
     start();
     EXPECT_EQ(phases(), before);
-    EXPECT_TRUE(board->levelTileAt(cells[0])->hasCoverTile());
+    const CTileCover* const glass = board->levelTileAt(cells[0])->getCoverTile();
+    ASSERT_TRUE(glass);
+    EXPECT_EQ(glass->getHP(), 2) << "it had a crack";
 }
 
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
