@@ -30,15 +30,16 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
     if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
     QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
 
-    const RefPtr<CVexaTileLv> food = _board->levelTileAt(cell);
+    // The time runs on the food: a flower may have the next meal, or be gone, before this one is over.
+    CVexaTileLv* const food = _board->levelTileAt(cell);
     food->setVisible(false);
-    const auto grow = [this, food, cell](float) {
-        if (_board->levelTileAt(cell) != food) return;  // a line took it first
-        _board->removeTile(food);
+    const auto grow = [board = _board, food, cell](float) {
+        if (board->levelTileAt(cell) != food) return;  // a line took it first
+        board->removeTile(food);
         food->removeSelf();
-        _board->createTile(cell, eEleFlowerEat, false);
+        board->createTile(cell, eEleFlowerEat, false);
     };
-    scheduleOnce(grow, 0.3f, "eatANormalBlock");
+    food->scheduleOnce(grow, 0.3f, "eatANormalBlock");
 }
 
 void CTileFlowerEat::on2dTileErase() {

@@ -221,6 +221,18 @@ TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
     EXPECT_EQ(flowers->getTileCnt(), 2);
 }
 
+// Both before the first one has grown into a flower.
+TEST_F(TilesGame, AFlowerHasTwoMealsInARow) {
+    lay({{eEleFlowerEat, 5, 5}, {eEleColor3, 5, 6}, {eEleColor3, 5, 4}});
+    CTileFlowerEatManger* const flowers = board->manger<CTileFlowerEatManger>();
+    for (int meal = 0; meal < 2; ++meal) {
+        flowers->checkEatTile();
+        wait(0.1f);
+    }
+    wait(0.3f);
+    EXPECT_EQ(flowers->getTileCnt(), 3);
+}
+
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     lay({{eEleCannon, 0, 0}}, {{"ball", 2}});
     const CTileBallManger* const balls = board->manger<CTileBallManger>();
