@@ -217,6 +217,8 @@ private:
     int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
     int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
+    int takeOverdue(size_t goal, int amount);
+    bool areStoredGoalsShown() const;
     void showStoredGoals();
 
     // Deals.
@@ -305,6 +307,7 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _patience = 0;     // seconds that are still waited for what is on its way
-    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
+    float _patience = 0;             // seconds that are still waited for what is on its way
+    std::map<size_t, int> _overdue;  // by goal: shown before it has arrived
+    bool _hasEnded = false;          // won, lost or left: nothing ends the level again
 };

@@ -79,7 +79,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
 // count as arrived.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
-    const bool isAllThere = _pendingFlights == 0 && _lvlCfg.goals == _lvlCfgState.goals;
+    const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
     if (!isAllThere && _patience > 0) return;
     unschedule(&CVexaBoardLv::decideEnd);
     if (_hasEnded) return;

@@ -134,6 +134,9 @@ TEST_F(LevelGame, GoalsCountTwice) {
     board->goalAchieved(eEleScore, 75, true);
     EXPECT_EQ(board->getProgressTotal(), 76 * 100 / 154);
 
+    EXPECT_TRUE(board->goalAchieved(eEleBall, 5, false));
+    EXPECT_EQ(goals[0].second, 0) << "whatever is stored";
+
     board->quickFinishForDebug();
     wait(0.05f);
     EXPECT_TRUE(board->isFinished());
