@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/level/Block3dLevelSystem.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
@@ -30,7 +29,7 @@ std::vector<int> elementOf(const Json& stored) {
 }  // namespace
 
 std::string CVexaBoardLv::profileKey() {
-    return Block3dLevelSystem::getGameProfileKey();
+    return LevelServices::getGameProfileKey();
 }
 
 // ---- Storing.
