@@ -142,6 +142,32 @@ TEST_F(Game, AGuideLevelLeadsStepByStep) {
     EXPECT_EQ(layer->told, "start next next ");
 }
 
+// The last one may leave a shape to place alone, and a level may have no steps at all.
+TEST_F(Game, NoGuideLevelHoldsThePlayer) {
+    const struct {
+        std::vector<std::vector<int>> shapes;
+        std::vector<int> order;
+        size_t levels;
+        const char* told;
+    } cases[] = {
+        {{{-1, Dot}}, {0}, 1, "start next new game "},
+        {{{-1, Dot}, {-1, Dot}}, {0}, 1, "start next "},
+        {{{-1, Dot}}, {}, 2, "start new game "},
+    };
+    for (const auto& [given, order, levels, told] : cases) {
+        g_guideLvls.assign(levels, {});
+        g_guideLvls[0].shapes = given;
+        g_guideLvls[0].order = order;
+        g_guideLvls[0].spos = {{2, 2}};
+        data.setLevel(1);
+        layer->told.clear();
+        start(1);
+        put(0, {4, 4});
+        wait(0.5f);
+        EXPECT_EQ(layer->told, told);
+    }
+}
+
 // A new game begins while tiles burst, points fly and a shape is in the hand.
 TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     resume(state({"1111.111", "", "22222222"}, {Dot, Dot, Dot}));
