@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cassert>
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/TileKind.h"
@@ -55,6 +56,7 @@ int thinnerKind(int coverType, int hitPoints) {
 
 CTileCoverIce::CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints)
     : CTileCover(tile, coverType, hitPoints) {
+    assert(findTileKind(coverType));
     _coverNode = flights::addScene("科技关卡版_收集物_玻璃罩.lumora", this);
     if (!_coverNode) return;
     CompoZintra::runFunc(_coverNode, "初始化_玻璃罩状态", {}, {{"状态", nameFor(states, hitPoints)}});

@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CTileFlowerEat.h"
 
+#include <cassert>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Sequence.h"
@@ -32,6 +34,7 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
 
     // The time runs on the food: a flower may have the next meal, or be gone, before this one is over.
     CVexaTileLv* const food = _board->levelTileAt(cell);
+    assert(food);
     food->setVisible(false);
     const auto grow = [board = _board, food, cell](float) {
         if (board->levelTileAt(cell) != food) return;  // a line took it first

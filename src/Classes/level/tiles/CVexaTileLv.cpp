@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+#include <cassert>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/data/TileKind.h"
@@ -15,6 +17,7 @@ using namespace engine;
 
 CVexaTileLv::CVexaTileLv(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : _initType(type), _board(board), _effectLayer(board->getEffectLayer()) {
+    assert(!cells.empty());
     setPosAndBoard(cells, board);
     setValue(type);
     setPosition(position(cells, eAnchorCenter));
@@ -89,6 +92,7 @@ bool CVexaTileLv::hasNoHPCoverTile() const {
 }
 
 bool CVexaTileLv::dealCoverBeatWhenErase(int hits) {
+    assert(_coverTile);
     const bool isGone = _coverTile->beatWhenErase(hits);
     if (isGone) _coverTile = nullptr;
     return isGone;
