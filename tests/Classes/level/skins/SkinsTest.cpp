@@ -62,10 +62,11 @@ TEST_F(Skins, ChoosePicturesByStatusAndElement) {
 TEST_F(Skins, HaveTheirPictures) {
     for (blockBaseSkin* const skin :
          {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())}) {
-        for (const TileKind& kind : tileKinds())
-            if (!kind.picture.empty() && kind.type != eEleScore)
-                EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(skin->getShapeImageWithColor({}, kind.type, 1)))
-                    << kind.type;
+        for (const TileKind& kind : tileKinds()) {
+            if (kind.picture.empty() || kind.type == eEleScore) continue;
+            EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(skin->getShapeImageWithColor({}, kind.type, 1)))
+                << kind.type;
+        }
         for (const std::string& picture : {skin->getBkImage(), skin->getHintImage(), skin->getShadowImage(),
                                            skin->getBoardTileImageWithColor({}, blockBaseSkin::Grey, 1, 1)})
             EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(picture)) << picture;
