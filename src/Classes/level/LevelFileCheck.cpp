@@ -35,8 +35,8 @@ const Names boardGoals = namesOfKinds(
     [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
 const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
 const Names goalsFromBoard = namesOfKinds([](const TileKind& kind) { return kind.isScarce; });
-const std::string scoreGoal(findTileKind(eEleScore)->name);
 const Names colors = namesOfKinds([](const TileKind& kind) { return kind.broughtBy != eEleNone; });
+const std::string scoreGoal(findTileKind(eEleScore)->name);
 
 const std::string blockLayer = "块层", coverLayer = "覆盖层", dealLayer = "出块1", dealLayer2 = "出块层";
 const std::array layerNames = {blockLayer, coverLayer, dealLayer2};

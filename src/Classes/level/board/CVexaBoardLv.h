@@ -273,6 +273,8 @@ private:
     sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
     sLvlCfgLv _lvlCfgOrigin;  // as the level began
     sLvlCfgLv _lvlCfgState;   // its goals as they are stored
+    // By goal: what was shown before it has arrived.
+    std::map<size_t, int> _overdue;
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // also that of a shape in the hand
     TileMangers _tileManagers;
@@ -307,7 +309,6 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _patience = 0;             // seconds that are still waited for what is on its way
-    std::map<size_t, int> _overdue;  // by goal: shown before it has arrived
-    bool _hasEnded = false;          // won, lost or left: nothing ends the level again
+    float _patience = 0;     // seconds that are still waited for what is on its way
+    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
 };

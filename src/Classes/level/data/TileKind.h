@@ -39,7 +39,7 @@ struct TileKind {
     // ---- What it counts for.
     std::string_view name = {};       // its goal's; kinds of one name share a goal
     std::string_view sceneName = {};  // what scenes call the goal, where they have a word of their own
-    int brings = 0;                   // so much of the goal; glass as much as it takes hits
+    int brings = 0;                   // of the goal, by one tile; glass as much as it takes hits
     bool isScarce = false;            // no more of the goal comes than lies there when a level begins
     eEleTypeLv broughtBy = eEleNone;  // the kind of tiles that count for it in its place
 

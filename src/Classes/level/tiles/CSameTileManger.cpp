@@ -46,7 +46,7 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
 // ---- Flowers.
 
 static bool isFood(const CVexaTileLv* tile) {
-    if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;  // not seen: another eats it
+    if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;  // what is hidden is being eaten
     const int type = tile->getValue();
     return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);
 }
