@@ -19,8 +19,8 @@ enum eTileStatusLv : int {
 
 class CVexaTileLv : public CEntityNN {
 public:
-    CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells,
-                int type);  // on one cell or more
+    // On one cell or more.
+    CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     // ---- What each kind of tile does in its own way.
 
