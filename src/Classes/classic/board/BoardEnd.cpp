@@ -113,19 +113,23 @@ void CVexaBoard::reportDebugInfo() const {
                                          game.score, game.step));
 }
 
-// The first five games after the guide levels say how good the player is.
+// The first five games after the guide levels say how good the player is. One that was left and gone on with
+// counts once, with what it has come to.
 void CVexaBoard::reportEarlyGames() {
-    if (playerLevel < 4 || playerLevel > 8) return;
+    constexpr int first = 4, last = 8;
+    if (playerLevel < first || playerLevel > last) return;
     constexpr const char* key = "2023_10_27_前5关总分";
     UserStore* const store = UserStore::getInstance();
     Json::array scores = json11::parseOrNull(store->getText(key)).array_items();
-    scores.emplace_back(game.score);
+    const auto own = static_cast<size_t>(playerLevel - first);
+    if (scores.size() <= own) scores.resize(own + 1);
+    scores[own] = game.score;
     store->setText(key, Json(scores).dump());
     int sum = 0;
     for (const Json& score : scores) sum += score.int_value();
 
     if (playerLevel == 6) onEvent_customInt4("前3关总分", sum);
-    if (playerLevel != 8) return;
+    if (playerLevel != last) return;
     if (_group22.isCurrent) {
         g_data->_ss = 0.65f;
         g_data->_js = 0.75f;

@@ -49,7 +49,8 @@ Json CVexaBoard::getStateData() const {
                         {"_justVideoLooked", game.justVideoLooked},
                         {"_wave", game.wave},
                         {"_combo", game.combo},
-                        {"_oneLevelEnterCount", game.enterCount}};
+                        {"_oneLevelEnterCount", game.enterCount},
+                        {"_playerLevel", playerLevel}};
 }
 
 void CVexaBoard::saveWhenAppTerminate() {
@@ -73,6 +74,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = state["_wave"].int_value();
     game.combo = state["_combo"].int_value();
     game.enterCount = state["_oneLevelEnterCount"].int_value();
+    // A game that was left has been counted: by now the player's level is that of the next one.
+    if (const int own = readUpTo(state["_playerLevel"], mostScore)) playerLevel = own;
     game.trashUsed = state["_trashUsed"].int_value();
     game.videoLooked = state["_videoLooked"].int_value();
     game.justVideoLooked = state["_justVideoLooked"].int_value();

@@ -60,13 +60,13 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     createBeginTiles();
 
     const Json state = logMode == eLogModeNormal ? _loadData(gameKey, false) : savedState;
-    if (g_bCfg.recordGames) startLog(restart, state);
     if (restart || state.is_null() || state["over"].bool_value()) {
         startNewGame();
     } else {
         startFromStateData(state);
         ++game.enterCount;
     }
+    if (g_bCfg.recordGames) startLog(restart, state);
     createLvlSpecies();
     loadHighScore();
 

@@ -138,7 +138,7 @@ public:
     void saveRecordDataTest() const;  // for the screen that plays against a record
 
 protected:
-    const int playerLevel;
+    int playerLevel;
     const int boardType;
     const eGameMode gameMode;
     const eLogMode logMode;

@@ -88,6 +88,20 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
     EXPECT_TRUE(pickUp(0));
 }
 
+// Left and gone on with, it is still one game.
+TEST_F(Game, AnEarlyGameCountsOnce) {
+    data.setLevel(5);
+    resume(state({}, {Dot, Dot, Dot}));
+    for (int visit = 0; visit < 3; ++visit) {
+        start(data.getLevel());
+        put(visit, {static_cast<float>(visit), 0});
+        board->saveWhenAppTerminate();
+        board->onLvlFinish(eFailLeft);
+        EXPECT_EQ(data.getLevel(), 6);
+    }
+    EXPECT_EQ(engine::UserStore::getInstance()->getText("2023_10_27_前5关总分"), "[null, 3]");
+}
+
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
 TEST_F(Game, ARecordIsStoredWithItsDate) {
     double now = 2000000;
