@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -22,12 +23,11 @@
 using namespace engine;
 using json11::Json;
 
-void CVexaBoard::checkGameOver(bool countStep) {
+void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
-    if (countStep) ++game.step;
-    saveWhenAppTerminate();  // the program may be killed without having been in the background
+    game.step += std::exchange(dueSteps, 0);
 }
 
 void CVexaBoard::endByDebug() {
@@ -47,6 +47,8 @@ void CVexaBoard::gameOver(int kind) {
     } else {
         onLvlFinish(eFailNoRoom);
     }
+    endCounts = true;
+    saveWhenAppTerminate();
     scheduleOnce([this](float) { openOver(0, "overDelay"); }, kind == 1 ? 2.2f : 1, "tilesAniDelay");
 }
 

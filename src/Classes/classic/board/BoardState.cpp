@@ -34,9 +34,9 @@ Json CVexaBoard::getStateData() const {
                         {"lastScore", game.lastScore},
                         {"score", game.score},
                         {"armScore", game.armScore},
-                        {"over", game.over},
+                        {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
-                        {"step", game.step},
+                        {"step", game.step + dueSteps},
                         {"_board", tiles},
                         {"_shape", dealt},
                         {"timeUsed", getTimeUsed()},
@@ -68,6 +68,10 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.lastScore = readUpTo(state["lastScore"], mostScore);
     game.score = readUpTo(state["score"], mostScore);
     game.armScore = readUpTo(state["armScore"], mostScore);
+    if (game.armScore <= game.lastScore) {
+        game.lastScore = getLevelScore(game.level);
+        game.armScore = getLevelScore(game.level + 1);
+    }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
     game.step = state["step"].int_value();

@@ -116,6 +116,7 @@ void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
     updateScoreUI();
     checkErases(middleOfClear(), growSeconds);
     screen->tmpHideTeachLayer();
+    if (!guide.running) saveWhenAppTerminate();
 }
 
 // In the world: the middle of the placed cells that complete lines.
@@ -270,7 +271,8 @@ void CVexaBoard::updateOverFlag() {
 }
 
 void CVexaBoard::checkGameOverLater(float delay, bool countStep) {
-    scheduleOnce([this, countStep](float) { checkGameOver(countStep); }, delay, "CVexaBoard::checkGameOver");
+    if (countStep) ++dueSteps;
+    scheduleOnce([this](float) { checkGameOver(); }, delay, "CVexaBoard::checkGameOver");
 }
 
 void CVexaBoard::endIfNoneFits() {

@@ -160,8 +160,9 @@ void CVexaBoard::startNewGame() {
 
 void CVexaBoard::startDealing() {
     if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
-    // None of the shapes of a stored game may fit.
-    if (!refreshShapesIfNeeded(false, {})) endIfNoneFits();
+    // The stored game may still wait for the shapes that an advertisement has brought, or none of its shapes
+    // may fit.
+    if (!refreshShapesIfNeeded(game.justVideoLooked != 0, {})) endIfNoneFits();
 }
 
 void CVexaBoard::onLvlBegin() {
