@@ -143,8 +143,8 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, the level does not
-    // end.
+    // ---- Clears, after a placement. A tile that flies onto the board announces itself; until it arrives,
+    // the level does not end.
     void checkErases();
     // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
@@ -241,10 +241,13 @@ private:
 
     // Clears.
     struct Cleared {
+        int lines = 0;
         float delay = 0;  // until the last tile goes
         int normalTiles = 0;
     };
+    Cleared clearFullLines(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     Cleared eraseLines(const ErasePreview& preview);
+    void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
@@ -252,9 +255,11 @@ private:
     void createASpecialTileToBlankPos();
 
     // The end.
+    void waitForFlights();
     void endTurn(float delay, int lines);
     void onCheckEraseEndByShapeSystem(float delay);
     void onCheckEraseEndByNormal(float delay, int lines);
+    void goOn(float seconds);
     void decideEnd(float seconds);
     bool isStuck() const;  // no dealt shape fits
     void showSuccess();
