@@ -83,7 +83,9 @@ public:
     sGameInfo getGameInfo() const;
     float getLvlUpProgress() const;  // percent
 
-    // ---- The stored game. A guide level is not stored.
+    // ---- The stored game. A guide level is not stored. The program may be killed at any moment, so all
+    // others are stored whenever they have changed: as they are once the last placement's lines are gone. A
+    // level is won or lost there when that has been counted; until then it goes on to its end.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
 
@@ -205,6 +207,7 @@ private:
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
+    void landStoredTiles();
     void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
@@ -223,7 +226,7 @@ private:
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
-    void startDealing();
+    void startDealing(bool isStored);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one
@@ -261,6 +264,7 @@ private:
     void onCheckEraseEndByNormal(float delay, int lines);
     void goOn(float seconds);
     void decideEnd(float seconds);
+    void countEnd();
     bool isStuck() const;  // no dealt shape fits
     void showSuccess();
     void autoTishi(float seconds);
@@ -310,6 +314,7 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _patience = 0;     // seconds that are still waited for what is on its way
-    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
+    float _patience = 0;      // seconds that are still waited for what is on its way
+    bool _hasEnded = false;   // won, lost or left: nothing ends the level again
+    bool _endCounts = false;  // the victory or defeat is reported
 };

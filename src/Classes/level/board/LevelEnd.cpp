@@ -73,6 +73,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
     if (!finish) onNextGuide(seconds);
     goOn(seconds);
+    saveWhenAppTerminate();  // some tiles have only now taken their turn
 }
 
 // The clears are over. The next shape can be placed, whatever still flies.
@@ -146,13 +147,21 @@ void CVexaBoardLv::onLvlFinish() {
     if (_lvlCfg.isGuideFile) return;
     _gameLayer->shapeSystemMsgLevelEnd();
     getServices().delegate->onEvent_blockFinish(_level, step, score);
+    countEnd();
 }
 
 void CVexaBoardLv::onLvlFailed() {
-    if (!reportsLevel()) return;
-    getServices().triggerReplayCount(_level);
-    _gameLayer->shapeSystemMsgLevelEnd();
-    getServices().delegate->onEvent_blockFail(_level);
+    if (reportsLevel()) {
+        getServices().triggerReplayCount(_level);
+        _gameLayer->shapeSystemMsgLevelEnd();
+        getServices().delegate->onEvent_blockFail(_level);
+    }
+    countEnd();
+}
+
+void CVexaBoardLv::countEnd() {
+    _endCounts = true;
+    saveWhenAppTerminate();
 }
 
 void CVexaBoardLv::onLvlQuit() {

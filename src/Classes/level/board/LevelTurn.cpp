@@ -133,6 +133,7 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     _gameLayer->tmpHideTeachLayer();
     getAppearGoalElement(false);
     checkErases();
+    saveWhenAppTerminate();
 }
 
 // ---- Clears.
@@ -288,6 +289,7 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
     --_pendingFlights;
     const std::vector<Vec2> cells = tile->getCells();
     landTiles(cells, std::vector<int>(cells.size(), tile->getValue()));
+    saveWhenAppTerminate();
 }
 
 // Full lines clear. It is no turn: no tile reacts, and none of the player's moves is counted.
