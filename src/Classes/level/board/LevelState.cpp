@@ -131,6 +131,7 @@ void CVexaBoardLv::landStoredTiles() {
         types.push_back(type);
     });
     landTiles(cells, types);
+    saveWhenAppTerminate();
 }
 
 // Of bombs that count down, and of all else that changes turn by turn.
