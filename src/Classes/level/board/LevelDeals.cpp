@@ -82,9 +82,13 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Who deals.
 
-// A stored level may have ended already: it was won, or its shapes fit nowhere.
+// A stored level may have ended already: it was won, or its shapes fit nowhere. The player sees the board
+// before its end.
 void CVexaBoardLv::startDealing(bool isStored) {
+    constexpr float entrance = 1.5f;  // of the page
     if (isStored) landStoredTiles();
+    if (isStored && (finish || isStuck())) scheduleOnce(&CVexaBoardLv::goOn, entrance);
+    if (finish) _gameLayer->onGoalsReached();
     _gameLayer->shapeSystemMsgLevelBegin();
     const bool waits = !finish && checkRefreshShapesByShapeSystem(false);
     if (!isStored && !waits) goOn(0);

@@ -63,10 +63,11 @@ TEST_F(LevelGame, APlacementIsStoredWithAllItBrings) {
     start({"1111111."}, {dot(), dot(), dot()});
     put(0, {7, 0});
     layer->told.clear();
-    start();
-    EXPECT_EQ(layer->told, "won ");
-    start();
-    EXPECT_EQ(layer->told, "won won ");
+    for (const char* const told : {"won ", "won won "}) {
+        start();
+        wait(2);
+        EXPECT_EQ(layer->told, told);
+    }
     board->onLvlFinish();
     start();
     EXPECT_FALSE(board->isFinished());
