@@ -77,7 +77,6 @@ void toLower(std::string& text) {
     }
 }
 
-// A pattern that is no regular expression replaces nothing.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values) {
     for (size_t at = 0; at < text.size();) {
         const auto found = std::ranges::find_if(values, [&](const auto& value) {
@@ -89,6 +88,7 @@ std::string fillIn(std::string text, const std::vector<std::pair<std::string, st
     return text;
 }
 
+// A pattern that is no regular expression replaces nothing.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements) {
     for (const auto& [pattern, replacement] : replacements) {

@@ -123,9 +123,8 @@ void CVexaBoard::reportEarlyGames() {
     constexpr const char* key = "2023_10_27_前5关总分";
     UserStore* const store = UserStore::getInstance();
     Json::array scores = json11::parseOrNull(store->getText(key)).array_items();
-    const auto own = static_cast<size_t>(playerLevel - first);
-    if (scores.size() <= own) scores.resize(own + 1);
-    scores[own] = game.score;
+    scores.resize(last - first + 1);
+    scores[static_cast<size_t>(playerLevel - first)] = game.score;
     store->setText(key, Json(scores).dump());
     int sum = 0;
     for (const Json& score : scores) sum += score.int_value();

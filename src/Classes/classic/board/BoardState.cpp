@@ -79,7 +79,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.combo = state["_combo"].int_value();
     game.enterCount = state["_oneLevelEnterCount"].int_value();
     // A game that was left has been counted: by now the player's level is that of the next one.
-    if (const int own = readUpTo(state["_playerLevel"], mostScore)) playerLevel = own;
+    if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
+        playerLevel = own;
     game.trashUsed = state["_trashUsed"].int_value();
     game.videoLooked = state["_videoLooked"].int_value();
     game.justVideoLooked = state["_justVideoLooked"].int_value();

@@ -218,7 +218,8 @@ void CVexaBoard::addScoreKernal(int add) {
 }
 
 float CVexaBoard::getLvlUpProgress() const {
-    return static_cast<float>((game.score - game.lastScore) * 100 / (game.armScore - game.lastScore));
+    const int64_t gained = game.score - game.lastScore;
+    return static_cast<float>(gained * 100 / (game.armScore - game.lastScore));
 }
 
 void CVexaBoard::onScoreArrived() {

@@ -126,7 +126,7 @@ TEST_F(Game, AnEarlyGameCountsOnce) {
         board->onLvlFinish(eFailLeft);
         EXPECT_EQ(data.getLevel(), 6);
     }
-    EXPECT_EQ(engine::UserStore::getInstance()->getText("2023_10_27_前5关总分"), "[null, 3]");
+    EXPECT_EQ(engine::UserStore::getInstance()->getText("2023_10_27_前5关总分"), "[null, 3, null, null, null]");
 }
 
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
