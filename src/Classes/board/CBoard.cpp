@@ -1,6 +1,7 @@
 #include "Classes/board/CBoard.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
@@ -45,6 +46,7 @@ float CBoard::autoScaleGameLayer(int mode, float margin) {
 // ---- Cells and entities.
 
 RefPtr<CEntity>& CBoard::slotAt(Vec2 cell) {
+    assert(map.beValidLoc(cell));
     return entities[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)];
 }
 

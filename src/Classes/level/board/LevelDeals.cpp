@@ -65,25 +65,29 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Who deals.
 
-void CVexaBoardLv::startDealing() {
+// A stored level may have ended already: it was won, or its shapes fit nowhere. The player sees the board
+// before its end.
+void CVexaBoardLv::startDealing(bool isStored) {
+    constexpr float entrance = 1.5f;  // of the page
+    if (isStored) landStoredTiles();
+    if (isStored && (finish || isStuck())) scheduleOnce(&CVexaBoardLv::goOn, entrance);
+    if (finish) _gameLayer->onGoalsReached();
     _gameLayer->shapeSystemMsgLevelBegin();
-    if (checkRefreshShapesByShapeSystem(false)) return;
-    checkShapesCanPut();
-    showOnlyPlace();
-    schedule(&CVexaBoardLv::decideEnd);  // shapes of a stored game may fit nowhere
+    const bool waits = !finish && checkRefreshShapesByShapeSystem(false);
+    if (!isStored && !waits) goOn(0);
 }
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     if (!shouldRefreshShape()) return false;
-    ++_wave;
     _gameLayer->requestShapeRefreshFromStrategy(relive);
     return true;
 }
 
 void CVexaBoardLv::onRelive() {
-    over = _hasEnded = false;
+    over = _hasEnded = _endCounts = false;
     removeAllShapes();
     checkRefreshShapesByShapeSystem(true);
+    saveWhenAppTerminate();
 }
 
 void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
@@ -112,9 +116,11 @@ void CVexaBoardLv::showNewShapes() {
 }
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
+    ++_wave;
     // Without an answer the game would stand still.
     if (!finish) checkRefreshShapesByNormal();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
+    saveWhenAppTerminate();
 }
 
 // ---- The board deals.

@@ -136,6 +136,21 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
 }
 
+// A ball that lands clears a line, but only a placed shape ends a turn.
+TEST_F(TilesGame, BallsThatLandAreNoTurns) {
+    Tiles tiles = {{eEleCannon, 0, 0}, {eEleTimerBomb, 3, 7}, {eEleBallBox, 4, 7}};
+    for (int x = 1; x < 7; ++x) tiles.push_back({301, x, 0});
+    lay(tiles, {{"ball", 5}});
+    deal({dot(), dot(), dot()});
+    const int before = board->levelTileAt({3, 7})->getPhase();
+    put(0, {7, 0});
+    wait(2);
+    ASSERT_EQ(board->manger<CTileBallManger>()->getTileCnt(), 1);
+    EXPECT_EQ(board->levelTileAt({3, 7})->getPhase(), before - 1);
+    EXPECT_EQ(board->levelTileAt({4, 7})->getPhase(), 2) << "closed";
+    EXPECT_EQ(board->getStateData()["step"].int_value(), 2);
+}
+
 TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
     const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {5, 0}, {3, 0}, {4, 0}};
     theme->level.blockColors = {eEleGreen, eEleRed};
