@@ -72,13 +72,23 @@ void Desktop::playFrame() {
     Director* director = Director::getInstance();
     if (!director->isAnimating()) {
         followWorld();
-        if (FullScreenAd::isShown()) FullScreenAd::drawCard();
+        showWhatStands();
     } else if (step_) {
         director->runFrame(*step_);
     } else {
         director->runFrame();
     }
     if (!step_ || isSeen()) keepPace();
+}
+
+// The game's frames stand, yet other windows may have wiped out what they have left.
+void Desktop::showWhatStands() {
+    Director* const director = Director::getInstance();
+    if (FullScreenAd::isShown()) {
+        FullScreenAd::drawCard();
+    } else if (!director->getRenderer()->hasPicture()) {
+        director->drawScene();
+    }
 }
 
 // Comes at its place in each frame; while the game's frames stand it goes on alone.

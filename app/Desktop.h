@@ -25,6 +25,7 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
+    void showWhatStands();
     void followWorld();
     void keepPace();
 
