@@ -90,6 +90,14 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
     EXPECT_EQ(play({"--frames", "1", "--data", data}), 0) << "nobody plays there";
 }
 
+TEST_F(Play, SaysWhenProgressCannotBeKept) {
+    const std::string text = folder / "text";
+    std::ofstream(text) << "no folder";
+    EXPECT_EQ(play({"--frames", "1", "--data", text}), 1);
+    EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
+                        "/: Not a directory; --data names another folder\n");
+}
+
 TEST_F(Play, SaysWhenThereIsNothingToSee) {
     for (const auto& [environment, reason] :
          {std::pair{Words{"GAME_ASSETS=/nowhere"}, "resources are missing in /nowhere/"},
@@ -108,7 +116,7 @@ TEST_F(Play, RefusesWhatItCannotRead) {
     for (const Words& options :
          {Words{"--size", "90"}, Words{"--frames", "-1"}, Words{"--frames"}, Words{"--step", "inf"},
           Words{"--speed", "2"}, Words{"--picture", "last.gif"}, Words{"--touches", "/nowhere"},
-          Words{"--touches", folder}, Words{"--touches", touches}, Words{"--data", touches}}) {
+          Words{"--touches", folder}, Words{"--touches", touches}}) {
         EXPECT_EQ(play(options), 2) << testing::PrintToString(options);
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
