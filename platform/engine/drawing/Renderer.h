@@ -30,6 +30,10 @@ public:
     // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
     void forgetPicture();
 
+    // The window has got another GL context, in which nothing of the last one is left. Brings all of that
+    // back and sends "event_renderer_recreated".
+    void recreate();
+
     void addCommand(RenderCommand* command);
 
     // What follows goes into the group's own queue, until it is popped.

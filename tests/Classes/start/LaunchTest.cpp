@@ -1,10 +1,13 @@
 // The whole game from its launch on, over several starts.
 
+#include <GLES2/gl2.h>
 #include <unistd.h>
 
 #include <string>
+#include <vector>
 
 #include "Classes/classic/game/CVexaGameLayer.h"
+#include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
@@ -12,8 +15,10 @@
 #include "_Lib/LibVersion.h"
 #include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
+#include "engine/drawing/Image.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
@@ -58,6 +63,45 @@ void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, 
     const intptr_t id = 1;
     (view->*send)(1, &id, &x, &y);
     playFrames(10);
+}
+
+// The uppermost text that begins so.
+Label* findText(Node* node, const std::string& beginning) {
+    if (!node->isVisible()) return nullptr;
+    Label* found = dynamic_cast<Label*>(node);
+    if (found && !found->getString().starts_with(beginning)) found = nullptr;
+    for (Node* const child : node->getChildren())
+        if (Label* const text = findText(child, beginning)) found = text;
+    return found;
+}
+
+void tap(Vec2 point) {
+    touch(point, &GLView::touchesBegin);
+    touch(point, &GLView::touchesEnd);
+}
+
+void tap(const std::string& text) {
+    const Label* found = nullptr;
+    ASSERT_TRUE(waitFor([&] { return found = findText(Director::getInstance()->getRunningScene(), text); }))
+        << text;
+    const Size size = found->getContentSize();
+    tap(found->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+// What the window shows when no time passes.
+std::vector<uint8_t> takePicture(const std::string& name) {
+    const GLView* const view = Director::getInstance()->getView();
+    const int width = static_cast<int>(view->getFrameSize().width);
+    const int height = static_cast<int>(view->getFrameSize().height);
+    std::vector<uint8_t> pixels(static_cast<size_t>(width * height * 4));
+    Director::getInstance()->drawScene();
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (const char* folder = std::getenv("PICTURES")) {
+        Image image;
+        image.init(width, height, pixels.data(), false);
+        image.save(std::string(folder) + "/" + name + ".png");
+    }
+    return pixels;
 }
 
 // The home page has one large button. Gives the board of the game, once there are shapes on it.
@@ -166,6 +210,45 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
         const ZWReturn again = ZubWise::getInstance()->postEvent(event, false, nullptr);
         EXPECT_EQ(again.postMode, ZWReturn::Suppressed) << "it plays already";
+    });
+}
+
+// A phone takes the graphics memory away while the game is in the background.
+TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
+    start([] {
+        static GameApplication application;
+        ASSERT_TRUE(application.launch("Test"));
+        int number = 0;
+        const auto compare = [&](const std::string& page) {
+            const std::string name = std::to_string(++number) + page;
+            const auto before = takePicture(name + "before");
+            EXPECT_TRUE(takePicture(name + "again") == before) << page;
+            application.enterBackground();
+            application.enterForeground();
+            ASSERT_TRUE(Director::getInstance()->getView()->renewContext());
+            EXPECT_TRUE(takePicture(name + "after") == before) << page;
+        };
+        playFrames(90);
+        compare("home");
+        g_data->setLevel(9);  // new players see a guide
+        tap("Play");
+        for (int i = 0; i < 5; ++i) {
+            playFrames(40);
+            compare("classic");
+        }
+        tap(Vec2(60, 1077));
+        playFrames(60);
+        compare("pause");
+        tap("Home");
+        playFrames(60);
+        tap("Travel");
+        playFrames(60);
+        compare("travel");
+        tap("Level");
+        for (int i = 0; i < 8; ++i) {
+            playFrames(40);
+            compare("level");
+        }
     });
 }
 
