@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <string>
+#include <utility>
 
 #include "engine/drawing/ClippingNode.h"
 #include "engine/drawing/GLOwner.h"
@@ -78,29 +80,21 @@ Sprite* paintShadow(const LibPoly& holes, Color4 color, bool blurred) {
     return blurred ? NodeBlur::blur(sharp, {8, 8}, {8, 8}, {50, 50}, 0, true, {}) : sharp;
 }
 
-// In the middle of the window. Its picture is painted anew when the graphics memory was lost.
-class Shadow : public Sprite, private GLOwner {
+// Paints its picture again when the graphics memory was lost.
+class PaintedSprite : public Sprite, private GLOwner {
 public:
     using Sprite::init;
-    bool init(const LibPoly& polygons, Color4 itsColor, bool isBlurred) {
-        holes = polygons;
-        color = itsColor;
-        blurred = isBlurred;
-        const Size window = Director::getInstance()->getWindowSize();
-        setPosition(window.width / 2, window.height / 2);
+    bool init(std::function<Sprite*()> painter) {
+        paint = std::move(painter);
         setFlippedY(true);
         ensure();
         return true;
     }
 
 private:
-    void restore(const GLMaker& /*make*/) override {
-        setTexture(paintShadow(holes, color, blurred)->getTexture());
-    }
+    void restore(const GLMaker& /*make*/) override { setTexture(paint()->getTexture()); }
 
-    LibPoly holes;
-    Color4 color;
-    bool blurred = false;
+    std::function<Sprite*()> paint;
 };
 
 }  // namespace
@@ -155,7 +149,11 @@ DrawNode* LibPoly::createDrawNode(ColorF color) const {
 }
 
 Sprite* LibPoly::createPolyBlur(Color4 color, bool blurred) const {
-    return createObject<Shadow>(*this, color, blurred);
+    Sprite* const shadow = createObject<PaintedSprite>(
+        [holes = *this, color, blurred] { return paintShadow(holes, color, blurred); });
+    const Size window = Director::getInstance()->getWindowSize();
+    shadow->setPosition(window.width / 2, window.height / 2);
+    return shadow;
 }
 
 // ---- Any polygons

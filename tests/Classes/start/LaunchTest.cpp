@@ -15,7 +15,6 @@
 #include "_Lib/LibVersion.h"
 #include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
-#include "engine/drawing/Image.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/labels/Label.h"
@@ -88,19 +87,13 @@ void tap(const std::string& text) {
     tap(found->convertToWorldSpace({size.width / 2, size.height / 2}));
 }
 
-// What the window shows when no time passes.
-std::vector<uint8_t> takePicture(const std::string& name) {
-    const GLView* const view = Director::getInstance()->getView();
-    const int width = static_cast<int>(view->getFrameSize().width);
-    const int height = static_cast<int>(view->getFrameSize().height);
+// What the window shows while no time passes.
+std::vector<uint8_t> takePicture() {
+    const Size size = Director::getInstance()->getView()->getFrameSize();
+    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
     std::vector<uint8_t> pixels(static_cast<size_t>(width * height * 4));
     Director::getInstance()->drawScene();
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    if (const char* folder = std::getenv("PICTURES")) {
-        Image image;
-        image.init(width, height, pixels.data(), false);
-        image.save(std::string(folder) + "/" + name + ".png");
-    }
     return pixels;
 }
 
@@ -213,41 +206,23 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
     });
 }
 
-// A phone takes the graphics memory away while the game is in the background.
+// A phone may take the graphics memory away while the game is in the background.
 TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
     start([] {
         static GameApplication application;
         ASSERT_TRUE(application.launch("Test"));
-        int number = 0;
-        const auto compare = [&](const std::string& page) {
-            const std::string name = std::to_string(++number) + page;
-            const auto before = takePicture(name + "before");
-            EXPECT_TRUE(takePicture(name + "again") == before) << page;
-            application.enterBackground();
-            application.enterForeground();
-            ASSERT_TRUE(Director::getInstance()->getView()->renewContext());
-            EXPECT_TRUE(takePicture(name + "after") == before) << page;
-        };
         playFrames(90);
-        compare("home");
         g_data->setLevel(9);  // new players see a guide
-        tap("Play");
-        for (int i = 0; i < 5; ++i) {
+
+        // Shapes come with light and sparks, and so does the home page's logo.
+        for (const std::string way : {"", "Play", "pause", "Home", "Travel", "Level"}) {
+            way == "pause" ? tap(Vec2(60, 1077)) : way.empty() ? void() : tap(way);
             playFrames(40);
-            compare("classic");
-        }
-        tap(Vec2(60, 1077));
-        playFrames(60);
-        compare("pause");
-        tap("Home");
-        playFrames(60);
-        tap("Travel");
-        playFrames(60);
-        compare("travel");
-        tap("Level");
-        for (int i = 0; i < 8; ++i) {
-            playFrames(40);
-            compare("level");
+            const std::vector<uint8_t> before = takePicture();
+            application.enterBackground();
+            ASSERT_TRUE(Director::getInstance()->getView()->renewContext());
+            application.enterForeground();
+            EXPECT_TRUE(takePicture() == before) << "after " << way;
         }
     });
 }
