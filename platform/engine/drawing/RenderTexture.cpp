@@ -31,7 +31,6 @@ bool RenderTexture::init(int width, int height, PixelFormat format) {
 }
 
 void RenderTexture::restore(const GLMaker& make) {
-    if (!sprite_) return;
     const Texture* const texture = sprite_->getTexture();
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);

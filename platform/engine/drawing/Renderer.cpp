@@ -1,6 +1,7 @@
 #include "engine/drawing/Renderer.h"
 
 #include <algorithm>
+#include <cassert>
 #include <deque>
 #include <filesystem>
 
@@ -146,6 +147,7 @@ void Renderer::forgetPicture() {
 }
 
 void Renderer::recreate() {
+    assert(!data_->inFrame && !isInPass());
     GLOwner::restoreAll();
     forgetPicture();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("event_renderer_recreated");

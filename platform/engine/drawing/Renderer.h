@@ -30,8 +30,8 @@ public:
     // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
     void forgetPicture();
 
-    // The window has got another GL context, in which nothing of the last one is left. Brings all of that
-    // back and sends "event_renderer_recreated".
+    // Called between frames when the window has got a GL context, in which nothing of an earlier one is left.
+    // Brings all of that back and sends "event_renderer_recreated".
     void recreate();
 
     void addCommand(RenderCommand* command);

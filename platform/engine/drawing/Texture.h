@@ -25,8 +25,8 @@ struct TextureParameters {
     bool operator==(const TextureParameters&) const = default;
 };
 
-// After the loss of the graphics memory it is read again from its file. A picture that came from no file is
-// kept packed, but parts that were overwritten later are transparent: who did that does it again.
+// After the loss of the graphics memory it is read from its file again. The pixels of a picture from
+// elsewhere are kept packed for that. Who has overwritten parts of it is a `GLOwner` too, and does so again.
 class Texture : public Ref, private GLOwner {
 public:
     static Texture* create(const Image& image) { return createObject<Texture>(image); }

@@ -104,8 +104,7 @@ CVexaBoard* launch() {
     playFrames(90);
     const Size size = Director::getInstance()->getWindowSize();
     const Vec2 playButton(size.width / 2, size.height / 2 - 120);
-    touch(playButton, &GLView::touchesBegin);
-    touch(playButton, &GLView::touchesEnd);
+    tap(playButton);
     CVexaBoard* board = nullptr;
     EXPECT_TRUE(waitFor([&] {
         Scene* const scene = Director::getInstance()->getRunningScene();
@@ -211,19 +210,25 @@ TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
     start([] {
         static GameApplication application;
         ASSERT_TRUE(application.launch("Test"));
-        playFrames(90);
-        g_data->setLevel(9);  // new players see a guide
-
-        // Shapes come with light and sparks, and so does the home page's logo.
-        for (const std::string way : {"", "Play", "pause", "Home", "Travel", "Level"}) {
-            way == "pause" ? tap(Vec2(60, 1077)) : way.empty() ? void() : tap(way);
+        const auto expectSamePicture = [](const char* page) {
             playFrames(40);
             const std::vector<uint8_t> before = takePicture();
             application.enterBackground();
             ASSERT_TRUE(Director::getInstance()->getView()->renewContext());
             application.enterForeground();
-            EXPECT_TRUE(takePicture() == before) << "after " << way;
-        }
+            EXPECT_TRUE(takePicture() == before) << page;
+        };
+        expectSamePicture("home");
+        g_data->setLevel(9);  // new players see a guide
+        tap("Play");
+        expectSamePicture("classic game");  // its shapes come with light and sparks
+        tap(Vec2(60, 1077));
+        expectSamePicture("pause");
+        tap("Home");
+        tap("Travel");
+        expectSamePicture("journey");
+        tap("Level");
+        expectSamePicture("level");
     });
 }
 
