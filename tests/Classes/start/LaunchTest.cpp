@@ -79,12 +79,13 @@ void tap(Vec2 point) {
     touch(point, &GLView::touchesEnd);
 }
 
+// A page that is still coming in takes no touches yet.
 void tap(const std::string& text) {
-    const Label* found = nullptr;
-    ASSERT_TRUE(waitFor([&] { return found = findText(Director::getInstance()->getRunningScene(), text); }))
-        << text;
-    const Size size = found->getContentSize();
-    tap(found->convertToWorldSpace({size.width / 2, size.height / 2}));
+    const auto find = [&] { return findText(Director::getInstance()->getRunningScene(), text); };
+    ASSERT_TRUE(waitFor(find)) << text;
+    playFrames(60);
+    const Size size = find()->getContentSize();
+    tap(find()->convertToWorldSpace({size.width / 2, size.height / 2}));
 }
 
 // What the window shows while no time passes.
