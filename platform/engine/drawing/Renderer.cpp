@@ -153,6 +153,10 @@ void Renderer::recreate() {
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("event_renderer_recreated");
 }
 
+bool Renderer::hasPicture() const {
+    return data_->isShown;
+}
+
 void Renderer::render() {
     if (data_->inFrame || isInPass()) return;
     data_->inFrame = true;

@@ -29,6 +29,7 @@ public:
 
     // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
     void forgetPicture();
+    bool hasPicture() const;
 
     // Called between frames when the window has got a GL context, in which nothing of an earlier one is left.
     // Brings all of that back and sends "event_renderer_recreated".
