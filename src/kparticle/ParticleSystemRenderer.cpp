@@ -1,9 +1,8 @@
 #include "kparticle/ParticleSystemRenderer.h"
 
-#include <GLES2/gl2.h>
-
 #include <algorithm>
 
+#include "engine/drawing/GLContext.h"
 #include "engine/drawing/GLProgram.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Director.h"

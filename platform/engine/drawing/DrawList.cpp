@@ -1,12 +1,12 @@
 #include "engine/drawing/DrawList.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <cstring>
 #include <utility>
 
 #include "engine/drawing/GLContext.h"
+#include "engine/drawing/GLOwner.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Texture.h"
@@ -21,6 +21,16 @@ constexpr size_t indexLimit = 65536;
 const void* byteOffset(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
+
+// Filled anew for every list.
+struct Buffers : GLOwner {
+    unsigned vertices = 0, indices = 0;
+
+    void restore(const GLMaker& make) override {
+        vertices = make.buffer();
+        indices = make.buffer();
+    }
+};
 
 }  // namespace
 
@@ -117,19 +127,16 @@ double DrawList::getArea() const {
 // Functions between the batches may draw lists of their own, so each stretch is uploaded when its turn comes.
 void DrawList::drawBatches(size_t first, size_t end) const {
     if (first == end) return;
-    static const std::array<unsigned, 2> buffers = [] {
-        std::array<unsigned, 2> names;
-        glGenBuffers(2, names.data());
-        return names;
-    }();
+    static const auto& buffers = *new Buffers;
+    buffers.ensure();
     const size_t firstVertex = batches_[first].firstVertex, firstIndex = batches_[first].firstIndex;
     const size_t vertexEnd = end < batches_.size() ? batches_[end].firstVertex : vertices_.size();
     const size_t indexEnd = batches_[end - 1].firstIndex + batches_[end - 1].indexCount;
     GLContext::bindVertexArray(0);
-    glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>((vertexEnd - firstVertex) * sizeof(DrawnVertex)),
                  &vertices_[firstVertex], GL_STREAM_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>((indexEnd - firstIndex) * sizeof(uint16_t)),
                  &indices_[firstIndex], GL_STREAM_DRAW);
 

@@ -12,24 +12,6 @@ namespace {
 
 std::atomic<bool> programEnds = false;
 
-struct VertexArrayCalls {
-    void(GL_APIENTRY* create)(GLsizei, GLuint*) = nullptr;
-    void(GL_APIENTRY* bind)(GLuint) = nullptr;
-    void(GL_APIENTRY* remove)(GLsizei, const GLuint*) = nullptr;
-
-    VertexArrayCalls() {
-        if (!GLContext::hasExtension("GL_OES_vertex_array_object")) return;
-        create = reinterpret_cast<decltype(create)>(SDL_GL_GetProcAddress("glGenVertexArraysOES"));
-        bind = reinterpret_cast<decltype(bind)>(SDL_GL_GetProcAddress("glBindVertexArrayOES"));
-        remove = reinterpret_cast<decltype(remove)>(SDL_GL_GetProcAddress("glDeleteVertexArraysOES"));
-    }
-};
-
-const VertexArrayCalls& vertexArrays() {
-    static const VertexArrayCalls calls;
-    return calls;
-}
-
 }  // namespace
 
 // At the end of the program the driver takes itself down before the last static objects are destroyed.
@@ -61,22 +43,12 @@ bool GLContext::hasExtension(const char* name) {
     return false;
 }
 
-bool GLContext::hasVertexArrays() {
-    return exists() && vertexArrays().bind;
-}
-
-unsigned GLContext::createVertexArray() {
-    unsigned name = 0;
-    if (hasVertexArrays()) vertexArrays().create(1, &name);
-    return name;
-}
-
 void GLContext::bindVertexArray(unsigned name) {
-    if (hasVertexArrays()) vertexArrays().bind(name);
-}
-
-void GLContext::deleteVertexArray(unsigned name) {
-    if (name != 0 && hasVertexArrays()) vertexArrays().remove(1, &name);
+    using Bind = void(GL_APIENTRY*)(GLuint);
+    static const auto bind = hasExtension("GL_OES_vertex_array_object")
+                                 ? reinterpret_cast<Bind>(SDL_GL_GetProcAddress("glBindVertexArrayOES"))
+                                 : nullptr;
+    if (bind) bind(name);
 }
 
 }  // namespace engine

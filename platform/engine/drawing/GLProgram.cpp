@@ -1,6 +1,7 @@
 #include "engine/drawing/GLProgram.h"
 
 #include <sstream>
+#include <utility>
 
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LogOnce.h"
@@ -39,9 +40,8 @@ std::string definitionLines(const std::string& definitions) {
 }
 
 // 0 when the text does not compile.
-unsigned compile(GLenum kind, const std::string& front, const std::string& text) {
-    const std::string whole = front + builtinUniforms + text;
-    const char* source = whole.c_str();
+unsigned compile(GLenum kind, const std::string& text) {
+    const char* const source = text.c_str();
     const unsigned shader = glCreateShader(kind);
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
@@ -105,35 +105,34 @@ GLProgram* GLProgram::createFromFiles(const std::string& vertexFile, const std::
 }
 
 GLProgram::~GLProgram() {
-    if (handle_ != 0 && GLContext::exists()) glDeleteProgram(handle_);
+    if (ownsNames()) glDeleteProgram(handle_);
 }
 
 bool GLProgram::init(const std::string& vertexText, const std::string& fragmentText,
                      const std::string& definitions) {
-    if (!GLContext::exists()) return false;
     const std::string lines = definitionLines(definitions);
-    const unsigned vertex = compile(GL_VERTEX_SHADER, lines, vertexText);
-    if (vertex == 0) return false;
-    const unsigned fragment = compile(GL_FRAGMENT_SHADER, lines + "precision mediump float;\n", fragmentText);
-    if (fragment != 0) {
-        handle_ = glCreateProgram();
-        glAttachShader(handle_, vertex);
-        glAttachShader(handle_, fragment);
-        bindAttribute("a_position", Position);
-        bindAttribute("a_color", Color);
-        bindAttribute("a_texCoord", TexCoord);
-        bindAttribute("a_extra", Extra);
-        glDeleteShader(fragment);  // it lives as long as the program
-    }
-    glDeleteShader(vertex);
-    return handle_ != 0 && link();
+    vertexText_ = lines + builtinUniforms + vertexText;
+    fragmentText_ = lines + "precision mediump float;\n" + builtinUniforms + fragmentText;
+    ensure();
+    return handle_ != 0;
 }
 
-void GLProgram::bindAttribute(const std::string& name, unsigned slot) {
-    glBindAttribLocation(handle_, slot, name.c_str());
+void GLProgram::restore(const GLMaker& make) {
+    handle_ = 0;
+    const unsigned vertex = compile(GL_VERTEX_SHADER, vertexText_);
+    const unsigned fragment = vertex != 0 ? compile(GL_FRAGMENT_SHADER, fragmentText_) : 0;
+    if (fragment != 0) {
+        handle_ = make.program();
+        glAttachShader(handle_, vertex);
+        glAttachShader(handle_, fragment);
+        if (!link()) glDeleteProgram(std::exchange(handle_, 0));
+    }
+    glDeleteShader(vertex);  // both live as long as the program
+    glDeleteShader(fragment);
 }
 
 bool GLProgram::link() {
+    for (const auto& [name, slot] : slots_) glBindAttribLocation(handle_, slot, name.c_str());
     glLinkProgram(handle_);
     int linked = 0;
     glGetProgramiv(handle_, GL_LINK_STATUS, &linked);
@@ -168,10 +167,12 @@ void GLProgram::updateUniforms() {
 }
 
 void GLProgram::use() const {
+    ensure();
     glUseProgram(handle_);
 }
 
 int GLProgram::getUniformLocation(const std::string& name) const {
+    ensure();
     const auto [found, isNew] = locations_.try_emplace(name, -1);
     if (isNew) found->second = glGetUniformLocation(handle_, name.c_str());
     return found->second;

@@ -2,19 +2,21 @@
 // A vertex and a fragment shader, linked.
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <unordered_map>
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/drawing/ChangeNumber.h"
+#include "engine/drawing/GLOwner.h"
 
 namespace engine {
 
 // In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`,
 // `u_mvp`, their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts
 // declare their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
-class GLProgram : public Ref {
+class GLProgram : public Ref, private GLOwner {
 public:
     // Slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
     enum Slot : unsigned { Position, Color, TexCoord, Extra };
@@ -39,13 +41,16 @@ public:
     static const char* const fragmentText;
 
     // Further names take effect with the next `link`, which also updates the uniforms.
-    void bindAttribute(const std::string& name, unsigned slot);
+    void bindAttribute(const std::string& name, unsigned slot) { slots_[name] = slot; }
     bool link();
     void updateUniforms();
     uint64_t getLastChange() const { return lastChange_; }  // grows when it is linked again
 
     void use() const;
-    unsigned getHandle() const { return handle_; }
+    unsigned getHandle() const {
+        ensure();
+        return handle_;
+    }
 
     int getUniformLocation(const std::string& name) const;  // -1 when absent
 
@@ -64,6 +69,11 @@ public:
     uint32_t getAttributeMask() const { return attributes_; }  // those the program reads
 
 private:
+    void restore(const GLMaker& make) override;
+
+    std::string vertexText_, fragmentText_;  // with all that stands in front of them
+    std::map<std::string, unsigned> slots_ = {
+        {"a_position", Position}, {"a_color", Color}, {"a_texCoord", TexCoord}, {"a_extra", Extra}};
     unsigned handle_ = 0;
     uint64_t lastChange_ = 0;
     uint32_t attributes_ = 0;

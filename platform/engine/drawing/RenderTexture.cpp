@@ -10,9 +10,9 @@
 namespace engine {
 
 RenderTexture::~RenderTexture() {
-    if (!GLContext::exists()) return;
-    if (frameBuffer_ != 0) glDeleteFramebuffers(1, &frameBuffer_);
-    if (depthStencil_ != 0) glDeleteRenderbuffers(1, &depthStencil_);
+    if (!ownsNames()) return;
+    glDeleteFramebuffers(1, &frameBuffer_);
+    glDeleteRenderbuffers(1, &depthStencil_);
 }
 
 bool RenderTexture::init(int width, int height, PixelFormat format) {
@@ -25,21 +25,26 @@ bool RenderTexture::init(int width, int height, PixelFormat format) {
         return false;
     }
     sprite_ = Sprite::create(texture);
+    ensure();
+    if (!isComplete_) log("The graphics driver cannot draw into a texture of %d x %d", wide, high);
+    return isComplete_;
+}
 
+void RenderTexture::restore(const GLMaker& make) {
+    const Texture* const texture = sprite_->getTexture();
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-    glGenFramebuffers(1, &frameBuffer_);
-    glGenRenderbuffers(1, &depthStencil_);
+    frameBuffer_ = make.frameBuffer();
+    depthStencil_ = make.renderBuffer();
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
     glBindRenderbuffer(GL_RENDERBUFFER, depthStencil_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, wide, high);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, texture->getPixelsWide(),
+                          texture->getPixelsHigh());
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depthStencil_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthStencil_);
-    const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+    isComplete_ = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(before));
-    if (!complete) log("The graphics driver cannot draw into a texture of %d x %d", wide, high);
-    return complete;
 }
 
 void RenderTexture::begin(ColorF color, float depth, int stencil) {

@@ -1,16 +1,19 @@
 #include "engine/drawing/Renderer.h"
 
 #include <algorithm>
+#include <cassert>
 #include <deque>
 #include <filesystem>
 
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CommandSorter.h"
 #include "engine/drawing/GLContext.h"
+#include "engine/drawing/GLOwner.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Image.h"
 #include "engine/drawing/StencilStateManager.h"
 #include "engine/drawing/Texture.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
@@ -141,6 +144,13 @@ bool Renderer::endFrame() {
 
 void Renderer::forgetPicture() {
     data_->isShown = false;
+}
+
+void Renderer::recreate() {
+    assert(!data_->inFrame && !isInPass());
+    GLOwner::restoreAll();
+    forgetPicture();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("event_renderer_recreated");
 }
 
 bool Renderer::hasPicture() const {

@@ -31,6 +31,10 @@ public:
     void forgetPicture();
     bool hasPicture() const;
 
+    // Called between frames when the window has got a GL context, in which nothing of an earlier one is left.
+    // Brings all of that back and sends "event_renderer_recreated".
+    void recreate();
+
     void addCommand(RenderCommand* command);
 
     // What follows goes into the group's own queue, until it is popped.

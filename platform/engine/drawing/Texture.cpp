@@ -5,6 +5,7 @@
 
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LatePicture.h"
+#include "engine/files/Codecs.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 
@@ -30,7 +31,7 @@ std::vector<uint16_t> to4Bits(const void* pixels, size_t count) {
 }  // namespace
 
 Texture::~Texture() {
-    if (name_ != 0 && GLContext::exists()) glDeleteTextures(1, &name_);
+    if (ownsNames()) glDeleteTextures(1, &name_);
 }
 
 bool Texture::init(const Image& image) {
@@ -67,7 +68,7 @@ bool Texture::begin(int width, int height, bool premultiplied) {
     const int limit = GLContext::maxTextureSize();
     if (!GLContext::exists() || width <= 0 || height <= 0 || width > limit || height > limit) return false;
 
-    if (name_ == 0) glGenTextures(1, &name_);
+    ensure();
     width_ = width;
     height_ = height;
     premultiplied_ = premultiplied;
@@ -78,10 +79,27 @@ bool Texture::begin(int width, int height, bool premultiplied) {
 
 bool Texture::upload(int width, int height, const void* pixels, bool premultiplied) {
     if (!begin(width, height, premultiplied)) return false;
+    const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+    packed_ = pixels && path_.empty() ? deflate({static_cast<const char*>(pixels), size}) : "";
+    mipmaps_ = mipmaps_ && mayRepeat();
     fill(pixels);
-    if (std::exchange(mipmaps_, false)) generateMipmaps();
-    applyParameters();
     return true;
+}
+
+void Texture::restore(const GLMaker& make) {
+    name_ = make.texture();
+    if (width_ == 0) return;  // on its way into being
+    noteChange();
+    if (!picture_) picture_ = openAgain();
+    if (!picture_) fill(inflate(packed_).bytes());
+}
+
+// Null unless the file still has a picture of the same size: frames count on that.
+std::shared_ptr<LatePicture> Texture::openAgain() const {
+    auto picture = path_.empty() ? nullptr : LatePicture::open(path_);
+    const bool isSameSize =
+        picture && picture->getHead().width == width_ && picture->getHead().height == height_;
+    return isSameSize ? picture : nullptr;
 }
 
 void Texture::fill(const void* pixels) const {
@@ -97,6 +115,8 @@ void Texture::fill(const void* pixels) const {
     } else {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     }
+    if (mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+    applyParameters();
 }
 
 // A damaged picture stays transparent.
@@ -106,14 +126,12 @@ void Texture::takePixels() const {
     if (!picture->isDecoded()) log("A frame waits for picture %s", path_.c_str());
     const Image* const image = picture->decode();
     fill(image ? image->getPixels() : nullptr);
-    applyParameters();
 }
 
 void Texture::letPixelsGo() {
-    if (path_.empty() || picture_ || mipmaps_ || !GLContext::exists()) return;
-    const auto picture = LatePicture::open(path_);
-    if (!picture || picture->getHead().width != width_ || picture->getHead().height != height_) return;
-    picture_ = picture;
+    if (picture_ || mipmaps_ || !GLContext::exists()) return;
+    picture_ = openAgain();
+    if (!picture_) return;
     noteChange();
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name_);

@@ -8,6 +8,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/drawing/ChangeNumber.h"
+#include "engine/drawing/GLOwner.h"
 
 namespace engine {
 
@@ -24,7 +25,9 @@ struct TextureParameters {
     bool operator==(const TextureParameters&) const = default;
 };
 
-class Texture : public Ref {
+// After the loss of the graphics memory it is read from its file again. The pixels of a picture from
+// elsewhere are kept packed for that. Who has overwritten parts of it is a `GLOwner` too, and does so again.
+class Texture : public Ref, private GLOwner {
 public:
     static Texture* create(const Image& image) { return createObject<Texture>(image); }
     static Texture* create(int width, int height, const void* pixels, bool premultiplied) {
@@ -58,6 +61,7 @@ public:
 
     // Whoever asks is going to draw it, so its pixels are brought now.
     unsigned getName() const {
+        ensure();
         if (picture_) takePixels();
         return name_;
     }
@@ -87,6 +91,8 @@ public:
     void noteChange() { lastChange_ = nextChangeNumber(); }
 
 private:
+    void restore(const GLMaker& make) override;
+    std::shared_ptr<LatePicture> openAgain() const;
     bool begin(int width, int height, bool premultiplied);
     bool upload(int width, int height, const void* pixels, bool premultiplied);
     void fill(const void* pixels) const;
@@ -102,6 +108,7 @@ private:
     PixelFormat format_ = PixelFormat::RGBA8888;
     TextureParameters parameters_;
     std::string path_;
+    std::string packed_;                            // the pixels of a picture from elsewhere
     mutable std::shared_ptr<LatePicture> picture_;  // until its pixels are here
 };
 

@@ -74,6 +74,16 @@ Data base64Decode(std::string_view text) {
     return Data(std::move(bytes));
 }
 
+std::string deflate(std::string_view bytes) {
+    uLongf size = compressBound(bytes.size());
+    std::string packed(size, '\0');
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+              bytes.size(), Z_BEST_SPEED);
+    packed.resize(size);
+    packed.shrink_to_fit();
+    return packed;
+}
+
 Data inflate(std::string_view bytes) {
     constexpr size_t firstSize = 256 * 1024, largestSize = 256 * 1024 * 1024;
     constexpr int zlibOrGzip = 15 + 32;

@@ -1,5 +1,5 @@
 #pragma once
-// Digests, Base64 and unpacking of bytes in memory.
+// Digests, Base64 and packing of bytes in memory.
 
 #include <array>
 #include <cstdint>
@@ -17,6 +17,8 @@ std::string base64Encode(std::string_view bytes);
 
 // Skips blanks and line ends. Null for any other foreign character or a wrong length.
 Data base64Decode(std::string_view text);
+
+std::string deflate(std::string_view bytes);  // zlib, quickly rather than small
 
 // zlib or gzip, told apart by the header. Null for damaged or cut data and above 256 MiB.
 Data inflate(std::string_view bytes);

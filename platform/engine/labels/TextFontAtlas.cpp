@@ -45,6 +45,42 @@ TTF_Font* openAtSize(const std::string& name, int size) {
     return font;
 }
 
+// The part of a glyph's line that has ink, counted from the line's top left.
+struct Ink {
+    int left = 0, top = 0, width = 0, height = 0;
+    std::vector<uint8_t> pixels;  // none for a blank
+};
+
+Ink drawInk(TTF_Font* font, char32_t character) {
+    SDL_Surface* const drawn = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    if (!drawn) return {};
+    SDL_Surface* const surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(drawn);
+    if (!surface) return {};
+
+    const auto alphaAt = [&](int x, int y) {
+        return static_cast<const uint8_t*>(surface->pixels)[y * surface->pitch + 4 * x + 3];
+    };
+    int left = surface->w, right = 0, top = surface->h, bottom = 0;
+    for (int y = 0; y < surface->h; ++y) {
+        for (int x = 0; x < surface->w; ++x) {
+            if (!alphaAt(x, y)) continue;
+            left = std::min(left, x), right = std::max(right, x + 1);
+            top = std::min(top, y), bottom = std::max(bottom, y + 1);
+        }
+    }
+    Ink ink;
+    if (left < right) {
+        ink = {left, top, right - left, bottom - top, {}};
+        ink.pixels.reserve(static_cast<size_t>(ink.width * ink.height) * 4);
+        for (int y = top; y < bottom; ++y) {
+            for (int x = left; x < right; ++x) ink.pixels.insert(ink.pixels.end(), 4, alphaAt(x, y));
+        }
+    }
+    SDL_FreeSurface(surface);
+    return ink;
+}
+
 }  // namespace
 
 bool TextFontAtlas::init(const std::string& file, int size, float density) {
@@ -125,44 +161,30 @@ const Glyph& TextFontAtlas::getGlyph(char32_t character) {
 void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
     entry.drawn = true;
     TTF_Font* const font = entry.font.drawn;
-    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
-    if (!drawn) return;  // no picture: a blank
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(drawn);
-    if (!surface) return;
+    const Ink ink = drawInk(font, character);
+    if (ink.pixels.empty()) return;
+    const GlyphPages::Place place = GlyphPages::add(ink.width, ink.height, ink.pixels);
 
-    // The surface holds the whole line's height; only the part with ink goes into the page.
-    const auto alphaAt = [&](int x, int y) {
-        return static_cast<const uint8_t*>(surface->pixels)[y * surface->pitch + 4 * x + 3];
-    };
-    int left = surface->w, right = 0, top = surface->h, bottom = 0;
-    for (int y = 0; y < surface->h; ++y) {
-        for (int x = 0; x < surface->w; ++x) {
-            if (!alphaAt(x, y)) continue;
-            left = std::min(left, x), right = std::max(right, x + 1);
-            top = std::min(top, y), bottom = std::max(bottom, y + 1);
-        }
-    }
-    if (left < right) {
-        const int width = right - left, height = bottom - top;
-        std::vector<uint8_t> pixels;
-        pixels.reserve(static_cast<size_t>(width * height) * 4);
-        for (int y = top; y < bottom; ++y) {
-            for (int x = left; x < right; ++x) pixels.insert(pixels.end(), 4, alphaAt(x, y));
-        }
-        const GlyphPages::Place place = GlyphPages::add(width, height, pixels);
+    // A glyph that reaches left of the pen or above the font's ascent shifts the surface's origin.
+    int minX = 0, maxY = 0;
+    TTF_GlyphMetrics32(font, character, &minX, nullptr, nullptr, &maxY, nullptr);
+    const int originX = std::max(0, -minX);
+    const int baseline = std::max(TTF_FontAscent(font), maxY);
+    entry.glyph.texture = place.texture;
+    entry.glyph.region = Rect(place.x, place.y, ink.width, ink.height);
+    entry.glyph.place = Rect(Vec2(ink.left - originX, baseline - ink.top - ink.height) * (1 / density_),
+                             entry.glyph.region.size * (1 / density_));
+}
 
-        // A glyph that reaches left of the pen or above the font's ascent shifts the surface's origin.
-        int minX = 0, maxY = 0;
-        TTF_GlyphMetrics32(font, character, &minX, nullptr, nullptr, &maxY, nullptr);
-        const int originX = std::max(0, -minX);
-        const int baseline = std::max(TTF_FontAscent(font), maxY);
-        entry.glyph.texture = place.texture;
-        entry.glyph.region = Rect(place.x, place.y, width, height);
-        entry.glyph.place = Rect(Vec2(left - originX, baseline - bottom) * (1 / density_),
-                                 entry.glyph.region.size * (1 / density_));
+// Glyphs stay where they are in their pages: labels know the places.
+void TextFontAtlas::restore(const GLMaker& /*make*/) {
+    for (const auto& [character, entry] : entries_) {
+        if (!entry.glyph.texture) continue;
+        const Ink ink = drawInk(entry.font.drawn, character);
+        const Vec2 place = entry.glyph.region.origin;
+        entry.glyph.texture->update(static_cast<int>(place.x), static_cast<int>(place.y), ink.width,
+                                    ink.height, ink.pixels.data());
     }
-    SDL_FreeSurface(surface);
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/drawing/GLOwner.h"
 #include "engine/labels/FontAtlas.h"
 
 typedef struct _TTF_Font TTF_Font;
@@ -14,7 +15,7 @@ namespace engine {
 
 // Measured at its own size, so that a text takes up the same room on every window, and drawn at the size that
 // it has in the window's pixels, so that it is sharp there.
-class TextFontAtlas : public FontAtlas {
+class TextFontAtlas : public FontAtlas, private GLOwner {
 public:
     // An empty name stands for the default font. The density is that of the pictures: texels a unit of size.
     static TextFontAtlas* create(const std::string& file, int size, float density) {
@@ -44,6 +45,7 @@ private:
     bool openFont(const std::string& name);
     bool openNextFont();
     void drawGlyph(char32_t character, Entry& entry);
+    void restore(const GLMaker& make) override;
 
     int drawnSize_ = 0;
     float density_ = 1;

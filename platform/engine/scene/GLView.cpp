@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/drawing/GLContext.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 
@@ -62,15 +63,26 @@ bool GLView::init(const std::string& title, int width, int height) {
         SDL_GL_LoadLibrary(nullptr);  // never given back: a driver that is unloaded leaves its memory behind
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                    height, SDL_WINDOW_OPENGL);
-        if (window_) context_ = SDL_GL_CreateContext(window_);
     }
+    if (!makeContext()) return false;
+    frameSize_ = designSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    return true;
+}
+
+bool GLView::makeContext() {
+    context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
     if (!context_) {
         log("There is no window to draw in: %s", SDL_GetError());
         return false;
     }
     SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
-    frameSize_ = designSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    Director::getInstance()->getRenderer()->recreate();
     return true;
+}
+
+bool GLView::renewContext() {
+    SDL_GL_DeleteContext(context_);
+    return makeContext();
 }
 
 GLView::~GLView() {

@@ -64,10 +64,15 @@ public:
     void keyDown(KeyCode code);
     void keyUp(KeyCode code);
 
+    // A new context in place of the old one, as phones give it after a stay in the background. Everything
+    // that was drawn comes back. False when there is none to be had.
+    bool renewContext();
+
     void swapBuffers();
     SDL_Window* getWindow() const { return window_; }
 
 private:
+    bool makeContext();
     Vec2 toPoint(float x, float y) const { return {x / scale_, (frameSize_.height - y) / scale_}; }
     void goOn(int count, const intptr_t ids[], const float xs[], const float ys[],
               EventDispatcher::TouchPhase phase);

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <string>
+#include <utility>
 
 #include "engine/drawing/ClippingNode.h"
+#include "engine/drawing/GLOwner.h"
 #include "engine/drawing/Triangulation.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
@@ -65,6 +68,35 @@ void fill(const LibPoly::Paths& paths, DrawNode* drawing, ColorF color) {
     }
 }
 
+Sprite* paintShadow(const LibPoly& holes, Color4 color, bool blurred) {
+    const Size window = Director::getInstance()->getWindowSize();
+    ClippingNode* cover = ClippingNode::create(holes.createDrawNode(ColorF{1, 1, 1, 0}));
+    cover->setInverted(true);
+    cover->setContentSize(window);
+    cover->addChild(ColorLayer::create(color, window.width, window.height));
+
+    Sprite* sharp = Sprite::create();
+    NodeBlur::takePicture(cover, window, PixelFormat::RGBA4444, sharp);
+    return blurred ? NodeBlur::blur(sharp, {8, 8}, {8, 8}, {50, 50}, 0, true, {}) : sharp;
+}
+
+// Paints its picture again when the graphics memory was lost.
+class PaintedSprite : public Sprite, private GLOwner {
+public:
+    using Sprite::init;
+    bool init(std::function<Sprite*()> painter) {
+        paint = std::move(painter);
+        setFlippedY(true);
+        ensure();
+        return true;
+    }
+
+private:
+    void restore(const GLMaker& /*make*/) override { setTexture(paint()->getTexture()); }
+
+    std::function<Sprite*()> paint;
+};
+
 }  // namespace
 
 // ---- This set
@@ -117,19 +149,11 @@ DrawNode* LibPoly::createDrawNode(ColorF color) const {
 }
 
 Sprite* LibPoly::createPolyBlur(Color4 color, bool blurred) const {
+    Sprite* const shadow = createObject<PaintedSprite>(
+        [holes = *this, color, blurred] { return paintShadow(holes, color, blurred); });
     const Size window = Director::getInstance()->getWindowSize();
-    ClippingNode* shadow = ClippingNode::create(createDrawNode(ColorF{1, 1, 1, 0}));
-    shadow->setInverted(true);
-    shadow->setContentSize(window);
-    shadow->addChild(ColorLayer::create(color, window.width, window.height));
-
-    Sprite* sprite = Sprite::create();
-    takePicture(shadow, window, PixelFormat::RGBA4444, sprite);
-    sprite->setPosition(window.width / 2, window.height / 2);
-    if (!blurred) return sprite;
-    Sprite* soft = blur(sprite, {8, 8}, {8, 8}, {50, 50}, 0, true, {});
-    soft->setPosition(window.width / 2, window.height / 2);
-    return soft;
+    shadow->setPosition(window.width / 2, window.height / 2);
+    return shadow;
 }
 
 // ---- Any polygons

@@ -1,5 +1,6 @@
 #pragma once
-// Pictures of nodes, blurred at once or step by step.
+// Pictures of nodes, blurred at once or step by step. They are gone when the graphics memory was lost, unless
+// their user takes them again.
 
 #include <functional>
 #include <string>

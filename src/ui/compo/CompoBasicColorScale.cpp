@@ -25,6 +25,11 @@ CompoBasicColorScale::CompoBasicColorScale() {
         cache->add(built, name);
     }
     program = cache->find(name);
+    ensure();
+}
+
+void CompoBasicColorScale::restore(const GLMaker& /*make*/) {
+    if (!program) return;
     programHandle = program->getHandle();
     scaleLocation = program->getUniformLocation("ColorScale");
 }

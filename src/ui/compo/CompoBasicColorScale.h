@@ -2,9 +2,10 @@
 // A shader that turns a picture into shades of grey by a weight for each colour.
 
 #include "engine/base/Geometry.h"
+#include "engine/drawing/GLOwner.h"
 #include "engine/drawing/GLProgramState.h"
 
-class CompoBasicColorScale {
+class CompoBasicColorScale : private engine::GLOwner {
 public:
     CompoBasicColorScale();
 
@@ -17,6 +18,8 @@ public:
     engine::Vec3 scale;  // weights of red, green and blue
 
 private:
+    void restore(const engine::GLMaker& make) override;
+
     engine::RefPtr<engine::GLProgram> program;  // null when it does not compile
     unsigned programHandle = 0;
     int scaleLocation = -1;

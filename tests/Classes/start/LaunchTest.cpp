@@ -1,10 +1,13 @@
 // The whole game from its launch on, over several starts.
 
+#include <GLES2/gl2.h>
 #include <unistd.h>
 
 #include <string>
+#include <vector>
 
 #include "Classes/classic/game/CVexaGameLayer.h"
+#include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
@@ -14,6 +17,7 @@
 #include "engine/base/Clock.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
@@ -60,6 +64,40 @@ void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, 
     playFrames(10);
 }
 
+// The uppermost text that begins so.
+Label* findText(Node* node, const std::string& beginning) {
+    if (!node->isVisible()) return nullptr;
+    Label* found = dynamic_cast<Label*>(node);
+    if (found && !found->getString().starts_with(beginning)) found = nullptr;
+    for (Node* const child : node->getChildren())
+        if (Label* const text = findText(child, beginning)) found = text;
+    return found;
+}
+
+void tap(Vec2 point) {
+    touch(point, &GLView::touchesBegin);
+    touch(point, &GLView::touchesEnd);
+}
+
+// A page that is still coming in takes no touches yet.
+void tap(const std::string& text) {
+    const auto find = [&] { return findText(Director::getInstance()->getRunningScene(), text); };
+    ASSERT_TRUE(waitFor(find)) << text;
+    playFrames(60);
+    const Size size = find()->getContentSize();
+    tap(find()->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+// What the window shows while no time passes.
+std::vector<uint8_t> takePicture() {
+    const Size size = Director::getInstance()->getView()->getFrameSize();
+    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+    std::vector<uint8_t> pixels(static_cast<size_t>(width * height * 4));
+    Director::getInstance()->drawScene();
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
 // The home page has one large button. Gives the board of the game, once there are shapes on it.
 CVexaBoard* launch() {
     static GameApplication application;
@@ -67,8 +105,7 @@ CVexaBoard* launch() {
     playFrames(90);
     const Size size = Director::getInstance()->getWindowSize();
     const Vec2 playButton(size.width / 2, size.height / 2 - 120);
-    touch(playButton, &GLView::touchesBegin);
-    touch(playButton, &GLView::touchesEnd);
+    tap(playButton);
     CVexaBoard* board = nullptr;
     EXPECT_TRUE(waitFor([&] {
         Scene* const scene = Director::getInstance()->getRunningScene();
@@ -166,6 +203,33 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
         const ZWReturn again = ZubWise::getInstance()->postEvent(event, false, nullptr);
         EXPECT_EQ(again.postMode, ZWReturn::Suppressed) << "it plays already";
+    });
+}
+
+// A phone may take the graphics memory away while the game is in the background.
+TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
+    start([] {
+        static GameApplication application;
+        ASSERT_TRUE(application.launch("Test"));
+        const auto expectSamePicture = [](const char* page) {
+            playFrames(40);
+            const std::vector<uint8_t> before = takePicture();
+            application.enterBackground();
+            ASSERT_TRUE(Director::getInstance()->getView()->renewContext());
+            application.enterForeground();
+            EXPECT_TRUE(takePicture() == before) << page;
+        };
+        expectSamePicture("home");
+        g_data->setLevel(9);  // new players see a guide
+        tap("Play");
+        expectSamePicture("classic game");  // its shapes come with light and sparks
+        tap(Vec2(60, 1077));
+        expectSamePicture("pause");
+        tap("Home");
+        tap("Travel");
+        expectSamePicture("journey");
+        tap("Level");
+        expectSamePicture("level");
     });
 }
 

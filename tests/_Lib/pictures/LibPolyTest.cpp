@@ -98,8 +98,11 @@ TEST(LibPoly, AShadowHasAHoleWithSoftEdges) {
     poly.push_back(LibPoly::Rects{{100, 150, 90, 90}, {190, 150, 90, 90}, {100, 240, 90, 90}});
     poly.expand(20, jtRound);
     window.scene->addChild(poly.createPolyBlur({0, 0, 0, 232}, true));
-    window.show();
-    EXPECT_LOOKS_LIKE(window, "shadow");
+    for (const bool isNewContext : {false, true}) {
+        if (isNewContext) Director::getInstance()->getView()->renewContext();
+        window.show();
+        EXPECT_LOOKS_LIKE(window, "shadow");
+    }
 }
 
 TEST(LibPoly, ASharpShadowShowsNothingElseThanItsHoles) {

@@ -1,5 +1,7 @@
 #include "engine/drawing/Renderer.h"
 
+#include <SDL.h>
+
 #include <cstring>
 #include <tuple>
 
@@ -112,10 +114,12 @@ TEST(Renderer, RunsCustomCommandsInPlaceWithNothingBound) {
         glReadPixels(30, 10, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen);
 
         // What one leaves behind disturbs neither the next nor the renderer.
-        unsigned buffer = 0;
-        glGenBuffers(1, &buffer);
-        GLContext::bindVertexArray(GLContext::createVertexArray());
-        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        unsigned vertexArray = 0;
+        const auto makeName = SDL_GL_GetProcAddress("glGenVertexArraysOES");
+        reinterpret_cast<void (*)(int, unsigned*)>(makeName)(1, &vertexArray);
+        GLContext::bindVertexArray(vertexArray);
+        constexpr unsigned newBuffer = 1000;
+        glBindBuffer(GL_ARRAY_BUFFER, newBuffer);
         glEnable(GL_CULL_FACE);
         glCullFace(GL_FRONT_AND_BACK);
         glActiveTexture(GL_TEXTURE3);
