@@ -280,7 +280,6 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
     });
 }
 
-// Neither for a server that does not answer nor for further attempts.
 TEST_F(HotUpdate, NothingRunsWithoutAHost) {
     start([] {
         HotUpdateController& controller = *HotUpdateController::getInstance();
@@ -290,6 +289,7 @@ TEST_F(HotUpdate, NothingRunsWithoutAHost) {
     });
 }
 
+// Neither for a server that does not answer nor for further attempts.
 TEST_F(HotUpdate, LeavingTheGameDoesNotWaitForServers) {
     const auto begin = std::chrono::steady_clock::now();
     start([] {
