@@ -7,6 +7,8 @@
 #include "LevelMode.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
+#include "support/SearchedFolder.h"
+#include "trees/TreeWorkspace.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
 
@@ -333,6 +335,20 @@ TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
     EXPECT_FALSE(reads({"Journey"}));
     press("Play");
     EXPECT_EQ(told, "classic ");
+}
+
+// The tree that names the scene's nodes is damaged.
+TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
+    const SearchedFolder folder;
+    folder.write("level/pages/bind.xml", "<tree>");
+    TreeWorkspace::getInstance()->cleanup();  // it was read before
+    for (const bool twoEntry : {false, true}) {
+        entry.twoEntry = twoEntry;
+        open();
+        press("Classic");
+        mode->removeFromParent();
+    }
+    EXPECT_EQ(told, "classic classic ");
 }
 
 TEST_F(Player, SwitchesKeepTheirState) {
