@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/services/Folders.h"
+#include "engine/sound/SoftSwitch.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine/sound/Worker.h"
 #include "soundengine/Bank.h"
@@ -22,6 +23,7 @@ struct SoundEngine::State {
     std::unique_ptr<engine::Worker>
         worker;  // null while the engine is stopped; changed by the main thread only
     bool suspended = false;
+    engine::SoftSwitch all;
 
     // Of the main thread.
     std::vector<std::function<void(Stage&)>> waiting;  // for the next `render`
@@ -48,8 +50,7 @@ struct SoundEngine::State {
 
     void mix(std::span<float> mix) {
         std::lock_guard guard(lock);
-        if (suspended) return;
-        stage.mix(mix);
+        all.mix(mix, !suspended, [this](std::span<float> stretch) { stage.mix(stretch); });
         notifyOfEnds();
     }
 

@@ -20,6 +20,7 @@ LibThen::LibThen(Node* node, const std::string& name) : chainData(std::make_shar
 // ---- Building a chain
 
 LibThen& LibThen::append(Task step) {
+    step.taskId = ++chainData->stepCount;
     chainData->steps.push_back(std::move(step));
     return *this;
 }
@@ -45,10 +46,7 @@ LibThen& LibThen::then(std::function<float()> action) {
 }
 
 LibThen& LibThen::then(const std::vector<Task>& tasks) {
-    for (Task task : tasks) {
-        task.taskId = static_cast<int>(chainData->steps.size()) + 1;
-        append(std::move(task));
-    }
+    for (const Task& task : tasks) append(task);
     return *this;
 }
 
@@ -56,10 +54,7 @@ LibThen& LibThen::then(const std::vector<Task>& tasks) {
 
 std::vector<std::string> LibThen::exe() {
     std::vector<std::string> keys;
-    for (Task& step : chainData->steps) {
-        step.taskId = static_cast<int>(keys.size()) + 1;
-        keys.push_back(chainData->getKey(step));
-    }
+    for (const Task& step : chainData->steps) keys.push_back(chainData->getKey(step));
     chainData->listen(chainData);
     exe(chainData);
     return keys;

@@ -85,6 +85,7 @@ private:
         void stopListening();
 
         std::deque<Task> steps;
+        int stepCount = 0;                        // with those that have run
         engine::WeakPtr<engine::Node> chainNode;  // a handle may outlive it
         bool isBroken = false;                    // by the end of the node
         std::string chainName;

@@ -24,7 +24,6 @@ void NodeEvents::addPerFrameEvent(const std::string& key, Handler<void()> event,
     if (!event) return;
     if (callNow) event();
     perFrameEvents[key] = std::move(event);
-    removedPerFrameEvents.erase(key);
     run();
 }
 

@@ -15,8 +15,9 @@ public:
     // ---- Calls in every frame in which the node is updated, until their key is removed. A new one replaces
     // the one under the same key.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    void removePerFrameEvent(const std::string& key);  // at the end of the next frame's calls
-    void run();                                        // also after a clean-up of the node has ended them
+    // At the end of the next frame's calls, even if the key is added again before that.
+    void removePerFrameEvent(const std::string& key);
+    void run();  // also after a clean-up of the node has ended them
     void update(float seconds) override;
 
     // ---- The end of the node. The listener is gone after `count` such events.

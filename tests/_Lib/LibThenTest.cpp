@@ -85,6 +85,17 @@ TEST_F(LibThenTest, AConditionIsTestedInTheNextFrameAtTheEarliest) {
     EXPECT_EQ(done, "ab");
 }
 
+TEST_F(LibThenTest, ARunningChainTakesMoreConditions) {
+    LibThen chain(node, "");
+    chain.then([&] {
+        for (const char name : {'a', 'b', 'c'}) chain.then(true, [] { return true; }).then(step(name));
+        return 0.0f;
+    });
+    chain.exe();
+    runFrames(5);
+    EXPECT_EQ(done, "abc");
+}
+
 TEST_F(LibThenTest, AChainEndsWithItsNode) {
     std::vector<std::string> keys;
     LibThen::setLogFunc([&](const std::string& key) { keys.push_back(key); });

@@ -17,6 +17,7 @@
 #include <vector>
 
 #include "engine/sound/SoundOutput.h"
+#include "support/wavOf.h"
 
 // Made before main, so before anything opens the device. SDL's driver "disk" writes into it and waits while it
 // is full.
@@ -99,21 +100,6 @@ private:
 
     size_t begin_ = 0;
 };
-
-// A wav file of 44,100 frames a second, one value for both sides.
-inline std::string wavOf(const std::vector<int16_t>& values) {
-    std::string wav;
-    const auto add = [&wav](auto number) {
-        wav.append(reinterpret_cast<const char*>(&number), sizeof number);
-    };
-    const auto size = static_cast<uint32_t>(values.size() * 4);
-    wav += "RIFF", add(36 + size), wav += "WAVEfmt ", add(uint32_t{16});
-    add(uint16_t{1}), add(uint16_t{2}), add(uint32_t{44100}), add(uint32_t{44100 * 4}), add(uint16_t{4}),
-        add(uint16_t{16});
-    wav += "data", add(size);
-    for (const int16_t value : values) add(value), add(value);
-    return wav;
-}
 
 // 1, 2, 3 and so on: no two frames are alike.
 inline std::vector<int16_t> rising(int frames) {

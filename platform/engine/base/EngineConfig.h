@@ -54,7 +54,7 @@ public:
     static bool isAddImageAsyncWith2Threads() { return addImageAsyncWith2Threads_; }
     static void setAddImageAsyncWith2Threads(bool value) { addImageAsyncWith2Threads_ = value; }
 
-    // Lowest system version that plays sounds from memory.
+    // Without effect: sounds are played from memory on every system.
     static int minAudioCacheSupportAndroidSystemVersion() {
         return minAudioCacheSupportAndroidSystemVersion_;
     }

@@ -16,6 +16,7 @@
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/sound/Playback.h"
+#include "engine/sound/SoftSwitch.h"
 #include "engine/sound/SoundFile.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine/sound/Worker.h"
@@ -112,8 +113,9 @@ private:
         SoundOutput::open();
         SoundOutput::add([this](std::span<float> mix) {
             std::lock_guard guard(lock_);
-            if (inBackground) return;
-            for (auto& [id, channel] : channels_) channel.play(mix);
+            all_.mix(mix, !inBackground, [this](std::span<float> stretch) {
+                for (auto& [id, channel] : channels_) channel.play(stretch);
+            });
         });
     }
 
@@ -140,6 +142,7 @@ private:
     std::map<int, Channel> channels_;                       // by id
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
+    SoftSwitch all_;
     Worker reader_;
 };
 

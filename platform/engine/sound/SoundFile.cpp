@@ -1,14 +1,13 @@
 #include "engine/sound/SoundFile.h"
 
-#include <SDL.h>
 #include <sndfile.h>
 
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <span>
+#include <optional>
 
-#include "engine/sound/SoundOutput.h"
+#include "engine/sound/Resampler.h"
 
 namespace engine {
 
@@ -49,56 +48,47 @@ sf_count_t tellPlace(void* user) {
     return contentOf(user).place;
 }
 
-// A damaged head may claim anything, which the converter takes for true.
+// A damaged head may claim anything.
 bool isLikely(const SF_INFO& info) {
-    return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels <= 8;
+    return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
+}
+
+// Good files reach a little above full scale. What damaged ones hold would keep all other sounds turned down.
+float fullScaleOf(float value) {
+    return std::isnan(value) ? 0 : std::clamp(value, -2.0f, 2.0f) * 32768;
 }
 
 }  // namespace
 
-// Without a converter there is no sound that can be played.
 struct SoundReader::Decoder {
     explicit Decoder(std::shared_ptr<const SoundFile> soundFile) : file(std::move(soundFile)) {
         SF_VIRTUAL_IO access{sizeOf, seekContent, readContent, nullptr, tellPlace};
         sound = sf_open_virtual(&access, SFM_READ, &info, &content);
         if (!sound || !isLikely(info)) return;
         values.resize(static_cast<size_t>(decodedAtOnce * info.channels));
-        converter = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(info.channels), info.samplerate,
-                                       AUDIO_F32SYS, 2, SoundOutput::framesPerSecond);
+        resampler.emplace(info.samplerate);
     }
     ~Decoder() {
         if (sound) sf_close(sound);
-        SDL_FreeAudioStream(converter);
     }
 
-    void convert(sf_count_t count) {
-        constexpr float fullScale = 32768;
-        const std::span<float> decoded(values.data(), static_cast<size_t>(count * info.channels));
-        for (float& value : decoded) value *= fullScale;
-        SDL_AudioStreamPut(converter, decoded.data(), static_cast<int>(decoded.size_bytes()));
-        framesDue += static_cast<double>(count) * SoundOutput::framesPerSecond / info.samplerate;
-    }
-
-    size_t countConverted() const {
-        return static_cast<size_t>(SDL_AudioStreamAvailable(converter)) / sizeof(SoundFrame);
-    }
-
-    // A converter that changes the rate keeps some frames back until others follow. Silence does.
-    void end() {
-        hasEnded = true;
-        std::fill(values.begin(), values.end(), 0.0f);
-        const double due = framesDue;
-        while (static_cast<double>(countConverted()) < due) convert(decodedAtOnce);
-        framesDue = due;
+    // One channel sounds on both sides. Of more than two the first two do.
+    sf_count_t decode() {
+        const sf_count_t count = sf_readf_float(sound, values.data(), decodedAtOnce);
+        const int right = std::min(info.channels - 1, 1);
+        for (const float* frame = values.data(); frame < values.data() + count * info.channels;
+             frame += info.channels) {
+            resampler->put({fullScaleOf(frame[0]), fullScaleOf(frame[right])});
+        }
+        return count;
     }
 
     const std::shared_ptr<const SoundFile> file;
     Content content{file->getContent()};
     SF_INFO info{};
     SNDFILE* sound = nullptr;
-    SDL_AudioStream* converter = nullptr;
-    std::vector<float> values;  // as they were decoded last
-    double framesDue = 0;       // of what was decoded so far, less what was read
+    std::vector<float> values;           // as they were decoded last
+    std::optional<Resampler> resampler;  // none for a sound that cannot be played
     bool hasEnded = false;
 };
 
@@ -114,7 +104,7 @@ SoundReader& SoundReader::operator=(SoundReader&&) noexcept = default;
 SoundReader::~SoundReader() = default;
 
 bool SoundReader::canPlay() const {
-    return decoder_->converter;
+    return decoder_->resampler.has_value();
 }
 
 bool SoundReader::read(SoundFrame& frame) {
@@ -126,25 +116,18 @@ bool SoundReader::read(SoundFrame& frame) {
     return true;
 }
 
-// Turns follow each other without a seam, since the converter hears of no end before the last one.
+// Turns follow each other without a seam, since the resampler hears of no end before the last one.
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
-    const auto decode = [&decoder] {
-        return sf_readf_float(decoder.sound, decoder.values.data(), decodedAtOnce);
-    };
-    sf_count_t count = decode();
+    sf_count_t count = decoder.decode();
     if (count == 0 && turnsLeft_ != 1) {
         turnsLeft_ = std::max(turnsLeft_ - 1, 0);
         sf_seek(decoder.sound, 0, SEEK_SET);
-        count = decode();
+        count = decoder.decode();
     }
-    decoder.convert(count);
-    if (count == 0) decoder.end();
-
-    frames_.resize(std::min(decoder.countConverted(), static_cast<size_t>(std::lround(decoder.framesDue))));
-    SDL_AudioStreamGet(decoder.converter, frames_.data(),
-                       static_cast<int>(frames_.size() * sizeof(SoundFrame)));
-    decoder.framesDue -= static_cast<double>(frames_.size());
+    decoder.hasEnded = count == 0;
+    if (decoder.hasEnded) decoder.resampler->end();
+    decoder.resampler->take(frames_);
     next_ = 0;
 }
 

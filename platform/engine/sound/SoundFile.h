@@ -1,10 +1,11 @@
 #pragma once
 // Sounds lie in memory as in their files. They are decoded while they play, a little at a time.
 
-#include <array>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "engine/sound/SoundFrame.h"
 
 namespace engine {
 
@@ -19,9 +20,6 @@ public:
 private:
     const std::string content_;
 };
-
-// Left and right, full scale 32,768.
-using SoundFrame = std::array<float, 2>;
 
 // Gives a sound in the form of the output, 44,100 frames a second.
 class SoundReader {

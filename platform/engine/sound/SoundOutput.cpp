@@ -3,10 +3,12 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <vector>
 
 #include "callbacks/CallbackList.h"
+#include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -32,7 +34,27 @@ void limit(std::span<float> mix) {
     }
 }
 
+std::atomic<SDL_AudioDeviceID> device = 0;
+
+bool openDevice();
+
+void openAnotherDevice() {
+    const SDL_AudioDeviceID lost = device;
+    SDL_PauseAudioDevice(lost, 1);  // only one mixes at a time
+    if (openDevice()) return SDL_CloseAudioDevice(lost);
+    SDL_PauseAudioDevice(lost, 0);
+}
+
+// A device that was unplugged goes on taking sounds, which nobody hears, until there is another one.
+void lookForLoss() {
+    constexpr int stretchesBetweenTries = 100;  // 2 seconds
+    static int stretches = 0;
+    if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+    if (stretches++ % stretchesBetweenTries == 0) scheduler().runOnMainThread(openAnotherDevice);
+}
+
 void mixSources(void* buffer, Uint8* stream, int size) {
+    lookForLoss();
     auto& mix = *static_cast<std::vector<float>*>(buffer);
     auto* const output = reinterpret_cast<int16_t*>(stream);
     mix.assign(size / sizeof *output, 0);
@@ -44,7 +66,6 @@ void mixSources(void* buffer, Uint8* stream, int size) {
 
 bool openDevice() {
     static auto& mix = *new std::vector<float>;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
     SDL_AudioSpec form{};
     form.freq = SoundOutput::framesPerSecond;
     form.format = AUDIO_S16SYS;
@@ -52,17 +73,23 @@ bool openDevice() {
     form.samples = framesAtOnce;
     form.callback = mixSources;
     form.userdata = &mix;
-    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
-    if (device) SDL_PauseAudioDevice(device, 0);
-    return device;
+    const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
+    if (opened == 0) return false;
+    device = opened;
+    SDL_PauseAudioDevice(opened, 0);
+    return true;
+}
+
+bool openFirstDevice() {
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && openDevice();
 }
 
 bool openAny() {
-    if (openDevice()) return true;
+    if (openFirstDevice()) return true;
     log("There is no sound device (%s): sounds play unheard", SDL_GetError());
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    return openDevice();
+    return openFirstDevice();
 }
 
 }  // namespace

@@ -132,7 +132,7 @@ float ZUBAnimationManager::getSequenceDuration(const std::string& name) const {
 }
 
 std::string ZUBAnimationManager::getRunningSequenceName() const {
-    return run_.sequence ? run_.sequence->getName() : std::string();
+    return root_ && run_.sequence ? run_.sequence->getName() : std::string();
 }
 
 // ---- Playing
@@ -346,9 +346,7 @@ void ZUBAnimationManager::sequenceCompleted() {
          {&ZUBAnimationManagerDelegate::completedAnimationAndPlayNextSequenceNamed,
           &ZUBAnimationManagerDelegate::completedAnimationSequenceNamed},
          currentTag_);
-
-    // A screen may have closed itself by now.
-    if (root->isRunning()) playNext(next, run.callback, late);
+    playNext(next, run.callback, late);
 }
 
 // Chained timelines keep time: what was late at the end of one is made up for by the next.

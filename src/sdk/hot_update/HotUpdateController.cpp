@@ -135,7 +135,7 @@ void HotUpdateController::onResume() {
 }
 
 bool HotUpdateController::startHotUpdate(const Json::object& members) {
-    if (runWorker->isBusy()) return false;
+    if (!hasHost() || runWorker->isBusy()) return false;
     _addHotUpdateTask(HotUpdateTiming::Normal, members);
     return true;
 }
@@ -146,6 +146,7 @@ void HotUpdateController::forceUpdate() {
 
 // What the main thread knows is read here, and what is installed when the run begins.
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
+    if (!hasHost()) return;
     const Json::object clientInfo = getHotUpdateDefaultClientInfo(getCurrentLocalState());
     runWorker->submitTask([this, timing, clientInfo, members] {
         const std::string body =
@@ -237,7 +238,7 @@ bool HotUpdateController::_markSettingsApplied() {
 // The main thread may stand still for long while the app is in the background, and the process may be killed
 // there. So a set counts as applied in the file only when it has been written.
 void HotUpdateController::_storeState() {
-    if (stateFolder.empty()) return;
+    if (!hasHost()) return;
     {
         const std::lock_guard guard(stateMutex);
         savedState = localState;

@@ -66,7 +66,8 @@ public:
 
     void onResume();  // runs unless the last run is less than 20 minutes ago
 
-    // False while a run is active. The members go into the request, in place of its own of the same name.
+    // False while a run is active, and without a host. The members go into the request, in place of its own
+    // of the same name.
     bool startHotUpdate(const json11::Json::object& members = {});
     void forceUpdate();  // after the active run, if there is one
 
@@ -85,6 +86,8 @@ public:
 
 private:
     HotUpdateController();
+
+    bool hasHost() const { return !stateFolder.empty(); }  // else nothing is asked, and nothing kept
 
     // At the start.
     void _restoreState();

@@ -120,8 +120,8 @@ private:
     void saveSummary() const;
     void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
-    json11::Json _makeSendDaysData(const std::vector<int>& days) const;
-    std::string makeUpload(const std::vector<int>& days);
+    json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;  // leaves those that have room
+    std::string makeUpload(std::vector<int>& days);
     void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);
     void _addSubmitCount(int day, const std::vector<int>& days);
 

@@ -29,9 +29,11 @@ constexpr int shortestGap = 120;  // seconds between uploads, from the second da
 constexpr int fullUploads = 6;    // a day; later ones carry only today
 constexpr int mostSubmits = 2;    // a day that the server has had more often is not sent again
 
-// The upload is part of an address, and servers take those of up to 8 KB.
-constexpr size_t longestUpload = 8000;
-constexpr size_t longestNotes = 6000;  // before packing; more would leave no room for the days
+// The upload is part of an address, and servers take those of up to 8 KB. That is room for this many
+// characters: most are digits, which come out of the packing at three quarters of their length.
+constexpr size_t longestUpload = 10500;
+constexpr size_t longestNotes = 6000;  // more would leave no room for the days
+constexpr size_t aroundDay = 12;       // the day's number, and the marks around it and its text
 
 // The game's notes, each of which begins with "|". They grow with every game.
 std::string firstNotes(const std::string& notes) {
@@ -61,19 +63,14 @@ void GTUser::_sendDataToServer() {
     if (!_isGTStatisticsUser()) return;
     if (todayIndex > 0 && getTime() - lastSendSuccessTime < shortestGap) return;
     GameToolNet& net = *GameToolNet::getInstance();
+    if (net.getUrl(REPORT_TRACKER).empty()) return;
     std::vector<int> days = _takeSendDayIndex();
-    std::string text = makeUpload(days);
-    std::string packed = net.encrypt(text);
-    while (packed.size() > longestUpload && days.size() > 1) {
-        days.resize((days.size() + 1) / 2);
-        text = makeUpload(days);
-        packed = net.encrypt(text);
-    }
+    const std::string text = makeUpload(days);
     if (text == lastSentText) return;
     const auto onReply = [this, text, day = todayIndex, days](const std::string& reply) {
         if (isAccepted(reply)) onUploadAccepted(text, day, days);
     };
-    net.sendHttp(REPORT_TRACKER, packed, onReply, 0, 5);
+    net.sendHttp(REPORT_TRACKER, net.encrypt(text), onReply, 0, 5);
 }
 
 void GTUser::saveSummary() const {
@@ -100,19 +97,25 @@ std::vector<int> GTUser::_takeSendDayIndex() const {
     return days;
 }
 
-Json GTUser::_makeSendDaysData(const std::vector<int>& days) const {
+// Today is always among them.
+Json GTUser::_makeSendDaysData(std::vector<int>& days, size_t room) const {
     Json::object texts;
+    size_t count = 0, length = 0;
     for (const int day : days) {
         const GTDataDay* const data = findDay(day);
-        if (data && data->isUsed) texts[std::to_string(day)] = data->toJsonString();
+        const std::string text = data ? data->toJsonString() : "";
+        length += text.size() + aroundDay;
+        if (count > 0 && length > room) break;
+        ++count;
+        if (!text.empty()) texts[std::to_string(day)] = text;
     }
+    days.resize(count);
     return texts;
 }
 
-std::string GTUser::makeUpload(const std::vector<int>& days) {
+std::string GTUser::makeUpload(std::vector<int>& days) {
     const AdSourceUtils& source = *AdSourceUtils::getInstance();
     Json::object upload = {
-        {"days", _makeSendDaysData(days)},
         {"pps", userData.getPropsString()},
         {"dcl", userData.getCustomIntsString()},
         {"flt", userData.firstLoginTime},
@@ -148,6 +151,8 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
     }
     upload["ci1"] = thousandths(AdNotices::current().getSumOfTheDailyValue());
     upload["ci2"] = thousandths(ad::AdWorthStatistic::getInstance()->adWorth_All());
+    const size_t length = Json(upload).dump().size();
+    upload["days"] = _makeSendDaysData(days, longestUpload - std::min(length, longestUpload));
     return Json(upload).dump();
 }
 

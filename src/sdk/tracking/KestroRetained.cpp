@@ -9,7 +9,6 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/tracking/RetainedKeys.h"
 
 using json11::Json;
 
@@ -18,6 +17,11 @@ namespace {
 constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
 constexpr int oldDays = 400;       // as many as earlier versions of the game kept
 
+constexpr char lastLoginDayKey[] = "ReturnLastLoginDay";
+constexpr char sendDayKey[] = "ReturnIntervalSendDay2";
+constexpr char serverLoginDateKey[] = "ReturnServerLoginDate2";
+constexpr char deviceInfoSentKey[] = "c01_sdi";
+constexpr char deviceIdSentKey[] = "c0_isgif";
 constexpr char exitKey[] = "ReturnExitGameSec";
 constexpr char markedDayKey[] =
     "ReturnIntervalLoginDay2";  // the last day in the bitmap, from the first launch
@@ -128,7 +132,7 @@ void KestroRetained::listen() {
 // The report goes out before this return counts.
 void KestroRetained::applicationOnResume() {
     if (isIntervalSendDayFinished()) {
-        if (platform().getLongForKey(RetainedKeys::serverLoginDate, 0) != 0) {
+        if (getServerLoginDate() != 0) {
             sendRequest(true);
         } else {
             saveTimeForServer();
@@ -144,7 +148,7 @@ void KestroRetained::applicationOnPause() {
 
 void KestroRetained::enterGame() {
     enterGameSec = getTime();
-    const int lastLoginDay = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
+    const int lastLoginDay = getLastLoginDay();
     if (lastLoginDay == 0) {
         setLastLoginDay(today());
     } else if (lastLoginDay != today()) {
@@ -170,19 +174,47 @@ bool KestroRetained::isIntervalSendDayFinished() const {
 }
 
 void KestroRetained::resetSendDay() {
-    platform().setLongForKey(RetainedKeys::sendDay, 0);
+    platform().setLongForKey(sendDayKey, 0);
 }
 
 void KestroRetained::setSendDay() const {
-    platform().setLongForKey(RetainedKeys::sendDay, today());
+    platform().setLongForKey(sendDayKey, today());
 }
 
 int KestroRetained::getSendDay() const {
-    return platform().getLongForKey(RetainedKeys::sendDay, 0);
+    return platform().getLongForKey(sendDayKey, 0);
 }
 
 void KestroRetained::setLastLoginDay(int day) const {
-    platform().setLongForKey(RetainedKeys::lastLoginDay, day);
+    platform().setLongForKey(lastLoginDayKey, day);
+}
+
+int KestroRetained::getLastLoginDay() const {
+    return platform().getLongForKey(lastLoginDayKey, 0);
+}
+
+int KestroRetained::getServerLoginDate() const {
+    return platform().getLongForKey(serverLoginDateKey, 0);
+}
+
+void KestroRetained::putServerLoginDate(int date) const {
+    platform().setLongForKey(serverLoginDateKey, date);
+}
+
+bool KestroRetained::isSendDeviceInfoFinished() const {
+    return platform().getIntForKey(deviceInfoSentKey, 0) != 0;
+}
+
+void KestroRetained::setSendDeviceInfoFinished() const {
+    platform().setIntForKey(deviceInfoSentKey, 1);
+}
+
+bool KestroRetained::isSendGoogleIdFinished() const {
+    return platform().getIntForKey(deviceIdSentKey, 0) != 0;
+}
+
+void KestroRetained::setSendGoogleIdFinished() const {
+    platform().setIntForKey(deviceIdSentKey, 1);
 }
 
 void KestroRetained::setLevelType(int type) {

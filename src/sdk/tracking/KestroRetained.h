@@ -44,6 +44,15 @@ public:
     int getCurIntervalLoginDay() const;
 
     void setLastLoginDay(int day) const;  // the next daily report is about it
+    int getLastLoginDay() const;
+
+    // What the server has told and confirmed so far.
+    int getServerLoginDate() const;  // by its own clock; 0 until it has answered
+    void putServerLoginDate(int date) const;
+    bool isSendDeviceInfoFinished() const;
+    void setSendDeviceInfoFinished() const;
+    bool isSendGoogleIdFinished() const;  // the device's id
+    void setSendGoogleIdFinished() const;
 
 private:
     using DayValues = json11::Json::object;  // by the day's number

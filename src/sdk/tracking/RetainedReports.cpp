@@ -13,7 +13,6 @@
 #include "sdk/tracking/AdFigures.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroRetained.h"
-#include "sdk/tracking/RetainedKeys.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -22,17 +21,11 @@ namespace {
 
 constexpr int reservedValues = 11;
 
-int serverLoginDate() {
-    return platform().getLongForKey(RetainedKeys::serverLoginDate, 0);
-}
-
 Json report(const Json::array& values) {
     return Json::object{{"p", platform().getPackageName()}, {"i", values}};
 }
 
-// Sent until the server has them.
 Json::array deviceInfo() {
-    if (platform().getIntForKey(RetainedKeys::deviceInfoSent, 0) != 0) return Json::array(5, "");
     const std::string country = platform().getCountryCode();
     return {platform().getDeviceName(), platform().getDeviceResolution(), tool().getCurrentLanguageCode(),
             country.empty() ? platform().getDeviceCountryCode() : country, platform().getAndroidVersion()};
@@ -42,16 +35,15 @@ Json::array deviceInfo() {
 
 void KestroRetained::sendRequest(bool marksDay) {
     if (!ServerSendController::getInstance()->isSendCheckOk(ServerSendController::Retained)) return;
-    if (serverLoginDate() == 0) return saveTimeForServer();
+    if (getServerLoginDate() == 0) return saveTimeForServer();
     if (marksDay) createReturnArray();
 
-    const bool isIdSent = platform().getIntForKey(RetainedKeys::deviceIdSent, 0) != 0;
-    const std::string deviceId = isIdSent ? "" : kept().getDeviceId();
+    const std::string deviceId = isSendGoogleIdFinished() ? "" : kept().getDeviceId();
     const std::string text = UrlEncodeHelper::url_encode(report(returnValues(deviceId)).dump());
     const auto onReply = [this, marksDay, hasId = !deviceId.empty()](const std::string& reply) {
         if (!isAccepted(reply)) return;
-        platform().setIntForKey(RetainedKeys::deviceInfoSent, 1);
-        if (hasId) platform().setIntForKey(RetainedKeys::deviceIdSent, 1);
+        setSendDeviceInfoFinished();
+        if (hasId) setSendGoogleIdFinished();
         if (marksDay) setSendDay();
         ServerSendController::getInstance()->onSendSuccess(ServerSendController::Retained);
     };
@@ -63,12 +55,12 @@ Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     KestroFile& file = *KestroFile::getInstance();
     const adsource::AdSourceUtils& source = *adsource::AdSourceUtils::getInstance();
     const gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
-    Json::array values = {file.getRandomUUID(), serverLoginDate()};
+    Json::array values = {file.getRandomUUID(), getServerLoginDate()};
     const auto add = [&](const auto& more) { values.insert(values.end(), more.begin(), more.end()); };
 
     for (const uint32_t word : returnArray) values.push_back(static_cast<int>(word));
     add(Json::array{firstVersionCode, platform().getAppVersion()});
-    add(deviceInfo());
+    add(isSendDeviceInfoFinished() ? Json::array(5, "") : deviceInfo());
     add(Json::array{source.getCurrentChannel(), deviceId, source.getCurrentSubChannelFrom(),
                     source.getCurrentSubChannelCreative(), source.getCurrentCountry(),
                     source.getCurrentPrice(), ad::AdWorthUtils::getInstance()->knownCountry()});
@@ -89,7 +81,7 @@ void KestroRetained::saveTimeForServer() {
     isRequestingServerTime = true;
     const auto onReply = [this](const std::string& reply) {
         const int date = json11::parseOrNull(reply)["data"].int_value();
-        if (date != 0) platform().setLongForKey(RetainedKeys::serverLoginDate, date);
+        if (date != 0) putServerLoginDate(date);
         sendRequest(true);
         isRequestingServerTime = false;
     };
@@ -98,10 +90,10 @@ void KestroRetained::saveTimeForServer() {
 
 // About the last day that was reported, or the first one.
 void KestroRetained::sendEverydayRequest() const {
-    if (serverLoginDate() == 0) return;
+    if (getServerLoginDate() == 0) return;
     const int today = getTime() / secondsADay;
-    const int day = platform().getLongForKey(RetainedKeys::lastLoginDay, 0);
-    const double serverTime = serverLoginDate() + double{secondsADay} * getIntervalLoginDayForDay(day);
+    const int day = getLastLoginDay();
+    const double serverTime = getServerLoginDate() + double{secondsADay} * getIntervalLoginDayForDay(day);
     const Json text = report({today, serverTime, getUseSecForDay(day), getLoginNumForDay(day), group1_10});
     const auto onReply = [this, today](const std::string& reply) {
         if (isAccepted(reply)) setLastLoginDay(today);

@@ -36,7 +36,7 @@ private:
     int loaded = 0;
 };
 
-// Calls `done` once all have ended, missing ones too; never for an empty list.
+// Calls `done` once all have ended, missing ones too; at once for an empty list.
 void preloadMultiTexturesAsync(const std::vector<std::string>& names, engine::Handler<void()> done,
                                const std::string& suffix);
 

@@ -100,6 +100,25 @@ TEST(Player, TellsOfEndsAlongAChain) {
     EXPECT_EQ(player.manager->getSequenceDuration("c"), 0);
 }
 
+TEST(Player, AChainGoesOnWhenItsRootIsBackOnTheStage) {
+    Player player;
+    player.add(1, "a", 0.2f, 2);
+    player.add(2, "b", 0.2f);
+    const RefPtr<Node> root(player.root);
+    std::string types;
+    const auto note = noteInto(types);
+    player.manager->runAnimationsForSequenceNamedTweenDuration("a", 0, [&](Node* node, auto type) {
+        note(node, type);
+        node->removeFromParent(false);
+    });
+    runFrames(9);
+    EXPECT_EQ(player.manager->getRunningSequenceName(), "b");
+    EXPECT_EQ(types, "n");
+    player.scene->addChild(root);
+    runFrames(5);
+    EXPECT_EQ(types, "nc");
+}
+
 TEST(Player, StopsWhatRunsBeforeItStartsAnother) {
     Player player;
     Node* node = player.addChild();

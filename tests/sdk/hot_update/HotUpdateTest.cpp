@@ -280,6 +280,15 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
     });
 }
 
+TEST_F(HotUpdate, NothingRunsWithoutAHost) {
+    start([] {
+        HotUpdateController& controller = *HotUpdateController::getInstance();
+        controller.startObservers.append([] { ADD_FAILURE() << "a run began"; });
+        controller.onResume();
+        EXPECT_FALSE(controller.startHotUpdate());
+    });
+}
+
 // Neither for a server that does not answer nor for further attempts.
 TEST_F(HotUpdate, LeavingTheGameDoesNotWaitForServers) {
     const auto begin = std::chrono::steady_clock::now();

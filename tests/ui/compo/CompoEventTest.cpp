@@ -78,6 +78,7 @@ TEST(CompoEvent, CallsInEveryFrameMayChangeEachOther) {
         heard.words += 'a';
         component->removePerFrameEvent("a");
         component->removePerFrameEvent("b");
+        component->addPerFrameEvent("b", heard.say('B'));  // does not save it
         component->addPerFrameEvent("c", heard.say('c'));
     });
     component->addPerFrameEvent("b", heard.say('b'), true);

@@ -105,7 +105,7 @@ TEST_F(AudioEngineTest, TooMuchIsTurnedDownAndNotCutOff) {
     EXPECT_NEAR(softer(), 10000 * 32767 / 30000, 5);
 }
 
-TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlays) {
+TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlaysWithoutAClick) {
     const int playing = play("even.wav", true), paused = play("even.wav", true);
     AudioEngine::pause(paused);
     EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() == 1000; }));
@@ -118,6 +118,9 @@ TEST_F(AudioEngineTest, TheBackgroundPausesJustWhatPlays) {
     EXPECT_EQ(AudioEngine::getState(paused), State::Paused);
     speaker.listen(2048);
     EXPECT_EQ(speaker.last(), 1000);
+    const std::vector<int16_t> heard = speaker.heard();
+    const auto loud = std::ranges::find(heard, 1000);
+    for (auto at = loud + 2; at < heard.end(); ++at) ASSERT_LE(std::abs(*at - at[-2]), 2);
 }
 
 TEST_F(AudioEngineTest, WhatCannotPlayIsSilent) {

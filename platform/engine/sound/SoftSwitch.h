@@ -1,0 +1,30 @@
+#pragma once
+// Turns many sounds off and on together without a click.
+
+#include <span>
+#include <vector>
+
+namespace engine {
+
+class SoftSwitch {
+public:
+    // Lets the function add its sounds to the mix while they are on. The last stretch before silence fades
+    // out, the first one after it fades in.
+    template <class AddSounds>
+    void mix(std::span<float> mix, bool isOn, AddSounds addSounds) {
+        if (isOn == wasOn_) return isOn ? addSounds(mix) : void();
+        fading_.assign(mix.size(), 0);
+        addSounds(std::span(fading_));
+        for (size_t i = 0; i < mix.size(); ++i) {
+            const float passed = static_cast<float>(i) / static_cast<float>(mix.size());
+            mix[i] += fading_[i] * (isOn ? passed : 1 - passed);
+        }
+        wasOn_ = isOn;
+    }
+
+private:
+    bool wasOn_ = true;
+    std::vector<float> fading_;
+};
+
+}  // namespace engine
