@@ -25,7 +25,7 @@
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
-#include "tools/autoplay/Screen.h"
+#include "tools/players/Screen.h"
 
 using namespace engine;
 namespace fs = std::filesystem;

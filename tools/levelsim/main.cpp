@@ -15,7 +15,6 @@
 #include <thread>
 #include <vector>
 
-#include "Board.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/data/LevelFile.h"
 #include "Classes/level/screen/CVexaGameLayerLv.h"
@@ -30,6 +29,7 @@
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
+#include "tools/players/Board.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/node.h"
@@ -158,7 +158,7 @@ std::vector<std::vector<Vec2>> GameScreen::shapesNow() const {
 }
 
 bool GameScreen::placeBestShape() {
-    const auto best = boardNow().bestPlacement(shapesNow());
+    const auto best = boardNow().choose(shapesNow(), Temper::LooksAhead);
     if (!best) return false;
     drag(best->slot, {static_cast<float>(best->anchor % 8), static_cast<float>(best->anchor / 8)});
     return true;
