@@ -111,7 +111,8 @@ private:
 
     // ---- Level points.
     void refreshHomePage();
-    void showNewJourney();
+    void lookForNewJourney();
+    void showTimeToNextLevels();
     static void fillPlaces(Places& places, const engine::Node* list);
     static void showProgress(const Places& places);
     static void focusAt(int level, const Places& places);
@@ -132,6 +133,7 @@ private:
     bool canPlay() const;
     static int levelToPlay();
     void removeBoard();
+    void showResultButtons();
     void showSoundSwitch(bool on);
     void leaveLevel();
 
@@ -142,6 +144,7 @@ private:
     std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
     Places levelPlaces, homePlaces;  // with a point for each level
     std::string shownJourney;        // whose levels these are
+    std::string playedJourney;       // of the level on the board
 
     // ---- Nodes of the control scene, which names them.
     template <size_t Count>
