@@ -1,11 +1,10 @@
 // levelsim [-g GAMES] JOURNEY [LEVEL...]
 //
-// Plays each level of a journey, such as block3dLevelList1.json, with two players who only look for lines and
-// a smooth board, and never go on after a defeat. One weighs all three shapes before he places the first:
-// prints how often he won, and after how many shapes. The other takes the shapes from left to right, and ends
-// after six: prints how often he lost before he had placed three of them, and six.
-//
-// Fails when a level's start is too hard for him.
+// Plays each level of a journey, such as block3dLevelList1.json, so many times with each of two players who
+// only look for lines and a smooth board, and never go on after a defeat. One weighs all shapes before he
+// places the first: prints how often he won, and after how many shapes. The other takes the shapes from left
+// to right, and ends after six: prints how often he had lost by then, and with the first three. Fails when
+// that is too often.
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -25,22 +24,21 @@
 namespace {
 
 struct Options {
-    int games = 10;
-    int starts = 200;
+    int games = 200;
     std::string journey;
     std::vector<int> levels;
 };
 
 [[noreturn]] void explain() {
-    std::fputs("usage: levelsim [-g GAMES] [-s STARTS] JOURNEY [LEVEL...]\n", stderr);
+    std::fputs("usage: levelsim [-g GAMES] JOURNEY [LEVEL...]\n", stderr);
     std::exit(2);
 }
 
 Options readOptions(int count, char** arguments) {
     Options options;
-    for (int option; (option = getopt(count, arguments, "g:s:")) != -1;) {
-        if (option == '?') explain();
-        (option == 'g' ? options.games : options.starts) = std::max(0, std::atoi(optarg));
+    for (int option; (option = getopt(count, arguments, "g:")) != -1;) {
+        if (option != 'g') explain();
+        options.games = std::max(1, std::atoi(optarg));
     }
     if (optind == count) explain();
     options.journey = arguments[optind];
@@ -57,22 +55,21 @@ bool playLevel(const Options& options, int level) {
     GameScreen* const screen = GameScreen::show();
     constexpr int longGame = 600, start = 6;
     std::vector<int> shapes;  // of each game that was won
+    int lostAtOnce = 0, lostSoon = 0;
     for (int i = 0; i < options.games; ++i) {
-        const auto game = screen->play(options.journey, level, Temper::LooksAhead, longGame);
-        if (game.won) shapes.push_back(game.shapes);
+        const auto whole = screen->play(options.journey, level, Temper::LooksAhead, longGame);
+        if (whole.won) shapes.push_back(whole.shapes);
+        const auto begun = screen->play(options.journey, level, Temper::BestPlace, start);
+        lostAtOnce += !begun.won && begun.shapes < 3;
+        lostSoon += !begun.won && begun.shapes < start;
     }
     std::ranges::sort(shapes);
-    int lostAtOnce = 0, lostSoon = 0;
-    for (int i = 0; i < options.starts; ++i) {
-        const auto game = screen->play(options.journey, level, Temper::BestPlace, start);
-        lostAtOnce += !game.won && game.shapes < 3;
-        lostSoon += !game.won && game.shapes < start;
-    }
     const size_t won = shapes.size();
-    const bool isHard = 100 * lostAtOnce > options.starts || 10 * lostSoon > options.starts;
-    std::printf("%3d  won %3zu%%  %2d shapes  starts lost: %3d with three shapes, %3d with six%s\n", level,
-                100 * won / std::max(1, options.games), won ? shapes[won / 2] : 0, lostAtOnce, lostSoon,
-                isHard ? "  TOO HARD" : "");
+    const bool isHard = 100 * lostAtOnce > options.games || 10 * lostSoon > options.games;
+    std::printf(
+        "%3d  won %3zu%%, after %2d shapes; from left to right lost %2d with three shapes, %2d with six%s\n",
+        level, 100 * won / options.games, won ? shapes[won / 2] : 0, lostAtOnce, lostSoon,
+        isHard ? ": TOO HARD" : "");
     return !isHard;
 }
 
@@ -119,8 +116,13 @@ bool finish(const Process& process) {
 int main(int count, char** arguments) {
     const Options options = readOptions(count, arguments);
     std::vector<Process> processes;
-    for (const int level : options.levels) processes.push_back(start(options, level));
     bool isFair = true;
+    try {
+        for (const int level : options.levels) processes.push_back(start(options, level));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "levelsim: %s\n", error.what());
+        isFair = false;
+    }
     for (const Process& process : processes) isFair &= finish(process);
     return isFair ? 0 : 1;
 }
