@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cassert>
 #include <tuple>
 
 #include "Classes/analysis/Board64.h"
@@ -40,6 +41,7 @@ Board::Placement Board::placementAt(int slot, int anchor, uint64_t shape) const 
 
 std::optional<Board::Placement> Board::choose(const std::vector<std::vector<engine::Vec2>>& shapes,
                                               Temper temper, const Dice& dice) const {
+    assert(dice || temper != Temper::Careless);
     std::vector<Placement> places;
     for (size_t slot = 0; slot < shapes.size(); ++slot) {
         if (shapes[slot].empty()) continue;

@@ -340,6 +340,12 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     mode->openFailLayer(true);
     wait(4);
     EXPECT_TRUE(reads({"Next level"}));
+
+    _block3dLevelDirector()->mirvane->onEvent_blockStart(12);
+    _block3dLevelDirector()->mirvane->onEvent_blockFinish(12, 0, 0);
+    press("Journey");
+    wait(4);
+    EXPECT_TRUE(reads({"All levels complete!", "You have finished every journey"}));
     Clock::setSource(nullptr);
 }
 
