@@ -7,7 +7,7 @@
 
 namespace engine {
 
-AdJniHelperHandlers& AdJniHelperHandlers::installed() {
+AdJniHelperHandlers& AdJniHelperHandlers::current() {
     static auto& only = *new AdJniHelperHandlers;
     return only;
 }

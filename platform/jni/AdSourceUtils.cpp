@@ -7,7 +7,7 @@
 
 namespace engine {
 
-AdSourceUtilsHandlers& AdSourceUtilsHandlers::installed() {
+AdSourceUtilsHandlers& AdSourceUtilsHandlers::current() {
     static auto& only = *new AdSourceUtilsHandlers;
     return only;
 }

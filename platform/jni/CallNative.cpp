@@ -8,7 +8,7 @@
 
 namespace engine {
 
-CallNativeHandlers& CallNativeHandlers::installed() {
+CallNativeHandlers& CallNativeHandlers::current() {
     static auto& only = *new CallNativeHandlers;
     return only;
 }

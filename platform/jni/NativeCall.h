@@ -63,7 +63,7 @@ template <class Class, class Result, class... Wanted, class... Given>
 std::function<Result()> callOf([[maybe_unused]] JNIEnv* env, std::function<Result(Wanted...)> Class::*member,
                                Given... given) {
     return [member, arguments = std::tuple<std::decay_t<Wanted>...>(owned(env, given)...)]() -> Result {
-        const auto function = Class::installed().*member;
+        const auto function = Class::current().*member;
         if (function) return std::apply(function, arguments);
         return Result();
     };

@@ -47,7 +47,7 @@ struct CallNativeHandlers {
     std::function<void(const LoadSnapshotResult&)> nativeLoadSnapshotResult;
     std::function<void(bool succeeded, const std::string& message)> nativeGameServiceLoginStatus;
 
-    static CallNativeHandlers& installed();
+    static CallNativeHandlers& current();
 };
 
 // Reports of the ad networks. Prices are money for 1000 shows.
@@ -70,7 +70,7 @@ struct AdJniHelperHandlers {
     std::function<void(const std::string& adId)> nativeOnGotQueryInfoFailed;
     std::function<void()> nativeUpdateGDPRConsent;
 
-    static AdJniHelperHandlers& installed();
+    static AdJniHelperHandlers& current();
 };
 
 // Where the installation came from.
@@ -86,7 +86,7 @@ struct AdSourceUtilsHandlers {
     std::function<void()> nativeCallS2S;
     std::function<void()> nativeSendLog;
 
-    static AdSourceUtilsHandlers& installed();
+    static AdSourceUtilsHandlers& current();
 };
 
 }  // namespace engine

@@ -43,10 +43,10 @@ void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     };
     const auto takeAnswer = [this, conversion, takeOwnAnswer](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, false, conversion);
-        askService(HttpRequest::Method::Get, Servers::inUse().adTracking, "/adtrack/www/wwwroot/getip.php",
+        askService(HttpRequest::Method::Get, Servers::current().adTracking, "/adtrack/www/wwwroot/getip.php",
                    takeOwnAnswer);
     };
-    askService(HttpRequest::Method::Get, Servers::inUse().timeAndAddress, "/api/ip", takeAnswer);
+    askService(HttpRequest::Method::Get, Servers::current().timeAndAddress, "/api/ip", takeAnswer);
 }
 
 void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
@@ -80,7 +80,7 @@ std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const 
 }
 
 void AdMobNetWork::SendS2SRequest(const std::string& query, AdMobResponseCallback callback) const {
-    askService(HttpRequest::Method::Post, Servers::inUse().googleConversions,
+    askService(HttpRequest::Method::Post, Servers::current().googleConversions,
                "/pagead/conversion/app/1.0?" + query, [callback](int statusCode, const std::string& body) {
                    deliver(readConversionAnswer(statusCode, body), callback);
                });

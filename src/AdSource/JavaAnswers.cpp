@@ -7,7 +7,7 @@
 using adsource::AdSourceUtils;
 
 void installAdSourceAnswers() {
-    engine::AdSourceUtilsHandlers& answers = engine::AdSourceUtilsHandlers::installed();
+    engine::AdSourceUtilsHandlers& answers = engine::AdSourceUtilsHandlers::current();
     answers.receiveGoogleReferrerApi = toService(&AdSourceUtils::platformCallback_onGoogleReferrerApiGot);
     answers.receiveGoogleReferrerBroadcast =
         toService(&AdSourceUtils::platformCallback_onGoogleReferrerBroadcastGot);

@@ -36,7 +36,7 @@ void removeFirst(std::vector<Value>& values, const Value& value) {
 
 template <class Answered>
 void send(const std::string& url, Answered answered) {
-    askService(engine::HttpRequest::Method::Get, Servers::inUse().unityConversions, url,
+    askService(engine::HttpRequest::Method::Get, Servers::current().unityConversions, url,
                [answered](int statusCode, const std::string&) { answered(statusCode == httpOk); });
 }
 

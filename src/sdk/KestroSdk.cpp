@@ -6,19 +6,19 @@
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/JavaAnswers.h"
 #include "AdSource/UnityEventManager.h"
-#include "Classes_Ad/AdWorthRequestController.h"
-#include "Classes_Ad/shows/AdWorthDataUtils.h"
-#include "Classes_Ad/worth/AdTimeCountUtils.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "jni/Natives.h"
-#include "sdk/ads/AdConfig.h"
-#include "sdk/ads/AdReports.h"
-#include "sdk/ads/AdUtils.h"
-#include "sdk/ads/ZubMusic.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/loading/AdWorthRequestController.h"
+#include "sdk/ads/pages/AdConfig.h"
+#include "sdk/ads/pages/AdReports.h"
+#include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/pages/ZubMusic.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
+#include "sdk/ads/worth/AdTimeCountUtils.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -127,11 +127,11 @@ void connectParts() {
     AdSourceUtils::onCountryGot = [](const std::string&) {
         ad::AdWorthUtils::getInstance()->refreshOnCountryChanged();
     };
-    ReturnTracker::set() = {.setIntSpare = toService(&KestroRetained::setIntSpare),
-                            .setLevelType = toService(&KestroRetained::setLevelType),
-                            .resetSendDay = toService(&KestroRetained::resetSendDay),
-                            .handSendRequest = toService(&KestroRetained::handSendRequest)};
-    AdNotices::set() = {
+    ReturnTracker::current() = {.setIntSpare = toService(&KestroRetained::setIntSpare),
+                                .setLevelType = toService(&KestroRetained::setLevelType),
+                                .resetSendDay = toService(&KestroRetained::resetSendDay),
+                                .handSendRequest = toService(&KestroRetained::handSendRequest)};
+    AdNotices::current() = {
         .levelStarted = onLevelStart,
         .levelWon = [] { ad::AdUtils::shared()->preloadAllAdWithPageCheckFalse(); },
         .levelEnds = ad::AdConfig::autoCheckPrivacyBanner,
@@ -156,7 +156,7 @@ void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
 void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int testValue) {
     KestroGame::getInstance()->init(game, userGroup, testValue);
     backgrounded = false;
-    engine::CallNativeHandlers::installed().nativeKestroInterstitialAdCallback =
+    engine::CallNativeHandlers::current().nativeKestroInterstitialAdCallback =
         [game](const std::string& position) {
             if (game) game->kestroInterstitialAdCallback(position);
         };

@@ -93,7 +93,7 @@ TEST_F(AdSourceUtilsTest, LeavesPlayersOfOldVersionsAlone) {
 }
 
 TEST_F(AdSourceUtilsTest, AsksTheCompanysServer) {
-    Servers::inUse().adTracking = host();
+    Servers::current().adTracking = host();
     hub.callS2SApi();
     EXPECT_TRUE(states.isNetNeedSend(NET_S2S));
 
@@ -126,7 +126,7 @@ TEST_F(AdSourceUtilsTest, AsksTheCompanysServer) {
 }
 
 TEST_F(AdSourceUtilsTest, TellsTheServerOnceThatAnotherSourceWasBetter) {
-    Servers::inUse().adTracking = host();
+    Servers::current().adTracking = host();
     store.setText("adsource_idfa", "id");
     hub.receiveAdSource("s2s", {FROM_S2S, "unityads", "", "", "", 0, "", ""});
     EXPECT_TRUE(states.isNetNeedSend(NET_IGNORE_S2S));
@@ -148,7 +148,7 @@ TEST_F(AdSourceUtilsTest, UploadsAllThatWasFound) {
     data.saveAdSource({FROM_REFERRER_BROADCAST, "x", "10", "11", "12", 13, "", ""});
     hub.debugSetAdSource({FROM_ADJUST, "a", "b", "c", "d", 0.1f, "", ""});
     data.setLogSynched(false);
-    Servers::inUse().retention = host();
+    Servers::current().retention = host();
     hub.sendLogs();
     frame(1);
     EXPECT_EQ(sentValue("act=307"),
@@ -158,11 +158,11 @@ TEST_F(AdSourceUtilsTest, UploadsAllThatWasFound) {
 
     // What was found meanwhile is not in it.
     EXPECT_FALSE(states.isNetNeedSend(NET_SEND_LOG));
-    Servers::inUse().retention = "";
+    Servers::current().retention = "";
     hub.platformCallback_adJustCallBack("a", "", "", 0);
     EXPECT_TRUE(runFramesUntil([&] { return states.isNetNeedSend(NET_SEND_LOG); }));
     EXPECT_FALSE(data.isLogSynched());
-    Servers::inUse().retention = host();
+    Servers::current().retention = host();
     hub.sendLogs();
     EXPECT_TRUE(runFramesUntil([&] { return data.isLogSynched(); }));
     hub.sendLogs();

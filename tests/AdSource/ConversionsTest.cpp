@@ -10,8 +10,8 @@ protected:
         engine::Director::getInstance()->getScheduler()->unscheduleAll(IDFATool::getInstance());
         *IDFATool::getInstance() = {};
         answer("platform.getAndroidAPIVersion", "30");
-        Servers::inUse().timeAndAddress = server.address("");
-        Servers::inUse().googleConversions = server.address("");
+        Servers::current().timeAndAddress = server.address("");
+        Servers::current().googleConversions = server.address("");
         server.answerWith([](const std::string& request) {
             if (request.find("/api/ip") != request.npos) {
                 return answerOf(R"({"client_ip": "1.2.3.4", "unixtime": 1000})");
@@ -59,12 +59,12 @@ TEST_F(ConversionsTest, AreSentOnceTheAdvertisingIdIsKnown) {
 
 TEST_F(ConversionsTest, AskTheCompanyForTheTimeWhenNobodyElseAnswers) {
     store.setText("adsource_idfa_real", "id");
-    Servers::inUse().timeAndAddress = "";
+    Servers::current().timeAndAddress = "";
     SendGoogleEvent("t", "l", take, VIEW_ITEM);
     ASSERT_TRUE(waitForAnswers(1));
     EXPECT_EQ(answers[0].errorMsg, "[err 5]: ip time");
 
-    Servers::inUse().adTracking = host();
+    Servers::current().adTracking = host();
     server.answerWith([](const std::string&) { return answerOf(R"({"ip": "5.6.7.8", "time": 7})"); });
     SendGoogleEvent("t", "l", take, VIEW_ITEM);
     ASSERT_TRUE(waitForAnswers(2));

@@ -12,7 +12,7 @@ protected:
         setChannel("unityads");
         store.setText("adsource_idfa_real", "id");
         store.setInt("UnityEventsSaveKey_InstallTime", 77);
-        Servers::inUse().unityConversions = server.address("");
+        Servers::current().unityConversions = server.address("");
     }
     ~UnityEventManagerTest() override {
         engine::Director::getInstance()->getScheduler()->unscheduleAll(&manager);
@@ -55,7 +55,7 @@ TEST_F(UnityEventManagerTest, ReportsWhatAdsEarnEveryFiveMinutes) {
     frame(3);
     EXPECT_TRUE(manager.getAdRevenueRecords().empty());
 
-    Servers::inUse().unityConversions = "";
+    Servers::current().unityConversions = "";
     const auto earn = [&](int seconds) {
         clock.now += seconds;
         manager.UnityPurchaseEventCountEcpm(1.2f);
@@ -69,7 +69,7 @@ TEST_F(UnityEventManagerTest, ReportsWhatAdsEarnEveryFiveMinutes) {
     EXPECT_EQ(UnityEventManager().getAdRevenueRecords(), manager.getAdRevenueRecords());
     EXPECT_EQ(store.getFloat("UnityEventsSaveKey_AdRevenueEcmpCount"), 0);
 
-    Servers::inUse().unityConversions = server.address("");
+    Servers::current().unityConversions = server.address("");
     for (const size_t left : {1, 0}) {
         frame(3);
         frame(3);

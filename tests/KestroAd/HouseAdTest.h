@@ -23,7 +23,7 @@ protected:
         files.setSearchPaths({"res"});
         files.removeFolder(folder);
         files.createFolder(folder);
-        Servers::inUse().houseAd = Servers::inUse().adTracking = server.address("");
+        Servers::current().houseAd = Servers::current().adTracking = server.address("");
         server.answerWith([this](const std::string& request) {
             if (request.find("act=106") != request.npos) return answerOf(adList);
             if (request.find(".zip") == request.npos) return answerOf(R"({"status": 1})");
@@ -33,7 +33,7 @@ protected:
         KestroFile::getInstance()->setDeviceId("");
         calls();
     }
-    ~HouseAdTest() override { Servers::inUse() = {}; }
+    ~HouseAdTest() override { Servers::current() = {}; }
 
     // What the server tells of ads from now on.
     void offer(const Texts& names) {

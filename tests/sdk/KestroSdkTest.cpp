@@ -27,10 +27,10 @@ protected:
     KestroSdkTest() {
         kept = {};  // a new player
         engine::FileUtils::getInstance()->addSearchPath("res");
-        Servers::inUse().time = "";
-        Servers::inUse().adAccount = server.address("");
+        Servers::current().time = "";
+        Servers::current().adAccount = server.address("");
     }
-    ~KestroSdkTest() override { Servers::inUse() = {}; }
+    ~KestroSdkTest() override { Servers::current() = {}; }
 
     void kestroInterstitialAdCallback(const std::string& position) override { opened = position; }
     void kestroInterstitialAdOpen() override {}

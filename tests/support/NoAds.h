@@ -4,7 +4,7 @@
 #include "sdk/game/GameAds.h"
 
 inline void removeAds() {
-    PageAds& ads = PageAds::inUse();
+    PageAds& ads = PageAds::current();
     ads.showInterstitial = [](const std::string&, const auto& ended) { ended(false); };
     ads.hasVideo = nullptr;
     ads.showVideo = nullptr;

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "Classes/classic/base/TrayBoard.h"
+#include "Classes/board/TrayBoard.h"
 #include "Session.h"
 #include "tools/players/Board.h"
 

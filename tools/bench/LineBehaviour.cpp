@@ -3,8 +3,8 @@
 #include <cstdlib>
 #include <random>
 
-#include "Classes/classic/base/CBoard.h"
-#include "Classes/classic/base/EraseLines.h"
+#include "Classes/board/CBoard.h"
+#include "Classes/board/EraseLines.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"

@@ -11,9 +11,9 @@
 #include <random>
 #include <stdexcept>
 
-#include "Classes_Ad/floors/FloorSearch.h"
 #include "engine/services/WholeFile.h"
 #include "json11/json11.hpp"
+#include "sdk/ads/floors/FloorSearch.h"
 
 using ad::FloorFeatures;
 using json11::Json;

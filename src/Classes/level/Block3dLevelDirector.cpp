@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
-#include "Classes/classic/settings/CGConst.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/block3dGemDropEffect.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/screen/CVexaGameLayerLvLoader.h"
 #include "Classes/shapes/blockShapeslv.h"
+#include "_Lib/CGConst.h"
 #include "_Lib/pictures/LibTexture.h"
 #include "engine/files/UserStore.h"
 #include "ui/core/QCoreLayerLoader.h"

@@ -1,10 +1,10 @@
 #include "Classes/start/GameApplication.h"
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/player/GameAppController.h"
-#include "Classes/classic/settings/CGConst.h"
 #include "Classes/classic/settings/GameCfg.h"
 #include "Classes/start/startGame.h"
+#include "_Lib/BuildSettings.h"
+#include "_Lib/CGConst.h"
 #include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/TextureCache.h"

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/CEffectPool.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/player/CPlayerStat.h"
@@ -11,6 +10,7 @@
 #include "Classes/classic/solver/PatternSearch.h"
 #include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/GuideLevels.h"
+#include "_Lib/BuildSettings.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 

@@ -7,7 +7,7 @@
 #include "KestroAd/layer/connectHouseAds.h"
 #include "engine_ext/ZubAd.h"
 #include "sdk/KestroSdk.h"
-#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"

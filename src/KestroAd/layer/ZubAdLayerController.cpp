@@ -11,7 +11,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/scene/scheduler.h"
 #include "engine/sound/AudioEngine.h"
-#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/AdConditionGameResume.h"

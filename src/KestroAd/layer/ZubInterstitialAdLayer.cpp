@@ -11,7 +11,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
-#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 

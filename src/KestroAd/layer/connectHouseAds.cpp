@@ -9,7 +9,7 @@
 using Text = const std::string&;
 
 void connectHouseAds() {
-    ad::HouseAds& house = ad::HouseAds::connected();
+    ad::HouseAds& house = ad::HouseAds::current();
     house.addAdInit = [](Text position, Text placementId) {
         KestroAdController::getInstance()->addAdInit(position, placementId);
     };
@@ -25,7 +25,7 @@ void connectHouseAds() {
         return true;
     };
 
-    engine::CallNativeHandlers& java = engine::CallNativeHandlers::installed();
+    engine::CallNativeHandlers& java = engine::CallNativeHandlers::current();
     java.nativeKestroRequestInterstitialAdMapCallback = [](Text deviceId) {
         KestroAdController::getInstance()->firstRequestAdMap(deviceId);
         KestroIconAdController::getInstance()->firstRequestAd(deviceId);

@@ -1,6 +1,6 @@
 // The builder's events about ads and what they have earned.
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/Thousandths.h"

@@ -3,8 +3,8 @@
 #include <sstream>
 #include <utility>
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 
 namespace ad {
 

@@ -38,7 +38,7 @@ KestroPlatform* KestroPlatform::getInstance() {
 }
 
 KestroPlatform::KestroPlatform() {
-    engine::CallNativeHandlers& java = engine::CallNativeHandlers::installed();
+    engine::CallNativeHandlers& java = engine::CallNativeHandlers::current();
     java.nativeDialogCallBack = [this](int32_t button) { answer(dialogCallback, button); };
     java.nativeSaveSnapshotResult = [this](const auto& result) { answer(saveSnapshotCallback, result); };
     java.nativeLoadSnapshotResult = [this](const auto& result) { answer(loadSnapshotCallback, result); };
@@ -430,18 +430,18 @@ void KestroPlatform::logIAPEventFirebase(double value) const {
 }
 
 void KestroPlatform::setReturnIntSpareListForIndex(int index, int value) const {
-    ReturnTracker::set().setIntSpare(index, value);
+    ReturnTracker::current().setIntSpare(index, value);
 }
 
 void KestroPlatform::handSendReturnRequest() const {
-    ReturnTracker::set().resetSendDay();
-    ReturnTracker::set().handSendRequest();
+    ReturnTracker::current().resetSendDay();
+    ReturnTracker::current().handSendRequest();
 }
 
 void KestroPlatform::setReturnLevelType(int levelType) const {
-    ReturnTracker::set().setLevelType(levelType);
+    ReturnTracker::current().setLevelType(levelType);
 }
 
 void KestroPlatform::resetReturnSendDay() const {
-    ReturnTracker::set().resetSendDay();
+    ReturnTracker::current().resetSendDay();
 }

@@ -10,7 +10,7 @@ struct ReturnTracker {
     engine::Handler<void()> resetSendDay;
     engine::Handler<void()> handSendRequest;
 
-    static ReturnTracker& set() {
+    static ReturnTracker& current() {
         static auto& only = *new ReturnTracker;
         return only;
     }

@@ -12,7 +12,7 @@ ZubGoogleRemoteConfig* ZubGoogleRemoteConfig::getInstance() {
 }
 
 ZubGoogleRemoteConfig::ZubGoogleRemoteConfig() {
-    engine::CallNativeHandlers::installed().nativeRemoteConfigFetchComplete = [this] {
+    engine::CallNativeHandlers::current().nativeRemoteConfigFetchComplete = [this] {
         callbackWithFetchActiveFinished();
     };
     _init();

@@ -54,7 +54,7 @@ void KestroFile::Number::add(int amount) {
 
 KestroFile* KestroFile::getInstance() {
     static auto* const only = [] {
-        engine::CallNativeHandlers::installed().nativeIsKestroHasDeviceId = [] {
+        engine::CallNativeHandlers::current().nativeIsKestroHasDeviceId = [] {
             return !getInstance()->getDeviceId().empty();
         };
         return new KestroFile;

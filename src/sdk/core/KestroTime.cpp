@@ -81,7 +81,7 @@ void KestroTime::work() {
         busy = true;
         calibrationRequested = false;
         guard.unlock();
-        const std::optional<int64_t> answer = askTimeServer(Servers::inUse().time);
+        const std::optional<int64_t> answer = askTimeServer(Servers::current().time);
         guard.lock();
         if (answer) {
             baseMoment = steady_clock::now();

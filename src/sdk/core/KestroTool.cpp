@@ -193,7 +193,7 @@ void KestroTool::smartScaleHeightNoContentSize(engine::Node* node) const {
 }
 
 void KestroTool::openKestroCpiUrl() const {
-    engine::Application::getInstance()->openURL(Servers::inUse().companyPage);
+    engine::Application::getInstance()->openURL(Servers::current().companyPage);
 }
 
 int KestroTool::getClientTimestamp() const {

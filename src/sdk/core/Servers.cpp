@@ -1,6 +1,6 @@
 #include "sdk/core/Servers.h"
 
-Servers& Servers::inUse() {
+Servers& Servers::current() {
     static auto& only = *new Servers;
     return only;
 }

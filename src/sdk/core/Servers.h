@@ -26,7 +26,7 @@ struct Servers {
 
     std::string companyPage;  // a whole address, opened in the browser
 
-    static Servers& inUse();
+    static Servers& current();
 };
 
 // As in "https://example.com/page". A host may name another protocol, as in "http://example.com". Empty for

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/scene/scheduler.h"
-#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "ui/core/QjLog.h"
 
 namespace {
@@ -52,7 +52,7 @@ PageAds::PageAds()
           [](const std::string& page) { return ad::AdUtils::shared()->getVideoUtils()->hasVideo(page); }),
       showVideo(showSdkVideo) {}
 
-PageAds& PageAds::inUse() {
+PageAds& PageAds::current() {
     static auto& only = *new PageAds;
     return only;
 }
@@ -67,7 +67,7 @@ bool enableVideoAd(int value) {
 
 void showInterstitialAd(const std::string& page, const AdCallback& onDone, const AdCallback& onFail) {
     if (!interstitialsOn) return onDone();
-    PageAds::inUse().showInterstitial(page, [page, onDone, onFail](bool isShown) {
+    PageAds::current().showInterstitial(page, [page, onDone, onFail](bool isShown) {
         if (!isShown) return onFail();
         g_log.visualLog("插页广告:", "展示成功", page);
         onDone();
@@ -75,7 +75,7 @@ void showInterstitialAd(const std::string& page, const AdCallback& onDone, const
 }
 
 bool hasVideoAd(const std::string& page) {
-    return PageAds::inUse().hasVideo(page);
+    return PageAds::current().hasVideo(page);
 }
 
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
@@ -91,7 +91,7 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
             callback();
         };
     };
-    PageAds::inUse().showVideo(page, logged("展示成功", onRewarded), logged("展示被跳过", onSkipped));
+    PageAds::current().showVideo(page, logged("展示成功", onRewarded), logged("展示被跳过", onSkipped));
 }
 
 void checkGameLaunchAd(bool isLaunch, const std::string& page) {

@@ -16,7 +16,7 @@ struct PageAds {
     engine::Handler<void(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped)>
         showVideo;
 
-    static PageAds& inUse();
+    static PageAds& current();
     PageAds();
 };
 

@@ -1,6 +1,6 @@
 #include "sdk/game/GameEvents.h"
 
-#include "Classes/classic/settings/CGConst.h"
+#include "_Lib/CGConst.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/tracking/GTUser.h"

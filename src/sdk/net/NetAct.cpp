@@ -57,7 +57,7 @@ const struct {
 NetEndpoint netEndpoint(NetClient client, NET_ACT act) {
     for (const auto& report : reports) {
         if (report.act != act || report.client != client) continue;
-        return {addressOn(Servers::inUse().*report.server, report.path), report.checksStatus,
+        return {addressOn(Servers::current().*report.server, report.path), report.checksStatus,
                 report.isPacked};
     }
     return {};

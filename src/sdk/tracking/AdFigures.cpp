@@ -1,6 +1,6 @@
 #include "sdk/tracking/AdFigures.h"
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/core/Thousandths.h"
 
 using ad::AdShowType;

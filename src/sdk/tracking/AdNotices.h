@@ -12,7 +12,7 @@ struct AdNotices {
     engine::Handler<void(float price)> purchased;
     engine::Handler<float()> getSumOfTheDailyValue;  // what ads have earned in the first days
 
-    static AdNotices& set() {
+    static AdNotices& current() {
         static auto& only = *new AdNotices;
         return only;
     }

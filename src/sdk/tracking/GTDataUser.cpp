@@ -1,8 +1,8 @@
 #include "sdk/tracking/GTDataUser.h"
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"

@@ -99,7 +99,7 @@ Record GTUser::makeRecord(int value1, int value4, int value6, int value7) const 
 void GTUser::purchase(int value1, int purchaseId, float price, int value4, const Numbers& props, int value6,
                       int value7) {
     if (!useToday()) return;
-    AdNotices::set().purchased(price);
+    AdNotices::current().purchased(price);
     Json::array propList;
     const std::vector<int> numbers =
         addProps(propList, makeRecord<GTDataProp>(value1, value4, value6, value7), props);

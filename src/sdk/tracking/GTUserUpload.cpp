@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/UserStore.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/ServerSendController.h"
@@ -146,7 +146,7 @@ std::string GTUser::makeUpload(const std::vector<int>& days) {
     for (int number = 3; number <= customIntCount; ++number) {
         upload["ci" + std::to_string(number)] = getCustomInt(number);
     }
-    upload["ci1"] = thousandths(AdNotices::set().getSumOfTheDailyValue());
+    upload["ci1"] = thousandths(AdNotices::current().getSumOfTheDailyValue());
     upload["ci2"] = thousandths(ad::AdWorthStatistic::getInstance()->adWorth_All());
     return Json(upload).dump();
 }

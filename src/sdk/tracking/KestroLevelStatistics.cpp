@@ -4,7 +4,7 @@
 #include <ctime>
 
 #include "AdSource/UnityEventManager.h"
-#include "Classes_Ad/worth/AdTimeCountUtils.h"
+#include "sdk/ads/worth/AdTimeCountUtils.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/Parts.h"
 #include "sdk/net/KestroNet.h"
@@ -128,13 +128,13 @@ void KestroLevelStatistics::countLevel(const Event& event) {
         case LEVEL_STATE_START:
             kept().aLSN();
             user.addStartLevel(level);
-            AdNotices::set().levelStarted(level);
+            AdNotices::current().levelStarted(level);
             break;
         case LEVEL_STATE_FINISH:
             kept().aLFN();
             user.addWinLevel(level, event.values[0], event.properties);
             raiseMaxLevel(level + 1);
-            AdNotices::set().levelWon();
+            AdNotices::current().levelWon();
             return;
         case LEVEL_STATE_FAIL:
             user.addFailLevel(level, event.properties);
@@ -166,7 +166,7 @@ int KestroLevelStatistics::tellTime(const Event& event) {
     if (event.state == LEVEL_STATE_FAIL) levelEnd(event.level, 2);
     if (event.state == LEVEL_STATE_QUIT) levelEnd(event.level, 3);
     setCurEnterLevelTimeSec(-1);
-    AdNotices::set().levelEnded();
+    AdNotices::current().levelEnded();
     if (event.state == LEVEL_STATE_FAIL) kept().addLevelFailNum(event.level);
     if (event.state == LEVEL_STATE_QUIT) kept().addLevelQuitNum(event.level);
     return playTime;

@@ -46,7 +46,7 @@ void KestroLevelStatistics::levelStart(int level) {
 }
 
 void KestroLevelStatistics::levelEnd(int level, int gameState) {
-    AdNotices::set().levelEnds(level);
+    AdNotices::current().levelEnds(level);
     const int seconds = tool().getIntervalTimeForStart(levelTime);
     kept().addLevelTotalTimeSec(seconds);
     behavior().setCurPlayLevelTimeSec(seconds);

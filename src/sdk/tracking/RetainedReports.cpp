@@ -1,9 +1,9 @@
 // The reports on returning players.
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "json11/parseOrNull.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"

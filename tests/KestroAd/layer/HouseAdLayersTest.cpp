@@ -54,7 +54,7 @@ protected:
     }
     ~HouseAdLayersTest() override {
         if (auto* const layer = ZubInterstitialAdLayer::getInstance()) layer->removeSelf();
-        ad::HouseAds::connected() = {};
+        ad::HouseAds::current() = {};
     }
 
     // A place that nobody has used.
@@ -65,8 +65,8 @@ protected:
 
     // Asked by the mediation.
     bool open(const std::string& place) {
-        ad::HouseAds::connected().addAdInit(place, place);
-        return ad::HouseAds::connected().openInterstitial(place, &unit);
+        ad::HouseAds::current().addAdInit(place, place);
+        return ad::HouseAds::current().openInterstitial(place, &unit);
     }
 
     void pass(float seconds) {

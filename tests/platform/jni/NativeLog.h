@@ -11,7 +11,7 @@
 class NativeLog {
 public:
     NativeLog() {
-        auto& sdk = engine::CallNativeHandlers::installed();
+        auto& sdk = engine::CallNativeHandlers::current();
         record("nativeIsKestroHasDeviceId", sdk.nativeIsKestroHasDeviceId);
         record("nativeKestroRequestInterstitialAdMapCallback",
                sdk.nativeKestroRequestInterstitialAdMapCallback);
@@ -29,7 +29,7 @@ public:
                   r.data);
         };
 
-        auto& ads = engine::AdJniHelperHandlers::installed();
+        auto& ads = engine::AdJniHelperHandlers::current();
         record("nativeOnAdStartLoading", ads.nativeOnAdStartLoading);
         record("nativeOnAdLoaded", ads.nativeOnAdLoaded);
         record("nativeOnAdLoadError", ads.nativeOnAdLoadError);
@@ -48,7 +48,7 @@ public:
         record("nativeOnGotQueryInfoFailed", ads.nativeOnGotQueryInfoFailed);
         record("nativeUpdateGDPRConsent", ads.nativeUpdateGDPRConsent);
 
-        auto& sources = engine::AdSourceUtilsHandlers::installed();
+        auto& sources = engine::AdSourceUtilsHandlers::current();
         record("receiveGoogleReferrerApi", sources.receiveGoogleReferrerApi);
         record("receiveGoogleReferrerBroadcast", sources.receiveGoogleReferrerBroadcast);
         record("receiveFacebookApi", sources.receiveFacebookApi);
@@ -58,9 +58,9 @@ public:
         record("nativeSendLog", sources.nativeSendLog);
     }
     ~NativeLog() {
-        engine::CallNativeHandlers::installed() = {};
-        engine::AdJniHelperHandlers::installed() = {};
-        engine::AdSourceUtilsHandlers::installed() = {};
+        engine::CallNativeHandlers::current() = {};
+        engine::AdJniHelperHandlers::current() = {};
+        engine::AdSourceUtilsHandlers::current() = {};
     }
     NativeLog(const NativeLog&) = delete;
 

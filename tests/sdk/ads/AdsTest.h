@@ -4,15 +4,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/worth/WorthTables.h"
 #include "engine/files/FileUtils.h"
-#include "sdk/ads/AdReports.h"
+#include "sdk/ads/pages/AdReports.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdBidderFactory.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/ads/units/HouseAds.h"
+#include "sdk/ads/worth/WorthTables.h"
 #include "sdk/analytics/SentEvents.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/KestroAppConfig.h"
@@ -39,7 +39,7 @@ protected:
         pass(10);  // whatever still waits its turn
         lastTime = std::floor(clock.now) + 10000;
         if (hasRules) setRules("");
-        ad::HouseAds::connected() = {};
+        ad::HouseAds::current() = {};
     }
 
     static void configure(const std::string& settings) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 
 using namespace ad;
 using Texts = AdFlowLogHandle::Texts;

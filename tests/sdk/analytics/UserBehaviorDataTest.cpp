@@ -19,13 +19,13 @@ protected:
     UserBehaviorDataTest() {
         *KestroFile::getInstance() = {};  // a new player
         answer("platform.getPackageName", "a.b");
-        Servers::inUse().report = server.address("");
+        Servers::current().report = server.address("");
         KestroGame::getInstance()->setIsUserBehaviorData(true);
         KestroUserData::getInstance()->setCurEnterLevelTimeSec(1700000100);
     }
     ~UserBehaviorDataTest() override {
         KestroGame::getInstance()->setIsUserBehaviorData(false);
-        Servers::inUse() = {};
+        Servers::current() = {};
     }
 
     // Of the next report with this number. Reports may overtake each other.

@@ -12,7 +12,7 @@ using Texts = std::vector<std::string>;
 
 class KestroPlatformTest : public JavaTest {
 protected:
-    ~KestroPlatformTest() override { ReturnTracker::set() = {}; }
+    ~KestroPlatformTest() override { ReturnTracker::current() = {}; }
 
     KestroPlatform& bridge = *KestroPlatform::getInstance();
 };
@@ -158,7 +158,7 @@ TEST_F(KestroPlatformTest, LeavesOutTheReturnAdAfterAStorePage) {
 
 TEST_F(KestroPlatformTest, HandsOnToTheTrackerOfReturningPlayers) {
     Texts told;
-    ReturnTracker& tracker = ReturnTracker::set();
+    ReturnTracker& tracker = ReturnTracker::current();
     tracker.setIntSpare = [&](int i, int value) { told.push_back(engine::format("spare %d %d", i, value)); };
     tracker.setLevelType = [&](int type) { told.push_back(engine::format("type %d", type)); };
     tracker.resetSendDay = [&] { told.push_back("reset"); };

@@ -89,7 +89,7 @@ TEST(TimeServer, IsAskedOnce) {
 
 TEST(KestroTime, IsSetRightByTheServer) {
     TimeServer server;
-    Servers::inUse().time = server.host;
+    Servers::current().time = server.host;
     SetClock clock(1700000000);
     KestroTime* const time = KestroTime::getInstance();
     EXPECT_EQ(time->getTimeInfo().timestamp, 1700000000);
@@ -130,5 +130,5 @@ TEST(KestroTime, IsSetRightByTheServer) {
     info = time->getTimeInfo();
     EXPECT_TRUE(info.isCorrected);
     EXPECT_NEAR(static_cast<double>(info.timestamp), 1700000000, 2);
-    Servers::inUse().time.clear();
+    Servers::current().time.clear();
 }

@@ -14,7 +14,7 @@ using Texts = std::vector<std::string>;
 class GameAdsTest : public testing::Test {
 protected:
     GameAdsTest() {
-        PageAds& services = PageAds::inUse();
+        PageAds& services = PageAds::current();
         services.showInterstitial = [this](const std::string& page, const auto& ended) {
             events.push_back("interstitial " + page);
             ended(page != "none");
@@ -29,7 +29,7 @@ protected:
         };
     }
     ~GameAdsTest() override {
-        PageAds::inUse() = {};
+        PageAds::current() = {};
         g_log = {};
         enableInterstitialAd(1);
         enableVideoAd(1);

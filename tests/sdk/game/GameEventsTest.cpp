@@ -1,6 +1,6 @@
 #include "sdk/game/GameEvents.h"
 
-#include "Classes/classic/settings/CGConst.h"
+#include "_Lib/CGConst.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"

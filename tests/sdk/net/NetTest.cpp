@@ -19,11 +19,11 @@ class NetTest : public JavaTest {
 protected:
     NetTest() {
         const std::string host = server.address("");
-        Servers& servers = Servers::inUse();
+        Servers& servers = Servers::current();
         servers.houseAd = servers.report = servers.levelStatistics = servers.statistics = host;
         server.answerWith([this](const std::string&) { return answer; });
     }
-    ~NetTest() override { Servers::inUse() = {}; }
+    ~NetTest() override { Servers::current() = {}; }
 
     auto note() {
         return [this](const std::string& text) { results.push_back(text); };
@@ -59,10 +59,10 @@ TEST_F(NetTest, SendsEachReportToItsAddress) {
 }
 
 TEST_F(NetTest, ReportsTravelSealedUnlessTheHostSaysOtherwise) {
-    Servers::inUse().report = "example.com:8080";
+    Servers::current().report = "example.com:8080";
     EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION),
               "https://example.com:8080/other/www/wwwroot/testAdPos.php?");
-    Servers::inUse().report = "http://example.com";
+    Servers::current().report = "http://example.com";
     EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION), "http://example.com/other/www/wwwroot/testAdPos.php?");
 }
 
@@ -97,7 +97,7 @@ TEST_F(NetTest, GivesUpAfterTheLastRetry) {
 }
 
 TEST_F(NetTest, SendsNothingWithoutAServer) {
-    Servers::inUse() = {};
+    Servers::current() = {};
     reports.sendHttp(REPORT_USER, "localhost/secret", note(), 0, 0);
     reports.sendHttp(NET_ACT(25), "localhost/secret", note(), 0, 0);
     EXPECT_TRUE(results.empty());

@@ -1,7 +1,7 @@
 // What the tracker keeps, and how it is written.
 
-#include "Classes_Ad/shows/AdWorthDataUtils.h"
-#include "Classes_Ad/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/tracking/GTDataUser.h"
 #include "sdk/tracking/GTRecords.h"
 #include "sdk/tracking/TrackingTest.h"

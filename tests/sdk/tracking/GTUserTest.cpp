@@ -27,7 +27,7 @@ protected:
     }
 
     void startUploads() {
-        Servers::inUse().statistics = host();
+        Servers::current().statistics = host();
         file.setGTStatisticsUser(true);
     }
 
@@ -151,7 +151,7 @@ TEST_F(GTUserTest, TracksTwoYears) {
 TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     startUploads();
     adsource::AdSourceUtils::getInstance()->debugSetAdSource({.channel = "channel"});
-    AdNotices::set().getSumOfTheDailyValue = [] { return 0.5f; };
+    AdNotices::current().getSumOfTheDailyValue = [] { return 0.5f; };
     user.customInt(1, 99);
     Json first = upload(1);
     EXPECT_EQ(first["days"], Json(Json::object{{"0", "1,0,1,0,0,0,0,0,0.000,0,0,N,N,-1*0"}}));

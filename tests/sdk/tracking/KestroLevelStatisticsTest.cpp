@@ -11,7 +11,7 @@ using json11::Json;
 class KestroLevelStatisticsTest : public TrackingTest {
 protected:
     KestroLevelStatisticsTest() {
-        Servers::inUse().levelStatistics = host();
+        Servers::current().levelStatistics = host();
         gtuser2::GTUser::getInstance()->setup(1);
         file.setLevelStatisticsUser(true);
     }

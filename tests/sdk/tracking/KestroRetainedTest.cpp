@@ -10,7 +10,7 @@ using json11::Json;
 class KestroRetainedTest : public TrackingTest {
 protected:
     KestroRetainedTest() {
-        Servers::inUse().retention = host();
+        Servers::current().retention = host();
         java.setLongForKey("ReturnServerLoginDate2", 1000);
         retained.init();
         retained.setGroup1_10(1);
@@ -47,7 +47,7 @@ protected:
 };
 
 TEST_F(KestroRetainedTest, CountsLoginsAndUseByDay) {
-    Servers::inUse().retention = "";
+    Servers::current().retention = "";
     EXPECT_EQ(retained.getClientLoginDay(), firstDay);
     retained.applicationOnResume();
     clock.now += 100;

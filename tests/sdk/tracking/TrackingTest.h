@@ -32,7 +32,7 @@ protected:
               "user_data_gt_autIndex_prop_202", "user_data_gt_autIndex_purchase_202"}) {
             store.remove(key);
         }
-        Servers::inUse() = {};
+        Servers::current() = {};
         file = {};
         answer("platform.getPackageName", "a.b");
         answer("platform.getAppVersion", "129");
@@ -42,8 +42,8 @@ protected:
         ServerSendController::getInstance()->resetAllOnPause();
     }
     ~TrackingTest() override {
-        AdNotices::set() = {};
-        Servers::inUse() = {};
+        AdNotices::current() = {};
+        Servers::current() = {};
         endReports();
     }
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"

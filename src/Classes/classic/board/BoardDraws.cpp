@@ -6,11 +6,11 @@
 #include <span>
 #include <string_view>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/DealerBoard.h"
-#include "Classes/classic/map/VecSample.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "Classes/dealing/BlockShapeSystem.h"
+#include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
 #include "engine/labels/Label.h"
 #include "engine/services/Log.h"

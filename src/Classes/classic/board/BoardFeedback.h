@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "Classes/classic/base/EraseLines.h"
+#include "Classes/board/EraseLines.h"
 
 struct LibEffectRunParams;
 class BoardScreen;

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "Classes/classic/base/EraseLines.h"
+#include "Classes/board/EraseLines.h"
 #include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/GuideLevels.h"
 

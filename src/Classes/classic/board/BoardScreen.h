@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/classic/base/TrayScreen.h"
+#include "Classes/board/TrayScreen.h"
 #include "engine/base/Handler.h"
 
 namespace engine {

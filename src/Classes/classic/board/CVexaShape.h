@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
-#include "Classes/classic/base/EraseLines.h"
-#include "Classes/classic/base/TrayShape.h"
+#include "Classes/board/EraseLines.h"
+#include "Classes/board/TrayShape.h"
 #include "engine/base/WeakPtr.h"
 #include "engine/drawing/Sprite.h"
 #include "ui/core/QCoreLayer.h"

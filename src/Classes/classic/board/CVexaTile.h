@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "Classes/classic/base/CEntity.h"
+#include "Classes/board/CEntity.h"
 #include "engine/actions/Action.h"
 
 class CVexaBoard;

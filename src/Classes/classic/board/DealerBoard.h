@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/base/TrayBoard.h"
+#include "Classes/board/TrayBoard.h"
 #include "Classes/classic/board/BoardGame.h"
 #include "Classes/classic/board/BoardScreen.h"
 #include "Classes/classic/board/CVexaShape.h"

@@ -2,7 +2,6 @@
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/effects/HalvoEffects.h"
 #include "Classes/classic/game/RewardOffers.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -10,7 +9,9 @@
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "Classes/dealing/BlockShapeSystem.h"
+#include "_Lib/BuildSettings.h"
 #include "_Lib/debug/LibDebug.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"

@@ -12,6 +12,7 @@
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/dealing/BlockShapeDelegate.h"
+#include "engine/base/Handler.h"
 #include "engine/drawing/DrawNode.h"
 #include "engine/labels/Label.h"
 #include "engine/widgets/ControlButton.h"
@@ -31,6 +32,8 @@ public:
     // Goes on with the stored game or begins a new one. The text of a recorded game plays itself instead.
     void _onStart(bool restart, const std::string& replay) override;
     CVexaBoard* getBoard() const { return _board.get(); }
+
+    engine::Handler<void()> openHomePage;  // set by who opens this screen
 
     // ---- Input.
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;

@@ -3,7 +3,7 @@
 #include <climits>
 #include <map>
 
-#include "Classes/classic/BuildSettings.h"
+#include "Classes/classic/settings/RewardType.h"
 
 const RewardOffer& getRewardOffer(int rewardType) {
     static const std::map<int, RewardOffer> offers = {

@@ -3,11 +3,11 @@
 #include <climits>
 
 #include "Classes/ZubInterstitialAd/KestroMapIconAdLayer.h"
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/game/RewardOffers.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Repeat.h"
 #include "engine/base/Random.h"

@@ -3,14 +3,14 @@
 #include <climits>
 #include <cmath>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/game/RewardOffers.h"
 #include "Classes/classic/player/CDataCenter.h"
-#include "Classes/classic/settings/CGConst.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/GameCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/RewardType.h"
+#include "_Lib/CGConst.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"

@@ -1,13 +1,11 @@
 // The pause menu, and the buttons that stand beside the board.
 
 #include "Classes/classic/game/CVexaGameLayer.h"
-#include "Classes/classic/game/TecVexaDirector.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CStyle.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
-#include "engine/scene/Director.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/KestroSdk.h"
 #include "ui/compo/CompoZintra.h"
@@ -119,7 +117,7 @@ void CVexaGameLayer::onClickBackToHome() {
         _board->onLvlFinish(eFailLeft);
     }
     g_data->finishClickHomeTask();
-    Director::getInstance()->replaceScene(_tecVexaDirector()->getBlock3dLevelScene(true));
+    openHomePage();
 }
 
 void CVexaGameLayer::onClickPrivacy() {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/classic/settings/CGConst.h"
+#include "_Lib/CGConst.h"
 #include "_Lib/LibThen.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/map/MapTypes.h"
+#include "Classes/map/MapTypes.h"
 
 struct MapCfg : MapCfgKernal {
     std::vector<engine::Vec2> cellMask;  // cells that are no part of the board

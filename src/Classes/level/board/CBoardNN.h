@@ -4,7 +4,7 @@
 // The table names such an entity in each of its cells, and so does every walk and collection that goes by
 // cells.
 
-#include "Classes/classic/base/TrayBoard.h"
+#include "Classes/board/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"
 
 // All its entities are CEntityNN.

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "Classes/classic/base/CEntity.h"
+#include "Classes/board/CEntity.h"
 
 class CBoardNN;
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/base/TrayShape.h"
+#include "Classes/board/TrayShape.h"
 #include "Classes/level/board/ErasePreview.h"
 #include "engine/drawing/Sprite.h"
 #include "json11/json11.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 // Which lines of a level's board clear.
 
-#include "Classes/classic/base/EraseLines.h"
+#include "Classes/board/EraseLines.h"
 
 class CVexaBoardLv;
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Classes/classic/map/VecSample.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
 #include "ui/compo/CompoTouch.h"
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "Classes/classic/base/TrayScreen.h"
+#include "Classes/board/TrayScreen.h"
 
 namespace engine {
 class Touch;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/map/MapTypes.h"
+#include "Classes/map/MapTypes.h"
 
 // A tile with the value `startTileValue` is not seen and belongs to no line.
 struct MapCfgLv : MapCfgKernal {

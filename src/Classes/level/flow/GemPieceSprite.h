@@ -1,7 +1,7 @@
 #pragma once
 // A piece that flies, falls and may bounce once, until it has left the screen at its lower edge.
 
-#include "Classes/classic/map/MapTypes.h"
+#include "Classes/map/MapTypes.h"
 #include "engine/actions/Animate.h"
 #include "engine/base/Handler.h"
 #include "engine/drawing/Sprite.h"

@@ -9,7 +9,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/classic/map/MapTypes.h"
+#include "Classes/map/MapTypes.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Sprite.h"
 #include "ui/qj/other.h"

@@ -5,10 +5,10 @@
 #include <cstdio>
 #include <numeric>
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
 #include "sdk/ads/event/ListTexts.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "_Lib/DayNumbers.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/Parts.h"
 
 namespace ad::event {

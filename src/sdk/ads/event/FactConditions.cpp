@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/shows/AdWorthDataUtils.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/event/DayRange.h"
 #include "sdk/ads/event/Pattern.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/Parts.h"

@@ -2,10 +2,10 @@
 
 #include <type_traits>
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"

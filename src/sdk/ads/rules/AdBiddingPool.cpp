@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/bridge/QXASSERT.h"
 
 using json11::Json;

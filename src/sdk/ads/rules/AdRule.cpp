@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "sdk/ads/rules/RuleConditions.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/hot_update/FileUpdates.h"
 

@@ -1,8 +1,8 @@
 #include "sdk/ads/rules/BoundPriceMethods.h"
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/GameTimeDataMonitor.h"
 
 using json11::Json;

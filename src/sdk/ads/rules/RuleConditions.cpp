@@ -3,9 +3,9 @@
 #include <optional>
 #include <unordered_map>
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/base/Clock.h"
 #include "sdk/ads/rules/RuleNames.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/Parts.h"

@@ -2,15 +2,15 @@
 
 #include <vector>
 
-#include "Classes_Ad/shows/KestroAdStatistics.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/ads/units/AdAdapterBanner.h"
 #include "sdk/ads/units/AdAdapterKestro.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
 #include "sdk/ads/units/HouseAds.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroFile.h"
@@ -53,7 +53,7 @@ void AdAdapter::init(AdType type, const std::string& adId, const std::string& ad
     _platform = platform;
     _state = AdAdapterState::Inited;
     if (type == AdType_Native_Kestro) {
-        HouseAds::connected().addAdInit(_adId, _adKey);
+        HouseAds::current().addAdInit(_adId, _adKey);
     } else {
         AdPlatformUtils::init(_adKey, _adId, type);
     }

@@ -13,7 +13,7 @@ constexpr char noAd[] = "Kestro No Fill";
 }  // namespace
 
 bool AdAdapterKestro::isHasAd() const {
-    return AdGlobalData::getInstance()->_isKestroAdActivate && HouseAds::connected().hasInterstitial(_adId);
+    return AdGlobalData::getInstance()->_isKestroAdActivate && HouseAds::current().hasInterstitial(_adId);
 }
 
 void AdAdapterKestro::preload(AdPreloadListener* listener) {
@@ -34,7 +34,7 @@ void AdAdapterKestro::show(AdIntersitialShowListener* listener) {
     };
     if (!AdGlobalData::getInstance()->_isKestroAdActivate) return fail("Kestro was set not to show");
     _isReady = false;
-    if (!HouseAds::connected().openInterstitial(_adId, this)) return fail(noAd);
+    if (!HouseAds::current().openInterstitial(_adId, this)) return fail(noAd);
     AdConditionGameResume::shared()->_adOnScreen = true;
 }
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/rules/AdRule.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/bridge/QXASSERT.h"
 

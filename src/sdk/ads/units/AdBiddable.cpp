@@ -1,6 +1,6 @@
 #include "sdk/ads/units/AdBiddable.h"
 
-#include "Classes_Ad/worth/AdWorthUtils.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 
 namespace ad {
 

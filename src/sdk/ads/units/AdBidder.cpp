@@ -1,11 +1,11 @@
 #include "sdk/ads/units/AdBidder.h"
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/TextFunctions.h"
 

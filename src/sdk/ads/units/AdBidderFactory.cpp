@@ -1,10 +1,10 @@
 #include "sdk/ads/units/AdBidderFactory.h"
 
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/ads/units/AdServerBids.h"
 #include "sdk/ads/units/PlatformTypes.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 
 namespace ad {
 

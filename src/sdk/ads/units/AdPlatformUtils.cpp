@@ -109,7 +109,7 @@ void AdPlatformUtils::initGDPRCMP(const std::string& rulesetId) {
 }
 
 void AdPlatformUtils::autoShowPrivacyBanner(bool show) {
-    const auto& consentAnswered = engine::AdJniHelperHandlers::installed().nativeUpdateGDPRConsent;
+    const auto& consentAnswered = engine::AdJniHelperHandlers::current().nativeUpdateGDPRConsent;
     if (show) {
         callAds("nativeAutoShowGDPR");
     } else if (consentAnswered) {

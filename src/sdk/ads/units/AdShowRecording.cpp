@@ -1,13 +1,13 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
 #include "AdSource/UnityEventManager.h"
-#include "Classes_Ad/shows/AdWorthDataUtils.h"
-#include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "Classes_Ad/shows/KestroAdStatistics.h"
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/AdGlobalData.h"
@@ -27,7 +27,7 @@ constexpr float notKnown = -1;
 
 // Only the network can read it; the company collects it.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
-    const std::string& host = Servers::inUse().adLog;
+    const std::string& host = Servers::current().adLog;
     if (host.empty()) return;
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;

@@ -18,7 +18,7 @@ struct HouseAds {
     // The unit hears what becomes of it. False when there is none.
     engine::Handler<bool(Text placement, AdAdapter* unit)> openInterstitial;
 
-    static HouseAds& connected() {
+    static HouseAds& current() {
         static auto& only = *new HouseAds;
         return only;
     }

@@ -219,7 +219,7 @@ TEST_F(Play, OnlyPlayersOfSomeGamesAreOfferedToGoOn) {
     g_rewardType = eRewardGiftCoin;
     EXPECT_FALSE(layer->willShowRelive(9));
     g_rewardType = eRewardRelive;
-    PageAds::inUse().hasVideo = nullptr;
+    PageAds::current().hasVideo = nullptr;
     EXPECT_FALSE(layer->willShowRelive(9));
 }
 

@@ -7,12 +7,12 @@
 #include <string>
 #include <vector>
 
-#include "Classes/classic/BuildSettings.h"
 #include "Classes/classic/board/CEffectPool.h"
 #include "Classes/classic/game/CVexaGameVsLayer.h"
 #include "Classes/classic/player/CDataCenter.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "Classes/classic/solver/PatternSearch.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
@@ -162,9 +162,9 @@ protected:
 
     // Which answer the next videos give.
     void answerVideos(bool watched) {
-        PageAds::inUse().hasVideo = [](const std::string&) { return true; };
-        PageAds::inUse().showVideo = [this, watched](const std::string& page, const AdCallback& rewarded,
-                                                     const AdCallback& skipped) {
+        PageAds::current().hasVideo = [](const std::string&) { return true; };
+        PageAds::current().showVideo = [this, watched](const std::string& page, const AdCallback& rewarded,
+                                                       const AdCallback& skipped) {
             videos += page + " ";
             watched ? rewarded() : skipped();
         };

@@ -185,8 +185,8 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
     g_log.fieldsSink = [&](const std::string&, const std::string& event, const QjLog::Fields& fields) {
         told += event + " " + fields.at("type") + " " + fields.at("level") + "\n";
     };
-    const auto showInterstitial = PageAds::inUse().showInterstitial;
-    PageAds::inUse().showInterstitial = [&](const std::string& page, const auto& ended) {
+    const auto showInterstitial = PageAds::current().showInterstitial;
+    PageAds::current().showInterstitial = [&](const std::string& page, const auto& ended) {
         told += page + "\n";
         ended(false);
     };
@@ -215,7 +215,7 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
               "Block3dLevelSuccess\n"
               "onEvent_startLevel 29 -19793\n");
 
-    PageAds::inUse().showInterstitial = showInterstitial;
+    PageAds::current().showInterstitial = showInterstitial;
     g_log.setEnable(false);
     g_log.fieldsSink = nullptr;
 }

@@ -1,9 +1,9 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 #include "AdSource/AdSourceUtils.h"
-#include "Classes_Ad/shows/AdWorthDataUtils.h"
-#include "Classes_Ad/shows/AdWorthStatistic.h"
 #include "sdk/ads/rules/PlayerTest.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/core/KestroTool.h"
 
 using namespace ad;

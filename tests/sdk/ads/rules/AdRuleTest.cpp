@@ -1,7 +1,7 @@
 #include "sdk/ads/rules/AdRule.h"
 
-#include "Classes_Ad/worth/AdWorthUtils.h"
 #include "PlayerTest.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
 
 using namespace ad;
 

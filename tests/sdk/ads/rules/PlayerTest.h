@@ -1,9 +1,9 @@
 #pragma once
 // A player on his sixth day, whom rules and worth events look at.
 
-#include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "engine/files/FileUtils.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"

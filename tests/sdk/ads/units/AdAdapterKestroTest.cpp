@@ -9,10 +9,10 @@ using namespace ad;
 class AdAdapterKestroTest : public AdsTest, public AdPreloadListener, public AdIntersitialShowListener {
 protected:
     AdAdapterKestroTest() {
-        HouseAds::connected().hasInterstitial = [this](const std::string& place) {
+        HouseAds::current().hasInterstitial = [this](const std::string& place) {
             return hasAd && place == "house";
         };
-        HouseAds::connected().openInterstitial = [this](const std::string&, AdAdapter* unit) {
+        HouseAds::current().openInterstitial = [this](const std::string&, AdAdapter* unit) {
             if (hasAd) unit->sdkCallbackOnAdShow();
             return hasAd;
         };

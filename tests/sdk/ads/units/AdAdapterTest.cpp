@@ -1,7 +1,7 @@
 #include "sdk/ads/units/AdAdapter.h"
 
-#include "sdk/ads/AdConfig.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/pages/AdConfig.h"
 
 using namespace ad;
 

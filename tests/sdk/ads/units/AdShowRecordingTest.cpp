@@ -1,9 +1,9 @@
-#include "Classes_Ad/shows/AdWorthStatistic.h"
-#include "Classes_Ad/shows/KestroAdStatistics.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/ads/AdsTest.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/ads/units/AdShowRecording.h"
 #include "sdk/core/Servers.h"
 
@@ -16,7 +16,7 @@ protected:
         answer("platform.getPackageName", "game.blocks");
         calls();
     }
-    ~AdShowRecordingTest() override { Servers::inUse() = {}; }
+    ~AdShowRecordingTest() override { Servers::current() = {}; }
 
     // What the app's Java side passes on.
     static Texts passedOn() {
@@ -61,7 +61,7 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
 // Only the network can read them.
 TEST_F(AdShowRecordingTest, HiddenPricesGoToTheCompany) {
     TestServer server{[](const std::string&) { return answerOf(""); }};
-    Servers::inUse().adLog = server.address("/port");
+    Servers::current().adLog = server.address("/port");
     AdBidder* const bidder =
         AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::VIDEO, "facebook", "rec f");
     AdShowRecording::hasDisplayPlacement("rec f", bidder->_adapter->_adType, "name");

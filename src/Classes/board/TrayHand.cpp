@@ -1,0 +1,170 @@
+// The player's hand: shapes are picked up, follow the finger, and land on the board or fly back.
+
+#include <utility>
+
+#include "Classes/board/TrayBoard.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+#include "engine/events/Touch.h"
+#include "ui/compo/CompoTouch.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 nowhere(-1, -1);
+
+}  // namespace
+
+// ---- Touches.
+
+bool TrayBoard::onTouchBegan(Touch* touch) {
+    if (isDragging() || !mayPickUp()) return false;
+    const int slot = touchedSlot(touch);
+    if (slot < 0) return false;
+    _shapeBeginMove(slot);
+    hand.touch = touch->getId();
+    shapeInHand()->upAniCtrl(true, tray->convertToNodeSpace(touch->getLocation()));
+    onFingerDown(touch);
+    return true;
+}
+
+// While a guide wants a certain shape, only that one can be picked up.
+int TrayBoard::touchedSlot(const Touch* touch) const {
+    const int wanted = getNextShapeOpIdx();
+    for (int slot = 0; slot < static_cast<int>(shapes.size()); ++slot) {
+        const TrayShape* const shape = shapeIn(slot);
+        if (!shape || shape->getStatus() != eShapeInSlot || (wanted != -1 && wanted != slot)) continue;
+        const CompoTouch* const areas = CompoTouch::GetFrom(slotNode(slot));
+        if (areas && areas->isTouchInArea("TouchArea", touch)) return slot;
+    }
+    return -1;
+}
+
+bool TrayBoard::isHeldBy(const Touch* touch) const {
+    return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
+}
+
+void TrayBoard::onTouchMoved(Touch* touch) {
+    if (!isHeldBy(touch) || !shapeInHand()->isLifted()) return;
+    if (hand.point == nowhere) hand.point = shapeInHand()->getPosition();
+    trayScreen->updateShouZhiMoving(touch->getDelta());
+    _shapeMoving(hand.point + touch->getDelta());
+}
+
+void TrayBoard::onTouchEnded(Touch* touch) {
+    if (!isHeldBy(touch)) return;
+    TrayShape* const shape = shapeInHand();
+    shape->upAniCtrl(false, {});
+    if (hand.point == nowhere || !dealPutShape(shape, nullptr)) _shapeMoveBack(shape, nullptr);
+    onFingerUp();
+}
+
+void TrayBoard::onTouchCancelled(Touch* touch) {
+    if (isHeldBy(touch)) dropHand();
+}
+
+void TrayBoard::dropHand() {
+    if (!shapeInHand() || hand.ending || hand.touch == -1) return;
+    shapeInHand()->upAniCtrl(false, {});
+    _shapeMoveBack(shapeInHand(), nullptr);
+}
+
+// ---- The steps of a drag.
+
+void TrayBoard::_shapeBeginMove(int slot) {
+    hand = {.slot = slot};
+    shapeInHand()->finishEntrance();
+    shapeInHand()->setShapeStatus(eShapeDragged, true);
+}
+
+void TrayBoard::_shapeMoving(Vec2 trayPoint) {
+    hand.point = trayPoint;
+    TrayShape* const shape = shapeInHand();
+    const auto landing = findLanding(shape, trayPoint);
+    if (shape->previewedCell == nowhere || shape->previewedCell != landing->cell)
+        showLanding(shape, *landing);
+    shape->setPosition(trayPoint);
+    trayScreen->controlFingerHide(true);
+}
+
+void TrayBoard::_shapeMoveBack(TrayShape* shape, std::function<void()> done) {
+    hand.ending = true;
+    const float seconds = shape->getHome().distance(shape->getPosition()) / pace.backSpeed;
+    onLetGo(shape, false, seconds);
+    hideLanding();
+    shape->setShapeStatus(eShapeInSlot, true);
+    const auto arrive = [this, shape, done = std::move(done)] {
+        hand = {};
+        trayScreen->controlFingerHide(false);
+        shape->ctrlShapeCircleVisible(true, false);
+        shape->onBackInSlot();
+        if (done) done();
+    };
+    shape->runAction(Sequence::create(MoveTo::create(seconds, shape->getHome()), CallFunc::create(arrive)));
+}
+
+bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
+    const auto landing = findLanding(shape, hand.point);
+    if (!landing->found || !mayLandAt(landing->cell)) return false;
+    hand.ending = true;
+    onLetGo(shape, true, pace.landTime);
+    const auto land = [this, shape, landing, done = std::move(done)] {
+        const RefPtr<TrayBoard> kept(this);
+        const RefPtr<TrayShape> keptShape(shape);
+        hand = {};
+        removeShapeByIdx(shape->getSlot());
+        clearTipInfo();
+        placeShape(shape, *landing);
+        if (done) done();
+    };
+    const Vec2 target = tray->convertToNodeSpace(getGameLayer()->convertToWorldSpace(landing->snapped));
+    shape->runAction(Sequence::create(MoveTo::create(pace.landTime, target), CallFunc::create(land)));
+    return true;
+}
+
+bool TrayBoard::mayLandAt(Vec2 cell) const {
+    return getNextShapeOpIdx() == -1 || cell == getNextShapeArmTpos();
+}
+
+// ---- Where it would land.
+
+std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, Vec2 trayPoint) const {
+    return block3dSorb::checkSorb(
+        shape->getCells(), trayPoint,
+        [this](const std::vector<Vec2>& cells, Vec2 cell) { return isShapeCanPutAt(cells, cell); },
+        [this, shape](Vec2 point) { return getPutTposOfShape(shape, tray->convertToWorldSpace(point)); });
+}
+
+void TrayBoard::showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits) {
+    hand.previewing = true;
+    shape->previewedCell = landing.cell;
+    if (!shape->getGhost()) return;
+    shape->getGhost()->setVisible(fits);
+    shape->getGhost()->setPosition(landing.snapped);
+}
+
+void TrayBoard::hideLanding() {
+    if (!hand.previewing) return;
+    hand.previewing = false;
+    TrayShape* const shape = shapeInHand();
+    shape->previewedCell = nowhere;
+    if (shape->getGhost()) shape->getGhost()->setVisible(false);
+    resetBoardTiles2Normal();
+    shape->updateShapeColorNormal();
+}
+
+Vec2 TrayBoard::getCurPt() const {
+    return shapeInHand() ? hand.point : nowhere;
+}
+
+Vec2 TrayBoard::getDragShapeTpos() const {
+    return shapeInHand() ? shapeInHand()->previewedCell : nowhere;
+}
+
+void TrayBoard::resetShapePos(Vec2 trayPoint) {
+    if (!shapeInHand() || hand.ending) return;
+    hand.point = trayPoint;
+    shapeInHand()->setPosition(trayPoint);
+}

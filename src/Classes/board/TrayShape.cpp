@@ -1,0 +1,104 @@
+#include "Classes/board/TrayShape.h"
+
+#include <algorithm>
+
+#include "Classes/board/TrayBoard.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
+
+using namespace engine;
+
+TrayShape::TrayShape(TrayBoard* board, MapCfgKernal boardMap, Size grid, int inSlot)
+    : slot(inSlot), trayBoard(board) {
+    boardMap.mapSz = grid;
+    boardMap.mapOffset = {};
+    boardMap.containerSz = {};
+    map.setUpWithUserMap(boardMap);
+    setContentSize({static_cast<float>(map.getMapWidthPx()), static_cast<float>(map.getMapHeightPx())});
+    setAnchorPoint({0.5f, 0.5f});
+    setCascadeColorEnabled(true);
+    setCascadeOpacityEnabled(true);
+}
+
+TrayShape::~TrayShape() {
+    if (ghost) ghost->removeFromParent();
+}
+
+TrayShape::Margins TrayShape::getMargins() const {
+    const int width = static_cast<int>(map.getMapSz().width),
+              height = static_cast<int>(map.getMapSz().height);
+    int minX = width, minY = height, maxX = 0, maxY = 0;
+    for (const Vec2 cell : cells) {
+        minX = std::min(minX, static_cast<int>(cell.x));
+        maxX = std::max(maxX, static_cast<int>(cell.x));
+        minY = std::min(minY, static_cast<int>(cell.y));
+        maxY = std::max(maxY, static_cast<int>(cell.y));
+    }
+    return {.left = minX, .right = width - 1 - maxX, .top = minY, .bottom = height - 1 - maxY};
+}
+
+Vec2 TrayShape::getCenterPointOffset() const {
+    const Margins free = getMargins();
+    const Size tile = map.getTileSz();
+    return {tile.width * static_cast<float>(free.right - free.left) / 2,
+            tile.height * static_cast<float>(free.top - free.bottom) / 2};
+}
+
+// ---- In the slot and in the hand.
+
+void TrayShape::setShapeStatus(eShapeStatus newStatus, bool /*animated*/) {
+    status = newStatus;
+    if (ghost) ghost->removeFromParent();
+    if (status == eShapeInSlot) {
+        previewedCell = {-1, -1};
+    } else if (ghost) {
+        trayBoard->getGameLayer()->addChild(ghost);
+        ghost->setVisible(false);
+    }
+}
+
+void TrayShape::upAniCtrl(bool up, Vec2 touch) {
+    setLocalZOrder(up ? 1 : 0);
+    if (liftAction) stopAction(liftAction);
+    liftAction.reset();
+    if (!up) return;
+
+    ctrlShapeCircleVisible(false, false);
+    lifted = false;
+    const Vec2 above(getPositionX(), touch.y + getContentSize().height * 2 / 3);
+    const auto end = [this] {
+        lifted = true;
+        trayBoard->shapePickedUp();
+    };
+    liftAction =
+        Sequence::create(MoveTo::create(trayBoard->getPace().liftTime, above), CallFunc::create(end));
+    runAction(liftAction);
+}
+
+void TrayShape::removeShadow() {
+    if (ghost) ghost->removeFromParent();
+    ghost.reset();
+}
+
+void TrayShape::removeSelf() {
+    removeShadow();
+    removeFromParent();
+}
+
+// ---- The light in its slot.
+
+std::string TrayShape::circleKey() const {
+    return "ctrlShapeCircleVisible" + std::to_string(slot);
+}
+
+void TrayShape::ctrlShapeCircleVisible(bool visible, bool force) {
+    unschedule(circleKey());
+    if ((!force && !canPut) || circleVisible == visible) return;
+    circleVisible = visible;
+    showCircle(visible);
+}
+
+void TrayShape::showCircleLater(float seconds) {
+    scheduleOnce([this](float) { ctrlShapeCircleVisible(true, false); }, seconds, circleKey());
+}

@@ -1,0 +1,40 @@
+#include "Classes/board/block3dSorb.h"
+
+#include <climits>
+
+using engine::Vec2;
+
+namespace {
+
+enum Field { World, Corner, Cell, Displacement, Snapped };
+
+// Tray points. The first of equally near places wins.
+constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
+
+}  // namespace
+
+std::vector<Vec2> block3dSorbInfo::covered() const {
+    std::vector<Vec2> filled;
+    for (const Vec2 offset : cells) filled.push_back(cell + offset);
+    return filled;
+}
+
+std::shared_ptr<block3dSorbInfo> block3dSorb::checkSorb(const std::vector<Vec2>& cells, Vec2 point,
+                                                        const CanPut& canPut, const Locate& locate) {
+    Place place = locate(point);
+    bool found = canPut(cells, place[Cell]);
+    if (!found) {
+        int nearest = INT_MAX;
+        for (const Vec2 probe : probes) {
+            Place other = locate(point + probe);
+            other[Displacement] += probe;
+            const int distance = static_cast<int>(other[Displacement].length());
+            if (distance >= nearest || !canPut(cells, other[Cell])) continue;
+            nearest = distance;
+            place = other;
+            found = true;
+        }
+    }
+    return std::make_shared<block3dSorbInfo>(block3dSorbInfo{
+        place[World], place[Corner], place[Cell], place[Displacement], place[Snapped], cells, found});
+}

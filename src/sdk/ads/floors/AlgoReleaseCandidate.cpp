@@ -1,0 +1,215 @@
+#include "sdk/ads/floors/AlgoReleaseCandidate.h"
+
+#include <cmath>
+#include <cstdio>
+#include <limits>
+#include <memory>
+#include <numeric>
+#include <stdexcept>
+
+#include "engine/files/FileUtils.h"
+#include "engine/services/Log.h"
+#include "engine/services/TaskPool.h"
+#include "sdk/ads/floors/StrategyConfigUtils.h"
+#include "sdk/core/AdSettings.h"
+
+namespace ad {
+
+namespace {
+
+constexpr float highestPrice = 100;
+constexpr int ladderLength = 7;
+
+// Its answer for a row: how likely the request fails, and how likely it is filled.
+constexpr uint64_t outcomes = 2;
+
+const std::string _predictConfig =
+    R"({"type": 0,"training": false,"iteration_begin": 0,"iteration_end": 0,"strict_shape": false})";
+
+// The library may put its own call stack below the message.
+std::string lastError() {
+    const std::string text = XGBGetLastError();
+    return text.substr(0, text.find('\n'));
+}
+
+void check(int result, const char* call, int line) {
+    if (result == 0) return;
+    const std::string place = engine::format("%s:%d: error in %s:", __FILE_NAME__, line, call);
+    const std::string error = lastError();
+    std::fprintf(stderr, "%s %s\n", place.c_str(), error.c_str());
+    throw std::runtime_error(place + error);
+}
+
+// Throws, after a line on standard error, when a call of the library fails. The call's own text says which.
+#define CHECKED(call) check(call, #call, __LINE__)
+
+// To the nearest position. Close to a half, an odd one gives way to the even one below.
+int _around(float position) {
+    const float fraction = position - std::floor(position);
+    if (std::abs(fraction - 0.5f) >= 0.1f) return static_cast<int>(std::round(position));
+    const int rounded = static_cast<int>(position + 0.5f);
+    return rounded % 2 == 0 ? rounded : static_cast<int>(position - 0.5f);
+}
+
+// Makes a ladder ascend strictly and end at `highest` at most.
+std::vector<int> _genValidResult(std::vector<int> ladder, int lowest, int highest) {
+    if (std::cmp_less(highest - lowest, ladder.size())) {
+        ladder.resize(static_cast<size_t>(highest - lowest + 1));
+        std::iota(ladder.begin(), ladder.end(), lowest);
+        return ladder;
+    }
+    for (size_t i = 1; i < ladder.size(); ++i) ladder[i] = std::max(ladder[i], ladder[i - 1] + 1);
+    ladder.back() = std::min(ladder.back(), highest);
+    for (size_t i = ladder.size() - 1; i > 0; --i) ladder[i - 1] = std::min(ladder[i - 1], ladder[i] - 1);
+    return ladder;
+}
+
+}  // namespace
+
+AlgoReleaseCandidate::~AlgoReleaseCandidate() {
+    if (_booster) XGBoosterFree(_booster);
+}
+
+void AlgoReleaseCandidate::readParameters() {
+    _readParas();
+    _runType = AdSettings::_dyPricingAlgoRunType;
+    _loadModel();
+}
+
+void AlgoReleaseCandidate::_readParas() {
+    const auto parameters = pricing().getAlgoRCParas(_poolName, _showType);
+    _ecpmAvg = parameters.ecpmAvg;
+    _minFloorIndex = _priceToFloor_floor(parameters.ecpmUnset);
+    _maxFloorIndex = _priceToFloor_round(highestPrice);
+}
+
+void AlgoReleaseCandidate::_loadModel() {
+    const std::string name =
+        engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
+    const std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
+    try {
+        CHECKED(XGBoosterCreate(NULL, 0, &_booster));
+        CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
+        // One row is too little work to share.
+        CHECKED(XGBoosterSetParam(_booster, "nthread", "1"));
+    } catch (const std::runtime_error&) {
+        _isModelReady = false;
+    }
+}
+
+void AlgoReleaseCandidate::reloadModel() {
+    engine::TaskPool::getInstance()->enqueue(engine::TaskPool::Other, nullptr, nullptr, [this] {
+        try {
+            CHECKED(XGBoosterFree(_booster));
+        } catch (const std::runtime_error&) {
+            return;
+        }
+        _booster = nullptr;
+        _loadModel();
+    });
+}
+
+std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& features) {
+    const int lowest = std::max(_minFloorIndex, _priceToFloor_round(static_cast<float>(features[0])));
+    const int highest = _maxFloorIndex;
+    if (highest < lowest) throw std::runtime_error("xMax less than xMin!");
+    _predict(features);
+    std::vector<int> ladder;
+    if (_runType == 1) {
+        const ADSAIterator sets(lowest, highest, ladderLength, mostSets);
+        ladder = _calculatRequestPrices(lowest, highest, sets);
+    } else if (_runType == 2) {
+        const ADSAIterator_1 sets(lowest, highest, ladderLength, mostSets);
+        ladder = _calculatRequestPrices(lowest, highest, sets);
+    } else {
+        _calculatRequestPricesIterative(ladder, lowest, highest, 3, 1);
+        ladder = _genValidResult(std::move(ladder), lowest, highest);
+    }
+    if (ladder.empty()) throw std::runtime_error("calculate wrong!");
+    return ladder;
+}
+
+// The cheapest price has no prediction of its own.
+void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
+    setFeatures(std::log(_ecpmAvg), known);
+    _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
+    const int prices = static_cast<int>(getPrices().size());
+    _pdfValues.clear();
+    for (int i = 0; i < prices; ++i) _pdfValues.push_back(predictFill(i));
+    if (prices > 1) _pdfValues[0] = _pdfValues[1];
+    _pdfTransform();
+}
+
+// A feature of 0 counts as unknown, as in the model's training.
+double AlgoReleaseCandidate::predictFill(int index) {
+    _featureVector[FloorFeatures::Position] = static_cast<float>(index);
+    DMatrixHandle _dmat = nullptr;
+    CHECKED(XGDMatrixCreateFromMat(_featureVector.data(), 1, 11, 0.0, &_dmat));
+    const std::unique_ptr<void, int (*)(DMatrixHandle)> released(_dmat, XGDMatrixFree);
+    const bst_ulong* _outShape = nullptr;
+    bst_ulong _outLen = 0;
+    const float* _outResult = nullptr;
+    CHECKED(XGBoosterPredictFromDMatrix(_booster, _dmat, _predictConfig.c_str(), &_outShape, &_outLen,
+                                        &_outResult));
+    if (_outLen < outcomes) throw std::runtime_error("The model does not tell how likely it is.");
+    return _outResult[1];
+}
+
+// Dearer requests are not filled more often: what the model says against that is dropped.
+void AlgoReleaseCandidate::_pdfTransform() {
+    const std::vector<double> all = std::exchange(_pdfValues, {});
+    _pdfIndices.clear();
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (i > 0 && !(all[i] <= all[i - 1])) continue;
+        _pdfIndices.push_back(static_cast<double>(i));
+        _pdfValues.push_back(all[i]);
+    }
+}
+
+double AlgoReleaseCandidate::getUnfilledShare(int index) const {
+    return 1 - interpolate(_pdfIndices, _pdfValues, static_cast<double>(index));
+}
+
+// Splits the range where it earns most, then both halves, and so on.
+void AlgoReleaseCandidate::_calculatRequestPricesIterative(std::vector<int>& ladder, int lowest, int highest,
+                                                           int maxDepth, int depth) const {
+    int split = _oneResultMC(lowest, highest);
+    while (depth < maxDepth) {
+        ++depth;
+        _calculatRequestPricesIterative(ladder, lowest, split, maxDepth, depth);
+        ladder.push_back(split);
+        lowest = split;
+        split = _oneResultMC(lowest, highest);
+    }
+    ladder.push_back(split);
+}
+
+int AlgoReleaseCandidate::_oneResultMC(int lowest, int highest) const {
+    int best = -1;
+    double lowestCost = std::numeric_limits<double>::max();
+    for (int split = lowest; split <= highest; ++split) {
+        const double cost = getCost({split}, lowest, highest);
+        if (cost < lowestCost) {
+            lowestCost = cost;
+            best = split;
+        }
+    }
+    return best;
+}
+
+float AlgoReleaseCandidate::toPosition(float price) const {
+    const std::vector<float>& prices = getPrices();
+    std::vector<float> positions(prices.size());
+    std::iota(positions.begin(), positions.end(), 0.0f);
+    return interpolate(prices, positions, price);
+}
+
+int AlgoReleaseCandidate::_priceToFloor_floor(float price) const {
+    return static_cast<int>(toPosition(price));
+}
+
+int AlgoReleaseCandidate::_priceToFloor_round(float price) const {
+    return _around(toPosition(price));
+}
+
+}  // namespace ad

@@ -1,0 +1,48 @@
+#pragma once
+// Asks the units of one pool for ads, as the pool's strategy says.
+
+#include <string>
+
+#include "sdk/ads/loading/PreloadStrategy.h"
+#include "sdk/ads/units/AdListeners.h"
+#include "sdk/ads/units/AdPoolLoader.h"
+
+namespace ad {
+
+// On the main thread. It lives to the end of the program, as the units do that report to it.
+class AdPoolPreloader : public AdPoolLoader, public AdPreloadListener {
+public:
+    // The timing is that of the configuration: "Manual", "ADMOB_SPECIAL_BIND" or any other text.
+    AdPoolPreloader(AdShowType showType, std::string poolName, PreloadStrategy* strategy,
+                    const std::string& timing);
+
+    void start(float price, FinishCallback finished, engine::Handler<void()> succeeded) override;
+    Type getPreloadType() const override { return _preloadType; }
+    bool isPreloading() const override { return _isPreloading; }
+    void reloadModel() override { _strategy->reloadModel(); }
+
+    void onLoadSuccess(AdAdapter* unit) override;
+    void onLoadFail(AdAdapter* unit) override;
+    void onLoadTimeout(AdAdapter* unit) override { onLoadFail(unit); }
+
+private:
+    void _calculatePreloadArray(float price);
+    void _preloadCurrentAd();
+    void takeSuccess();
+    void _finish();
+    bool isCurrent(const AdAdapter& unit) const;
+
+    const AdShowType _showType;
+    const std::string _poolName;
+    const engine::RefPtr<PreloadStrategy> _strategy;
+    const Type _preloadType;
+
+    bool _isPreloading = false;
+    std::string _currentAdKey;    // of the unit that is loading; empty between passes
+    std::string _preloadResults;  // "1" for each unit that had an ad, "0" for each that had none
+    engine::RefVector<AdAdapter*> _loadedAdapters;
+    FinishCallback _finishCallback;
+    engine::Handler<void()> _successCallback;
+};
+
+}  // namespace ad

@@ -1,0 +1,137 @@
+#include "sdk/ads/loading/AdWorthRequestController.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/files/Codecs.h"
+#include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
+#include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/worth/AdWorthUtils.h"
+#include "sdk/ads/worth/AskCompany.h"
+#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/Servers.h"
+#include "storage/UrlEncodeHelper.h"
+
+using json11::Json;
+
+namespace ad {
+
+namespace {
+
+constexpr char pricesKey[] = "AdWorthRequestController_SaveKey_AdEcpmMap";
+constexpr float noPrice = -999;
+
+// Between requests.
+constexpr int shortestBreak = 181;  // seconds
+constexpr int fewestLevels = 5;
+
+AdWorthUtils& worth() {
+    return *AdWorthUtils::getInstance();
+}
+
+struct ShowTypeUnits {
+    const char* name;  // in replies
+    engine::RefVector<AdPoolItem*> units;
+};
+
+std::array<ShowTypeUnits, 3> allUnits() {
+    const AdUtils& ads = *AdUtils::shared();
+    return {{{"banner", ads.getBannerAdUtils()->getAllPoolMap()},
+             {"inter", ads.getInterstitialUtils()->getAllPoolMap()},
+             {"video", ads.getVideoUtils()->getAllPoolMap()}}};
+}
+
+float priceIn(const Json& value) {
+    return value.is_number() ? static_cast<float>(value.number_value()) : noPrice;
+}
+
+void setPrice(const std::string& adKey, float price) {
+    if (!adKey.empty()) worth().setEcpmForAdKey(adKey, price);
+}
+
+}  // namespace
+
+AdWorthRequestController* AdWorthRequestController::getInstance() {
+    static auto* const only = new AdWorthRequestController;
+    return only;
+}
+
+void AdWorthRequestController::onLevelStart(int level) {
+    if (!AdUtils::shared()->isInitialized() || !isCanRequest(level)) return;
+    _lastRequestTime = KestroTool::getInstance()->getCurTimeSec();
+    _lastRequestLevel = level;
+    sendRequestForEcpm("smaato");
+}
+
+bool AdWorthRequestController::isCanRequest(int level) const {
+    return !worth().knownCountry().empty() &&
+           KestroTool::getInstance()->getCurTimeSec() - _lastRequestTime >= shortestBreak &&
+           (_lastRequestLevel < 1 || level - _lastRequestLevel >= fewestLevels);
+}
+
+void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
+    const std::string package = KestroPlatform::getInstance()->getPackageName();
+    askCompany(Servers::current().floorPrices,
+               "/getsmaatoecpm.php?country=" + UrlEncodeHelper::url_encode(worth()._country) +
+                   "&packagename=" + UrlEncodeHelper::url_encode(package),
+               [this, platform](const std::string& body) { takeReply(platform, body); });
+}
+
+// An empty reply takes the prices back.
+void AdWorthRequestController::takeReply(const std::string& platform, const std::string& body) {
+    const engine::Data text = engine::base64Decode(body);
+    if (text.isNull()) return;
+    if (text.size() == 0) return _checkPlatformAdIsExist();
+    const Json prices = json11::parseOrNull(std::string(text.view()));
+    if (!prices.is_object()) return;
+    _setDataFromServer(platform, prices);
+    if (prices["floor_prices"].is_object()) _parseAdFloor(prices["floor_prices"]);
+}
+
+// One price for each show type, which is that of the network's first unit.
+void AdWorthRequestController::_setDataFromServer(const std::string& platform, const Json& prices) {
+    for (const auto& [name, units] : allUnits()) {
+        const float price = priceIn(prices[name]);
+        if (price < 0) continue;
+        _adEcpmMap[platform + "_" + name] = price;
+        const auto first = std::find_if(units.begin(), units.end(),
+                                        [&](const AdPoolItem* unit) { return unit->poolName == platform; });
+        if (first != units.end()) setPrice((*first)->adKey, price);
+    }
+    saveAdEcpmMap();
+}
+
+// Prices of single units, which replace all others.
+void AdWorthRequestController::_parseAdFloor(const Json& prices) {
+    _checkPlatformAdIsExist();
+    for (const char* const name : {"banners", "inters", "videos"}) {
+        for (const auto& [adKey, value] : prices[name].object_items()) {
+            const float price = priceIn(value);
+            if (price < 0) continue;
+            _adEcpmMap[adKey] = price;
+            setPrice(adKey, price);
+        }
+    }
+    saveAdEcpmMap();
+}
+
+void AdWorthRequestController::_checkPlatformAdIsExist() {
+    for (const ShowTypeUnits& type : allUnits()) {
+        for (const AdPoolItem* const unit : type.units) {
+            if (unit->poolName == "smaato" || unit->poolName == "pangle") setPrice(unit->adKey, noPrice);
+        }
+    }
+    _adEcpmMap.clear();
+}
+
+void AdWorthRequestController::_readAdEcpmMap() {
+    _adEcpmMap = readFloats(json11::parseOrNull(engine::UserStore::getInstance()->getText(pricesKey)));
+}
+
+void AdWorthRequestController::saveAdEcpmMap() const {
+    engine::UserStore::getInstance()->setText(pricesKey, toText(_adEcpmMap));
+}
+
+}  // namespace ad

@@ -1,0 +1,36 @@
+#pragma once
+// Keeps the prices of two networks, Smaato and Pangle, up to date while the player plays.
+
+#include <cstdint>
+#include <string>
+
+#include "sdk/ads/shows/NumbersByName.h"
+
+namespace ad {
+
+// On the main thread.
+class AdWorthRequestController {
+public:
+    static AdWorthRequestController* getInstance();
+
+    AdWorthRequestController() { _readAdEcpmMap(); }
+
+    // Asks for prices at some of the starts.
+    void onLevelStart(int level);
+
+private:
+    bool isCanRequest(int level) const;
+    void sendRequestForEcpm(const std::string& platform);
+    void takeReply(const std::string& platform, const std::string& body);
+    void _setDataFromServer(const std::string& platform, const json11::Json& prices);
+    void _parseAdFloor(const json11::Json& prices);
+    void _checkPlatformAdIsExist();
+    void _readAdEcpmMap();
+    void saveAdEcpmMap() const;
+
+    int64_t _lastRequestTime = 0;  // seconds since 1970
+    int _lastRequestLevel = 0;
+    NumbersByName<float> _adEcpmMap;  // what came in, by unit or as in "smaato_banner"
+};
+
+}  // namespace ad

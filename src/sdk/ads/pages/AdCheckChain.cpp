@@ -1,0 +1,79 @@
+#include "sdk/ads/pages/AdCheckChain.h"
+
+#include "engine/base/Clock.h"
+#include "sdk/ads/pages/AdUtils.h"
+#include "sdk/core/AdGlobalData.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroTool.h"
+
+using json11::Json;
+
+namespace ad {
+
+namespace {
+
+// The chain keeps it.
+template <class Checker>
+AdChecker* makeChecker(const Json& setting) {
+    return static_cast<AdChecker*>((new Checker(setting.int_value()))->autorelease());
+}
+
+}  // namespace
+
+bool AdLevelChecker::check() const {
+    return KestroFile::getInstance()->getMaxLevel() >= _minLevel;
+}
+
+bool AdLaunchDayChecker::check() const {
+    return KestroTool::getInstance()->getIntervalDayForFirstLaunch() >= _minLaunchDay;
+}
+
+bool AdInterstitialShowGapChecker::check() const {
+    return engine::Clock::milliseconds() - AdGlobalData::getInstance()->_lastInterstitialShowTime >= _gapMs;
+}
+
+AdCheckChain* AdCheckChain::create() {
+    return static_cast<AdCheckChain*>((new AdCheckChain)->autorelease());
+}
+
+AdCheckChain* AdCheckChain::initForBannerPage(const Json& control) {
+    _initLevelChecker(control);
+    _initDayChecker(control);
+    return this;
+}
+
+AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
+    return initForBannerPage(control);
+}
+
+// A page without a gap of its own keeps to the common one.
+AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
+    const Json gap = control["msg"];
+    initForBannerPage(control);
+    return addChecker(
+        makeChecker<AdInterstitialShowGapChecker>(gap.is_null() ? AdUtils::shared()->getShowGap() : gap));
+}
+
+void AdCheckChain::_initLevelChecker(const Json& control) {
+    const Json level = control["level"];
+    if (!level.is_null()) addChecker(makeChecker<AdLevelChecker>(level));
+}
+
+void AdCheckChain::_initDayChecker(const Json& control) {
+    const Json day = control["d"];
+    if (!day.is_null()) addChecker(makeChecker<AdLaunchDayChecker>(day));
+}
+
+AdCheckChain* AdCheckChain::addChecker(AdChecker* checker) {
+    _checkers.pushBack(checker);
+    return this;
+}
+
+bool AdCheckChain::check() const {
+    for (const AdChecker* checker : _checkers) {
+        if (!checker->check()) return false;
+    }
+    return true;
+}
+
+}  // namespace ad

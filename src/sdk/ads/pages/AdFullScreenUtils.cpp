@@ -1,0 +1,88 @@
+#include "sdk/ads/pages/AdFullScreenUtils.h"
+
+#include "engine/scene/scheduler.h"
+#include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/pages/ZubMusic.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/ads/units/AdServerBidPreloader.h"
+#include "sdk/bridge/AdConditionGameResume.h"
+#include "sdk/core/AdGlobalData.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/KestroGame.h"
+#include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
+#include "sdk/tracking/GTUser.h"
+
+using gtuser2::GTUser;
+
+namespace ad {
+
+namespace {
+
+constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // a stopwatch
+constexpr char lostKey[] = "adutils_lost_ad";
+
+// Seconds.
+constexpr int validClick = 5;
+constexpr float longestSilence = 60;
+
+}  // namespace
+
+float AdFullScreenUtils::getMaxReadyPrice(const std::string& page) const {
+    const AdPage* const found = _pages.at(page);
+    QXASSERT(found != nullptr, "没有配置好的page");
+    return found ? found->getMaxPriceBiddable().getRealPrice() : 0;
+}
+
+std::string AdFullScreenUtils::getCurrentShowingPageName() const {
+    const auto& pages = AdGlobalData::getInstance()->_shownPages;
+    const auto page = pages.find(_showType);
+    return page == pages.end() ? "Unknown" : page->second;
+}
+
+void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
+    AdGlobalData::getInstance()->_shownPages[_showType] = page._pageName;
+}
+
+void AdFullScreenUtils::setShowing(bool showing) {
+    _isShowing = showing;
+    if (!showing) return engine::scheduler().unschedule(lostKey, this);
+    const auto freeScreen = [this](float) {
+        AdConditionGameResume::shared()->_adOnScreen = false;
+        AdUtils::shared()->getBannerAdUtils()->_setShow();
+        tellGame(&KestroDelegate::kestroInterstitialAdClose);
+        kestro::ZubMusic::getInstance()->onAdShowClosed();
+        onAdLost();
+    };
+    engine::scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+}
+
+void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
+    const bool isHouseAd = unit._adType == AdType_Native_Kestro;
+    if (isHouseAd) engine::scheduler().unschedule(lostKey, this);
+    const std::string page = getCurrentShowingPageName();
+    KestroAdStatistics::getInstance()->sendAdPositionShow(page);
+    KestroTool::getInstance()->resetStartTime(clickTime);
+    KestroFile::getInstance()->addTotalAdShowNum();
+    GTUser::getInstance()->hasDisplayPlacement(page, isHouseAd, unit._adKey);
+    tellGame(&KestroDelegate::kestroInterstitialAdOpen);
+    AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
+    kestro::ZubMusic::getInstance()->onAdShowStart();
+}
+
+void AdFullScreenUtils::noteClicked() const {
+    KestroFile& file = *KestroFile::getInstance();
+    const int level = KestroUserData::getInstance()->getCurLevel();
+    KestroAdStatistics::getInstance()->sendAdVipUser();
+    file.setLevelAdClick(level, file.getLevelAdClick(level) + 1);
+    KestroTool::getInstance()->setStartTime(clickTime);
+    GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
+}
+
+bool AdFullScreenUtils::noteValidClick() const {
+    if (KestroTool::getInstance()->getIntervalTimeForStart(clickTime) < validClick) return false;
+    KestroFile::getInstance()->addTotalInterstitialAdValidClickNum();
+    return true;
+}
+
+}  // namespace ad

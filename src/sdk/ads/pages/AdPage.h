@@ -1,0 +1,36 @@
+#pragma once
+// A place in the game that shows ads: what may be shown there, and when.
+
+#include <string>
+
+#include "sdk/ads/pages/AdCheckChain.h"
+#include "sdk/ads/units/AdBiddable.h"
+#include "sdk/ads/units/AdPool.h"
+
+namespace ad {
+
+class AdPage : public engine::Ref {
+public:
+    AdPage* init(const std::string& name, AdCheckChain* chain, const AdPools& pools,
+                 const engine::RefVector<AdBidder*>& bidders);
+
+    bool isCheckChainOK() const;
+    bool isReady() const;
+
+    // The dearest that is ready. Bidders go first; other units only if they reach the lowest price that the
+    // ad rules allow.
+    AdBiddable getMaxPriceBiddable() const;
+
+    bool isReadyToShowOnlyPlayWithinLevelAd() const;
+
+    std::string _pageName;
+
+private:
+    engine::RefPtr<AdCheckChain> _checkChain;
+    AdPools _pools;
+    engine::RefVector<AdBidder*> _bidders;
+};
+
+using AdPages = engine::RefMap<std::string, AdPage*>;  // by name
+
+}  // namespace ad

@@ -1,0 +1,53 @@
+#pragma once
+// Keeps a banner on screen and changes it from time to time.
+
+#include <string>
+
+#include "sdk/ads/pages/AdShowUtils.h"
+
+namespace ad {
+
+class AdUtilsBanner : public AdShowUtils, public AdBannerShowListener {
+public:
+    AdUtilsBanner() : AdShowUtils(AdShowType::BANNER) {}
+    void init(const json11::Json& section, int refreshTime);  // seconds
+
+    // The game's wish.
+    virtual void visibleShow();
+    virtual void visibleHide();
+    // Full-screen ads hide the banner while they are on screen.
+    void _setShow();
+    void _setHide();
+    virtual bool isBannerVisible() const { return _isVisible && _isShowAllowed; }
+
+    virtual void onLevelStartCheckIsShowOnlyInLevelReady();
+    virtual void setRefreshFacebook(bool refresh);
+    bool isRefreshFacebook() const { return _isRefreshFacebook; }
+
+    float getMaxReadyPrice(const std::string& page) const;  // there is only one page
+
+    void onBannerAdReadyToShow() override;
+    void onBannerAdShown(AdAdapter* unit) override;
+    void onBannerAdShowFailed(std::string /*message*/) override {}
+    void onBannerAdClicked(AdAdapter* /*unit*/) override {}
+
+private:
+    void setScheduleAutoRefresh(float seconds);
+    void resetScheduleAutoRefresh(float seconds);
+    void refresh();
+    void showFirst();
+    void _showBanner(const AdBiddable& biddable);
+    void _refreshBanner(const AdBiddable& biddable);
+    void _sendOnAdShouldShow() const;
+
+    engine::RefPtr<AdPage> _page;
+    AdAdapter* _currentAdapter = nullptr;  // on screen; not owned
+    bool _isVisible = true;
+    bool _isFirstShowPending = true;
+    bool _isShowAllowed = true;
+    int _scheduledRefreshTime = -1;
+    int _refreshTime = 50;
+    bool _isRefreshFacebook = false;
+};
+
+}  // namespace ad

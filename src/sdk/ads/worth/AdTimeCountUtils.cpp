@@ -1,0 +1,80 @@
+#include "sdk/ads/worth/AdTimeCountUtils.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/files/UserStore.h"
+#include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/TextFunctions.h"
+
+namespace ad {
+
+namespace {
+
+constexpr char totalKey[] = "AdTimeCountUtils_InGameTimeTotal_savekey";
+constexpr int never = 9999999;
+constexpr int shortestLevel = 6;
+
+AdTimeCountUtils* only = nullptr;
+
+}  // namespace
+
+AdTimeCountUtils* AdTimeCountUtils::getInstance() {
+    if (!only) only = new AdTimeCountUtils;
+    return only;
+}
+
+void AdTimeCountUtils::destroyInstance() {
+    delete std::exchange(only, nullptr);
+}
+
+void AdTimeCountUtils::onAppPause() {
+    addInGameTimeTotal(getTime() - _inGameTimeStart);
+    setInGameTimeStart();
+    _isPaused = true;
+}
+
+void AdTimeCountUtils::onAppResume() {
+    if (!std::exchange(_isPaused, false)) return;
+    setInGameTimeStart();
+}
+
+void AdTimeCountUtils::setInGameTimeStart() {
+    _inGameTimeStart = getTime();
+}
+
+void AdTimeCountUtils::addInGameTimeTotal(int64_t seconds) {
+    engine::UserStore::getInstance()->setInt(totalKey, static_cast<int>(getInGameTimeTotal() + seconds));
+}
+
+int64_t AdTimeCountUtils::getInGameTimeTotal() const {
+    return std::max(engine::UserStore::getInstance()->getInt(totalKey), 0);
+}
+
+int64_t AdTimeCountUtils::getInGameTimeTotalNow() const {
+    return getInGameTimeTotal() + getTime() - _inGameTimeStart;
+}
+
+void AdTimeCountUtils::setLevelStartTime() {
+    _levelStartInGameTime = static_cast<int>(getInGameTimeTotalNow());
+}
+
+// Below 0 when the clock was set back.
+void AdTimeCountUtils::countLevelStartTime() {
+    const int seconds = static_cast<int>(getInGameTimeTotalNow()) - _levelStartInGameTime;
+    if (seconds >= shortestLevel) _lastLevelTime = seconds;
+    if (seconds < 0) {
+        zubAnalytics::ZubGoogleAnalytics::getInstance()->onFacebookBannerBid(_levelStartInGameTime, seconds);
+    }
+}
+
+void AdTimeCountUtils::setFacebookShowTime(bool isShown) {
+    _facebookShowInGameTime = isShown ? static_cast<int>(getInGameTimeTotalNow()) : 0;
+    _hasFacebookShowTime = isShown;
+}
+
+int AdTimeCountUtils::getFacebookShowTime() const {
+    return _hasFacebookShowTime ? static_cast<int>(getInGameTimeTotalNow()) - _facebookShowInGameTime : never;
+}
+
+}  // namespace ad

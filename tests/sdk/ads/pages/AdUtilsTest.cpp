@@ -1,0 +1,309 @@
+#include "sdk/ads/pages/AdUtils.h"
+
+#include "engine/scene/scheduler.h"
+#include "sdk/KestroSdk.h"
+#include "sdk/ads/AdsTest.h"
+#include "sdk/ads/pages/ZubMusic.h"
+#include "sdk/ads/units/AdAuction.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/Servers.h"
+#include "sdk/game/GameAds.h"
+
+using namespace ad;
+
+constexpr char adFile[] = R"({
+    "version": "10.0.0",
+    "package": "game.blocks",
+    "ad": {
+        "platform_ids": [{"p": 0, "aid": "google"}, {"p": 9, "aid": "meta", "extra": "more"}],
+        "global": {"showGap": 5, "bci": 20},
+        "banners": {
+            "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["b1", "b2"]}},
+            "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}
+        },
+        "interstitials": {
+            "pools": {
+                "admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]},
+                "admob_open": {"preload_strategy": "Static", "ad_unit_list": ["o1"]},
+                "kestro": {"preload_strategy": "Static", "ad_unit_list": ["h1"]}
+            },
+            "pages": {
+                "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
+                "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
+                "House": {"ctrl": {"msg": 0}, "pools": ["kestro"]},
+                "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
+            }
+        },
+        "videos": {
+            "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["v1"]}},
+            "pages": {"Relive": {"ctrl": {}, "pools": ["admob"]}}
+        }
+    }
+})";
+
+constexpr char noLoading[] = R"("StopPreload": {"adShowType": ["BANNER", "INTERSTITIAL", "VIDEO"]})";
+
+Texts events;  // what the game hears
+
+class Game : public KestroDelegate, public ZubMusicDelegate {
+    void kestroInterstitialAdCallback(const std::string&) override {}
+    void kestroInterstitialAdOpen() override { events.push_back("opened"); }
+    void kestroInterstitialAdClose() override { events.push_back("closed"); }
+    void bannerFirstShowCallback() override { events.push_back("first banner"); }
+    void pauseGameMusic() override { events.push_back("music off"); }
+    void resumeGameMusic() override { events.push_back("music on"); }
+    bool isGameMuted() const override { return false; }
+};
+
+// The whole SDK starts once. The game gets its ads as it does in the program.
+class AdUtilsTest : public AdsTest {
+protected:
+    AdUtilsTest() {
+        [[maybe_unused]] static const bool started = start();
+        kestro::ZubMusic::getInstance()->musicDelegate = &game;
+        engine::scheduler().resumeTarget(AdUtils::shared()->getBannerAdUtils());
+        setRules(noLoading);  // each case loads what it needs
+        setPrice("b1", 1);
+        setPrice("b2", 2);
+        pass(0.1);
+        events.clear();
+    }
+
+    ~AdUtilsTest() override { engine::scheduler().pauseTarget(AdUtils::shared()->getBannerAdUtils()); }
+
+    bool start() {
+        files.writeText(adFile, files.baseWritablePath() + "ad.json");
+        Servers::current().time = "";
+        calls();
+        configure("[ad_init]\nfile_path = ad.json\n[GDPR]\nmin_banner_show_level = 0");
+        KestroSdk::getInstance()->init(&game, 1, 1);
+        return true;
+    }
+
+    // Consent is not needed where nobody knows the player's country after a while.
+    void waitForAds() {
+        if (!AdUtils::shared()->isInitialized()) pass(10.1);
+        ASSERT_TRUE(AdUtils::shared()->isInitialized());
+        events.clear();
+    }
+
+    void show(const std::string& page) {
+        AdUtils::shared()->getInterstitialUtils()->show(page, [this,
+                                                               page](const InterstitialShowResult& result) {
+            results.push_back(engine::format("%s %d %s", page.c_str(), result.code, result.message.c_str()));
+            EXPECT_EQ(result.success, result.code == 1);
+        });
+    }
+    Texts showAndTake(const std::string& page) {
+        show(page);
+        return std::exchange(results, {});
+    }
+
+    inline static Game game;
+    Texts results;
+};
+
+TEST_F(AdUtilsTest, StartsWhenConsentHasBeenDealtWith) {
+    if (AdUtils::shared()->isInitialized()) GTEST_SKIP() << "in another case";
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 2 AdUtils not initialized"}));
+    EXPECT_FALSE(AdUtils::shared()->getVideoUtils()->hasVideo("Relive"));
+    pass(9.8);
+    calls();
+    EXPECT_FALSE(AdUtils::shared()->isInitialized());
+    pass(0.3);
+    EXPECT_TRUE(AdUtils::shared()->isInitialized());
+    EXPECT_EQ(adCalls(),
+              Texts({"initPlatformAdapters,0,google", "initPlatformAdapters,9,meta,more", "init,b1,b1,400",
+                     "init,b2,b2,400", "init,i1,i1,100", "init,o1,o1,500", "init,v1,v1,300"}));
+}
+
+TEST_F(AdUtilsTest, SaysWhyThereIsNoInterstitial) {
+    waitForAds();
+    AdUtilsInterstitial& interstitials = *AdUtils::shared()->getInterstitialUtils();
+    interstitials.disableAdPage("Never");
+    calls();
+    EXPECT_EQ(showAndTake("Never"), Texts({"Never 3 AdPage is disabled"}));
+    EXPECT_EQ(showAndTake("Nowhere"), Texts({"Nowhere 9 AdPage not found"}));
+    EXPECT_EQ(sentNames(), Texts());
+    EXPECT_EQ(showAndTake("Late"), Texts({"Late 5 AdPage is disabled"}));
+    EXPECT_EQ(sentText().substr(0, 11), "AdShowFail ");
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 6 No loaded"}));
+    answer("platform.isNetworkAvailable", "false");
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 6 No network"}));
+    answer("platform.getAvailableMemory", "300");
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 4 Memory not safe"}));
+    answer("platform.getAvailableMemory", "301");
+    setRules(R"("PauseShow": {"pause_show_type_normal": {"showTypes": ["INTERSTITIAL"]}})");
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    EXPECT_FALSE(AdUtils::shared()->getAdShowing());
+}
+
+TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
+    waitForAds();
+    KestroFile& file = *KestroFile::getInstance();
+    const int clicks = file.getTotalInterstitialAdClickNum_admob();
+    const int validClicks = file.getTotalInterstitialAdValidClickNum_admob();
+    load("i1");
+    show("Before");
+    EXPECT_TRUE(AdUtils::shared()->getAdShowing());
+    show("Open");
+    EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
+    pass(1);
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
+    send("AdJniHelper.nativeOnAdClicked", {"i1"});
+    pass(0.1);
+    clock.now += 5;
+    pass(3);
+    EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
+    EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks + 1);
+    EXPECT_EQ(file.getTotalInterstitialAdValidClickNum_admob(), validClicks + 1);
+    EXPECT_FALSE(AdUtils::shared()->getAdShowing());
+}
+
+TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
+    waitForAds();
+    AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
+    load("i1");
+    answer("AdUtils.show", "silent");
+    show("Before");
+    send("AdJniHelper.nativeOnAdShow", {"i1"});
+    banner._setHide();
+    pass(59);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    EXPECT_EQ(events, Texts({"opened", "music off"}));
+    pass(2);
+    EXPECT_EQ(std::exchange(results, {}), Texts({"Before 6 No answer"}));
+    EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
+    EXPECT_TRUE(banner.isBannerVisible());
+    answer("AdUtils.show", "closed");
+    load("i1");
+    show("Before");
+    pass(4);
+    EXPECT_EQ(results, Texts({"Before 1 "}));
+}
+
+// The game's time runs on meanwhile.
+TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
+    waitForAds();
+    HouseAds::current().hasInterstitial = [](const std::string&) { return true; };
+    HouseAds::current().openInterstitial = [](const std::string&, AdAdapter* unit) {
+        unit->sdkCallbackOnAdShow();
+        return true;
+    };
+    AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter("h1");
+    unit->preload();
+    show("House");
+    pass(200);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
+    unit->sdkCallbackOnAdClosed();
+    EXPECT_EQ(results, Texts({"House 1 "}));
+}
+
+TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
+    waitForAds();
+    const auto watch = [this](const char* outcome) {
+        load("v1");
+        EXPECT_TRUE(PageAds::current().hasVideo("Relive"));
+        answer("AdUtils.show", outcome);
+        events.clear();
+        PageAds::current().showVideo(
+            "Relive", [] { events.push_back("reward"); }, [] { events.push_back("no reward"); });
+        pass(1);
+        send("AdJniHelper.nativeOnAdClicked", {"v1"});
+        pass(6);
+        return events;
+    };
+    EXPECT_FALSE(PageAds::current().hasVideo("Relive"));
+    const Texts start = {"opened", "music off"};
+    const auto started = [&](Texts rest) {
+        rest.insert(rest.begin(), start.begin(), start.end());
+        return rest;
+    };
+    EXPECT_EQ(watch("closed"), started({"reward", "closed", "closed", "music on"}));
+    EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on"}));
+    events.clear();
+    PageAds::current().showVideo("Relive", nullptr, [] { events.push_back("none"); });
+    EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
+}
+
+TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
+    static bool isShown = false;
+    if (std::exchange(isShown, true)) GTEST_SKIP() << "there is one first banner";
+    waitForAds();
+    AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
+    load("b1");
+    calls();
+    AdAuction::shared(AdShowType::BANNER)->onAdPoolPreloadFinish();
+    EXPECT_EQ(adCalls(), Texts({"show,b1"}));
+    EXPECT_EQ(events, Texts({"first banner"}));
+    load("b2");
+    calls();
+    pass(20);
+    EXPECT_EQ(adCalls(), Texts({"hideBanner,b1", "show,b2"}));
+    pass(20);
+    EXPECT_EQ(adCalls(), Texts());  // nothing new is loaded
+
+    // The game's wish and full-screen ads hide it each on their own.
+    banner.visibleHide();
+    banner._setHide();
+    banner._setShow();
+    EXPECT_EQ(adCalls(), Texts({"hideBanner,b2", "hideBanner,b2"}));
+    banner._setHide();
+    banner.visibleShow();
+    EXPECT_FALSE(banner.isBannerVisible());
+    EXPECT_EQ(adCalls(), Texts({"hideBanner,b2"}));
+    banner._setShow();
+    EXPECT_EQ(adCalls(), Texts({"showBanner,b2"}));
+
+    // One kind of interstitial wants the whole screen.
+    load("o1");
+    calls();
+    show("Open");
+    EXPECT_EQ(adCalls(), Texts({"hideBanner,b2", "show,o1"}));
+    pass(4);
+    EXPECT_TRUE(banner.isBannerVisible());
+}
+
+TEST_F(AdUtilsTest, GreetsPlayersWhoComeBack) {
+    waitForAds();
+    AdUtils& ads = *AdUtils::shared();
+    const auto leave = [&](double seconds) {
+        ads.onPause();
+        clock.now += seconds;
+        ads.onResume();
+    };
+    ads.onResume();  // from the ads of other cases
+    Texts pages;
+    ads.setCustomOnResume([&](std::string& page) { pages.push_back(page); });
+    ads.setOnResumePage("Open");
+    leave(60);
+    pass(0.2);
+    EXPECT_EQ(pages, Texts());
+    pass(0.2);
+    EXPECT_EQ(pages, Texts({"Open"}));
+    ads.onResume();
+    send("AdJniHelper.nativeOnPauseGameByAd");
+    pass(0.1);
+    leave(60);
+    pass(1);
+    EXPECT_EQ(pages, Texts({"Open"}));
+    leave(60);
+    clock.now += 4;
+    pass(1);
+    EXPECT_EQ(pages, Texts({"Open"}));
+    ads.setCustomOnResume(nullptr);
+}
+
+TEST_F(AdUtilsTest, CanBeSwitchedOff) {
+    waitForAds();
+    load("i1");
+    AdUtils::shared()->disableAdSystem(false);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 10 AdUtilsDisabledProxy"}));
+    EXPECT_FALSE(AdUtils::shared()->getVideoUtils()->hasVideo("Relive"));
+    EXPECT_EQ(AdUtils::shared()->getCurrentMaxReadyPrice(AdShowType::VIDEO, "Relive"), -1);
+    AdUtils::shared()->enableAdSystem(false);
+    EXPECT_EQ(showAndTake("Before"), Texts());
+    pass(4);
+    EXPECT_EQ(results, Texts({"Before 1 "}));
+}
