@@ -83,10 +83,12 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
+    bool isDamaged = false;
+    bool damageKept = false;  // a copy of the damaged file has been made
     std::string folder;
     RecordFormat format;
 
-    Records records;
+    StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
     std::shared_ptr<MappedFile> file;  // none while another process writes the store
     uint64_t used = 0;                 // record bytes in the file
@@ -96,7 +98,7 @@ struct KeyValueStore::State {
 
     void open(const std::string& cryptKey, const std::string& inFolder) {
         isOpen = true;
-        wrongKey = refusalNoted = false;
+        wrongKey = refusalNoted = damageKept = false;
         folder = inFolder;
         format = RecordFormat(cryptKey);
         std::error_code error;
@@ -116,17 +118,13 @@ struct KeyValueStore::State {
         const auto bytes = engine::readWholeFile(path(folder));
         RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
         wrongKey = content.wrongKey;
+        isDamaged = bytes && !wrongKey && !content.isWhole;
         records = std::move(content.records);
         used = content.used;
         living = 0;
         for (const auto& [key, record] : records) living += format.encodedSize(key, record);
-
         if (wrongKey) note(engine::LogPriority::Error, path(folder) + " was written with another key");
-        if (bytes && !wrongKey && !content.isWhole) {
-            note(engine::LogPriority::Warning, path(folder) + " is damaged; kept " +
-                                                   std::to_string(records.size()) + " values before that");
-        }
-        return content.isStore && !wrongKey && (content.isWhole || used > 0);
+        return content.isWhole && !records.empty();
     }
 
     // The process that wrote the store so far may have ended since, so this is asked before every change.
@@ -144,6 +142,8 @@ struct KeyValueStore::State {
             file = MappedFile::open(path(folder), smallestFile);
             if (file) file->writeNumber(RecordFormat::usedOffset, used);
         } else if (!wrongKey) {
+            if (isDamaged && !damageKept) engine::keepDamagedFile(path(folder));
+            damageKept = isDamaged;
             rewrite(0);
         }
         if (!file) writerLock.reset();
@@ -172,7 +172,7 @@ struct KeyValueStore::State {
         return file->growTo(size);
     }
 
-    bool append(const std::string& key, const Record& record) {
+    bool append(const std::string& key, const StoredValue& record) {
         const std::string bytes = format.encode(key, record);
         if (!makeRoom(bytes.size())) {
             note(engine::LogPriority::Error, "no room for more in " + path(folder));
@@ -187,7 +187,7 @@ struct KeyValueStore::State {
     bool set(const std::string& key, Kind kind, std::string value) {
         std::lock_guard guard(lock);
         if (!becomeWriter() || key.size() + value.size() > largestRecord) return false;
-        Record record{kind, std::move(value)};
+        StoredValue record{kind, std::move(value)};
         const auto old = records.find(key);
         if (old != records.end() && old->second == record) return true;
         if (!append(key, record)) return false;

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cassert>
 #include <cstring>
 
 std::unique_ptr<WriterLock> WriterLock::take(const std::string& path) {
@@ -46,10 +47,12 @@ bool MappedFile::growTo(size_t size) {
 }
 
 void MappedFile::write(size_t offset, std::string_view bytes) {
+    assert(offset <= size_ && bytes.size() <= size_ - offset);
     std::memcpy(bytes_ + offset, bytes.data(), bytes.size());
 }
 
 void MappedFile::writeNumber(size_t offset, uint64_t number) {
+    assert(offset % sizeof number == 0 && offset + sizeof number <= size_);
     std::atomic_ref(*reinterpret_cast<uint64_t*>(bytes_ + offset)).store(number, std::memory_order_release);
 }
 

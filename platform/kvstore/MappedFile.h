@@ -31,9 +31,9 @@ public:
     size_t size() const { return size_; }
     bool growTo(size_t size);
 
+    // Both within the size.
     void write(size_t offset, std::string_view bytes);
-
-    // In one step, and after everything written before it.
+    // In one step, and after everything written before it. The offset is a multiple of 8.
     void writeNumber(size_t offset, uint64_t number);
 
     void flush();      // waits for the disk

@@ -19,6 +19,14 @@ constexpr char magic[] = {'K', 'V', 'S', '1'};
 constexpr uint32_t sealedFlag = 1;
 constexpr size_t nonceSize = 12, tagSize = 16;
 
+struct FileHeader {
+    char magic[4];
+    uint32_t flags;
+    uint64_t unused;
+    uint64_t used;
+};
+static_assert(offsetof(FileHeader, used) == RecordFormat::usedOffset);
+
 struct RecordHeader {
     uint32_t keySize;
     uint32_t valueSize;
@@ -30,6 +38,40 @@ constexpr size_t checkedHeaderSize = offsetof(RecordHeader, checksum);
 uint32_t checksumOf(const RecordHeader& header, std::string_view body) {
     const uLong start = crc32_z(0, reinterpret_cast<const Bytef*>(&header), checkedHeaderSize);
     return static_cast<uint32_t>(crc32_z(start, reinterpret_cast<const Bytef*>(body.data()), body.size()));
+}
+
+// As it lies in a file.
+struct FoundRecord {
+    RecordHeader header;
+    std::string_view body;
+
+    size_t size() const { return sizeof header + body.size(); }
+};
+
+// The record that the bytes begin with, if it is whole.
+std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
+    FoundRecord record;
+    if (bytes.size() < sizeof record.header) return std::nullopt;
+    std::memcpy(&record.header, bytes.data(), sizeof record.header);
+    bytes.remove_prefix(sizeof record.header);
+    const uint64_t size =
+        uint64_t{record.header.keySize} + record.header.valueSize + (sealed ? nonceSize + tagSize : 0);
+    if (size > bytes.size()) return std::nullopt;
+    record.body = bytes.substr(0, size);
+    if (checksumOf(record.header, record.body) != record.header.checksum) return std::nullopt;
+    return record;
+}
+
+// Zeros fill the rest of a file.
+size_t endOfData(std::string_view bytes) {
+    return bytes.find_last_not_of('\0') + 1;
+}
+
+bool holdsRecords(std::string_view bytes, bool sealed) {
+    for (size_t place = 0, end = endOfData(bytes); place < end; ++place) {
+        if (recordAt(bytes.substr(place), sealed)) return true;
+    }
+    return false;
 }
 
 struct CipherDeleter {
@@ -73,17 +115,27 @@ std::optional<std::string> unseal(const std::array<uint8_t, 32>& key, const Reco
     return text;
 }
 
+void apply(const RecordHeader& header, const std::string& keyAndValue, StoredValues& records) {
+    std::string key = keyAndValue.substr(0, header.keySize);
+    if (header.kind == 0) {
+        records.erase(key);
+    } else {
+        const auto kind = static_cast<KeyValueStore::Kind>(header.kind);
+        records.insert_or_assign(std::move(key), StoredValue{kind, keyAndValue.substr(header.keySize)});
+    }
+}
+
 }  // namespace
 
 RecordFormat::RecordFormat(const std::string& cryptKey) : sealed_(!cryptKey.empty()) {
     if (sealed_) SHA256(asBytes(cryptKey), cryptKey.size(), cipherKey_.data());
 }
 
-size_t RecordFormat::encodedSize(const std::string& key, const Record& record) const {
+size_t RecordFormat::encodedSize(const std::string& key, const StoredValue& record) const {
     return sizeof(RecordHeader) + key.size() + record.value.size() + (sealed_ ? nonceSize + tagSize : 0);
 }
 
-std::string RecordFormat::encode(const std::string& key, const Record& record) const {
+std::string RecordFormat::encode(const std::string& key, const StoredValue& record) const {
     RecordHeader header{static_cast<uint32_t>(key.size()), static_cast<uint32_t>(record.value.size()),
                         static_cast<uint32_t>(record.kind), 0};
     std::string body = key + record.value;
@@ -92,59 +144,47 @@ std::string RecordFormat::encode(const std::string& key, const Record& record) c
     return std::string(reinterpret_cast<const char*>(&header), sizeof header) + body;
 }
 
-std::string RecordFormat::encodeFile(const Records& records) const {
+std::string RecordFormat::encodeFile(const StoredValues& records) const {
     std::string file(headerSize, '\0');
     for (const auto& [key, record] : records) file += encode(key, record);
-    const uint32_t flags = sealed_ ? sealedFlag : 0;
-    const uint64_t used = file.size() - headerSize;
-    std::memcpy(file.data(), magic, sizeof magic);
-    std::memcpy(file.data() + sizeof magic, &flags, sizeof flags);
-    std::memcpy(file.data() + usedOffset, &used, sizeof used);
+    FileHeader header{{}, sealed_ ? sealedFlag : 0, 0, file.size() - headerSize};
+    std::memcpy(header.magic, magic, sizeof magic);
+    std::memcpy(file.data(), &header, sizeof header);
     return file;
 }
 
 RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
+    FileHeader header{};
+    std::memcpy(&header, file.data(), std::min(file.size(), sizeof header));
+    const std::string_view bytes = file.substr(std::min(file.size(), headerSize));
+    const uint32_t ownFlags = sealed_ ? sealedFlag : 0;
+
     Content content;
-    if (file.size() < headerSize || std::memcmp(file.data(), magic, sizeof magic) != 0) return content;
-    content.isStore = true;
-    uint32_t flags;
-    uint64_t used;
-    std::memcpy(&flags, file.data() + sizeof magic, sizeof flags);
-    std::memcpy(&used, file.data() + usedOffset, sizeof used);
-    if (((flags & sealedFlag) != 0) != sealed_) {
-        content.wrongKey = used > 0;
-        return content;
-    }
-
-    const std::string_view all = file.substr(headerSize, used);
-    while (all.size() - content.used >= sizeof(RecordHeader)) {
-        std::string_view rest = all.substr(content.used);
-        RecordHeader header;
-        std::memcpy(&header, rest.data(), sizeof header);
-        rest.remove_prefix(sizeof header);
-        const uint64_t bodySize =
-            uint64_t{header.keySize} + header.valueSize + (sealed_ ? nonceSize + tagSize : 0);
-        if (bodySize > rest.size()) break;
-        std::string_view body = rest.substr(0, bodySize);
-        if (checksumOf(header, body) != header.checksum) break;
-
-        std::optional<std::string> opened;
-        if (sealed_) {
-            opened = unseal(cipherKey_, header, body);
-            content.wrongKey = !opened && content.used == 0;
-            if (!opened) break;
-            body = *opened;
-        }
-        std::string key(body.substr(0, header.keySize));
-        if (header.kind == 0) {
-            content.records.erase(key);
+    content.isWhole = file.size() >= headerSize && std::memcmp(header.magic, magic, sizeof magic) == 0 &&
+                      (header.flags == ownFlags || header.used == 0);
+    // Behind the counted ones may stand one more, of a process that was killed before it raised the count.
+    size_t place = 0, end = content.isWhole ? header.used : endOfData(bytes);
+    while (true) {
+        if (const auto record = recordAt(bytes.substr(place), sealed_)) {
+            const std::optional<std::string> text =
+                sealed_ ? unseal(cipherKey_, record->header, record->body) : std::string(record->body);
+            if (!text) {
+                content.isWhole = false;
+                content.wrongKey = true;
+                return content;
+            }
+            apply(record->header, *text, content.records);
+            place += record->size();
+        } else if (place >= end) {
+            break;
+        } else if (content.isWhole) {
+            content.isWhole = false;
+            end = endOfData(bytes);  // the count may be what is damaged
         } else {
-            content.records.insert_or_assign(std::move(key),
-                                             Record{static_cast<KeyValueStore::Kind>(header.kind),
-                                                    std::string(body.substr(header.keySize))});
+            ++place;
         }
-        content.used += sizeof header + bodySize;
     }
-    content.isWhole = content.used == used;
+    content.used = place;
+    content.wrongKey = !content.isWhole && content.records.empty() && holdsRecords(bytes, !sealed_);
     return content;
 }

@@ -9,14 +9,14 @@
 
 #include "kvstore/KeyValueStore.h"
 
-struct Record {
+struct StoredValue {
     KeyValueStore::Kind kind = KeyValueStore::Kind::None;
     std::string value;
 
-    bool operator==(const Record&) const = default;
+    bool operator==(const StoredValue&) const = default;
 };
 
-using Records = std::unordered_map<std::string, Record>;
+using StoredValues = std::unordered_map<std::string, StoredValue>;
 
 // With a key text, each record's key and value are sealed on their own.
 class RecordFormat {
@@ -27,18 +27,18 @@ public:
     explicit RecordFormat(const std::string& cryptKey = {});
 
     // A record of kind None removes the key.
-    std::string encode(const std::string& key, const Record& record) const;
-    size_t encodedSize(const std::string& key, const Record& record) const;
+    std::string encode(const std::string& key, const StoredValue& record) const;
+    size_t encodedSize(const std::string& key, const StoredValue& record) const;
 
-    std::string encodeFile(const Records& records) const;
+    std::string encodeFile(const StoredValues& records) const;
 
     struct Content {
-        Records records;
-        uint64_t used = 0;      // record bytes up to the first damaged one
-        bool isStore = false;   // it has a header
-        bool isWhole = false;   // no record was damaged
+        StoredValues records;
+        uint64_t used = 0;      // record bytes, if the file is whole
+        bool isWhole = false;   // nothing is damaged, and the key fits
         bool wrongKey = false;  // sealed with another key, or only one of the two has one
     };
+    // Reads every record that is whole, wherever it stands: a damaged one costs its own value alone.
     Content decodeFile(std::string_view file) const;
 
 private:

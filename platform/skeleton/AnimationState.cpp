@@ -89,11 +89,12 @@ void TrackEntry::advance(double seconds, std::vector<std::string>& events) {
     time_ += seconds;
     if (!animation_) return;
 
-    // After a long pause only the last whole round counts.
     const double round = loop_ ? duration_ : 0;
     const double last = round > 0 ? std::floor(time_ / round) : 0;
-    const double first = round > 0 ? std::max({0.0, std::floor(before / round), last - 1}) : 0;
-    for (double turn = first; turn <= last; ++turn) {
+    const double first = round > 0 ? std::max(0.0, std::floor(before / round)) : 0;
+    // After a long pause only the last whole round counts.
+    for (const double turn : {last - 1, last}) {
+        if (turn < first) continue;
         for (const Event& event : animation_->events) {
             const double time = turn * round + event.time;
             if (time > before && time <= time_) events.push_back(event.name);

@@ -124,6 +124,7 @@ private:
         Skin skin{name, {}};
         for (const auto& [slotName, pictures] : mapOf(value)) {
             const int slot = findSlot(slotName);
+            if (!error_.empty()) return;
             for (const auto& [pictureName, picture] : mapOf(pictures)) {
                 const std::string region = textOf(member(picture, "region"));
                 const AtlasRegion* const place = atlas_.find(region);

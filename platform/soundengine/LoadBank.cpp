@@ -8,8 +8,6 @@
 namespace soundengine {
 namespace {
 
-constexpr size_t largestFile = 256 << 20;  // the rest is cut off
-
 class Archive {
 public:
     explicit Archive(std::unique_ptr<engine::ZipReader> zip) : zip_(std::move(zip)) {
@@ -26,7 +24,7 @@ public:
         std::string content;
         std::array<char, 65536> part;
         int64_t count;
-        while ((count = zip_->read(part.data(), part.size())) > 0 && content.size() < largestFile) {
+        while ((count = zip_->read(part.data(), part.size())) > 0) {
             content.append(part.data(), static_cast<size_t>(count));
         }
         return count < 0 ? std::nullopt : std::optional(std::move(content));

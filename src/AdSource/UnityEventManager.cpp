@@ -79,7 +79,6 @@ void UnityEventManager::deleteRecordAboutSession(const std::string& ts) {
 
 void UnityEventManager::deleteRecordAboutAdRevenue(int64_t ts) {
     adRevenueRecords.erase(ts);
-    adRevenuePauses.erase(ts);
     saveUnityEventRecordAdRevenue();
 }
 
@@ -111,7 +110,6 @@ void UnityEventManager::saveUnityEventRecordAdRevenue() {
     }
     std::string text = Json(records).dump();
     while (text.size() > longestRevenueText) {
-        adRevenuePauses.erase(adRevenueRecords.begin()->first);
         adRevenueRecords.erase(adRevenueRecords.begin());
         records.erase(records.begin());
         text = Json(records).dump();

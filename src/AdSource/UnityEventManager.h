@@ -61,11 +61,6 @@ public:
     std::string FormatAdRevenueUrl(const PurchaseEvent_st& event) const;
 
 private:
-    struct Pause {  // in checks
-        int left = 0;
-        int next = 1;
-    };
-
     void readUnityEventRecordSession();
     void saveUnityEventRecordSession() const;
     void readUnityEventRecordAdRevenue();
@@ -79,7 +74,6 @@ private:
     void startAdRevenuePeriod(int now);
     void closeAdRevenuePeriod();
     void sendNextAdRevenue();
-    void pauseAdRevenue(int64_t ts);
 
     int adRevenueOldTime = 0;      // when the last record was made
     float adRevenueEcpmCount = 0;  // prices since then
@@ -89,6 +83,8 @@ private:
     std::map<int64_t, float> adRevenueRecords;  // by time
     std::vector<std::string> sessionRecords;    // times
     std::vector<int64_t> adRevenueSending;      // on their way
-    std::map<int64_t, Pause> adRevenuePauses;   // of records that were refused
+    int64_t adRevenueAnswered = 0;              // the last one that was confirmed or refused
+    int adRevenuePause = 0;                     // checks until the next is sent
+    int nextAdRevenuePause = 1;                 // after another failure
     std::vector<std::string> sessionSending;
 };

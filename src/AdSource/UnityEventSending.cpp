@@ -1,6 +1,7 @@
 // The part of `UnityEventManager` that sends.
 
 #include <algorithm>
+#include <functional>
 
 #include "AdSource/AskService.h"
 #include "AdSource/IDFATool.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr int shortestPeriod = 300;  // seconds of earnings in a record
 constexpr float checkInterval = 3;
-constexpr int longestPause = 100;  // checks between two tries of one record
+constexpr int longestPause = 100;  // checks between two tries
 
 // False without an advertising id: then nothing can be told.
 bool fillIn(SessionEvent_st& event, int64_t ts) {
@@ -34,10 +35,10 @@ void removeFirst(std::vector<Value>& values, const Value& value) {
     if (found != values.end()) values.erase(found);
 }
 
-template <class Answered>
-void send(const std::string& url, Answered answered) {
+// The answer's status code is -1 when there is none.
+void send(const std::string& url, const std::function<void(int statusCode)>& answered) {
     askService(engine::HttpRequest::Method::Get, Servers::current().unityConversions, url,
-               [answered](int statusCode, const std::string&) { answered(statusCode == httpOk); });
+               [answered](int statusCode, const std::string&) { answered(statusCode); });
 }
 
 }  // namespace
@@ -86,8 +87,8 @@ void UnityEventManager::SendSessionEvent(const SessionEvent_st& event) {
     if (!hasActData()) return;
     const std::string ts = to_string_unityonly(event.ts);
     sessionSending.push_back(ts);
-    send(FormatSessionUrl(event), [this, ts](bool isConfirmed) {
-        if (isConfirmed) deleteRecordAboutSession(ts);
+    send(FormatSessionUrl(event), [this, ts](int statusCode) {
+        if (statusCode == httpOk) deleteRecordAboutSession(ts);
         removeFirst(sessionSending, ts);
     });
 }
@@ -109,16 +110,13 @@ void UnityEventManager::closeAdRevenuePeriod() {
     setNewEventRecordAdRevenue(getTime(), earned);
 }
 
-// One at a time, the oldest first. One that was refused makes way for the younger ones for a while.
+// One at a time, the oldest first. One that is refused waits until the younger ones have had their turn, and
+// each failure in a row makes the pause before the next try longer.
 void UnityEventManager::sendNextAdRevenue() {
-    for (auto& [ts, pause] : adRevenuePauses) pause.left = std::max(0, pause.left - 1);
-    if (!adRevenueSending.empty()) return;
-    const auto next =
-        std::find_if(adRevenueRecords.begin(), adRevenueRecords.end(), [this](const auto& record) {
-            const auto pause = adRevenuePauses.find(record.first);
-            return pause == adRevenuePauses.end() || pause->second.left == 0;
-        });
-    if (next == adRevenueRecords.end()) return;
+    adRevenuePause = std::max(0, adRevenuePause - 1);
+    if (adRevenuePause > 0 || !adRevenueSending.empty() || adRevenueRecords.empty()) return;
+    auto next = adRevenueRecords.upper_bound(adRevenueAnswered);
+    if (next == adRevenueRecords.end()) next = adRevenueRecords.begin();
     PurchaseEvent_st event;
     event.value = next->second;
     if (fillIn(event, next->first)) SendAdRevenueEvent(event);
@@ -127,14 +125,12 @@ void UnityEventManager::sendNextAdRevenue() {
 void UnityEventManager::SendAdRevenueEvent(const PurchaseEvent_st& event) {
     if (!hasActData()) return;
     adRevenueSending.push_back(event.ts);
-    send(FormatAdRevenueUrl(event), [this, ts = event.ts](bool isConfirmed) {
-        isConfirmed ? deleteRecordAboutAdRevenue(ts) : pauseAdRevenue(ts);
+    send(FormatAdRevenueUrl(event), [this, ts = event.ts](int statusCode) {
+        const bool isConfirmed = statusCode == httpOk;
+        if (isConfirmed) deleteRecordAboutAdRevenue(ts);
+        if (statusCode > 0) adRevenueAnswered = ts;
+        adRevenuePause = isConfirmed ? 0 : nextAdRevenuePause;
+        nextAdRevenuePause = isConfirmed ? 1 : std::min(2 * nextAdRevenuePause, longestPause);
         removeFirst(adRevenueSending, ts);
     });
-}
-
-void UnityEventManager::pauseAdRevenue(int64_t ts) {
-    Pause& pause = adRevenuePauses[ts];
-    pause.left = pause.next;
-    pause.next = std::min(2 * pause.next, longestPause);
 }

@@ -10,7 +10,7 @@ struct CGConst {
     std::string evtEnterForeground = "appEnterForeground";
     std::string evtTodayRankGot = "todayRankGot";
 
-    // Without a server there is no ranking.
+    // The server is a host, as in "example.com". Without one there is no ranking.
     std::string rankServerBase, rankDayPath, rankLevelPath;
 };
 

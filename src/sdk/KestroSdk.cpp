@@ -11,14 +11,17 @@
 #include "jni/Natives.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
-#include "sdk/ads/loading/AdWorthRequestController.h"
+#include "sdk/ads/floors/StrategyConfigUtils.h"
+#include "sdk/ads/loading/AdPreloader.h"
 #include "sdk/ads/pages/AdConfig.h"
 #include "sdk/ads/pages/AdReports.h"
 #include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/pages/AdWorthRequestController.h"
 #include "sdk/ads/pages/ZubMusic.h"
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/worth/AdTimeCountUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
+#include "sdk/analytics/AdFacts.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -117,7 +120,7 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// What parts tell those that are built on them.
+// What parts tell those that are built on them, and ask them.
 void connectParts() {
     KestroRetained& returns = *KestroRetained::getInstance();
     AdSourceUtils::onSourceGot = [&returns] {
@@ -131,6 +134,11 @@ void connectParts() {
                                 .setLevelType = toService(&KestroRetained::setLevelType),
                                 .resetSendDay = toService(&KestroRetained::resetSendDay),
                                 .handSendRequest = toService(&KestroRetained::handSendRequest)};
+    AdFacts::current() = {
+        .getOtherIdx = [](ad::AdShowType type) { return ad::AdPreloader::getOtherIdx(type); },
+        .isNewSession = [] { return ad::pricing()._isNewSession; },
+        .knownCountry = toService(&ad::AdWorthUtils::knownCountry),
+        .getAdShowInfoInMins = toService(&AdWorthEventDataUtils::getAdShowInfoInMins)};
     AdNotices::current() = {
         .levelStarted = onLevelStart,
         .levelWon = [] { ad::AdUtils::shared()->preloadAllAdWithPageCheckFalse(); },

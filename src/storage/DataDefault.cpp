@@ -2,6 +2,8 @@
 
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
+#include "engine/services/WholeFile.h"
+#include "json11/parseOrNull.h"
 
 using engine::Data;
 using engine::FileUtils;
@@ -41,7 +43,12 @@ Data DataDefault::getDataForKey(const std::string& key, const Data& fallback) {
 }
 
 std::string DataDefault::readText(const std::string& mainKey) const {
-    return inFile ? FileUtils::getInstance()->readText(pathOf(mainKey)) : JsonStore::readText(mainKey);
+    if (!inFile) return JsonStore::readText(mainKey);
+    const std::string path = pathOf(mainKey);
+    std::string text = FileUtils::getInstance()->readText(path);
+    if (text.empty() || json11::parseOrNull(text).is_object()) return text;
+    engine::keepDamagedFile(path);
+    return {};
 }
 
 bool DataDefault::writeText(const std::string& mainKey, const std::string& text) {

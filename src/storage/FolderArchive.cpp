@@ -9,6 +9,7 @@
 #include <memory>
 #include <sstream>
 
+#include "engine/files/ZipReader.h"
 #include "engine/services/WholeFile.h"
 
 namespace fs = std::filesystem;
@@ -18,19 +19,17 @@ namespace {
 struct Closer {
     void operator()(zip_t* archive) const { zip_discard(archive); }
     void operator()(zip_source_t* source) const { zip_source_free(source); }
-    void operator()(zip_file_t* entry) const { zip_fclose(entry); }
 };
 using Archive = std::unique_ptr<zip_t, Closer>;
 using Source = std::unique_ptr<zip_source_t, Closer>;
-using Entry = std::unique_ptr<zip_file_t, Closer>;
 
 struct Problem : zip_error_t {
     Problem() { zip_error_init(this); }
     ~Problem() { zip_error_fini(this); }
 };
 
-void report(const std::string& what, const char* why = "") {
-    std::fprintf(stderr, "%s%s\n", what.c_str(), why);
+void report(const std::string& what, const std::string& why = "") {
+    std::fprintf(stderr, "%s%s\n", what.c_str(), why.c_str());
 }
 
 bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix,
@@ -39,7 +38,7 @@ bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix
     fs::directory_iterator entry(folder, error);
     for (; !error && entry != fs::directory_iterator(); entry.increment(error)) {
         const std::string file = entry->path().filename().string();
-        if (file.ends_with(engine::unfinishedSuffix)) continue;
+        if (file.ends_with(engine::unfinishedSuffix) || file.ends_with(engine::damagedSuffix)) continue;
         const std::string name = prefix + file;
         std::error_code unknown;
         const fs::file_status status = entry->symlink_status(unknown);
@@ -59,7 +58,7 @@ bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix
             }
         }
     }
-    if (error) report("Cannot read the folder " + folder.string() + ": ", error.message().c_str());
+    if (error) report("Cannot read the folder " + folder.string() + ": ", error.message());
     return !error;
 }
 
@@ -86,19 +85,19 @@ bool staysInside(const fs::path& name) {
     return !name.is_absolute() && std::find(name.begin(), name.end(), "..") == name.end();
 }
 
-bool copyEntry(zip_file_t* entry, const fs::path& target) {
+bool copyEntry(engine::ZipReader& archive, const fs::path& target) {
     std::ofstream file(target, std::ios::binary);
     if (!file) {
         std::ostringstream name;
         name << target;
-        report("Error opening output file: ", name.str().c_str());
+        report("Error opening output file: ", name.str());
         return false;
     }
     char chunk[8192];
-    zip_int64_t count;
-    while ((count = zip_fread(entry, chunk, sizeof chunk)) > 0) file.write(chunk, count);
+    int64_t count;
+    while ((count = archive.read(chunk, sizeof chunk)) > 0) file.write(chunk, count);
     if (count < 0) {
-        report("Error reading zip file: ", zip_file_strerror(entry));
+        report("Error reading zip file: ", archive.problem());
         return false;
     }
     file.close();
@@ -106,25 +105,25 @@ bool copyEntry(zip_file_t* entry, const fs::path& target) {
     return !file.fail();
 }
 
-bool extractEntry(zip_t* archive, zip_uint64_t index, const fs::path& folder) {
-    const char* const name = zip_get_name(archive, index, ZIP_FL_ENC_GUESS);
-    if (!name) {
-        report("Error getting entry name: ", zip_strerror(archive));
+bool extractEntry(engine::ZipReader& archive, int64_t index, const fs::path& folder) {
+    const auto entry = archive.entry(index);
+    if (!entry) {
+        report("Error getting entry name: ", archive.problem());
         return false;
     }
-    if (!staysInside(name)) {
-        report("Error opening zip file: it would leave the folder: ", name);
+    if (!staysInside(entry->name)) {
+        report("Error opening zip file: it would leave the folder: ", entry->name);
         return false;
     }
-    const fs::path target = folder / name;
+    const fs::path target = folder / entry->name;
     const bool isFolder = !target.has_filename();
     std::error_code error;
     fs::create_directories(isFolder ? target : target.parent_path(), error);
     if (isFolder) return !error;
 
-    const Entry entry(zip_fopen_index(archive, index, 0));
-    if (!entry) report("Error opening zip file: ", zip_strerror(archive));
-    return entry && copyEntry(entry.get(), target);
+    if (archive.openEntry(index)) return copyEntry(archive, target);
+    report("Error opening zip file: ", archive.problem());
+    return false;
 }
 
 }  // namespace
@@ -155,22 +154,16 @@ std::string compress_folder_to_string(const std::string& folder, const std::set<
 }
 
 bool extract_zip_from_string(const std::string& bytes, const std::string& folder) {
-    Problem error;
-    zip_source_t* const source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error);
-    if (!source) {
-        report("Error creating zip source: ", zip_error_strerror(&error));
-        return false;
-    }
-    const Archive archive(zip_open_from_source(source, ZIP_RDONLY, &error));
+    std::string problem;
+    const auto archive = engine::ZipReader::openBytes(bytes, problem);
     if (!archive) {
-        report("Error opening zip archive: ", zip_error_strerror(&error));
-        zip_source_free(source);
+        report("Error opening zip archive: ", problem);
         return false;
     }
     std::error_code unmade;
     fs::create_directories(folder, unmade);
-    for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
-        if (!extractEntry(archive.get(), i, folder)) return false;
+    for (int64_t i = 0; i < archive->count(); ++i) {
+        if (!extractEntry(*archive, i, folder)) return false;
     }
     return true;
 }

@@ -7,6 +7,7 @@
 
 #include "_Lib/TextCuts.h"
 #include "engine/files/FileUtils.h"
+#include "storage/DamagedDatabase.h"
 
 namespace {
 
@@ -92,6 +93,11 @@ int SQLiteManager::initDefaultDB() {
     _closeDB();
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
+    if (lastCode_ == SQLITE_OK && isDatabaseDamaged(connection_)) {
+        _closeDB();
+        mendDatabase(path);
+        lastCode_ = sqlite3_open(path.c_str(), &connection_);
+    }
     if (lastCode_ != SQLITE_OK) return lastCode_;
     sqlite3_exec(connection_, "PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr);
     return sqlite3_exec(connection_, "PRAGMA journal_mode=WAL;", nullptr, nullptr, nullptr);

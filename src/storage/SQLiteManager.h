@@ -18,7 +18,8 @@ public:
 
     static SQLiteManager* getInstance();
 
-    // Closes the database if it is open and opens it where the writable folder now is.
+    // Closes the database if it is open and opens it where the writable folder now is. Of a damaged one the
+    // rows that can be read are kept.
     int initDefaultDB();
 
     bool tableIsExist(const std::string& table);

@@ -98,15 +98,25 @@ TEST_F(UnityEventManagerTest, ARefusedRecordDoesNotHoldUpTheYoungerOnes) {
             return text.find("&ts=" + ts + "&") != text.npos;
         });
     };
-    for (int check = 0; check < 40; ++check) {
-        frame(3);
-        engine::HttpClient::getInstance()->finish(std::chrono::minutes(1));
-        frame(0);
-    }
+    const auto checkOften = [] {
+        for (int check = 0; check < 40; ++check) {
+            frame(3);
+            engine::HttpClient::getInstance()->finish(std::chrono::minutes(1));
+            frame(0);
+        }
+    };
+    checkOften();
     EXPECT_EQ(manager.getAdRevenueRecords(), (std::map<int64_t, float>{{5, 1}}));
     EXPECT_EQ(triesOf("6"), 1);
     EXPECT_GE(triesOf("5"), 3);
     EXPECT_LE(triesOf("5"), 7);  // the gaps grow
+
+    // A service that takes nothing is not asked more often for many.
+    server.answerWith([](const std::string&) { return answerOf("", "500 No"); });
+    for (int ts = 7; ts < 17; ++ts) manager.setNewEventRecordAdRevenue(ts, 1);
+    const size_t before = reports("event=ad_revenue").size();
+    checkOften();
+    EXPECT_LE(reports("event=ad_revenue").size(), before + 3);
 }
 
 TEST_F(UnityEventManagerTest, KeepsNoMoreEarningsThanItCanRead) {

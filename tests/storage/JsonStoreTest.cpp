@@ -338,4 +338,9 @@ TEST(DataDefault, MayLiveInAFileAndStaysDirtyUntilItIsWritten) {
     again.inFile = true;
     again.setMainDataKey("records/test", false);
     EXPECT_EQ(again.getInt("a", 0), 1);
+
+    files.writeText("{\"a\": 1", folder + "/cut.json");
+    again.setMainDataKey("records/cut", false);
+    EXPECT_EQ(again.getInt("a", 0), 0);
+    EXPECT_EQ(files.readText(folder + "/cut.json.damaged"), "{\"a\": 1");
 }

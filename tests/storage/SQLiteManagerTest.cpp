@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/FileUtils.h"
+#include "engine/services/Log.h"
+#include "engine/services/WholeFile.h"
 
 namespace {
 
@@ -87,4 +89,44 @@ TEST_F(Database, OpensAgainWhereTheWritableFolderIs) {
     EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2);
     EXPECT_TRUE(engine::FileUtils::getInstance()->fileExists(
         engine::FileUtils::getInstance()->writablePath() + "database.db"));
+}
+
+TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    db.insertData(
+        "DELETE FROM plays; CREATE INDEX late ON plays (id);"
+        "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
+        "INSERT INTO plays SELECT i, 'a name of some length' FROM n");
+    const struct {
+        const char* what;
+        std::function<void(std::string&)> damage;
+        int fewest;
+    } cases[] = {
+        {"a wrong bit in the first bytes", [](std::string& file) { file[3] ^= 4; }, 3000},
+        {"one that forbids to write", [](std::string& file) { file[18] ^= 4; }, 3000},
+        {"one in the number of pages", [](std::string& file) { file[31] ^= 4; }, 3000},
+        {"one that names an unknown form", [](std::string& file) { file[47] ^= 1; }, 3000},
+        {"a page in the middle", [](std::string& file) { file.replace(file.size() / 2, 4096, 4096, 'x'); },
+         1500},
+        {"the end is cut off", [](std::string& file) { file.resize(file.size() * 3 / 4); }, 1},
+        {"no database", [](std::string& file) { file.assign(5000, 'x'); }, -1},
+    };
+    int lines = 0;
+    engine::setLogSink([&lines](int, const std::string&, const std::string&) { ++lines; });
+    for (const auto& [what, damage, fewest] : cases) {
+        std::string file;
+        SQLiteManager::whileClosed([&, &damage = damage] {
+            file = engine::readWholeFile(path).value();
+            damage(file);
+            engine::replaceWholeFile(path, file);
+        });
+        const int rows = db.getDataCount("SELECT * FROM plays");
+        EXPECT_GE(rows, fewest) << what;
+        EXPECT_EQ(db.indexIsExist("late"), rows > 0) << what;
+        EXPECT_TRUE(engine::readWholeFile(path + ".damaged") == file) << what;
+        EXPECT_EQ(lines, 1) << what;
+        lines = 0;
+    }
+    engine::setLogSink({});
+    EXPECT_EQ(db.createTable("CREATE TABLE plays (id INTEGER)", "plays"), 0);
 }

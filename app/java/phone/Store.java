@@ -90,13 +90,20 @@ public final class Store {
     private void read(Path path) throws IOException {
         if (!Files.exists(path)) return;
         String text = new String(Files.readAllBytes(path), StandardCharsets.UTF_8);
-        int begin = 0;
+        int begin = 0, damaged = 0;
         // A last line without its end was being written when the process was killed.
         for (int end; (end = text.indexOf('\n', begin)) >= 0; begin = end + 1) {
-            int tab = text.indexOf('\t', begin);
-            if (tab < 0 || tab > end) continue;
-            values.put(unescape(text.substring(begin, tab)), unescape(text.substring(tab + 1, end)));
+            String[] parts = text.substring(begin, end).split("\t", -1);
+            if (parts.length == 2) {
+                values.put(unescape(parts[0]), unescape(parts[1]));
+            } else {
+                ++damaged;
+            }
         }
+        if (damaged == 0) return;
+        Path copy = path.resolveSibling("store.txt.damaged");
+        Files.copy(path, copy, StandardCopyOption.REPLACE_EXISTING);
+        Phone.print("The phone's store has damaged lines: " + damaged + "; kept as " + copy);
     }
 
     private void rewrite(Path folder) throws IOException {

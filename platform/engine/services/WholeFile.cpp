@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstring>
+#include <filesystem>
 
 #include "engine/services/Log.h"
 #include "engine/services/NewFile.h"
@@ -55,6 +56,17 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
     if (file.write(content) && file.replaceTarget(waitForDisk)) return true;
     log("cannot write %s: %s", path.c_str(), std::strerror(file.problem()));
     return false;
+}
+
+void keepDamagedFile(const std::string& path) {
+    namespace fs = std::filesystem;
+    std::error_code problem;
+    // An empty file has nothing to say, which an earlier copy may have.
+    if (fs::file_size(path, problem) == 0) return log("%s is empty", path.c_str());
+    const std::string copy = path + std::string(damagedSuffix);
+    if (!problem) fs::copy_file(path, copy, fs::copy_options::overwrite_existing, problem);
+    const std::string outcome = problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
+    log("%s is damaged; %s", path.c_str(), outcome.c_str());
 }
 
 }  // namespace engine

@@ -18,4 +18,10 @@ constexpr std::string_view unfinishedSuffix = ".~new";
 // for the disk saves the old file from a power failure too.
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false);
 
+constexpr std::string_view damagedSuffix = ".damaged";
+
+// Copies it to its name with this suffix, over an earlier copy, before whoever has read what is whole of it
+// replaces it. Writes one log line.
+void keepDamagedFile(const std::string& path);
+
 }  // namespace engine

@@ -1,6 +1,7 @@
 // The builder's events about ads and what they have earned.
 
 #include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/analytics/AdFacts.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/Thousandths.h"
@@ -47,13 +48,12 @@ void ZubGoogleAnalytics::onAdShow(const std::string& adId, float adPrice, ad::Ad
     addOtherEventInfoAndSend(ANA_kAdShow, properties);
 }
 
-void ZubGoogleAnalytics::onAdShowFailed(ad::AdShowType type, const std::string& reason,
-                                        const std::string& request, bool isNewSession) {
+void ZubGoogleAnalytics::onAdShowFailed(ad::AdShowType type, const std::string& reason) {
     Properties properties = {
         {"ad_show_type", ad::getAdshowTypeString(type)},
         {"fail_type", reason},
-        {"session_changed", isNewSession},
-        {"other_idx", request},
+        {"session_changed", AdFacts::current().isNewSession()},
+        {"other_idx", AdFacts::current().getOtherIdx(type)},
     };
     addFlow(type, properties, false);
     _onZubANACustomEvent("AdShowFail", std::move(properties));
@@ -81,6 +81,7 @@ void ZubGoogleAnalytics::onFacebookBannerBid(int oldTime, int lastLevelTime) {
 
 void ZubGoogleAnalytics::onAdRequestEnd(const Texts& texts) {
     Properties properties(texts.begin(), texts.end());
+    properties["country"] = AdFacts::current().knownCountry();
     addOtherEventInfoAndSend(ANA_kZubAdRequestEnd, properties);
 }
 
@@ -110,9 +111,11 @@ void ZubGoogleAnalytics::onAdSourceGot(const std::string& api, const std::string
     addOtherEventInfoAndSend(ANA_kAdSourceGot, properties);
 }
 
-void ZubGoogleAnalytics::onZubAnalyticsEventNoParam(const std::string& name, const Texts& more) {
-    Properties properties(more.begin(), more.end());
-    properties["event_type_int"] = static_cast<int>(ANA_kAdWorthEvent);
+void ZubGoogleAnalytics::onZubAnalyticsEventNoParam(const std::string& name) {
+    Properties properties = {{"event_type_int", static_cast<int>(ANA_kAdWorthEvent)}};
+    if (name == _getEventNameWithEventType(ANA_kZubGeneralEvent_5Mins_Ad_Shows)) {
+        for (const auto& [key, text] : AdFacts::current().getAdShowInfoInMins()) properties[key] = text;
+    }
     addOtherEventInfoAndSend(name, ANA_kAdWorthEvent, properties, false);
 }
 

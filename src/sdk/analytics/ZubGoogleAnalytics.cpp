@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubSdkEventConfig.h"
+#include "sdk/analytics/log/ZubLogRequestHandle.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
@@ -50,6 +51,9 @@ void ZubGoogleAnalytics::isInAnalyticsBlacklist(const std::string& deviceId) {
 ZubGoogleAnalytics* ZubGoogleAnalytics::getInstance() {
     if (!_myZubGoogleAnalytics) {
         _myZubGoogleAnalytics = new ZubGoogleAnalytics;
+        zublog::ZubLogRequestHandle::onUpload = [](const std::string& event, const Texts& figures) {
+            _myZubGoogleAnalytics->_onZubANACustomEvent(event, figures);
+        };
         _myZubGoogleAnalytics->_init();
     }
     return _myZubGoogleAnalytics;

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "json11/json11.hpp"
-#include "sdk/analytics/EventTypes.h"
+#include "sdk/analytics/log/EventTypes.h"
 #include "sdk/core/AdType.h"
 
 namespace zubAnalytics {
@@ -44,8 +44,7 @@ public:
     void onInternetOKShouldShowAd(const std::string& adId);
     void onAdShow(const std::string& adId, float price, ad::AdType type, const std::string& platform,
                   const std::string& timing, const std::string& encryptedPrice);
-    void onAdShowFailed(ad::AdShowType type, const std::string& reason, const std::string& request,
-                        bool isNewSession);
+    void onAdShowFailed(ad::AdShowType type, const std::string& reason);
     void onAdClicked(const std::string& adId);
     void onBannerShowOrRefresh(const std::string& adId, float price, int showingTime, int oldTime,
                                int nowTime);
@@ -62,7 +61,7 @@ public:
     float getPrice() const { return price; }
 
     // What ads have earned, under names that the ad rules choose.
-    void onZubAnalyticsEventNoParam(const std::string& name, const Texts& more = {});
+    void onZubAnalyticsEventNoParam(const std::string& name);
     void onZubAnalyticsEventPurchase(const std::string& name, float value);
     void sendRFcEvent(const std::string& name, Properties properties);
     void _sendTestLoginDayWeightWorthEvent();

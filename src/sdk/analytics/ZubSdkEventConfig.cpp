@@ -2,7 +2,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
-#include "sdk/analytics/TimeText.h"
+#include "sdk/analytics/log/TimeText.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"

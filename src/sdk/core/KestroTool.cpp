@@ -240,7 +240,7 @@ void KestroTool::setStartTime(const std::string& name) {
 
 int KestroTool::getIntervalTimeForStart(const std::string& name) {
     const int start = startTimes[name];
-    return start == 0 ? 0 : getCurTimeSec() - start;
+    return start == 0 ? 0 : std::max(0, getCurTimeSec() - start);
 }
 
 void KestroTool::setStartTimeMsec(const std::string& name) {

@@ -70,7 +70,7 @@ public:
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 
-    // Stopwatches by name. One that does not run reads 0.
+    // Stopwatches by name. One that does not run reads 0, as does one whose clock was set back.
     void resetStartTime(const std::string& name);
     void setStartTime(const std::string& name);
     int getIntervalTimeForStart(const std::string& name);

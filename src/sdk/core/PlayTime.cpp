@@ -16,9 +16,7 @@ void startPlayTime() {
 }
 
 void addPlayTime() {
-    // Below 0 when the clock was set back.
-    const int seconds =
-        std::clamp(KestroTool::getInstance()->getIntervalTimeForStart(stopwatch), 0, longestPlay);
+    const int seconds = std::min(KestroTool::getInstance()->getIntervalTimeForStart(stopwatch), longestPlay);
     KestroFile::getInstance()->addGameTotalTimeSec(seconds);
     KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
 }

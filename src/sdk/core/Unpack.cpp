@@ -15,17 +15,13 @@ bool isInside(const std::string& entryName) {
     return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
-// Uses up `bytesLeft`. An archive need not name the folders of its files.
-bool unpackFile(engine::ZipReader& archive, const std::string& path, uint64_t& bytesLeft) {
+// An archive need not name the folders of its files.
+bool unpackFile(engine::ZipReader& archive, const std::string& path) {
     engine::FileUtils::getInstance()->createFolder(path.substr(0, path.rfind('/')));
     std::ofstream file(path, std::ios::binary);
     char buffer[16384];
     int64_t count;
-    while ((count = archive.read(buffer, sizeof buffer)) > 0) {
-        if (static_cast<uint64_t>(count) > bytesLeft) return false;
-        bytesLeft -= static_cast<uint64_t>(count);
-        file.write(buffer, count);
-    }
+    while ((count = archive.read(buffer, sizeof buffer)) > 0) file.write(buffer, count);
     file.close();
     return count == 0 && file;
 }
@@ -33,18 +29,16 @@ bool unpackFile(engine::ZipReader& archive, const std::string& path, uint64_t& b
 }  // namespace
 
 bool unpackAll(const std::string& archivePath, const std::string& password, const UnpackLimits& limits) {
-    const std::unique_ptr<engine::ZipReader> archive = engine::ZipReader::open(archivePath);
+    const std::unique_ptr<engine::ZipReader> archive = engine::ZipReader::open(archivePath, limits.mostBytes);
     if (!archive) return false;
     const std::string folder = archivePath.substr(0, archivePath.rfind('/') + 1);
-    uint64_t bytesLeft = limits.mostBytes;
     for (int64_t i = 0; i < archive->count(); ++i) {
         const auto entry = archive->entry(i);
         if (!entry || !isInside(entry->name)) return false;
         if (!entry->name.starts_with(limits.below)) continue;
         const std::string path = folder + entry->name;
-        const bool done = path.ends_with('/')
-                              ? engine::FileUtils::getInstance()->createFolder(path)
-                              : archive->openEntry(i, password) && unpackFile(*archive, path, bytesLeft);
+        const bool done = path.ends_with('/') ? engine::FileUtils::getInstance()->createFolder(path)
+                                              : archive->openEntry(i, password) && unpackFile(*archive, path);
         if (!done) return false;
     }
     return true;

@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/files/ZipReader.h"
+
 // For archives that come from outside.
 struct UnpackLimits {
-    std::string below;                // other entries are left out: "folder/"
-    uint64_t mostBytes = UINT64_MAX;  // of all entries together
+    std::string below;  // other entries are left out: "folder/"
+    uint64_t mostBytes = engine::ZipReader::usualLimit;
 };
 
 // Unpacks an archive into the folder that it lies in, over older files. False when something fails, when an

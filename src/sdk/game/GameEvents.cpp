@@ -3,6 +3,7 @@
 #include "_Lib/CGConst.h"
 #include "sdk/ActivityBridge.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/Servers.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 #include "ui/core/QjLog.h"
@@ -116,7 +117,8 @@ void onEvent_firebase(const std::string& name, const std::map<std::string, std::
 
 void gVexaLevelScoreRport(int first, int second, const std::string& text) {
     const json11::Json::array report = {first, second, "", text};
-    qj::http::getStrFromServer(g_const.rankServerBase + g_const.rankLevelPath, report, -1, nullptr, nullptr);
+    qj::http::getStrFromServer(addressOn(g_const.rankServerBase, g_const.rankLevelPath), report, -1, nullptr,
+                               nullptr);
 }
 
 std::string getAppInfo(bool withId) {

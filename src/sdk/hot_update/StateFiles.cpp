@@ -20,6 +20,7 @@ bool read(google::protobuf::MessageLite& state, const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     state.Clear();
     if (file && state.ParseFromIstream(&file)) return true;
+    if (file.is_open()) engine::keepDamagedFile(path);
     std::cerr << "Failed to parse hot update state." << std::endl;
     return false;
 }

@@ -8,6 +8,7 @@
 #include "NativeLog.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Folders.h"
+#include "engine/services/WholeFile.h"
 
 using engine::Java;
 using Texts = std::vector<std::string>;
@@ -229,6 +230,15 @@ TEST_F(PhoneStoreTest, SurvivesAKilledProcess) {
         EXPECT_EQ(text("key\t\n"), value);
         EXPECT_EQ(Java::call<int32_t>(platform, "getIntForKey", "number", 0), -5);
     }
+}
+
+TEST_F(PhoneStoreTest, ADamagedLineCostsNoOther) {
+    std::filesystem::create_directories(folder);
+    const std::string lines = "a\t1\nb\t2xc\t3\nd4\ne\t5\n";
+    std::ofstream(folder + "/store.txt") << lines;
+    startPhone(folder);
+    EXPECT_EQ(text("a") + text("b") + text("c") + text("d") + text("e"), "15");
+    EXPECT_EQ(engine::readWholeFile(folder + "/store.txt.damaged"), lines);
 }
 
 TEST_F(PhoneStoreTest, KeepsWhatItMadeOnce) {

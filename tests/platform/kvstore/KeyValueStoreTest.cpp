@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -14,6 +15,7 @@
 
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
+#include "engine/services/WholeFile.h"
 
 namespace fs = std::filesystem;
 using Kind = KeyValueStore::Kind;
@@ -135,26 +137,53 @@ TEST_F(Stores, AKilledWriterLeavesTheOldValueOrTheNewOne) {
     EXPECT_EQ(lines, "");
 }
 
-TEST_F(Stores, ADamagedFileKeepsWhatStandsBeforeTheDamage) {
-    store->setText("a", "first");
-    const auto before = store->setText("b", "second");
-    store->setText("c", std::string(100, 'c'));
-    store->close();
-    EXPECT_TRUE(before);
-    std::fstream damage(file, std::ios::in | std::ios::out | std::ios::binary);
-    damage.seekp(64 + 16 + 6 + 16 + 7 + 16 + 50);
-    damage.put('!');
-    damage.close();
+TEST_F(Stores, AWrongBitCostsOneValueAtMost) {
+    const List keys = {"a", "b", "c"};
+    for (const char* const cryptKey : {"", "secret"}) {
+        store->close();
+        fs::remove(file);
+        reopened(cryptKey);
+        for (const std::string& key : keys) store->setText(key, "of " + key);
+        store->close();
+        const std::string whole = engine::readWholeFile(file).value();
+        for (size_t place = 0; place <= whole.find_last_not_of('\0'); ++place) {
+            std::string damaged = whole;
+            damaged[place] ^= static_cast<char>(1 << place % 8);
+            std::ofstream(file, std::ios::binary) << damaged;
+            lines.clear();
+            reopened(cryptKey);
+            const auto isThere = [&](const std::string& key) { return store->getText(key) == "of " + key; };
+            ASSERT_GE(std::ranges::count_if(keys, isThere), place < 64 ? 3 : 2) << place;
+            if (place < 8 || place >= 64) {
+                ASSERT_EQ(std::ranges::count(lines, '\n'), 1) << place << lines;
+                ASSERT_EQ(engine::readWholeFile(file + ".damaged"), damaged);
+            }
+            ASSERT_TRUE(store->setText("d", "later"));
+            ASSERT_EQ(reopened(cryptKey).getText("d"), "later");
+        }
+    }
+}
 
-    EXPECT_EQ(reopened().getText("b"), "second");
-    EXPECT_FALSE(store->has("c"));
-    EXPECT_TRUE(store->setText("d", "later"));
-    EXPECT_EQ(reopened().getText("a") + reopened().getText("d"), "firstlater");
-    EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 1) << lines;
+TEST_F(Stores, ACutFileKeepsWhatIsLeft) {
+    constexpr uintmax_t endOfFirst = 64 + 16 + 6;
+    for (const uintmax_t size : {endOfFirst, endOfFirst + 20}) {
+        store->setText("a", "first");
+        store->setText("b", "second");
+        store->close();
+        fs::resize_file(file, size);
+        EXPECT_EQ(reopened().getText("a"), "first");
+        EXPECT_FALSE(store->has("b"));
+    }
+    store->close();
+    const std::string copy = engine::readWholeFile(file + ".damaged").value();
+    fs::resize_file(file, 0);
+    EXPECT_TRUE(reopened().setText("c", "new"));
+    EXPECT_EQ(engine::readWholeFile(file + ".damaged"), copy) << "the empty file says less";
+    EXPECT_EQ(std::ranges::count(lines, '\n'), 3) << lines;
 
     store->close();
     std::ofstream(file) << "no store at all, but longer than the header of sixty-four bytes would be";
-    EXPECT_FALSE(reopened().has("a"));
+    EXPECT_FALSE(reopened().has("c"));
     EXPECT_TRUE(store->setBool("a", true) && reopened().getBool("a"));
 }
 
@@ -177,6 +206,18 @@ TEST_F(Stores, AWrongKeyReadsAsEmptyAndLeavesTheFileWhole) {
         EXPECT_FALSE(store->backup(root + "copy"));
     }
     EXPECT_EQ(reopened("secret").getText("name"), "sealed words");
+
+    // Nor can a copy be restored with another key than its own.
+    EXPECT_TRUE(store->backup(root + "copy"));
+    store->close();
+    fs::remove(file);
+    for (const char* key : {"other", ""}) {
+        reopened(key).setText("own", "words");
+        EXPECT_FALSE(store->restore(root + "copy"));
+        EXPECT_EQ(store->getText("own"), "words");
+        store->close();
+        fs::remove(file);
+    }
 }
 
 TEST_F(Stores, AClosedStoreLetsItsFolderGo) {

@@ -153,6 +153,14 @@ TEST(Skeleton, TellsTheEventsOnItsWay) {
     EXPECT_EQ(heard, "begin hit begin hit begin ");
 }
 
+TEST(Skeleton, LoopsOfNearlyNoLengthEnd) {
+    Doll doll(arm(R"("blink": {"duration": 1e-30, "events": [{"name": "open"}]})"));
+    doll.node->setAnimation(0, "blink", true);
+    doll.node->addAnimation(0, "blink", true);
+    for (int i = 0; i < 3; ++i) doll.node->update(0.5f);
+    EXPECT_EQ(doll.at(52, 50), Color3::red);
+}
+
 TEST(Skeleton, IsUpdatedOnStage) {
     Doll doll(arm(wave));
     doll.node->setAnimation(0, "wave", false);
@@ -234,6 +242,9 @@ TEST(Skeleton, RefusesOtherVersionsAndDamagedFiles) {
               "Damaged skeleton doll.json: there is no bone x");
     EXPECT_EQ(load(R"({"version": "4.2", "bones": [{"name": "b", "parent": "b"}]})"),
               "Damaged skeleton doll.json: there is no bone b");
+    EXPECT_EQ(load(R"({"version": "4.2", "bones": [{"name": "b"}], "skins": {"default": {"s": {"p":
+            {"region": "red"}}}}})"),
+              "Damaged skeleton doll.json: there is no slot s");
 }
 
 // Two seaweeds, the second one a second later in its animation: a striped mesh bends along three bones.

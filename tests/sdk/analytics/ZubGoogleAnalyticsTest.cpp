@@ -2,6 +2,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "sdk/analytics/AdFacts.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/SentEvents.h"
 #include "sdk/core/AdSettings.h"
@@ -39,9 +40,18 @@ protected:
             engine::UserStore::getInstance()->remove(key);
         }
         KestroFile::getInstance()->setDeviceId("");
+        AdFacts::current() = {.getOtherIdx = [](ad::AdShowType) { return "7_8_3"; },
+                              .isNewSession = [] { return true; },
+                              .knownCountry = [] { return "NO"; },
+                              .getAdShowInfoInMins =
+                                  [] {
+                                      return Builder::Texts{{"v_count", "2"}};
+                                  }};
         builder._init();
         calls();
     }
+    ~ZubGoogleAnalyticsTest() override { AdFacts::current() = {}; }
+
     static int eventCount() { return engine::UserStore::getInstance()->getInt("ana20201231_logindex"); }
 
     Builder builder;
@@ -151,7 +161,7 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsAdsWithTheirFlow) {
               R"(ANA_kAdShow {"ad_id": "x", "ecpm": 1, "flow_0": "4_105_-1*5_105_-1", "mediation": "m"})");
 
     note(6);
-    builder.onAdShowFailed(ad::AdShowType::INTERSTITIAL, "no_network", "7_8_3", true);
+    builder.onAdShowFailed(ad::AdShowType::INTERSTITIAL, "no_network");
     const std::vector<SentEvent> events = sent();
     ASSERT_EQ(events.size(), 1u);
     const Json& properties = events[0].properties;
@@ -167,10 +177,14 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsWhatAdsAreWorth) {
     builder.onAdSourceGot("", "", std::string(120, 'x'), "", "", 2.5f, "", "");
     EXPECT_EQ(sentText(), R"(ANA_kAdSourceGot {"mediation": "m", "price": 2500, "sub_channel_from": ")" +
                               std::string(98, 'x') + "\"}");
-    builder.onAdRequestEnd({{"a", "b"}});
-    EXPECT_EQ(sentText(), R"(ANA_kZubAdRequestEnd {"a": "b", "mediation": "m"})");
-    builder.onZubAnalyticsEventNoParam("any", {{"v_count", "2"}});
-    EXPECT_EQ(sentText(), R"(any {"event_type_int": 94, "mediation": "m", "v_count": "2"})");
+    builder.onAdRequestEnd({{"a", "b"}, {"country", "XX"}});
+    EXPECT_EQ(sentText(), R"(ANA_kZubAdRequestEnd {"a": "b", "country": "NO", "mediation": "m"})");
+    builder.onZubAnalyticsEventNoParam("any");
+    EXPECT_EQ(sentText(), R"(any {"event_type_int": 94, "mediation": "m"})");
+    builder.onZubAnalyticsEventNoParam("ANA_kZubGeneralEvent_5Mins_Ad_Shows");
+    EXPECT_EQ(
+        sentText(),
+        R"(ANA_kZubGeneralEvent_5Mins_Ad_Shows {"event_type_int": 94, "mediation": "m", "v_count": "2"})");
 }
 
 TEST_F(ZubGoogleAnalyticsTest, ReportsLevelsHouseAdsAndPurchases) {

@@ -125,6 +125,8 @@ TEST_F(KestroToolTest, StopsTime) {
     tool.setStartTime("watch");
     clock.now += 12.5;
     EXPECT_EQ(tool.getIntervalTimeForStart("watch"), 12);
+    clock.now -= 3600;  // the player has set it back
+    EXPECT_EQ(tool.getIntervalTimeForStart("watch"), 0);
     tool.resetStartTime("watch");
     EXPECT_EQ(tool.getIntervalTimeForStart("watch"), 0);
 

@@ -58,8 +58,10 @@ TEST_F(UpdateParts, StateFilesKeepTheirForm) {
     EXPECT_TRUE(deserializeHotUpdateState(run, path));
     serializeHotUpdateState(run, path);
     EXPECT_EQ(read(path), newer);
-    write(path, "\x08\x09\x22\x01\xff");
+    const std::string damaged = "\x08\x09\x22\x01\xff";
+    write(path, damaged);
     EXPECT_FALSE(deserializeHotUpdateState(run, path));
+    EXPECT_EQ(read(path + ".damaged"), damaged);
 }
 
 TEST_F(UpdateParts, DownloadsGoOnWhereTheyWereCutOff) {

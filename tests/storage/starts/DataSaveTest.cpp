@@ -199,6 +199,7 @@ TEST_F(Starts, ArchivesHoldWholeFoldersOrFilesOfSomeNames) {
     write(base + "from/a/x", "1");
     write(base + "from/x", "2");
     write(base + "from/b/y", "3");
+    write(base + "from/x.damaged", "kept for this device's owner");
     std::filesystem::create_symlink(base + "from", base + "from/link");
     EXPECT_TRUE(
         Utils::extract_zip_from_string(Utils::compress_folder_to_string(base + "from"), base + "all"));

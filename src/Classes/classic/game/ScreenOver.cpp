@@ -16,6 +16,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "sdk/ActivityBridge.h"
+#include "sdk/core/Servers.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"
 #include "ui/core/CGString.h"
@@ -248,7 +249,8 @@ void CVexaGameLayer::reportTodayScore() {
     const auto take = [layer = WeakPtr<CVexaGameLayer>(this)](const std::string& answer) {
         if (layer) layer->takeTodayRank(answer);
     };
-    qj::http::getStrFromServer(g_const.rankServerBase + g_const.rankDayPath, report, -1, take, nullptr);
+    qj::http::getStrFromServer(addressOn(g_const.rankServerBase, g_const.rankDayPath), report, -1, take,
+                               nullptr);
 }
 
 void CVexaGameLayer::takeTodayRank(const std::string& answer) {

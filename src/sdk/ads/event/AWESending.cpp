@@ -85,11 +85,7 @@ void AWESendPlatform::sendToFirebase() const {
     if (hasValue) {
         analytics.onZubAnalyticsEventPurchase(name, valueOf(firebaseValue));
     } else {
-        std::map<std::string, std::string> shows;
-        if (name == "ANA_kZubGeneralEvent_5Mins_Ad_Shows") {
-            shows = counters().getAdShowInfoInMins();
-        }
-        analytics.onZubAnalyticsEventNoParam(name, shows);
+        analytics.onZubAnalyticsEventNoParam(name);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "sdk/ads/floors/ADSAIterator.h"
 
 #include <algorithm>
+#include <cassert>
 #include <numeric>
 
 #include "sdk/core/KestroTool.h"
@@ -39,6 +40,7 @@ ADSAIterator::ADSAIterator(int start, int end, int count, int maxIteration, bool
 }
 
 std::vector<int> ADSAIterator::getNextVector() {
+    assert(_remaining >= 0);
     std::vector<int> set = _combination;
     if (_isRandom) {
         // Without gaps the last position is never drawn.

@@ -1,6 +1,7 @@
 #include "sdk/ads/floors/FloorSearch.h"
 
 #include <algorithm>
+#include <cassert>
 #include <exception>
 #include <limits>
 #include <stdexcept>
@@ -40,6 +41,7 @@ void FloorSearch::setFloorNum(int units) {
 }
 
 std::vector<int> FloorSearch::getPreloadFloors(const std::vector<double>& features) {
+    assert(features.size() == 7);
     try {
         if (!_isModelReady) throw std::runtime_error("Init Failed.");
         return findLadder(features);

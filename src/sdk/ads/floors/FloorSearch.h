@@ -2,15 +2,18 @@
 // What the algorithms that choose by price have in common: how a ladder is searched and climbed.
 
 #include <algorithm>
+#include <cassert>
 
 #include "sdk/ads/floors/ADSAIterator.h"
 #include "sdk/ads/floors/AlgoBase.h"
 
 namespace ad {
 
-// The value on the straight lines between the points; beyond these, that of the nearest one. Knots ascend.
+// The value on the straight lines between the points; beyond these, that of the nearest one. There is at
+// least one knot, and they ascend.
 template <class Number>
 Number interpolate(const std::vector<Number>& knots, const std::vector<Number>& values, Number x) {
+    assert(!knots.empty() && knots.size() == values.size());
     const size_t next = static_cast<size_t>(std::lower_bound(knots.begin(), knots.end(), x) - knots.begin());
     if (next == knots.size()) return values.back();
     if (next == 0 || knots[next] == x) return values[next];

@@ -102,6 +102,11 @@ std::string AdPreloader::getOtherIdx() const {
     return engine::format("%d_%d_%d", _preloadIdx, _processPreloadIdx, pricing()._sessionNum.load());
 }
 
+std::string AdPreloader::getOtherIdx(AdShowType showType) {
+    const AdPreloader* const preloader = shared(showType);
+    return preloader ? preloader->getOtherIdx() : engine::format("__%d", pricing()._sessionNum.load());
+}
+
 void AdPreloader::_preloadAll() {
     _updatePreloadIdx();
     _sendRequestStart();
@@ -141,7 +146,6 @@ void AdPreloader::_requestPriceAll() {
             if (rules.stopPreload(bidder->getAdShowType(), unit._adType, unit._adId)) continue;
             if (!asked) _bidRequestStartTime = getTime();
             asked = true;
-            bidder->_request = getOtherIdx();
             bidder->requestPrice([this, bidder] { _cbBidderRequestFinished(bidder); });
         }
     }

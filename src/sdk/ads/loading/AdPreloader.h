@@ -30,8 +30,9 @@ public:
 
     bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
 
-    // Passes since the installation and in this run, and the player's visits.
+    // Passes since the installation and in this run, and the player's visits. Without a preloader only these.
     std::string getOtherIdx() const;
+    static std::string getOtherIdx(AdShowType showType);
 
     // Of what is loaded, as last answered; 0 for nothing.
     AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }

@@ -3,7 +3,6 @@
 #include "engine/services/Log.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/ads/loading/AdPreloader.h"
-#include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdSettings.h"
@@ -64,7 +63,6 @@ void AdPreloader::_sendRequestEnd() const {
     texts["req_idx"] = std::to_string(_preloadIdx);
     texts["model_ver"] = std::to_string(pricing().getModelCurVersion());
     texts["admob_type"] = AdSettings::_mediation;
-    texts["country"] = AdWorthUtils::getInstance()->knownCountry();
     analytics().onAdRequestEnd(texts);
 }
 

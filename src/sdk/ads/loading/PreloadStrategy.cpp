@@ -1,6 +1,7 @@
 #include "sdk/ads/loading/PreloadStrategy.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "sdk/ads/worth/AdWorthUtils.h"
 
@@ -9,6 +10,11 @@ namespace ad {
 void PreloadStrategyStatic::start(float /*price*/) {
     _hasNext = !_adKeys.empty();
     if (_hasNext) _currentIdx = middle();
+}
+
+std::string PreloadStrategyStatic::getCurrentAdKey() {
+    assert(_hasNext);
+    return _adKeys[_currentIdx];
 }
 
 void PreloadStrategyStatic::onAdPreloadSuccess() {
@@ -35,6 +41,11 @@ void PreloadStrategyBinary::start(float /*price*/) {
     _lowIdx = 0;
     _highIdx = _hasNext ? _sortedAdKeys.size() - 1 : 0;
     _currentIdx = _sortedAdKeys.size() / 2;
+}
+
+std::string PreloadStrategyBinary::getCurrentAdKey() {
+    assert(_hasNext);
+    return _sortedAdKeys[_currentIdx];
 }
 
 void PreloadStrategyBinary::onAdPreloadSuccess() {

@@ -35,7 +35,7 @@ public:
     explicit PreloadStrategyStatic(std::vector<std::string> adKeys) : _adKeys(std::move(adKeys)) {}
 
     void start(float price) override;
-    std::string getCurrentAdKey() override { return _adKeys[_currentIdx]; }
+    std::string getCurrentAdKey() override;
     void onAdPreloadSuccess() override;
     void onAdPreloadFailed() override;
 
@@ -52,7 +52,7 @@ public:
     explicit PreloadStrategyBinary(std::vector<std::string> adKeys);
 
     void start(float price) override;
-    std::string getCurrentAdKey() override { return _sortedAdKeys[_currentIdx]; }
+    std::string getCurrentAdKey() override;
     void onAdPreloadSuccess() override;
     void onAdPreloadFailed() override;
 

@@ -1,5 +1,6 @@
 #include "sdk/ads/loading/PreloadStrategyDynamic.h"
 
+#include <cassert>
 #include <utility>
 
 #include "engine/files/UserStore.h"
@@ -93,6 +94,7 @@ void PreloadStrategyDynamic::moveTo(int floorPos) {
 }
 
 std::string PreloadStrategyDynamic::getCurrentAdKey() {
+    assert(_hasNext);
     _triedIdxList.push_back(_currentIdx);
     return _adKeys[static_cast<size_t>(_currentIdx)];
 }

@@ -1,6 +1,5 @@
 #include "sdk/ads/pages/AdShowUtils.h"
 
-#include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/pages/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -44,11 +43,7 @@ void AdShowUtils::onPause() {
 }
 
 void AdShowUtils::reportFailure(const char* reason) const {
-    const StrategyConfigUtils& sessions = pricing();
-    const std::string request =
-        _preloader ? _preloader->getOtherIdx() : "__" + std::to_string(sessions._sessionNum);
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason, request,
-                                                                    sessions._isNewSession);
+    zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdShowFailed(_showType, reason);
 }
 
 void AdShowUtils::tellGame(void (KestroDelegate::*notice)()) {

@@ -57,7 +57,7 @@ void AdAdapter::init(AdType type, const std::string& adId, const std::string& ad
     } else {
         AdPlatformUtils::init(_adKey, _adId, type);
     }
-    _showEvent = std::make_unique<AdAdapterOnAdShowEvent>(_adId, _adKey, type);
+    _showEvent = std::make_unique<AdAdapterOnAdShowEvent>(_adId, type);
 }
 
 std::string AdAdapter::getStateString() const {

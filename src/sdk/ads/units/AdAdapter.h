@@ -108,7 +108,7 @@ public:
     void registOnAdClicked(Callback callback) { _onAdClickedCallback = std::move(callback); }
 
     std::string _adId;   // the network's name for it
-    std::string _adKey;  // ours: prices and statistics go by it
+    std::string _adKey;  // the name that prices and statistics go by, which is the same
     AdType _adType = AdType_Unknown;
     std::string _platform;  // the network's name in the configuration
     int _loadedTime = 0;    // seconds since 1970; 0 before the first load

@@ -6,6 +6,7 @@
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
+#include "sdk/analytics/AdFacts.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/TextFunctions.h"
 
@@ -301,7 +302,7 @@ void AdBidder::_sendRequestTime(bool succeeded) const {
         {getPlatform(),
          engine::format("%d:%d_%d;", AdWorthStatistic::getInstance()->getPriority(_adapter->_adId),
                         _adapter->getRequestTime(), succeeded)},
-        {"other_idx", _request}};
+        {"other_idx", AdFacts::current().getOtherIdx(getAdShowType())}};
     zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("RequestTime",
                                                                           std::move(properties));
 }

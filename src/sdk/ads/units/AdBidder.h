@@ -1,6 +1,7 @@
 #pragma once
 // A unit whose network names a price first. It takes part in an auction with it and loads its ad if it wins.
 
+#include <cassert>
 #include <string>
 
 #include "sdk/ads/units/AdAdapter.h"
@@ -30,7 +31,7 @@ class AdBidder : public engine::Ref,
 public:
     using Callback = engine::Handler<void()>;
 
-    explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) {}
+    explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) { assert(adapter); }
 
     // Asks for a price, if it can. The callback runs when there is one, when there will be none, or after 40
     // seconds.
@@ -85,7 +86,6 @@ public:
     float _noticePrice = 0;     // the auction's
     float _statisticPrice = 0;  // for statistics
     std::string _encryptCPM;    // the latest name of a price, as the network gave it
-    std::string _request;       // of the pass that asked last, for reports
     bool _isShowOnlyInLevel = false;
     AdBidderState _state = AdBidderState::INIT;
     AdAdapter* const _adapter;  // not owned, never null

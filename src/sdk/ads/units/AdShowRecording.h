@@ -1,5 +1,6 @@
 #pragma once
-// Tells all who count ads, or report them, of each that was shown.
+// Brings each ad that was shown into the sums of what ads earn, the counters of worth events, and the
+// reports.
 
 #include <string>
 
@@ -22,8 +23,7 @@ public:
 // Records each show of a unit once, with the price that the network reports, if it does so in time.
 class AdAdapterOnAdShowEvent : public engine::Ref {
 public:
-    AdAdapterOnAdShowEvent(std::string adId, std::string adKey, AdType type)
-        : _adId(std::move(adId)), _adKey(std::move(adKey)), _adType(type) {}
+    AdAdapterOnAdShowEvent(std::string adId, AdType type) : _adId(std::move(adId)), _adType(type) {}
 
     void sdkCallbackOnAdShow();
     void sdkCallbackOnAdmobPaidEvent(float value);
@@ -33,7 +33,6 @@ private:
     void _recordTheAdShow(float price);  // 0 or less: not known
 
     const std::string _adId;
-    const std::string _adKey;
     const AdType _adType;
     bool _isRecorded = true;  // the show that was last reported; there is none yet
 };

@@ -1,6 +1,7 @@
 #include "sdk/ads/units/AsyncPost.h"
 
 #include "sdk/ads/units/ThreadPool.h"
+#include "sdk/core/Servers.h"
 
 namespace ad {
 
@@ -13,14 +14,16 @@ constexpr int connectTimeout = 30;
 constexpr int transferTimeout = 10;
 
 httplib::Result post(const std::string& host, const std::string& path, const std::string& body) {
-    const size_t scheme = host.find("://");
-    const bool isPlain = scheme == std::string::npos || host.substr(0, scheme) == "http";
-    if (host.empty() || !isPlain) return {nullptr, httplib::Error::Connection};
-    httplib::Client client(host);
-    client.set_connection_timeout(connectTimeout);
-    client.set_read_timeout(transferTimeout);
-    client.set_write_timeout(transferTimeout);
-    return client.Post(path, {{"Accept-Encoding", "deflate, gzip"}}, body, "application/json");
+    if (host.empty()) return {nullptr, httplib::Error::Connection};  // the library would ask this device
+    try {
+        httplib::Client client(addressOn(host, ""));
+        client.set_connection_timeout(connectTimeout);
+        client.set_read_timeout(transferTimeout);
+        client.set_write_timeout(transferTimeout);
+        return client.Post(path, {{"Accept-Encoding", "deflate, gzip"}}, body, "application/json");
+    } catch (const std::exception&) {  // an unknown scheme or an impossible port
+        return {nullptr, httplib::Error::Connection};
+    }
 }
 
 }  // namespace

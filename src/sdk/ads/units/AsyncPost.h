@@ -8,7 +8,7 @@
 
 namespace ad {
 
-// `host` may name a port. The callback runs on a worker; the result is empty when no answer came.
+// Hosts are written as in `Servers`. The callback runs on a worker; the result is empty when no answer came.
 void asyncPost(const std::string& host, const std::string& path, const std::string& body,
                std::function<void(const httplib::Result&)> callback);
 

@@ -4,8 +4,8 @@
 #include <mutex>
 
 #include "engine/services/Log.h"
-#include "sdk/analytics/TimeText.h"
 #include "sdk/analytics/log/LogSettings.h"
+#include "sdk/analytics/log/TimeText.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroFile.h"

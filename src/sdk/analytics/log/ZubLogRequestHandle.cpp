@@ -3,12 +3,12 @@
 #include <set>
 
 #include "engine/net/HttpClient.h"
-#include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/ZubEventLogger.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Servers.h"
 
 namespace zublog {
 
@@ -19,7 +19,6 @@ constexpr int succeeded = 200;
 constexpr int refusedForGood = 400;
 constexpr int badToken = 401;
 
-using Texts = std::map<std::string, std::string>;
 using Ids = std::set<uint32_t>;
 
 int uploadNumber() {
@@ -30,9 +29,8 @@ std::string projectId() {
     return KestroAppConfig::getInstance()->getLoggingProjectId();
 }
 
-void report(const std::string& outcome, const Texts& properties) {
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent("ZGL_SendToServer_" + outcome,
-                                                                          properties);
+void report(const std::string& outcome, const ZubLogRequestHandle::Figures& figures) {
+    ZubLogRequestHandle::onUpload("ZGL_SendToServer_" + outcome, figures);
 }
 
 // The service reads time and id of an entry beside its payload.
@@ -64,16 +62,16 @@ std::string batchText(const Events& events) {
 }
 
 void takeReply(int status, const Ids& ids) {
-    const Texts properties = {{"code", std::to_string(status)},
-                              {"idx", std::to_string(uploadNumber())},
-                              {"size", std::to_string(ids.size())}};
-    if (status == badToken) ZubLogTokenHandle::updateToken();
+    const ZubLogRequestHandle::Figures figures = {{"code", std::to_string(status)},
+                                                  {"idx", std::to_string(uploadNumber())},
+                                                  {"size", std::to_string(ids.size())}};
+    if (status == badToken) ZubLogTokenHandle::replaceToken();
     if (status == succeeded || status == refusedForGood) {
         ZubEventLogger::getInstance()->deleteEvents(ids);
     } else {
         ZubEventLogger::getInstance()->saveEventsToFile();
     }
-    report(status == succeeded ? "Succeed" : "Failed", properties);
+    report(status == succeeded ? "Succeed" : "Failed", figures);
     ZubEventLogger::isFlushing = false;
 }
 
@@ -94,7 +92,7 @@ void ZubLogRequestHandle::sendEvent(const Events& events) {
     for (const auto& event : events) ids.insert(event->id());
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;
-    request->url = logSetting("host", "https://logging.googleapis.com") + "/v2/entries:write";
+    request->url = addressOn(logSetting("host", "logging.googleapis.com"), "/v2/entries:write");
     request->headers = {"Authorization: Bearer " + ZubLogTokenHandle::getToken(),
                         "Content-Type: application/json"};
     request->body = batchText(events);

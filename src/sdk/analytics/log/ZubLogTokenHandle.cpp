@@ -16,6 +16,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/Servers.h"
 #include "sdk/core/TextCodecs.h"
 
 using json11::Json;
@@ -78,7 +79,7 @@ void sendRequest() {
     isRequesting = true;
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;
-    request->url = url;
+    request->url = addressOn(url, "");
     request->headers = {"Content-Type: text/plain"};
     request->body = makePostData();
     request->tag = "zublogtoken";
@@ -103,6 +104,13 @@ void ZubLogTokenHandle::updateToken() {
     const bool isExpired = token().expiry < now();
     if (isExpired) token().text.clear();
     if (isExpired || now() >= token().renewal) sendRequest();
+}
+
+// The refused one stays until the new one comes. Without a token before it, that would have all events sent
+// at once, and a service that refuses every token would be asked without a pause.
+void ZubLogTokenHandle::replaceToken() {
+    token().renewal = 0;
+    updateToken();
 }
 
 std::string ZubLogTokenHandle::getToken() {

@@ -13,6 +13,7 @@ public:
 
     // Asks for a new token when it is time to.
     static void updateToken();
+    static void replaceToken();     // the service refuses this one
     static std::string getToken();  // updates it as well; empty while there is none
 };
 

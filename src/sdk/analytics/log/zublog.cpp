@@ -10,7 +10,7 @@
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 #include "kvstore/KeyValueStore.h"
-#include "sdk/analytics/TimeText.h"
+#include "sdk/analytics/log/TimeText.h"
 #include "sdk/analytics/log/ZubEventLogger.h"
 #include "sdk/analytics/log/ZubLogEvent.h"
 #include "sdk/analytics/log/ZubLogRequestHandle.h"

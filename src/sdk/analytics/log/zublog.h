@@ -7,7 +7,7 @@
 #include <string>
 
 #include "json11/json11.hpp"
-#include "sdk/analytics/EventTypes.h"
+#include "sdk/analytics/log/EventTypes.h"
 
 // On the main thread. Switched off in "app.txt", nothing of it exists and all calls do nothing.
 namespace zublog {

@@ -87,6 +87,16 @@ TEST_F(Archives, AChangedByteShowsInTheLastRead) {
     EXPECT_EQ(lines, 1);
 }
 
+TEST_F(Archives, GiveNoMoreThanAllowed) {
+    write({{"a", "some words"}, {"b", "more"}});
+    const auto reader = ZipReader::open(path, 13);
+    ASSERT_TRUE(reader && reader->openEntry(0));
+    EXPECT_EQ(readAll(*reader), "some words|end");
+    ASSERT_TRUE(reader->openEntry(1));
+    EXPECT_EQ(readAll(*reader), "|damaged");
+    EXPECT_EQ(lines, 1);
+}
+
 TEST_F(Archives, OpenWithTheRightPasswordOnly) {
     write({{"a", "some words"}}, "secret");
     const auto reader = ZipReader::open(path);

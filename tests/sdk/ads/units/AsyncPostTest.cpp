@@ -1,7 +1,12 @@
 #include "sdk/ads/units/AsyncPost.h"
 
 #include <gtest/gtest.h>
+#include <openssl/pem.h>
+#include <openssl/x509.h>
 
+#include <cstdlib>
+
+#include "engine/files/FileUtils.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/ads/units/ThreadPool.h"
 #include "sdk/core/TextCodecs.h"
@@ -25,7 +30,6 @@ TEST(AsyncPost, GivesEveryAnswerAsItIs) {
     TestServer server([](const std::string&) { return answerOf("no", "500 Broken"); });
     const std::string address = server.address("");
     EXPECT_EQ(post(address), "500 no");
-    EXPECT_EQ(post(address.substr(7)), "500 no");
     const std::string request = server.requests().front();
     EXPECT_TRUE(request.starts_with("POST /path HTTP/1.1\r\n"));
     EXPECT_NE(request.find("Accept-Encoding: deflate, gzip\r\n"), request.npos);
@@ -37,8 +41,44 @@ TEST(AsyncPost, GivesEveryAnswerAsItIs) {
                std::to_string(packed.size()) + "\r\n\r\n" + packed;
     });
     EXPECT_EQ(post(address), "200 a long text");
-    EXPECT_EQ(post("https" + address.substr(4)), "nothing");
-    EXPECT_EQ(post(""), "nothing");
+    for (const char* const host : {"", "ftp://127.0.0.1", "http://127.0.0.1:99999999999"}) {
+        EXPECT_EQ(post(host), "nothing") << host;
+    }
+}
+
+TEST(AsyncPost, TrustsServersWithACertificateOnly) {
+    EVP_PKEY* const key = EVP_RSA_gen(2048);
+    X509* const certificate = X509_new();
+    X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+    X509_set_pubkey(certificate, key);
+    X509_NAME* const name = X509_get_subject_name(certificate);
+    const auto* const host = reinterpret_cast<const unsigned char*>("127.0.0.1");
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, host, -1, -1, 0);
+    X509_set_issuer_name(certificate, name);
+    X509_sign(certificate, key, EVP_sha256());
+
+    httplib::SSLServer server(certificate, key);
+    server.Post("/path", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("safe", "text/plain");
+    });
+    const std::string address = "127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
+    std::thread listener([&server] { server.listen_after_bind(); });
+    EXPECT_EQ(post(address), "nothing");
+
+    const std::string file = engine::FileUtils::getInstance()->baseWritablePath() + "certificate.pem";
+    FILE* const stream = std::fopen(file.c_str(), "w");
+    PEM_write_X509(stream, certificate);
+    std::fclose(stream);
+    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    EXPECT_EQ(post(address), "200 safe");
+    EXPECT_EQ(post("https://" + address), "200 safe");
+    unsetenv("SSL_CERT_FILE");
+
+    server.stop();
+    listener.join();
+    X509_free(certificate);
+    EVP_PKEY_free(key);
 }
 
 TEST(ThreadPool, RunsTheMostUrgentTaskFirst) {

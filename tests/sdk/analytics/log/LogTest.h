@@ -7,6 +7,7 @@
 
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
+#include "engine/net/HttpClient.h"
 #include "json11/json11.hpp"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
@@ -96,8 +97,10 @@ protected:
         zublog::confirmLoggingState();
     }
 
+    // What is under way would be answered in the next test.
     void reset() {
         runFramesUntil([] { return !zublog::ZubEventLogger::isFlushing; });
+        engine::HttpClient::getInstance()->finish(std::chrono::minutes(1));
         zublog::ZubEventLogger::DestoryInstance();
         stored();
     }

@@ -86,6 +86,14 @@ TEST_F(RemoteLogTest, RenewsItsTokenInTime) {
     }
 }
 
+TEST_F(RemoteLogTest, ReplacesATokenThatIsRefused) {
+    getToken();
+    answerWith(tokenReply("new"), answerOf("", "401 Unauthorized"));
+    send(1);
+    ZubEventLogger::getInstance()->forcedFlush();
+    EXPECT_TRUE(runFramesUntil([] { return ZubLogTokenHandle::getToken() == "new"; }));
+}
+
 TEST_F(RemoteLogTest, UploadsTwentyEventsAtOnce) {
     getToken();
     std::promise<void> more;
@@ -155,10 +163,8 @@ TEST_F(RemoteLogTest, StoredEventsStayUntilTheServiceHasThem) {
         keptMeanwhile = logStore().getTextList(listKey);
         return answerOf("{}");
     });
-    ASSERT_TRUE(runFramesUntil([&] {
-        ZubLogTokenHandle::updateToken();  // an earlier test's request may still be under way
-        return !uploads().empty() && !ZubEventLogger::isFlushing;
-    }));
+    ZubLogTokenHandle::updateToken();
+    ASSERT_TRUE(runFramesUntil([&] { return !uploads().empty() && !ZubEventLogger::isFlushing; }));
     EXPECT_EQ(namesIn(uploads()[0]), Names({"whole"}));
     EXPECT_EQ(keptMeanwhile.size(), 1u);
     EXPECT_EQ(stored(), Names());

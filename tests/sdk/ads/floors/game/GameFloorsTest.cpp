@@ -5,8 +5,8 @@
 #include "platform/engine/net/TestServer.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/floors/FloorTest.h"
-#include "sdk/ads/loading/AdWorthRequestController.h"
 #include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/pages/AdWorthRequestController.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/Servers.h"
 

@@ -53,6 +53,17 @@ TEST_F(GameAdsTest, PoolsLoadAndTheDearestAdIsShown) {
     }
     bidder->_lastPrice = 0;
 
+    // Reports name the loading pass, whoever asked the bidder.
+    calls();
+    bidder->preloadAd(nullptr);
+    pass(3);
+    const std::vector<SentEvent> reports = sent();
+    const auto report = std::find_if(reports.begin(), reports.end(),
+                                     [](const SentEvent& event) { return event.name == "RequestTime"; });
+    ASSERT_NE(report, reports.end());
+    EXPECT_EQ(report->properties["zubctm_other_idx"],
+              AdPreloader::shared(AdShowType::INTERSTITIAL)->getOtherIdx());
+
     const int shows = AdWorthStatistic::getInstance()->adShow_All();
     int code = 0;
     calls();

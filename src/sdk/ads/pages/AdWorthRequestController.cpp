@@ -1,4 +1,4 @@
-#include "sdk/ads/loading/AdWorthRequestController.h"
+#include "sdk/ads/pages/AdWorthRequestController.h"
 
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-#include "sdk/analytics/TimeText.h"
+#include "sdk/analytics/log/TimeText.h"
 
 #include <ctime>
 

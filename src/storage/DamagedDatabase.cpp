@@ -1,0 +1,118 @@
+#include "storage/DamagedDatabase.h"
+
+#include <sqlite3.h>
+
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include <string_view>
+#include <utility>
+
+#include "engine/services/WholeFile.h"
+
+namespace fs = std::filesystem;
+using namespace std::string_view_literals;
+
+namespace {
+
+// What the game's databases have in common, by its place in the file. Where it differs, the library reads
+// nothing, reads the rest wrongly or refuses to write.
+constexpr std::pair<int, std::string_view> header[] = {
+    {0, "SQLite format 3\0"sv},
+    {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, the version, how full they may be
+    {28, "\0\0\0\0"sv},                  // as many pages as the file has
+    {44, "\0\0\0\4"sv},                  // the form of the table of tables
+    {56, "\0\0\0\1"sv},                  // UTF-8
+};
+
+struct Finisher {
+    void operator()(sqlite3* connection) const { sqlite3_close_v2(connection); }
+    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+};
+using Connection = std::unique_ptr<sqlite3, Finisher>;
+using Query = std::unique_ptr<sqlite3_stmt, Finisher>;
+
+Query prepare(sqlite3* connection, const std::string& text) {
+    sqlite3_stmt* statement = nullptr;
+    sqlite3_prepare_v2(connection, text.c_str(), -1, &statement, nullptr);
+    return Query(statement);
+}
+
+bool run(sqlite3* connection, const std::string& text) {
+    return sqlite3_exec(connection, text.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+}
+
+std::string textOf(const Query& query, int column) {
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(query.get(), column));
+    return text ? text : "";
+}
+
+Connection open(const std::string& path) {
+    sqlite3* connection = nullptr;
+    sqlite3_open(path.c_str(), &connection);
+    return Connection(connection);
+}
+
+// Up to the first row that cannot be read. Gives the number of the last one.
+int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& choice) {
+    const Query rows = prepare(from, "SELECT rowid, * FROM " + table + choice);
+    const int columns = sqlite3_column_count(rows.get()) - 1;
+    if (columns < 1) return 0;
+    std::string places = "?";
+    for (int i = 1; i < columns; ++i) places += ",?";
+    const Query copy = prepare(to, "INSERT INTO " + table + " VALUES (" + places + ")");
+    int64_t last = 0;
+    while (sqlite3_step(rows.get()) == SQLITE_ROW) {
+        last = sqlite3_column_int64(rows.get(), 0);
+        for (int i = 1; i <= columns; ++i) {
+            sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
+        }
+        sqlite3_step(copy.get());
+        sqlite3_reset(copy.get());
+    }
+    return last;
+}
+
+// False when the disk is full.
+bool copyDatabase(sqlite3* from, sqlite3* to) {
+    run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
+    run(to, "BEGIN");
+    const Query parts = prepare(from,
+                                "SELECT type, printf('\"%w\"', name), sql FROM sqlite_master WHERE type IN "
+                                "('table', 'index') AND name NOT LIKE 'sqlite_%' ORDER BY type DESC");
+    while (sqlite3_step(parts.get()) == SQLITE_ROW) {
+        run(to, textOf(parts, 2));
+        if (textOf(parts, 0) != "table") continue;
+        // From both ends, each as far as the damage.
+        const std::string table = textOf(parts, 1);
+        const int64_t last = copyRows(from, to, table, "");
+        copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC");
+    }
+    return run(to, "COMMIT");
+}
+
+}  // namespace
+
+bool isDatabaseDamaged(sqlite3* connection) {
+    const Query check = prepare(connection, "PRAGMA quick_check(1)");
+    if (sqlite3_step(check.get()) == SQLITE_ROW) {
+        return textOf(check, 0) != "ok" || sqlite3_db_readonly(connection, "main") == 1;
+    }
+    const int code = sqlite3_errcode(connection);
+    return code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_ERROR;
+}
+
+void mendDatabase(const std::string& path) {
+    engine::keepDamagedFile(path);
+    std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+    for (const auto& [place, bytes] : header) file.seekp(place) << bytes;
+    file.close();
+
+    const std::string mended = path + std::string(engine::unfinishedSuffix);
+    std::error_code problem;
+    fs::remove(mended, problem);
+    if (!copyDatabase(open(path).get(), open(mended).get())) return;
+    // They belong to the damaged file and would spoil the new one.
+    for (const char* const log : {"-wal", "-shm"}) fs::remove(path + log, problem);
+    fs::rename(mended, path, problem);
+}
