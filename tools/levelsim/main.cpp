@@ -44,9 +44,14 @@ Options readOptions(int count, char** arguments) {
     options.journey = arguments[optind];
     for (int i = optind + 1; i < count; ++i) options.levels.push_back(std::atoi(arguments[i]));
     engine::FileUtils::getInstance()->addSearchPath("res");
-    const auto names = levelfile::readJson(options.journey)["关卡列表"].array_items();
-    for (size_t i = 1; i <= names.size() && optind + 1 == count; ++i)
-        options.levels.push_back(static_cast<int>(i));
+    const int last = static_cast<int>(levelfile::readJson(options.journey)["关卡列表"].array_items().size());
+    if (options.levels.empty())
+        for (int level = 1; level <= last; ++level) options.levels.push_back(level);
+    const auto isListed = [last](int level) { return level >= 1 && level <= last; };
+    if (last == 0 || !std::ranges::all_of(options.levels, isListed)) {
+        std::fprintf(stderr, "levelsim: %s has %d levels\n", options.journey.c_str(), last);
+        std::exit(2);
+    }
     return options;
 }
 

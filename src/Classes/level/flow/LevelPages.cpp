@@ -66,9 +66,10 @@ void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;
     shownJourney = progress().getRootFile();
-    if (board) {
+    if (board) {  // the pages behind it are shown anew by who goes back to them
         showResultButtons();
         CompoZintra::runFunc(gamePage, "更新重玩按钮", {}, {{"关卡数", std::to_string(levelToPlay())}});
+        return;
     }
     if (levelPage && levelPage->isVisible()) return onEnterLevelListZintra();
     onEnterLevelListZintraInMainLayer();
