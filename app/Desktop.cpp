@@ -10,6 +10,7 @@
 
 #include "FullScreenAd.h"
 #include "WindowEvents.h"
+#include "WindowPlace.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Application.h"
@@ -34,16 +35,28 @@ static void startPhone() {
     Java::vm()->DetachCurrentThread();
 }
 
+// Frames that the desktop puts around a window are known once it is open.
+static void placeWindow() {
+    GLView* const view = Director::getInstance()->getView();
+    SDL_PumpEvents();
+    const SDL_Rect place = windowOnDisplay(view->getWindow());
+    view->setFrameSize(place.w, place.h);
+    SDL_SetWindowPosition(view->getWindow(), place.x, place.y);
+}
+
 // The phone starts while the window opens and gets ready to draw.
 bool Desktop::launch(int width, int height) {
     constexpr char title[] = "Blocks";
     gameEntry(nullptr);
-    GLView::setDefaultFrameSize(width, height);
+    const bool hasSize = width > 0;
+    const SDL_Rect place = windowOnDisplay(nullptr);
+    GLView::setDefaultFrameSize(hasSize ? width : place.w, hasSize ? height : place.h);
     useUtf8();
     // Java tries on the user's locale for the whole process, in which 1.5 may read "1,5".
     uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
     std::thread phone(startPhone);
     const bool hasWindow = Application::getInstance()->openWindow(title);
+    if (hasWindow && !hasSize) placeWindow();
     if (hasWindow) GLProgramState::getStock();
     phone.join();
     if (!hasWindow || !Application::getInstance()->launch(title)) return false;
@@ -59,13 +72,23 @@ void Desktop::playFrame() {
     Director* director = Director::getInstance();
     if (!director->isAnimating()) {
         followWorld();
-        if (FullScreenAd::isShown()) FullScreenAd::drawCard();
+        showWhatStands();
     } else if (step_) {
         director->runFrame(*step_);
     } else {
         director->runFrame();
     }
     if (!step_ || isSeen()) keepPace();
+}
+
+// The game's frames stand, yet other windows may have wiped out what they have left.
+void Desktop::showWhatStands() {
+    Director* const director = Director::getInstance();
+    if (FullScreenAd::isShown()) {
+        FullScreenAd::drawCard();
+    } else if (!director->getRenderer()->hasPicture()) {
+        director->drawScene();
+    }
 }
 
 // Comes at its place in each frame; while the game's frames stand it goes on alone.
@@ -98,8 +121,8 @@ bool Desktop::hasDesktop() {
 }
 
 bool Desktop::isSeen() {
-    const std::string driver = SDL_GetCurrentVideoDriver();
-    return driver != "offscreen" && driver != "dummy";
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return driver && driver != std::string("offscreen") && driver != std::string("dummy");
 }
 
 bool Desktop::savePicture(const std::string& file) {

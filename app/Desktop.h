@@ -12,7 +12,8 @@ public:
     Desktop(const Desktop&) = delete;
     ~Desktop();
 
-    bool launch(int width, int height);  // false when there is no window to be had
+    // False when there is no window to be had. Without a size it is one that the display has room for.
+    bool launch(int width = 0, int height = 0);
     void playFrame();
     void close();
 
@@ -24,6 +25,7 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
+    void showWhatStands();
     void followWorld();
     void keepPace();
 

@@ -71,8 +71,8 @@ void FullScreenAd::drawCard() {
     addWords(paper, "Touch to go back to the game", 20, Color3(130, 138, 180), 40);
 
     Renderer* const renderer = director->getRenderer();
-    renderer->forgetPicture();
     renderer->beginFrame();
     page->visit(renderer, Mat4(), 0);
     if (renderer->endFrame()) director->getView()->swapBuffers();
+    renderer->forgetPicture();  // the game's is gone
 }

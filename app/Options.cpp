@@ -9,7 +9,7 @@
 namespace {
 
 constexpr char help[] = R"(Options, each by itself:
-  --size WxH      window size in pixels (540x960)
+  --size WxH      window size in pixels (540x960, or what the display has room for)
   --frames N      ends after N frames
   --step S        every frame counts S seconds, whatever time passes; without a display there is no waiting
   --touches FILE  plays touches; a line is a frame number from 1 on, "down", "move" or "up", and x and y in

@@ -7,9 +7,9 @@
 #include <vector>
 
 struct Options {
-    int width = 540, height = 960;  // pixels
-    std::optional<int> frames;      // then the program ends
-    std::optional<float> step;      // seconds a frame, whatever time really passes
+    int width = 0, height = 0;  // pixels; none are named
+    std::optional<int> frames;  // then the program ends
+    std::optional<float> step;  // seconds a frame, whatever time really passes
     std::optional<std::string> touches;
     std::optional<std::string> picture;
     std::optional<std::string> data;

@@ -1,11 +1,14 @@
 // The desktop program: looks whether the game can be played here, and plays it.
 
 #include <SDL.h>
+#include <fcntl.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <thread>
 
@@ -24,34 +27,43 @@ using MonotonicClock = std::chrono::steady_clock;
 
 namespace {
 
-// False when nothing can be kept there. Static objects of the game may have asked for the folder before
-// `main`, so the program starts again.
-bool useDataFolder(const std::string& folder, char** arguments) {
+// Static objects of the game may have asked for the folder before `main`, so the program starts again.
+void useDataFolder(const std::string& folder, char** arguments) {
     const std::string path = std::filesystem::absolute(folder);
-    std::error_code error;
-    std::filesystem::create_directories(path, error);
-    if (!std::filesystem::is_directory(path, error) || access(path.c_str(), W_OK) != 0) {
-        fprintf(stderr, "play: cannot keep data in %s\n", folder.c_str());
-        return false;
-    }
     const char* present = std::getenv("GAME_DATA");
-    if (present && path == present) return true;
+    if (present && path == present) return;
     setenv("GAME_DATA", path.c_str(), 1);
     execv("/proc/self/exe", arguments);
-    return true;
+}
+
+// Tries it, since a disk may be full and a folder may belong to others.
+bool canKeepProgress() {
+    constexpr off_t enough = 1 << 20;
+    const std::string& folder = folders::data();
+    std::error_code error;
+    std::filesystem::create_directories(folder.substr(0, folder.size() - 1), error);  // without the last "/"
+    int problem = error.value();
+    if (!problem) {
+        std::string name = folder + "trialXXXXXX";
+        const int file = mkstemp(name.data());
+        problem = file < 0 ? errno : posix_fallocate(file, 0, enough);
+        if (file >= 0) unlink(name.c_str()), close(file);
+    }
+    if (problem)
+        fprintf(stderr, "play: your progress cannot be kept in %s: %s; --data names another folder\n",
+                folder.c_str(), strerror(problem));
+    return !problem;
 }
 
 // Two games would each save over the other's progress. A run that ends by itself has nothing to lose, and a
 // game that was just closed may need some seconds to finish its work.
 bool isPlayedAlready(const Options& options) {
     const std::string& folder = folders::data();
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
     const auto end = MonotonicClock::now() + std::chrono::seconds(5);
     while (true) {
         static std::unique_ptr<WriterLock> lock;
         lock = WriterLock::take(folder + "play.lock");
-        if (lock || options.frames || access(folder.c_str(), W_OK) != 0) return false;
+        if (lock || options.frames) return false;
         if (MonotonicClock::now() > end) break;
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
     }
@@ -91,8 +103,8 @@ int main(int count, char** arguments) {
     const Options options = readOptions({arguments + 1, arguments + count});
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
-    if (options.data && !useDataFolder(*options.data, arguments)) return 2;
-    if (!canBeSeen(options) || isPlayedAlready(options)) return 1;
+    if (options.data) useDataFolder(*options.data, arguments);
+    if (!canBeSeen(options) || !canKeepProgress() || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });

@@ -136,8 +136,12 @@ float SkeletonNode::getDuration(const std::string& name) const {
     return animation ? animation->duration : 0;
 }
 
+// It may be drawn before its first update.
 void SkeletonNode::onEnter() {
-    if (!isRunning()) scheduleUpdate();
+    if (!isRunning()) {
+        scheduleUpdate();
+        poseByTracks();
+    }
     Node::onEnter();
 }
 
@@ -146,9 +150,7 @@ void SkeletonNode::update(float seconds) {
     if (!data_ || state_.isEmpty()) return;
     std::vector<std::string> events;
     state_.update(seconds, events);
-    pose_ = Pose::setupOf(*data_);
-    state_.apply(*data_, pose_);
-    drawnSlotsDirty_ = true;
+    poseByTracks();
 
     // A handler may change or drop this node.
     const auto callback = eventCallback_;
@@ -156,6 +158,13 @@ void SkeletonNode::update(float seconds) {
 }
 
 // ---- Pose
+
+void SkeletonNode::poseByTracks() {
+    if (!data_ || state_.isEmpty()) return;
+    pose_ = Pose::setupOf(*data_);
+    state_.apply(*data_, pose_);
+    drawnSlotsDirty_ = true;
+}
 
 void SkeletonNode::setToSetupPose() {
     pose_ = data_ ? Pose::setupOf(*data_) : Pose();

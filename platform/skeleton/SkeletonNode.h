@@ -86,6 +86,7 @@ protected:
 private:
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
     void take(SkeletonData* data, Atlas* atlas);
+    void poseByTracks();
     std::vector<engine::Mat4> placeBones() const;
     void drawSlot(DrawnSlot& drawn, const Picture& picture, const std::vector<engine::Mat4>& bones) const;
 

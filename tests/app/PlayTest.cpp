@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 
 #include <algorithm>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -10,6 +8,7 @@
 
 #include "engine/drawing/Image.h"
 #include "kvstore/MappedFile.h"
+#include "programs/runProgram.h"
 
 namespace {
 
@@ -18,13 +17,16 @@ const std::filesystem::path bin = std::filesystem::read_symlink("/proc/self/exe"
 // What the last program wrote on standard error.
 std::string said;
 
-int play(const std::string& options, const std::string& environment = "") {
-    const std::string command =
-        environment + " '" + (bin / "play").string() + "' " + options + " 2>&1 >/dev/null";
-    FILE* const program = popen(command.c_str(), "r");
-    said.clear();
-    for (int c = 0; (c = std::fgetc(program)) != EOF;) said += static_cast<char>(c);
-    return WEXITSTATUS(pclose(program));
+using Words = std::vector<std::string>;
+
+int play(const Words& options, const Words& environment = {}) {
+    Words words = {"env"};
+    words.insert(words.end(), environment.begin(), environment.end());
+    words.push_back(bin / "play");
+    words.insert(words.end(), options.begin(), options.end());
+    ProgramEnd end = runProgram(words);
+    said = std::move(end.told);
+    return end.status;
 }
 
 class Play : public testing::Test {
@@ -44,8 +46,8 @@ protected:
 TEST_F(Play, DrivesTheGameWithoutAPerson) {
     const std::string touches = folder / "touches", picture = folder / "last.png", data = folder / "data";
     std::ofstream(touches) << "1 down 40 50\n2 move 41 50\n\n2 up 41 50\n";
-    EXPECT_EQ(play("--size 90x160 --frames 3 --step 0.02 --seed 7 --touches " + touches + " --picture " +
-                   picture + " --data " + data),
+    EXPECT_EQ(play({"--size", "90x160", "--frames", "3", "--step", "0.02", "--seed", "7", "--touches",
+                    touches, "--picture", picture, "--data", data}),
               0);
     engine::Image image;
     ASSERT_TRUE(image.init(picture));
@@ -57,18 +59,16 @@ TEST_F(Play, DrivesTheGameWithoutAPerson) {
 // Only what stands above the board: on it a finger moves that shows new players what to do.
 TEST_F(Play, ShowsTheSameGameFromAResourcePack) {
     const std::string plain = bin / "assets", packed = folder / "packed", touches = folder / "touches";
-    ASSERT_EQ(
-        std::system(("'" + (bin / "makepack").string() + "' game.blocks '" + plain + "' " + packed).c_str()),
-        0);
+    ASSERT_EQ(runProgram({bin / "makepack", "game.blocks", plain, packed}).status, 0);
     // The button that begins a game. A slow machine may show it late; on the board a tap does nothing.
     std::ofstream(touches) << "100 down 90 194\n101 up 90 194\n250 down 90 194\n251 up 90 194\n";
     std::vector<std::string> rows;
     for (const std::string& assets : {plain, packed}) {
         const std::string picture = folder / "last.png",
                           data = folder / ("data" + std::to_string(rows.size()));
-        ASSERT_EQ(play("--size 180x320 --frames 450 --step 0.02 --seed 7 --touches " + touches +
-                           " --picture " + picture + " --data " + data,
-                       "GAME_ASSETS='" + assets + "'"),
+        ASSERT_EQ(play({"--size", "180x320", "--frames", "450", "--step", "0.02", "--seed", "7", "--touches",
+                        touches, "--picture", picture, "--data", data},
+                       {"GAME_ASSETS=" + assets}),
                   0);
         engine::Image image;
         ASSERT_TRUE(image.init(picture));
@@ -78,7 +78,7 @@ TEST_F(Play, ShowsTheSameGameFromAResourcePack) {
 }
 
 TEST_F(Play, RunsWithoutJava) {
-    EXPECT_EQ(play("--frames 2 --step 0.02", "JAVA_HOME=/nowhere"), 0);
+    EXPECT_EQ(play({"--frames", "2", "--step", "0.02"}, {"JAVA_HOME=/nowhere"}), 0);
 }
 
 TEST_F(Play, StartsOnlyOnceForAPlayer) {
@@ -86,16 +86,25 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
     std::filesystem::create_directories(data);
     const auto first = WriterLock::take(data + "/play.lock");
     ASSERT_TRUE(first);
-    EXPECT_EQ(play("--data " + data), 1);
-    EXPECT_EQ(play("--frames 1 --data " + data), 0) << "nobody plays there";
+    EXPECT_EQ(play({"--data", data}), 1);
+    EXPECT_EQ(play({"--frames", "1", "--data", data}), 0) << "nobody plays there";
+}
+
+TEST_F(Play, SaysWhenProgressCannotBeKept) {
+    const std::string text = folder / "text";
+    std::ofstream(text) << "no folder";
+    EXPECT_EQ(play({"--frames", "1", "--data", text}), 1);
+    EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
+                        "/: Not a directory; --data names another folder\n");
 }
 
 TEST_F(Play, SaysWhenThereIsNothingToSee) {
     for (const auto& [environment, reason] :
-         {std::pair{"GAME_ASSETS=/nowhere", "resources are missing in /nowhere/"},
-          std::pair{"env -u SDL_VIDEODRIVER -u DISPLAY -u WAYLAND_DISPLAY", "there is no display"},
-          std::pair{"SDL_VIDEODRIVER=nothing", "there is no display"}}) {
-        EXPECT_EQ(play("--data " + folder.string(), environment), 1);
+         {std::pair{Words{"GAME_ASSETS=/nowhere"}, "resources are missing in /nowhere/"},
+          std::pair{Words{"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY"},
+                    "there is no display"},
+          std::pair{Words{"SDL_VIDEODRIVER=nothing"}, "there is no display"}}) {
+        EXPECT_EQ(play({"--data", folder}, environment), 1);
         EXPECT_NE(said.find(reason), std::string::npos) << said;
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
@@ -104,16 +113,15 @@ TEST_F(Play, SaysWhenThereIsNothingToSee) {
 TEST_F(Play, RefusesWhatItCannotRead) {
     const std::string touches = folder / "touches";
     std::ofstream(touches) << "1 down 40\n";
-    for (const std::string& options :
-         {std::string("--size 90"), std::string("--frames -1"), std::string("--frames"),
-          std::string("--step inf"), std::string("--speed 2"), std::string("--picture last.gif"),
-          std::string("--touches /nowhere"), "--touches " + folder.string(), "--touches " + touches,
-          "--data " + touches}) {
-        EXPECT_EQ(play(options), 2) << options;
+    for (const Words& options :
+         {Words{"--size", "90"}, Words{"--frames", "-1"}, Words{"--frames"}, Words{"--step", "inf"},
+          Words{"--speed", "2"}, Words{"--picture", "last.gif"}, Words{"--touches", "/nowhere"},
+          Words{"--touches", folder}, Words{"--touches", touches}}) {
+        EXPECT_EQ(play(options), 2) << testing::PrintToString(options);
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
-    EXPECT_EQ(play("--frames 1 --picture /nowhere/last.png"), 1);
+    EXPECT_EQ(play({"--frames", "1", "--picture", "/nowhere/last.png"}), 1);
     EXPECT_NE(said.find("/nowhere/last.png cannot be written\n"), std::string::npos) << said;
-    EXPECT_EQ(play("--help"), 0);
+    EXPECT_EQ(play({"--help"}), 0);
     EXPECT_EQ(said, "");
 }

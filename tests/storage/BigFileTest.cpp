@@ -1,11 +1,10 @@
 #include "storage/BigFile.h"
 
-#include <cstdlib>
-
 #include "engine/files/FileUtils.h"
 #include "engine/services/WholeFile.h"
 #include "platform/engine/files/TestPackage.h"
 #include "platform/jni/JavaTest.h"
+#include "programs/runProgram.h"
 #include "storage/PackCipher.h"
 
 using engine::Data;
@@ -24,8 +23,8 @@ protected:
         engine::replaceWholeFile(from + "/res/ui/a.txt", "a resource");
         const std::string program =
             std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makepack";
-        const std::string command = program + " " + key + " " + from + " " + engine::folders::package();
-        ASSERT_EQ(std::system(command.c_str()), 0);
+        const ProgramEnd end = runProgram({program, key, from, engine::folders::package()});
+        ASSERT_EQ(end.status, 0) << end.told;
     }
 
     FileUtils& files = *FileUtils::getInstance();

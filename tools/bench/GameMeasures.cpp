@@ -1,5 +1,5 @@
-// What the game costs as a player meets it: the work until the first page is there, pictures that a page waits
-// for, what is painted while nothing moves and while a shape is dragged, and memory.
+// What the game costs as a player meets it: the work until the first page is there, pictures that a page
+// waits for, what is painted while nothing moves and while a shape is dragged, and memory.
 
 #include <jni.h>
 
@@ -25,6 +25,7 @@
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "programs/runProgram.h"
 #include "tools/players/Screen.h"
 
 using namespace engine;
@@ -206,13 +207,11 @@ Measured inNewGame(const std::string& name, double (*measure)(), double limit,
     }
     const fs::path data = fs::temp_directory_path() / ("bench" + std::to_string(getpid()));
     const std::string program = fs::read_symlink("/proc/self/exe");
-    const std::string command = "BENCH_GAME=1 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy GAME_DATA='" +
-                                data.string() + "' '" + program + "' " + name + " 2>&1 >/dev/null";
-    FILE* const output = popen(command.c_str(), "r");
+    const ProgramEnd end = runProgram({"env", "BENCH_GAME=1", "SDL_VIDEODRIVER=offscreen",
+                                       "SDL_AUDIODRIVER=dummy", "GAME_DATA=" + data.string(), program, name});
     double value = NAN;
-    for (char line[256]; output && std::fgets(line, sizeof line, output);)
-        std::sscanf(line, "BENCH_GAME %lf", &value);
-    if (output) pclose(output);
+    const size_t result = end.told.rfind("BENCH_GAME ");
+    if (result != end.told.npos) std::sscanf(end.told.c_str() + result, "BENCH_GAME %lf", &value);
     fs::remove_all(data);
     return {.value = value, .unit = unit, .limit = limit};
 }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cctype>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -17,7 +18,7 @@
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
 #include "Classes/dealing/BlockShapeSystem.h"
-#include "Classes/level/data/eEleTypeLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "engine/files/FileUtils.h"
 #include "json11/json11.hpp"
 
@@ -28,40 +29,24 @@ namespace {
 constexpr int side = 8;
 constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
 
-// Colours have numbers of their own in level files.
-const std::map<char, int> tileNumbers = {
-    {'.', eEleNone},
-    {'R', 45},
-    {'O', 44},
-    {'Y', 42},
-    {'G', 46},
-    {'B', 41},
-    {'P', 43},
-    {'r', eEleRedGem2},
-    {'g', eEleGreenGem2},
-    {'p', eElePinkGem2},
-    {'y', eEleYellowGem2},
-    {'b', eEleBlueGem2},
-    {'N', eEleBirdNest},
-    {'n', eEleNone},
-    {'M', eEleMusicBox},
-    {'m', eEleNone},
-    {'Z', eEleMail},
-    {'#', eEleSolid},
-    {'*', eEleStar},
-    {'U', eEleMagnet},
-    {'X', eEleTimerBomb},
-    {'C', eEleColorChange},
-    {'?', eEleRandom},
-    {'F', eEleFlowerEat},
-    {'D', eEleDice},
-    {'o', eEleBall},
-    {'K', eEleCannon},
-    {'S', eEleBallBox},
-    {'s', eEleBallBoxClosed},
-};
+char restOf(const TileKind& largeTile) {
+    return static_cast<char>(std::tolower(largeTile.letter));
+}
 
-const std::map<char, int> coverNumbers = {{'.', eEleNone}, {'1', eEleIce1}, {'2', eEleIce2}, {'3', eEleIce3}};
+using Numbers = std::map<char, int>;  // by letter, as level files have them
+
+// Of covers, or of tiles and the other cells of large ones.
+Numbers readLetters(bool ofCovers) {
+    Numbers numbers = {{'.', eEleNone}};
+    for (const TileKind& kind : tileKinds()) {
+        if (!kind.letter || ofCovers != !kind.make) continue;
+        numbers[kind.letter] = kind.numberInLevels ? kind.numberInLevels : kind.type;
+        if (kind.isLarge) numbers[restOf(kind)] = eEleNone;
+    }
+    return numbers;
+}
+
+const Numbers tileNumbers = readLetters(false), coverNumbers = readLetters(true);
 
 // A mistake of the level's maker.
 struct Mistake : std::runtime_error {
@@ -102,8 +87,8 @@ private:
 void Level::check(const Shapes& dealt) const {
     if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
     if (rows.size() != side) throw Mistake(name + " needs 8 rows");
-    checkLargeTile('N', 'n');
-    checkLargeTile('M', 'm');
+    for (const TileKind& kind : tileKinds())
+        if (kind.isLarge) checkLargeTile(kind.letter, restOf(kind));
     checkLines();
     checkCovers();
     checkRoom(dealt);
@@ -169,7 +154,7 @@ void Level::checkRoom(const Shapes& dealt) const {
     }
 }
 
-std::vector<int> numbersOf(const std::vector<std::string>& rows, const std::map<char, int>& numbers) {
+std::vector<int> numbersOf(const std::vector<std::string>& rows, const Numbers& numbers) {
     std::vector<int> cells;
     for (const std::string& row : rows)
         for (const char letter : row) cells.push_back(numbers.at(letter));
@@ -200,7 +185,7 @@ Json Level::toJson() const {
     };
 }
 
-bool isRow(const std::string& word, const std::map<char, int>& letters) {
+bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 

@@ -1,9 +1,10 @@
 #include "Drawing.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <cstdlib>
 #include <sstream>
+
+#include "programs/runProgram.h"
 
 namespace {
 
@@ -103,13 +104,9 @@ void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& g
 }
 
 void savePicture(const pugi::xml_document& picture, const std::string& file) {
-    // The file name goes through the environment, where the shell does not read it as a command.
-    setenv("PICTURE", file.c_str(), 1);
-    FILE* const pipe = popen("exec rsvg-convert --unlimited --format png --output \"$PICTURE\"", "w");
-    if (!pipe) throw Mistake{"rsvg-convert cannot be started"};
     std::ostringstream text;
     picture.save(text, "", pugi::format_raw);
-    const std::string bytes = std::move(text).str();
-    fwrite(bytes.data(), 1, bytes.size(), pipe);
-    if (pclose(pipe) != 0) throw Mistake{"rsvg-convert could not draw " + file};
+    const ProgramEnd end = runProgram({"rsvg-convert", "--unlimited", "--format", "png", "--output", file},
+                                      std::move(text).str());
+    if (end.status != 0) throw Mistake{end.told + "rsvg-convert could not draw " + file};
 }

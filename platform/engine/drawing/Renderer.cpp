@@ -143,6 +143,10 @@ void Renderer::forgetPicture() {
     data_->isShown = false;
 }
 
+bool Renderer::hasPicture() const {
+    return data_->isShown;
+}
+
 void Renderer::render() {
     if (data_->inFrame || isInPass()) return;
     data_->inFrame = true;

@@ -29,6 +29,7 @@ public:
 
     // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
     void forgetPicture();
+    bool hasPicture() const;
 
     void addCommand(RenderCommand* command);
 

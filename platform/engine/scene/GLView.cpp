@@ -78,6 +78,13 @@ GLView::~GLView() {
     if (window_) SDL_DestroyWindow(window_);
 }
 
+void GLView::setFrameSize(int width, int height) {
+    const Size size(static_cast<float>(width), static_cast<float>(height));
+    if (size == frameSize_) return;  // the call may wait for an answer
+    SDL_SetWindowSize(window_, width, height);
+    frameSize_ = designSize_ = size;
+}
+
 void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy policy) {
     scale_ = policy == ResolutionPolicy::FixedWidth ? frameSize_.width / width : frameSize_.height / height;
     designSize_ = frameSize_ * (1 / scale_);

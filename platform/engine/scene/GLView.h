@@ -38,6 +38,7 @@ public:
     ~GLView() override;
 
     Size getFrameSize() const { return frameSize_; }  // pixels
+    void setFrameSize(int width, int height);         // before the game is launched
 
     // Keeps one side of the design size and takes the other from the frame's shape. Until it is called a
     // point is a pixel.

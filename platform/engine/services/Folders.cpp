@@ -1,5 +1,8 @@
 #include "engine/services/Folders.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 
@@ -21,8 +24,9 @@ std::filesystem::path besideProgram() {
 }
 
 std::filesystem::path home() {
-    const char* folder = std::getenv("HOME");
-    return folder && *folder ? folder : "/tmp";
+    if (const char* const folder = std::getenv("HOME"); folder && *folder) return folder;
+    const passwd* const user = getpwuid(getuid());
+    return user ? user->pw_dir : "/";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Classes/board/CBoard.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
@@ -45,6 +46,7 @@ float CBoard::autoScaleGameLayer(int mode, float margin) {
 // ---- Cells and entities.
 
 RefPtr<CEntity>& CBoard::slotAt(Vec2 cell) {
+    assert(map.beValidLoc(cell));
     return entities[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)];
 }
 
@@ -202,7 +204,7 @@ bool CBoard::forEachPlace(const std::vector<Vec2>& cells, const std::function<bo
     return false;
 }
 
-std::array<Vec2, 5> CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPosition) const {
+ShapePlace CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPosition) const {
     const engine::Size size = shape->getContentSize(), tile = map.getTileSz();
     const Vec2 toCorner(tile.width / 2 - size.width / 2, size.height / 2 - tile.height / 2);
     const Vec2 asked = worldPosition == Vec2(-1, -1) ? shape->getPosition() : worldPosition;

@@ -4,7 +4,6 @@
 // The map keeps the entity's value for each cell, and its default value for each empty one, so that slides
 // and isBlankAt need not ask the entities. An entity whose value is the default one is blank to them.
 
-#include <array>
 #include <functional>
 #include <map>
 #include <string>
@@ -12,6 +11,7 @@
 #include <vector>
 
 #include "Classes/board/CEntity.h"
+#include "Classes/board/block3dSorb.h"
 #include "Classes/map/CMapAssisant.h"
 #include "engine/base/WeakPtr.h"
 #include "engine/drawing/SpriteBatchNode.h"
@@ -106,9 +106,8 @@ public:
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
-    // Of a shape that stands there in the world; (-1, -1) is where it stands now. See block3dSorbInfo.
-    std::array<engine::Vec2, 5> getPutTposOfShape(const engine::Node* shape,
-                                                  engine::Vec2 worldPosition) const;
+    // Of a shape that stands there in the world; (-1, -1) is where it stands now.
+    ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
     // ---- Gravity.
     struct Slide {

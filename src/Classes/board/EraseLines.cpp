@@ -17,7 +17,7 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
         const auto [toEdge, back] = ways[axis];
         std::vector<Vec2> walked;
         for (const Vec2 start : filled) {
-            if (has(walked, start)) continue;
+            if (has(walked, start) || !map.beValidLoc(start)) continue;
             EraseLine line;
             line.axis = axis;
             const auto walk = [&](Vec2 cell, int step, eDir way) {

@@ -39,7 +39,8 @@ public:
     // Whatever covers the board calls this: a shape under a finger flies back, and that touch is over.
     void dropHand();
 
-    // ---- The steps of a drag. Replays and the automatic play take them too.
+    // ---- The steps of a drag, which begins with a shape in its slot. Replays and the automatic play take
+    // them too.
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);

@@ -1,5 +1,6 @@
 // The player's hand: shapes are picked up, follow the finger, and land on the board or fly back.
 
+#include <cassert>
 #include <utility>
 
 #include "Classes/board/TrayBoard.h"
@@ -75,6 +76,7 @@ void TrayBoard::dropHand() {
 
 void TrayBoard::_shapeBeginMove(int slot) {
     hand = {.slot = slot};
+    assert(shapeInHand());
     shapeInHand()->finishEntrance();
     shapeInHand()->setShapeStatus(eShapeDragged, true);
 }

@@ -6,8 +6,6 @@ using engine::Vec2;
 
 namespace {
 
-enum Field { World, Corner, Cell, Displacement, Snapped };
-
 // Tray points. The first of equally near places wins.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
@@ -21,20 +19,19 @@ std::vector<Vec2> block3dSorbInfo::covered() const {
 
 std::shared_ptr<block3dSorbInfo> block3dSorb::checkSorb(const std::vector<Vec2>& cells, Vec2 point,
                                                         const CanPut& canPut, const Locate& locate) {
-    Place place = locate(point);
-    bool found = canPut(cells, place[Cell]);
+    ShapePlace place = locate(point);
+    bool found = canPut(cells, place.cell);
     if (!found) {
         int nearest = INT_MAX;
         for (const Vec2 probe : probes) {
-            Place other = locate(point + probe);
-            other[Displacement] += probe;
-            const int distance = static_cast<int>(other[Displacement].length());
-            if (distance >= nearest || !canPut(cells, other[Cell])) continue;
+            ShapePlace other = locate(point + probe);
+            other.displacement += probe;
+            const int distance = static_cast<int>(other.displacement.length());
+            if (distance >= nearest || !canPut(cells, other.cell)) continue;
             nearest = distance;
             place = other;
             found = true;
         }
     }
-    return std::make_shared<block3dSorbInfo>(block3dSorbInfo{
-        place[World], place[Corner], place[Cell], place[Displacement], place[Snapped], cells, found});
+    return std::make_shared<block3dSorbInfo>(block3dSorbInfo{place, cells, found});
 }

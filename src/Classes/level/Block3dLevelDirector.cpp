@@ -8,6 +8,7 @@
 #include "Classes/level/screen/CVexaGameLayerLvLoader.h"
 #include "Classes/shapes/blockShapeslv.h"
 #include "_Lib/CGConst.h"
+#include "_Lib/LibEditor.h"
 #include "_Lib/pictures/LibTexture.h"
 #include "engine/files/UserStore.h"
 #include "ui/core/QCoreLayerLoader.h"
@@ -57,7 +58,8 @@ lvblockController2* Block3dLevelDirector::getLayerWithoutLoading(const EnterBloc
     mirvane->setGroup(params.group);
     shapeSystem->setFront5Score(std::atoi(params.front5ScoreFn().c_str()));
 
-    lvblockController2* const screen = lvblockController2::createMainLayer();
+    resetShapeSystem();
+    lvblockController2* const screen = lvblockController2::createMainLayer(this);
     if (params.twoEntry)
         screen->startWithTwoEntry(privacyEnabled);
     else
@@ -96,14 +98,4 @@ void Block3dLevelDirector::finishGuide(int level) {
     record["hasGuide"] = true;
     levels[std::to_string(level)] = record;
     levelStore.setJson("CatVexaLevel", levels);
-}
-
-std::string Block3dLevelDirector::getRootFile() const {
-    return mirvane->getRootFile();
-}
-std::string Block3dLevelDirector::getNowLevelFile() const {
-    return mirvane->getNowLevelFile();
-}
-int Block3dLevelDirector::getNowLevelID() const {
-    return mirvane->getNowLevelID();
 }

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "Classes/level/LevelServices.h"
-#include "_Lib/LibEditor.h"
 #include "storage/Vz_UserDefault.h"
 
 class MirvaneDirector;
@@ -22,22 +21,10 @@ public:
     void initEditor();
     void clearData();  // the level that was left, and all of `levelStore`
     void finishGuide(int level);
-    static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
-
-    // ---- The level to play.
-    std::string getRootFile() const;
-    std::string getNowLevelFile() const;
-    int getNowLevelID() const;
 
     // For whoever makes levels: what is wrong with a level file, one line a finding.
     static std::string checkLevelFile(const std::string& path);
 
-    // ---- Back to the classic side.
-    void changePrivacyState() const { params.changePrivacyFn(); }
-    void onPlayClassic() const { params.playClassicFn(); }
-
-    std::shared_ptr<MirvaneDirector> mirvane;
-    std::shared_ptr<LibEditor> editor;
     int shapeStrategyType = 9997;  // until the first entry
     Vz_UserDefault levelStore;
 

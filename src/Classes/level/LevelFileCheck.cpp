@@ -8,6 +8,7 @@
 
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/data/LevelFile.h"
+#include "Classes/level/data/TileKind.h"
 #include "_Lib/LibFile.h"
 #include "engine/files/FileUtils.h"
 #include "ui/qj/str.h"
@@ -19,50 +20,23 @@ namespace {
 using Names = std::set<std::string>;
 using Amounts = std::map<std::string, int>;  // by goal
 
-constexpr int unlimited = 100000;
+constexpr int unlimited = TileKind::unlimited;
 
-struct Element {
-    const char* goal;
-    int amount;  // that one tile brings
-};
-const std::map<int, Element> elements = {
-    {3, {"Magnet", 1}},
-    {4, {"ball", 1}},
-    {7, {"music", unlimited}},
-    {13, {"bird", 4}},
-    {16, {"ball", 1}},
-    {17, {"ball", 1}},
-    {18, {"flowerEat", 1}},
-    {19, {"Dice", unlimited}},
-    {20, {"Star", 1}},
-    {21, {"TimerBomb", 1}},
-    {24, {"pinkGem", 1}},
-    {25, {"yellowGem", 1}},
-    {26, {"silveryGem", 1}},
-    {27, {"blueGem", 1}},
-    {28, {"redGem", 1}},
-    {31, {"ball1", 1}},
-    {32, {"ball2", 1}},
-    {33, {"ball3", 1}},
-    {34, {"ball4", 1}},
-    {35, {"ball5", 1}},
-    {37, {"mail", unlimited}},
-    {101, {"Ice", 2}},
-    {102, {"Ice", 1}},
-    {103, {"Ice", 3}},
-    {200, {"Blue", 1}},
-    {201, {"Green", 1}},
-    {202, {"Red", 1}},
-    {203, {"Orange", 1}},
-    {204, {"SpecialBlock", unlimited}},
-};
+template <class Test>
+Names namesOfKinds(const Test& isMeant) {
+    Names names;
+    for (const TileKind& kind : tileKinds())
+        if (isMeant(kind)) names.emplace(kind.name);
+    return names;
+}
 
-const Names boardGoals = {"ball",         "music",   "bird",      "flowerEat",  "Dice",    "mail",   "Normal",
-                          "Magnet",       "Star",    "TimerBomb", "Blue",       "Green",   "Red",    "Orange",
-                          "SpecialBlock", "pinkGem", "yellowGem", "silveryGem", "blueGem", "redGem", "ball1",
-                          "ball2",        "ball3",   "ball4",     "ball5"};
-const Names goalsFromBoard = {"Ice", "music", "bird", "mail"};  // all of it must lie there from the start
-const Names colors = {"Blue", "Green", "Red", "Orange"};
+// Normal tiles can be a goal, though nobody counts how many a level has.
+const Names boardGoals = namesOfKinds(
+    [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
+const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
+const Names goalsFromBoard = namesOfKinds([](const TileKind& kind) { return kind.isScarce; });
+const Names colors = namesOfKinds([](const TileKind& kind) { return kind.broughtBy != eEleNone; });
+const std::string scoreGoal(findTileKind(eEleScore)->name);
 
 const std::string blockLayer = "块层", coverLayer = "覆盖层", dealLayer = "出块1", dealLayer2 = "出块层";
 const std::array layerNames = {blockLayer, coverLayer, dealLayer2};
@@ -72,13 +46,26 @@ bool isDealLayer(const std::string& name) {
     return name == dealLayer || name == dealLayer2;
 }
 
+// The first numbers of the tile sets.
+constexpr int firstBlock = 1, firstCover = 101, firstShape = 201;
+
 bool isBlock(int value) {
-    return (value >= 0 && value <= 8) || (value >= 11 && value <= 23) || (value >= 31 && value <= 35) ||
-           value == 37 || levelfile::elementOfTheme(value) != value;
+    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // in the tile set, but nothing is made of them
+    const TileKind* const kind = findTileKind(levelfile::elementOfTheme(value));
+    return value == 0 || (value < firstCover && kind && kind->make) ||
+           std::ranges::find(unused, value) != std::end(unused);
 }
 
 bool isCover(int value) {
-    return value == 0 || (value >= 101 && value <= 103);
+    const TileKind* const kind = findTileKind(value);
+    return value == 0 || (value >= firstCover && kind && kind->makeCover);
+}
+
+// Null for what no goal needs.
+const TileKind* findCounted(int value) {
+    const TileKind* kind = findTileKind(value);
+    if (kind && kind->becomes) kind = findTileKind(kind->becomes);
+    return kind && kind->brings ? kind : nullptr;
 }
 
 bool hasBlank(const std::string& text) {
@@ -173,7 +160,7 @@ void LevelFileCheck::checkNames() {
     for (const Json& tileset : tilesets) {
         const std::string& name = tileset["name"].string_value();
         const int first = tileset["firstgid"].int_value();
-        if (first != 1 && first != 101 && first != 201)
+        if (first != firstBlock && first != firstCover && first != firstShape)
             find("瓦片集'" + name + "'的firstgid '" + std::to_string(first) + "',不合法,合法如'1 101 201 '");
         if (!tilesetNames.contains(name))
             find("瓦片集'" + name + "'的名称 '" + name + "'不合法,合法如'出块列表 块元素 覆盖层 '");
@@ -198,16 +185,16 @@ void LevelFileCheck::checkLayer(size_t place) {
 void LevelFileCheck::checkCell(const std::string& layer, size_t cell, int value, Amounts& inLayer) {
     const std::string tile = "'" + layer + "'的瓦片id'" + std::to_string(value) + "'不合法";
     if ((layer == blockLayer && !isBlock(value)) || (layer == coverLayer && !isCover(value))) find(tile);
-    if (isDealLayer(layer) && value && (value < 201 || value > 328)) find(tile + ",合法区间[201,328]");
+    if (isDealLayer(layer) && value && (value < firstShape || value > 328)) find(tile + ",合法区间[201,328]");
 
-    if (const auto element = elements.find(value); element != elements.end()) {
-        const auto [goal, amount] = element->second;
+    if (const TileKind* const kind = findCounted(value)) {
+        const std::string goal(kind->name);
         if (int& count = onBoard[goal]; count != unlimited) {
-            count += amount;
-            inLayer[goal] += amount;
+            count += kind->brings;
+            inLayer[goal] += kind->brings;
         }
     }
-    const bool needsTile = value == 101 || value == 102;
+    const bool needsTile = value == eEleIce1 || value == eEleIce2;
     if (needsTile && level["layers"][0]["data"][cell].int_value() == 0) find("冰块下方未放置块元素");
 }
 
@@ -221,7 +208,9 @@ void LevelFileCheck::checkWhatLiesIn(const std::string& layer, const Amounts& in
     if (isDeals || layer == coverLayer)
         for (const std::string& goal : boardGoals)
             if (liesHere(goal)) find("'" + blockLayer + "'" + here);
-    if ((isDeals || layer == blockLayer) && liesHere("Ice")) find("'" + coverLayer + "'" + here);
+    if (isDeals || layer == blockLayer)
+        for (const std::string& goal : coverGoals)
+            if (liesHere(goal)) find("'" + coverLayer + "'" + here);
 }
 
 void LevelFileCheck::checkGoals() {
@@ -232,7 +221,7 @@ void LevelFileCheck::checkGoals() {
             find("棋盘元素不足以达成目标'" + name + "#" + std::to_string(amount) + "'");
         if (colors.contains(name) && std::ranges::find(blockColors, name) == blockColors.end())
             find("目标'" + name + "'不在随机颜色列表中");
-        if (!boardGoals.contains(name) && name != "Ice" && name != "score")
+        if (!boardGoals.contains(name) && !coverGoals.contains(name) && name != scoreGoal)
             find("收集目标'" + name + "'不存在");
     }
     for (const auto& [name, amount] : onBoard)

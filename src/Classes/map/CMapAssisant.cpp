@@ -1,6 +1,7 @@
 #include "Classes/map/CMapAssisant.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 #include <string>
 
@@ -56,10 +57,12 @@ bool CMapAssisant::beValidLoc(Vec2 cell) const {
 }
 
 int CMapAssisant::tileGidAt(Vec2 cell) const {
+    assert(beValidLoc(cell));
     return gidLayer[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)];
 }
 
 void CMapAssisant::setTileGidAt(Vec2 cell, int value) {
+    assert(beValidLoc(cell));
     gidLayer[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)] = value;
 }
 

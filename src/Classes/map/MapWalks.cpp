@@ -1,6 +1,7 @@
 // Walks and searches over the cells of a map.
 
 #include <algorithm>
+#include <cassert>
 #include <optional>
 
 #include "Classes/map/CMapAssisant.h"
@@ -45,6 +46,7 @@ void CMapAssisant::_buildTravelInfo() {
 
 void CMapAssisant::travelAtDir(eDir dir, const LineVisitor& visitor, bool reverse, bool zigzag,
                                int startIndex, bool firstOnly) const {
+    assert(dir >= eDirUp && dir <= eDirDownRight);
     std::vector<Vec2> starts = travelDirMap[dir];
     if (reverse) std::ranges::reverse(starts);
     std::vector<bool> visited(static_cast<size_t>(mapCols * mapRows));

@@ -1,7 +1,9 @@
 #include "Classes/shapes/GuideLevels.h"
 
 #include <algorithm>
+#include <map>
 
+#include "Classes/analysis/Board64.h"
 #include "Classes/shapes/ClassicPatterns.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
@@ -14,7 +16,7 @@ namespace {
 // In the shape layer, the tiles 1 to 7 are no shapes.
 constexpr int FIRST_SHAPE_TILE = 8;
 
-constexpr int BOARD_SIDE = 8, SLOTS = 3;
+constexpr int BOARD_SIDE = 8;
 
 std::vector<std::vector<int>> tilesOf(const Json& layer, int width) {
     std::vector<std::vector<int>> tiles;
@@ -49,20 +51,57 @@ void readShapes(const Json& layer, sGuideLvlCfg& level) {
     }
 }
 
-// Whether every board that may play the level has its cells, its patterns and its slots.
+engine::Vec2 cellOf(const std::vector<int>& tile) {
+    return {static_cast<float>(tile[1]), static_cast<float>(tile[2])};
+}
+
+bool isOnBoard(engine::Vec2 cell) {
+    return cell.x >= 0 && cell.x < BOARD_SIDE && cell.y >= 0 && cell.y < BOARD_SIDE;
+}
+
+uint64_t bitOf(engine::Vec2 cell) {
+    return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
+}
+
+// Plays the steps: each needs a shape in its slot, and room for it.
+bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
+    const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
+    if (!std::ranges::all_of(level.shapes, isKnown)) return false;
+    uint64_t filled = 0;
+    for (const std::vector<int>& tile : level.tiles) filled |= bitOf(cellOf(tile));
+    std::map<int, const ShapeGrid*> dealt;  // by slot
+    const std::vector<int> slots = getGuideSlots(level);
+    for (size_t i = 0; i < std::min(slots.size(), level.shapes.size()); ++i)
+        dealt[slots[i]] = &patterns[static_cast<size_t>(level.shapes[i][1])].grid;
+
+    for (size_t step = 0; step < level.order.size() && level.order[step] != -1; ++step) {
+        const auto shape = dealt.extract(level.order[step]);
+        if (!shape) return false;
+        const engine::Vec2 place = step < level.spos.size() ? level.spos[step] : engine::Vec2();
+        for (const engine::Vec2 offset : pattern2Vecs(*shape.mapped(), SQUARE_SHAPE_GRID)) {
+            const engine::Vec2 cell = place + offset;
+            if (!isOnBoard(cell) || filled & bitOf(cell)) return false;
+            filled |= bitOf(cell);
+        }
+        filled = board64::cleared(filled);
+    }
+    return true;
+}
+
+// On every board that may play it. Whoever cannot follow a step stays in the level for good.
 bool isPlayable(const sGuideLvlCfg& level) {
-    const auto patterns = static_cast<int>(std::min(g_patterns0.size(), g_patterns1.size()));
-    const auto isIn = [](int number, int end) { return number >= 0 && number < end; };
-    return std::ranges::all_of(
-               level.tiles,
-               [&](const auto& tile) { return isIn(tile[1], BOARD_SIDE) && isIn(tile[2], BOARD_SIDE); }) &&
-           std::ranges::all_of(level.shapes, [&](const auto& shape) { return isIn(shape[1], patterns); }) &&
-           std::ranges::all_of(level.order, [&](int slot) { return isIn(slot, SLOTS); });
+    return std::ranges::all_of(level.tiles, [](const auto& tile) { return isOnBoard(cellOf(tile)); }) &&
+           canBeFollowed(level, g_patterns0) && canBeFollowed(level, g_patterns1);
 }
 
 }  // namespace
 
 std::vector<sGuideLvlCfg> g_guideLvls;
+
+std::vector<int> getGuideSlots(const sGuideLvlCfg& level) {
+    if (level.sBlanks == 2) return {1};
+    return level.sBlanks == 1 ? std::vector{0, 1} : std::vector{0, 1, 2};
+}
 
 void initGudeLvls(std::string fileName) {
     std::string error;
@@ -81,7 +120,7 @@ void initGudeLvls(std::string fileName) {
         if (isPlayable(level)) {
             g_guideLvls.push_back(std::move(level));
         } else {
-            engine::log("guide level %zu of %s does not fit its board", i / 2 + 1, fileName.c_str());
+            engine::log("guide level %zu of %s cannot be played", i / 2 + 1, fileName.c_str());
         }
     }
 }

@@ -34,8 +34,6 @@ void beginInFirstMode() {
 void initStyle() {
     t7_init();
     g_shapeAlg = getShapeAlgorithm();
-    initGudeLvls("board0.json");
-    g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
 
     g_guide = CGuide::instance();
     static CEffectPool& effects = *new CEffectPool;  // its nodes must not outlive the engine
@@ -47,6 +45,8 @@ void initStyle() {
     if (g_release) g_bCfg.autoSolveCheck = false;
     beginInFirstMode();
     init_patterns(g_bCfg.tileColorCount);
+    initGudeLvls("board0.json");  // which plays them through with these patterns
+    g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
     if (g_bCfg.autoPlay) {
         engine::Director::getInstance()->getScheduler()->setTimeScale(g_bCfg.autoPlayTimeScale);
     }

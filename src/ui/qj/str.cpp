@@ -77,6 +77,17 @@ void toLower(std::string& text) {
     }
 }
 
+std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values) {
+    for (size_t at = 0; at < text.size();) {
+        const auto found = std::ranges::find_if(values, [&](const auto& value) {
+            return text.compare(at, value.first.size(), value.first) == 0;
+        });
+        if (found != values.end()) text.replace(at, found->first.size(), found->second);
+        at += found != values.end() ? found->second.size() : 1;
+    }
+    return text;
+}
+
 // A pattern that is no regular expression replaces nothing.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements) {

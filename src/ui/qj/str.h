@@ -22,6 +22,9 @@ std::string lastPathComponent(const std::string& path);
 void toUpper(std::string& text);
 void toLower(std::string& text);
 
+// Puts the values in place of their marks, all at once: a value may contain the mark of another.
+std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values);
+
 // Each pair of pattern and replacement works on the result of the one before.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements);

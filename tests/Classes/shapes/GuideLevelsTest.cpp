@@ -7,10 +7,10 @@
 TEST(GuideLevels, ComeInPairsOfLayers) {
     const TextFile file(R"({"width": 8, "layers": [
         {"data": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5, 0]},
-        {"data": [0, 9, 0, 3, 12, 8], "properties":
-            {"sBlanks": 1, "order": "20", "spos0": "-12", "spos2": "1-2"}},
+        {"data": [0, 10, 0, 3, 10, 12], "properties":
+            {"order": "01", "spos0": "-12", "spos2": "1-1"}},
         {"data": []},
-        {"data": [8, 8, 8], "properties": {"spos0": "12", "spos1": "-1-2", "spos2": "1"}},
+        {"data": [8, 8, 8], "properties": {"sBlanks": 1, "spos0": "12", "spos1": "-1-2", "spos2": "1"}},
         {"data": [1]}]})");
     g_guideLvls.clear();
     initGudeLvls(file.path);
@@ -18,21 +18,42 @@ TEST(GuideLevels, ComeInPairsOfLayers) {
     ASSERT_EQ(g_guideLvls.size(), 2u);  // the last layer is alone
     const sGuideLvlCfg& first = g_guideLvls[0];
     EXPECT_EQ(first.tiles, (std::vector<std::vector<int>>{{5, 2, 1}}));
-    EXPECT_EQ(first.shapes, (std::vector<std::vector<int>>{{-1, 1}, {-1, 4}, {-1, 0}}));
-    EXPECT_EQ(first.sBlanks, 1);
-    EXPECT_EQ(first.order, (std::vector{2, 0}));
-    EXPECT_EQ(first.spos, (std::vector<engine::Vec2>{{-1, 2}, {1, -2}}));
+    EXPECT_EQ(first.shapes, (std::vector<std::vector<int>>{{-1, 2}, {-1, 2}, {-1, 4}}));
+    EXPECT_EQ(first.order, (std::vector{0, 1}));
+    EXPECT_EQ(first.spos, (std::vector<engine::Vec2>{{-1, 2}, {1, -1}}));
+    EXPECT_EQ(g_guideLvls[1].sBlanks, 1);
     EXPECT_EQ(g_guideLvls[1].spos, (std::vector<engine::Vec2>{{1, 2}, {-1, -2}}));
+}
 
-    // No layers, and a tile, a shape or a slot that the board does not have.
-    for (const char* broken :
-         {"", "{", R"({"width": 0, "layers": [{}, {}]})",
-          R"({"width": 9, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})",
-          R"({"width": 1, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})",
-          R"({"width": 8, "layers": [{}, {"data": [27]}]})",
-          R"({"width": 8, "layers": [{}, {"data": [8], "properties": {"order": "3"}}]})",
-          R"({"width": 8, "layers": [{}, {"data": [8], "properties": {"order": "x"}}]})"})
-        initGudeLvls(TextFile(broken).path);
+// A bar of 4 stands in the third column of its grid, from the second row on.
+TEST(GuideLevels, AreLeftOutWhereNobodyCouldGoOn) {
+    const struct {
+        const char* text;
+        bool isGood;
+    } cases[] = {
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "0"}}]})", true},
+        {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "0/"}}]})", true},
+        {"", false},
+        {"{", false},
+        {R"({"width": 0, "layers": [{}, {}]})", false},
+        // A tile, a shape or a slot that the board does not have.
+        {R"({"width": 9, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})", false},
+        {R"({"width": 1, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})", false},
+        {R"({"width": 8, "layers": [{}, {"data": [27]}]})", false},
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "3"}}]})", false},
+        // An empty slot, one that has been played from, a cell beside the board, and a taken one.
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "1"}}]})", false},
+        {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "00", "spos1": "20"}}]})",
+         false},
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "0", "spos0": "60"}}]})",
+         false},
+        {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "01"}}]})", false},
+    };
+    for (const auto& [text, isGood] : cases) {
+        g_guideLvls.clear();
+        initGudeLvls(TextFile(text).path);
+        EXPECT_EQ(g_guideLvls.size(), isGood ? 1u : 0u) << text;
+    }
     initGudeLvls("no such file");
-    EXPECT_EQ(g_guideLvls.size(), 2u);
+    EXPECT_TRUE(g_guideLvls.empty());
 }

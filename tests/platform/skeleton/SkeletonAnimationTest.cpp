@@ -172,6 +172,10 @@ TEST(Skeleton, IsUpdatedOnStage) {
     doll.node->setAnimation(0, "wave", false);
     doll.screen.show(0.1f);
     EXPECT_EQ(doll.at(50, 95), Color3::white);
+
+    doll.node->removeFromParent();
+    doll.screen.scene->addChild(doll.node);
+    EXPECT_LT(doll.node->getDrawnSlots()[1].vertices[0].position.y, 60) << "it begins as it enters";
 }
 
 TEST(Skeleton, LoadsOnceBothFilesAreKnown) {

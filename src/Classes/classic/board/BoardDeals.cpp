@@ -64,7 +64,6 @@ bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
         return true;
     }
     game.justVideoLooked = 0;
-    ++game.wave;
     awaitsDeal = true;
     if (isReplayed(logMode)) {  // behind the end of its log; a replay never asks
         onDealAnswer(false, {});
@@ -77,6 +76,7 @@ bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
 void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
     if (!awaitsDeal || hasLeft) return;
     awaitsDeal = false;
+    ++game.wave;
     const bool isDeal = solvable && ids.size() == shapes.size();
     const std::vector<int> dealt = isDeal ? ids : dealWithoutAnswer();
     refreshShapes(dealt);
@@ -84,6 +84,7 @@ void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
     for (const int id : dealt) records.push_back({-1, id});
     if (log) log->addDeal(records);
     onShapeRefreshEndByStrategy();
+    saveWhenAppTerminate();
 }
 
 // Without shapes the game would stand still for ever. One that fits comes first, when there is any.
@@ -136,7 +137,7 @@ Deal CVexaBoard::guideDeal() {
 void CVexaBoard::relives() {
     if (logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
     if (log) log->addRelive();
-    game.over = false;
+    game.over = endCounts = false;
     ++game.videoLooked;
     rebornCanEraseShapes(false);
     if (!isReplayed(logMode)) easyDraws = 3;
@@ -152,6 +153,7 @@ void CVexaBoard::rebornCanEraseShapes(bool trash) {
         game.justVideoLooked = 1;
         ++game.videoLooked;
     }
+    saveWhenAppTerminate();
 }
 
 // ---- Shapes in their slots.

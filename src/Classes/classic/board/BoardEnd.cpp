@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -22,12 +23,11 @@
 using namespace engine;
 using json11::Json;
 
-void CVexaBoard::checkGameOver(bool countStep) {
+void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
-    if (countStep) ++game.step;
-    saveWhenAppTerminate();  // the program may be killed without having been in the background
+    game.step += std::exchange(dueSteps, 0);
 }
 
 void CVexaBoard::endByDebug() {
@@ -47,6 +47,8 @@ void CVexaBoard::gameOver(int kind) {
     } else {
         onLvlFinish(eFailNoRoom);
     }
+    endCounts = true;
+    saveWhenAppTerminate();
     scheduleOnce([this](float) { openOver(0, "overDelay"); }, kind == 1 ? 2.2f : 1, "tilesAniDelay");
 }
 
@@ -113,19 +115,22 @@ void CVexaBoard::reportDebugInfo() const {
                                          game.score, game.step));
 }
 
-// The first five games after the guide levels say how good the player is.
+// The first five games after the guide levels say how good the player is. One that was left and gone on with
+// counts once, with what it has come to.
 void CVexaBoard::reportEarlyGames() {
-    if (playerLevel < 4 || playerLevel > 8) return;
+    constexpr int first = 4, last = 8;
+    if (playerLevel < first || playerLevel > last) return;
     constexpr const char* key = "2023_10_27_前5关总分";
     UserStore* const store = UserStore::getInstance();
     Json::array scores = json11::parseOrNull(store->getText(key)).array_items();
-    scores.emplace_back(game.score);
+    scores.resize(last - first + 1);
+    scores[static_cast<size_t>(playerLevel - first)] = game.score;
     store->setText(key, Json(scores).dump());
     int sum = 0;
     for (const Json& score : scores) sum += score.int_value();
 
     if (playerLevel == 6) onEvent_customInt4("前3关总分", sum);
-    if (playerLevel != 8) return;
+    if (playerLevel != last) return;
     if (_group22.isCurrent) {
         g_data->_ss = 0.65f;
         g_data->_js = 0.75f;

@@ -26,17 +26,10 @@ void CVexaBoard::startGuideByCfg(const sGuideLvlCfg& level) {
 
 void CVexaBoard::dealGuideShapes() {
     const std::vector<std::vector<int>>& dealt = guide.level.shapes;
-    if (dealt.empty()) return;
-    constexpr int firstTwo = 1, middle = 2;
-    if (guide.level.sBlanks == middle) {
-        createShape(1, dealt[0], -1);
-        guide.dealt = 1;
-        return;
-    }
-    const size_t slots = guide.level.sBlanks == firstTwo ? 2 : shapes.size();
-    const size_t count = std::min(slots, dealt.size());
-    for (size_t slot = 0; slot < count; ++slot) createShape(static_cast<int>(slot), dealt[slot], -1);
-    guide.dealt = guide.level.sBlanks == firstTwo ? count : 3;
+    const std::vector<int> slots = getGuideSlots(guide.level);
+    const size_t count = std::min(slots.size(), dealt.size());
+    for (size_t i = 0; i < count; ++i) createShape(slots[i], dealt[i], -1);
+    guide.dealt = count;
 }
 
 bool CVexaBoard::isLastGuideLevel() const {
@@ -47,18 +40,18 @@ void CVexaBoard::onNextGuide(float delay) {
     scheduleOnce([this](float) { checkNextGuide(); }, delay, "checkGuideNext");
 }
 
+// The last level leaves a shape that the player places without a step. It is over as well when none fits.
 void CVexaBoard::checkNextGuide() {
-    if (!isNormalMode()) return;
-    if (guide.running && getNextShapeOpIdx() != -1) {
+    if (!isNormalMode() || !guide.running) return;
+    if (getNextShapeOpIdx() != -1) {
         gotoNextShapeOp();
-        if (getNextShapeOpIdx() == -1 && !isLastGuideLevel()) onLvlFinish(eFailNoRoom);
+        const bool goesOn = getNextShapeOpIdx() != -1, isLast = isLastGuideLevel();
+        if (!goesOn && !isLast) onLvlFinish(eFailNoRoom);
         screen->onNextGuide();
-        return;
+        if (goesOn || !isLast || !getPutInfoArr(false).empty()) return;
     }
-    if (guide.running && isLastGuideLevel() && guideSteps.next + 1 >= guideSteps.slots.size()) {
-        onLvlFinish(eFailNoRoom);
-        screen->_onStart(false, "");
-    }
+    onLvlFinish(eFailNoRoom);
+    screen->_onStart(false, "");
 }
 
 // ---- Hints.

@@ -34,9 +34,9 @@ Json CVexaBoard::getStateData() const {
                         {"lastScore", game.lastScore},
                         {"score", game.score},
                         {"armScore", game.armScore},
-                        {"over", game.over},
+                        {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
-                        {"step", game.step},
+                        {"step", game.step + dueSteps},
                         {"_board", tiles},
                         {"_shape", dealt},
                         {"timeUsed", getTimeUsed()},
@@ -49,7 +49,8 @@ Json CVexaBoard::getStateData() const {
                         {"_justVideoLooked", game.justVideoLooked},
                         {"_wave", game.wave},
                         {"_combo", game.combo},
-                        {"_oneLevelEnterCount", game.enterCount}};
+                        {"_oneLevelEnterCount", game.enterCount},
+                        {"_playerLevel", playerLevel}};
 }
 
 void CVexaBoard::saveWhenAppTerminate() {
@@ -67,12 +68,19 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.lastScore = readUpTo(state["lastScore"], mostScore);
     game.score = readUpTo(state["score"], mostScore);
     game.armScore = readUpTo(state["armScore"], mostScore);
+    if (game.armScore <= game.lastScore) {
+        game.lastScore = getLevelScore(game.level);
+        game.armScore = getLevelScore(game.level + 1);
+    }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
     game.step = state["step"].int_value();
     game.wave = state["_wave"].int_value();
     game.combo = state["_combo"].int_value();
     game.enterCount = state["_oneLevelEnterCount"].int_value();
+    // A game that was left has been counted: by now the player's level is that of the next one.
+    if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
+        playerLevel = own;
     game.trashUsed = state["_trashUsed"].int_value();
     game.videoLooked = state["_videoLooked"].int_value();
     game.justVideoLooked = state["_justVideoLooked"].int_value();

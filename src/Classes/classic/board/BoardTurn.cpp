@@ -116,6 +116,7 @@ void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
     updateScoreUI();
     checkErases(middleOfClear(), growSeconds);
     screen->tmpHideTeachLayer();
+    if (!guide.running) saveWhenAppTerminate();
 }
 
 // In the world: the middle of the placed cells that complete lines.
@@ -217,7 +218,8 @@ void CVexaBoard::addScoreKernal(int add) {
 }
 
 float CVexaBoard::getLvlUpProgress() const {
-    return static_cast<float>((game.score - game.lastScore) * 100 / (game.armScore - game.lastScore));
+    const int64_t gained = game.score - game.lastScore;
+    return static_cast<float>(gained * 100 / (game.armScore - game.lastScore));
 }
 
 void CVexaBoard::onScoreArrived() {
@@ -270,7 +272,8 @@ void CVexaBoard::updateOverFlag() {
 }
 
 void CVexaBoard::checkGameOverLater(float delay, bool countStep) {
-    scheduleOnce([this, countStep](float) { checkGameOver(countStep); }, delay, "CVexaBoard::checkGameOver");
+    if (countStep) ++dueSteps;
+    scheduleOnce([this](float) { checkGameOver(); }, delay, "CVexaBoard::checkGameOver");
 }
 
 void CVexaBoard::endIfNoneFits() {

@@ -60,13 +60,13 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     createBeginTiles();
 
     const Json state = logMode == eLogModeNormal ? _loadData(gameKey, false) : savedState;
-    if (g_bCfg.recordGames) startLog(restart, state);
     if (restart || state.is_null() || state["over"].bool_value()) {
         startNewGame();
     } else {
         startFromStateData(state);
         ++game.enterCount;
     }
+    if (g_bCfg.recordGames) startLog(restart, state);
     createLvlSpecies();
     loadHighScore();
 
@@ -160,8 +160,9 @@ void CVexaBoard::startNewGame() {
 
 void CVexaBoard::startDealing() {
     if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
-    // None of the shapes of a stored game may fit.
-    if (!refreshShapesIfNeeded(false, {})) endIfNoneFits();
+    // The stored game may still wait for the shapes that an advertisement has brought, or none of its shapes
+    // may fit.
+    if (!refreshShapesIfNeeded(game.justVideoLooked != 0, {})) endIfNoneFits();
 }
 
 void CVexaBoard::onLvlBegin() {

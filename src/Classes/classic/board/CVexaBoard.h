@@ -50,6 +50,9 @@ public:
     static bool isSkipLevel(int level);  // no debug information is kept for it
 
     // ---- The stored game.
+    // The program may be killed at any moment, so the game is stored whenever it has changed: as it is once
+    // the last placement's lines are gone. It is over there when its end has been counted; until then a lost
+    // game goes on to its end.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();  // not in the middle of a guide level, which begins anew
 
@@ -123,7 +126,7 @@ public:
     bool isNormalMode() const { return gameMode == eGameModeNormal; }
 
     // ---- The end.
-    void checkGameOver(bool countStep);
+    void checkGameOver();
     void gameOver(int kind);
     void endByDebug();  // as if no shape fitted
     void onLvlFinish(CVexaBoardFailReason reason);
@@ -138,7 +141,7 @@ public:
     void saveRecordDataTest() const;  // for the screen that plays against a record
 
 protected:
-    const int playerLevel;
+    int playerLevel;
     const int boardType;
     const eGameMode gameMode;
     const eLogMode logMode;
@@ -221,6 +224,8 @@ private:
     int64_t lastClearTime = 0;  // milliseconds; 0 until lines were cleared
     float clearEndTime = 0;     // seconds that the last clear still plays, for the deal that follows it
     bool awaitsDeal = false;    // from the dealing layer
+    int dueSteps = 0;           // of placements whose clears are still seen
+    bool endCounts = false;     // the game's end is in the player's statistics
     bool hasLeft = false;       // nothing of the board is left on the screen
     bool touchEnabled = true;   // off while the board plays by itself
     int debugScoreFactor = 1;

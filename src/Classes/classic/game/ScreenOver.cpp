@@ -229,10 +229,11 @@ void CVexaGameLayer::onRestartOver(Ref* /*sender*/, EventType /*event*/) {
 
 void CVexaGameLayer::onShare(Ref* /*sender*/, EventType /*event*/) {
     _playBtnEfx();
-    std::string text = localised("share.share" + std::to_string(Random::integer(1, 12)));
-    qj::str::string_replace_all(text, "111", getAppName());
-    qj::str::string_replace_all(text, "222", std::to_string(_board->getGame().score));
-    qj::str::string_replace_all(text, "333", std::to_string(_board->getHighScore()));
+    const std::string text =
+        qj::str::fillIn(localised("share.share" + std::to_string(Random::integer(1, 12))),
+                        {{"111", getAppName()},
+                         {"222", std::to_string(_board->getGame().score)},
+                         {"333", std::to_string(_board->getHighScore())}});
     scheduleOnce([text](float) { ShowShare(text); }, 0.1f, "shareDelay");
 }
 

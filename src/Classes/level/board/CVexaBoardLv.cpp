@@ -7,22 +7,12 @@
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/data/CDataCenterLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/data/block3dLevelHelper.h"
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/PerspectiveWindow.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "Classes/level/tiles/CSameTileManger.h"
-#include "Classes/level/tiles/CTileBall.h"
-#include "Classes/level/tiles/CTileBallBox.h"
-#include "Classes/level/tiles/CTileBirdNest.h"
-#include "Classes/level/tiles/CTileBomb.h"
-#include "Classes/level/tiles/CTileCannon.h"
-#include "Classes/level/tiles/CTileColorChange.h"
-#include "Classes/level/tiles/CTileDice.h"
-#include "Classes/level/tiles/CTileFlowerEat.h"
-#include "Classes/level/tiles/CTileMail.h"
-#include "Classes/level/tiles/CTileMusicBox.h"
-#include "Classes/level/tiles/CTileRandom.h"
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibFile.h"
 #include "ui/core/QCoreLayer.h"
@@ -37,73 +27,6 @@ namespace {
 
 const std::vector<patternItemLv>& patternsFor(const LevelScreen* screen) {
     return screen->isCatOrTecLevel ? _blockShapeslv()->patternsLv : _blockShapeslv()->patternsStyle;
-}
-
-bool coversFourCells(int type) {
-    return type == eEleMusicBox || type == eEleBirdNest;
-}
-
-CVexaTileLv* makeTile(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type,
-                      const std::vector<int>& params, const sLvlCfgLv& level) {
-    switch (type) {
-        case eEleNormal:
-        case eEleSolid:
-        case eEleColor1:
-        case eEleColor2:
-        case eEleColor3:
-        case eEleColor4:
-        case eEleColor5:
-        case eEleColor6:
-            return new CTileBasic(board, cells, type);
-        case eEleMagnet:
-            return new CTileMagnet(board, cells, type);
-        case eEleBall:
-            return new CTileBall(board, cells, type, type);
-        case eEleMusicBox:
-            return new CTileMusicBox(board, cells, type);
-        case eEleBirdNest:
-            return new CTileBirdNest(board, cells, type, params);
-        case eEleCannon:
-            return new CTileCannon(board, cells, type);
-        case eEleBallBox:
-            return new CTileBallBox(board, cells, eEleBallBox, 1);
-        case eEleBallBoxClosed:
-            return new CTileBallBox(board, cells, eEleBallBox, 2);
-        case eEleFlowerEat:
-            return new CTileFlowerEat(board, cells, type);
-        case eEleDice:
-            return new CTileDice(board, cells, type);
-        case eEleStar:
-            return new CTileStar(board, cells, type);
-        case eEleTimerBomb:
-            return new CTileBomb(board, cells, type);
-        case eEleColorChange: {
-            auto* const tile = new CTileColorChange(board, cells, type);
-            tile->setColorTypeArr(level.blockColors);
-            return tile;
-        }
-        case eEleRandom: {
-            auto* const tile = new CTileRandom(board, cells, type);
-            if (!level.randomTypes.empty()) tile->setRandomTypesVec(level.randomTypes);
-            return tile;
-        }
-        case eEleRedGem2:
-            return new TileRedGem2(board, cells, type);
-        case eEleGreenGem2:
-            return new TileGreenGem2(board, cells, type);
-        case eElePinkGem2:
-            return new TilePinkGem2(board, cells, type);
-        case eEleYellowGem2:
-            return new TileYellowGem2(board, cells, type);
-        case eEleBlueGem2:
-            return new TileBlueGem2(board, cells, type);
-        case eEleMail:
-            return new CTileMail(board, cells, type);
-        case eEleSpecialBlock:
-            return new CTileSpecialBlock(board, cells, type);
-        default:
-            return nullptr;
-    }
 }
 
 }  // namespace
@@ -142,7 +65,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     startFromLvlData();
     if (goesOn) restorePhases(state);
     _highScore = _block3dLevelData()->getBestScore();
-    scheduleOnce([this](float) { startDealing(); }, 0, "WaitGameVcBoardPtrInit");
+    scheduleOnce([this, goesOn](float) { startDealing(goesOn); }, 0, "WaitGameVcBoardPtrInit");
     startTishi();
     onLvlBegin();
 }
@@ -283,16 +206,22 @@ sGameInfo CVexaBoardLv::getGameInfo() const {
 // ---- Tiles.
 
 CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const std::vector<int>& params) {
+    const TileKind* const kind = findTileKind(type);
+    if (!kind || !kind->make) return nullptr;
+
     // Large tiles stand on the cell, and on those to the right of it and above.
     std::vector<Vec2> cells = {cell};
-    if (coversFourCells(type))
+    if (kind->isLarge)
         for (const eDir dir : {eDirRight, eDirUp, eDirUpRight})
             cells.push_back(getMap().tposAtTpos(cell, dir));
     for (const Vec2 one : cells)
         if (!getMap().beValidLoc(one) || tileAt(one)) return nullptr;
 
-    CVexaTileLv* const tile = makeTile(this, cells, type, params, _lvlCfg);
-    if (!tile) return nullptr;
+    CVexaTileLv* const tile = kind->make({.board = this,
+                                          .cells = cells,
+                                          .type = kind->becomes ? kind->becomes : kind->type,
+                                          .params = params,
+                                          .level = _lvlCfg});
     tile->autorelease();
     insertTile(tile);
     tile->addSelf(animated);

@@ -83,7 +83,9 @@ public:
     sGameInfo getGameInfo() const;
     float getLvlUpProgress() const;  // percent
 
-    // ---- The stored game. A guide level is not stored.
+    // ---- The stored game. A guide level is not stored. The program may be killed at any moment, so all
+    // others are stored whenever they have changed: as they are once the last placement's lines are gone. A
+    // level is won or lost there when that has been counted; until then it goes on to its end.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
 
@@ -143,8 +145,8 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears. A tile that flies onto the board announces itself; until it arrives, the level does not
-    // end.
+    // ---- Clears, after a placement. A tile that flies onto the board announces itself; until it arrives,
+    // the level does not end.
     void checkErases();
     // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
@@ -205,6 +207,7 @@ private:
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
+    void landStoredTiles();
     void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
@@ -217,13 +220,15 @@ private:
     int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
     int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
+    int takeOverdue(size_t goal, int amount);
+    bool areStoredGoalsShown() const;
     void showStoredGoals();
 
     // Deals.
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
-    void startDealing();
+    void startDealing(bool isStored);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one
@@ -241,10 +246,13 @@ private:
 
     // Clears.
     struct Cleared {
+        int lines = 0;
         float delay = 0;  // until the last tile goes
         int normalTiles = 0;
     };
+    Cleared clearFullLines(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     Cleared eraseLines(const ErasePreview& preview);
+    void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
@@ -252,10 +260,13 @@ private:
     void createASpecialTileToBlankPos();
 
     // The end.
+    void waitForFlights();
     void endTurn(float delay, int lines);
     void onCheckEraseEndByShapeSystem(float delay);
     void onCheckEraseEndByNormal(float delay, int lines);
+    void goOn(float seconds);
     void decideEnd(float seconds);
+    void countEnd();
     bool isStuck() const;  // no dealt shape fits
     void showSuccess();
     void autoTishi(float seconds);
@@ -271,6 +282,8 @@ private:
     sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
     sLvlCfgLv _lvlCfgOrigin;  // as the level began
     sLvlCfgLv _lvlCfgState;   // its goals as they are stored
+    // By goal: what was shown before it has arrived.
+    std::map<size_t, int> _overdue;
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // also that of a shape in the hand
     TileMangers _tileManagers;
@@ -305,6 +318,7 @@ private:
     engine::Vec2 _eraseCentre;  // in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;
-    float _patience = 0;     // seconds that are still waited for what is on its way
-    bool _hasEnded = false;  // won, lost or left: nothing ends the level again
+    float _patience = 0;      // seconds that are still waited for what is on its way
+    bool _hasEnded = false;   // won, lost or left: nothing ends the level again
+    bool _endCounts = false;  // the victory or defeat is reported
 };

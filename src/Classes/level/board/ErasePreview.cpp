@@ -1,6 +1,7 @@
 #include "Classes/level/board/ErasePreview.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "Classes/level/board/CVexaBoardLv.h"
 
@@ -8,6 +9,7 @@ using engine::Vec2;
 
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<Vec2>& cells,
                               const std::vector<int>& types) {
+    assert(types.size() == cells.size());
     ErasePreview preview;
     for (EraseLine& found : linesThrough(board.getMap(), cells)) {
         EraseObjLv line{std::move(found), false, true, {}};

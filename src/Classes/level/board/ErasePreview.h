@@ -13,6 +13,6 @@ struct EraseObjLv : EraseLine {  // without cells that are not seen
 
 using ErasePreview = EraseLines<EraseObjLv>;
 
-// Once the cells hold such elements. They may hold their tiles already, or not yet.
+// Once the cells hold such elements, one for each. They may hold their tiles already, or not yet.
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<engine::Vec2>& cells,
                               const std::vector<int>& types);

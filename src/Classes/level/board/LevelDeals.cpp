@@ -5,6 +5,7 @@
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
@@ -17,24 +18,6 @@ namespace {
 // By colour, from 1. The second and the last look the same.
 constexpr int colorTypes[] = {eEleNone,   eEleColor1, eEleColor6, eEleColor3,
                               eEleColor4, eEleColor5, eEleColor6};
-
-// The colour of the tile that a gem lies on; 0 for other elements.
-int colorOfGem(int type) {
-    switch (type) {
-        case eEleRedGem2:
-            return eEleColor1;
-        case eEleGreenGem2:
-            return eEleColor4;
-        case eElePinkGem2:
-            return eEleColor6;
-        case eEleYellowGem2:
-            return eEleColor3;
-        case eEleBlueGem2:
-            return eEleColor5;
-        default:
-            return eEleNone;
-    }
-}
 
 int colorByTurn(size_t index) {
     return colorTypes[index % 6 + 1];
@@ -82,25 +65,29 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Who deals.
 
-void CVexaBoardLv::startDealing() {
+// A stored level may have ended already: it was won, or its shapes fit nowhere. The player sees the board
+// before its end.
+void CVexaBoardLv::startDealing(bool isStored) {
+    constexpr float entrance = 1.5f;  // of the page
+    if (isStored) landStoredTiles();
+    if (isStored && (finish || isStuck())) scheduleOnce(&CVexaBoardLv::goOn, entrance);
+    if (finish) _gameLayer->onGoalsReached();
     _gameLayer->shapeSystemMsgLevelBegin();
-    if (checkRefreshShapesByShapeSystem(false)) return;
-    checkShapesCanPut();
-    showOnlyPlace();
-    schedule(&CVexaBoardLv::decideEnd);  // shapes of a stored game may fit nowhere
+    const bool waits = !finish && checkRefreshShapesByShapeSystem(false);
+    if (!isStored && !waits) goOn(0);
 }
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     if (!shouldRefreshShape()) return false;
-    ++_wave;
     _gameLayer->requestShapeRefreshFromStrategy(relive);
     return true;
 }
 
 void CVexaBoardLv::onRelive() {
-    over = _hasEnded = false;
+    over = _hasEnded = _endCounts = false;
     removeAllShapes();
     checkRefreshShapesByShapeSystem(true);
+    saveWhenAppTerminate();
 }
 
 void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
@@ -109,8 +96,8 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
         const std::vector<int> spec = {-1, ids[slot]};
         const int color = getServices().shapeSystem->getShapeColorGlobal(ids[slot]);
         const int element = getAppearGoalElement();
-        const int gemColor = colorOfGem(element);
-        const int mainType = gemColor ? gemColor : colorTypes[color];
+        const TileKind* const kind = findTileKind(element);
+        const int mainType = kind && kind->color ? kind->color : colorTypes[color];
         std::vector<int> types(getPatternTposes(spec).size(), mainType);
         if (types.empty()) continue;
         if (element) putIntoOneCell(types, element);
@@ -129,9 +116,11 @@ void CVexaBoardLv::showNewShapes() {
 }
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
+    ++_wave;
     // Without an answer the game would stand still.
     if (!finish) checkRefreshShapesByNormal();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
+    saveWhenAppTerminate();
 }
 
 // ---- The board deals.

@@ -34,10 +34,15 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 // ---- The end of a turn, and of the level.
 
-void CVexaBoardLv::endTurn(float delay, int lines) {
+void CVexaBoardLv::waitForFlights() {
     constexpr float longestFlight = 3;
-    unschedule(&CVexaBoardLv::decideEnd);  // the turn before may still wait for something
+    unschedule(&CVexaBoardLv::goOn);  // the turn before may still wait for something
+    unschedule(&CVexaBoardLv::decideEnd);
     _patience = longestFlight;
+}
+
+void CVexaBoardLv::endTurn(float delay, int lines) {
+    waitForFlights();
     if (_gameLayer->isTecLevel && !_gameLayer->fromDailyChallenge) {
         sGameInfo info = getGameInfo();
         info.score -= scoreOfLines(lines);  // the dealing layer adds it
@@ -64,13 +69,18 @@ void CVexaBoardLv::onCheckEraseEndByShapeSystem(float delay) {
     scheduleOnce(&CVexaBoardLv::checkGameOver, delay);
 }
 
-// The clears are over. The next shape can be placed, whatever still flies.
 void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
+    if (!finish) onNextGuide(seconds);
+    goOn(seconds);
+    saveWhenAppTerminate();  // some tiles have only now taken their turn
+}
+
+// The clears are over. The next shape can be placed, whatever still flies.
+void CVexaBoardLv::goOn(float /*seconds*/) {
     if (!finish) {
         if (!showOnlyPlace()) startTishi();
         checkShapesCanPut();
-        onNextGuide(seconds);
     }
     schedule(&CVexaBoardLv::decideEnd);
 }
@@ -79,7 +89,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
 // count as arrived.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
-    const bool isAllThere = _pendingFlights == 0 && _lvlCfg.goals == _lvlCfgState.goals;
+    const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
     if (!isAllThere && _patience > 0) return;
     unschedule(&CVexaBoardLv::decideEnd);
     if (_hasEnded) return;
@@ -137,13 +147,21 @@ void CVexaBoardLv::onLvlFinish() {
     if (_lvlCfg.isGuideFile) return;
     _gameLayer->shapeSystemMsgLevelEnd();
     getServices().delegate->onEvent_blockFinish(_level, step, score);
+    countEnd();
 }
 
 void CVexaBoardLv::onLvlFailed() {
-    if (!reportsLevel()) return;
-    getServices().triggerReplayCount(_level);
-    _gameLayer->shapeSystemMsgLevelEnd();
-    getServices().delegate->onEvent_blockFail(_level);
+    if (reportsLevel()) {
+        getServices().triggerReplayCount(_level);
+        _gameLayer->shapeSystemMsgLevelEnd();
+        getServices().delegate->onEvent_blockFail(_level);
+    }
+    countEnd();
+}
+
+void CVexaBoardLv::countEnd() {
+    _endCounts = true;
+    saveWhenAppTerminate();
 }
 
 void CVexaBoardLv::onLvlQuit() {

@@ -5,6 +5,7 @@
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
@@ -29,10 +30,10 @@ int typeOf(const std::string& goalName) {
     return _block3dLevelConfig()->eleNameTypes[goalName];
 }
 
-// What has to come into the game for it: colours come with tiles that change theirs.
+// What has to come into the game for it.
 int bringerOf(const std::string& goalName) {
-    const int type = typeOf(goalName);
-    return type >= eEleBlue && type <= eEleOrange ? eEleColorChange : type;
+    const TileKind* const kind = findTileKind(typeOf(goalName));
+    return kind && kind->broughtBy ? kind->broughtBy : typeOf(goalName);
 }
 
 // 0 when there is none.
@@ -67,23 +68,36 @@ bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     const auto index = static_cast<size_t>(goal);
     int& left = (save ? _lvlCfgState : _lvlCfg).goals[index].second;
     const int before = left;
-    // Nothing arrives twice: what comes too late was counted already.
-    left = std::max(save ? 0 : _lvlCfgState.goals[index].second, before - amount);
+    left = std::max(0, before - (save ? amount : amount - takeOverdue(index, amount)));
     if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);
     if (checkGameFinished(save)) {
-        if (save) {
+        if (!finish) {
             finish = true;
             _gameLayer->onGoalsReached();
-        } else if (!isScheduled(&CVexaBoardLv::checkGameOver)) {
-            schedule(&CVexaBoardLv::decideEnd);
         }
+        if (!save && !isScheduled(&CVexaBoardLv::checkGameOver)) schedule(&CVexaBoardLv::decideEnd);
     }
     return before <= amount;
 }
 
+// How much of what arrives was shown already, when it was waited for no longer.
+int CVexaBoardLv::takeOverdue(size_t goal, int amount) {
+    const int expected = std::max(0, _lvlCfg.goals[goal].second - _lvlCfgState.goals[goal].second);
+    const int late = std::clamp(amount - expected, 0, _overdue[goal]);
+    _overdue[goal] -= late;
+    return late;
+}
+
+bool CVexaBoardLv::areStoredGoalsShown() const {
+    return std::ranges::equal(_lvlCfg.goals, _lvlCfgState.goals, std::less_equal(),
+                              &Goals::value_type::second, &Goals::value_type::second);
+}
+
 void CVexaBoardLv::showStoredGoals() {
     for (size_t i = 0; i < _lvlCfg.goals.size(); ++i) {
-        if (_lvlCfg.goals[i] == _lvlCfgState.goals[i]) continue;
+        const int missing = _lvlCfg.goals[i].second - _lvlCfgState.goals[i].second;
+        if (missing <= 0) continue;
+        _overdue[i] += missing;
         _lvlCfg.goals[i] = _lvlCfgState.goals[i];
         _gameLayer->updateGoalByIdx(static_cast<int>(i));
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "Classes/level/Block3dLevelSystem.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
@@ -30,7 +29,7 @@ std::vector<int> elementOf(const Json& stored) {
 }  // namespace
 
 std::string CVexaBoardLv::profileKey() {
-    return Block3dLevelSystem::getGameProfileKey();
+    return LevelServices::getGameProfileKey();
 }
 
 // ---- Storing.
@@ -57,8 +56,8 @@ Json CVexaBoardLv::getStateData() const {
                         {"lastScore", lastScore},
                         {"score", score},
                         {"armScore", armScore},
-                        {"over", over},
-                        {"finish", finish},
+                        {"over", over && _endCounts},
+                        {"finish", finish && _endCounts},
                         {"newRecord", newRecord},
                         {"step", step},
                         {"_wave", _wave},
@@ -111,11 +110,27 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     }
     for (const Json& cover : state["covers"].array_items()) _lvlCfgState.covers.push_back(elementOf(cover));
     _lvlCfg = _lvlCfgState;
+    finish = !_lvlCfg.goals.empty() && checkGameFinished(true);
 
     getServices().groupDelegate->onChangePattern(this);
     for (size_t slot = 0; slot < shapes.size(); ++slot)
         restoreShape(static_cast<int>(slot), state["_shape"][slot]);
     _gameLayer->onShapeAppear(getShapes());
+}
+
+// Those that fly onto the board may have been on their way. By now they are there, and can fill a line.
+void CVexaBoardLv::landStoredTiles() {
+    std::vector<Vec2> cells;
+    std::vector<int> types;
+    forEachTile([&](Vec2 cell, const CVexaTileLv* tile) {
+        const int type = tile->getValue();
+        const bool flies = type == eEleBall || type == eEleDice || type == eEleSpecialBlock;
+        if (!flies || tile->hasCoverTile()) return;
+        cells.push_back(cell);
+        types.push_back(type);
+    });
+    landTiles(cells, types);
+    saveWhenAppTerminate();
 }
 
 // Of bombs that count down, and of all else that changes turn by turn.

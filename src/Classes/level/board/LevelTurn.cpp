@@ -85,7 +85,7 @@ std::pair<bool, bool> CVexaBoardLv::isShapeCanPutAt2(const std::vector<Vec2>& of
 void CVexaBoardLv::shapePickedUp() {
     auto* const shape = static_cast<CVexaShapeLv*>(shapeInHand());
     if (!shape) return;
-    const Vec2 cell = getPutTposOfShape(shape, tray->convertToWorldSpace(shape->getPosition()))[2];
+    const Vec2 cell = getPutTposOfShape(shape, tray->convertToWorldSpace(shape->getPosition())).cell;
     if (isShapeCanPutAt2(shape->getPosArr(), cell).first) shape->updateShapeColorCanPut({}, cell);
 }
 
@@ -121,17 +121,10 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     _lastPutCells = landing.covered();
     _lastPutTypes = static_cast<CVexaShapeLv*>(held)->getTypeArr();
     const ErasePreview lines = getEraseStatic(_lastPutCells, _lastPutTypes);
-    Vec2 sum;
-    float clearing = 0;
     for (size_t i = 0; i < _lastPutCells.size(); ++i) {
-        const Vec2 cell = _lastPutCells[i];
-        CVexaTileLv* const tile = createTile(cell, _lastPutTypes[i], true);
-        if (!lines.contains(cell)) continue;
-        if (tile) tile->chgStatus(eTileLvCanErase);
-        sum += position(cell, eAnchorCenter);
-        ++clearing;
+        CVexaTileLv* const tile = createTile(_lastPutCells[i], _lastPutTypes[i], true);
+        if (tile && lines.contains(_lastPutCells[i])) tile->chgStatus(eTileLvCanErase);
     }
-    if (clearing > 0) _eraseCentre = _tileLayer->convertToWorldSpace(sum * (1 / clearing));
 
     const int points = static_cast<int>(_lastPutCells.size());
     goalAchieved(eEleScore, points, true);
@@ -140,31 +133,43 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     _gameLayer->tmpHideTeachLayer();
     getAppearGoalElement(false);
     checkErases();
+    saveWhenAppTerminate();
 }
 
 // ---- Clears.
 
 void CVexaBoardLv::checkErases() {
-    const ErasePreview preview = getEraseStatic(_lastPutCells, _lastPutTypes);
-    const int lines = static_cast<int>(preview.lines.size());
-    const Cleared cleared = eraseLines(preview);
-    if (lines > 0) {
-        if (hasGoalOfType(eEleNormal) && cleared.normalTiles > 0)
-            play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
-        ++_comboCount;
-        _addScoreFlowLabel(_eraseCentre, scoreOfLines(lines), lines);
-        getTheme().onPlayEraseSound();
-    } else {
-        _comboCount = 0;
-    }
+    const Cleared cleared = clearFullLines(_lastPutCells, _lastPutTypes);
+    _comboCount = cleared.lines > 0 ? _comboCount + 1 : 0;
     letTilesReact();
-    endTurn(cleared.delay, lines);
+    endTurn(cleared.delay, cleared.lines);
+}
+
+CVexaBoardLv::Cleared CVexaBoardLv::clearFullLines(const std::vector<Vec2>& cells,
+                                                   const std::vector<int>& types) {
+    const ErasePreview full = getEraseStatic(cells, types);
+    if (full.lines.empty()) return {};
+    Vec2 sum;
+    float clearing = 0;
+    for (const Vec2 cell : cells) {
+        if (!full.contains(cell)) continue;
+        sum += position(cell, eAnchorCenter);
+        ++clearing;
+    }
+    _eraseCentre = _tileLayer->convertToWorldSpace(sum * (1 / clearing));
+
+    const Cleared cleared = eraseLines(full);
+    if (hasGoalOfType(eEleNormal) && cleared.normalTiles > 0)
+        play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
+    _addScoreFlowLabel(_eraseCentre, scoreOfLines(cleared.lines), cleared.lines);
+    getTheme().onPlayEraseSound();
+    return cleared;
 }
 
 // ---- Tiles go.
 
 CVexaBoardLv::Cleared CVexaBoardLv::eraseLines(const ErasePreview& preview) {
-    Cleared cleared;
+    Cleared cleared{.lines = static_cast<int>(preview.lines.size())};
     for (const EraseObj& line : preview.lines) {
         if (line.magnetLine) playMagnetLine(line);
         std::set<const CVexaTileLv*> hits;
@@ -281,10 +286,18 @@ void CVexaBoardLv::createASpecialTileToBlankPos() {
 
 void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
     qj::node::changeParentNode(tile, _tileLayer);
-    _lastPutCells = tile->getCells();
-    _lastPutTypes.assign(_lastPutCells.size(), tile->getValue());
     --_pendingFlights;
-    checkErases();
+    const std::vector<Vec2> cells = tile->getCells();
+    landTiles(cells, std::vector<int>(cells.size(), tile->getValue()));
+    saveWhenAppTerminate();
+}
+
+// Full lines clear. It is no turn: no tile reacts, and none of the player's moves is counted.
+void CVexaBoardLv::landTiles(const std::vector<Vec2>& cells, const std::vector<int>& types) {
+    const Cleared cleared = clearFullLines(cells, types);
+    manger<CTileFlowerEatManger>()->setCanEat(1);
+    waitForFlights();
+    if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::goOn, cleared.delay);
 }
 
 void CVexaBoardLv::dealBallArrived(CVexaTileLv* ball) {

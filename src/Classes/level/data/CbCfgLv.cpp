@@ -1,5 +1,6 @@
 #include "Classes/level/data/CbCfgLv.h"
 
+#include "Classes/level/data/TileKind.h"
 #include "Classes/shapes/blockShapeslv.h"
 
 namespace {
@@ -14,6 +15,13 @@ namespace {
 }();
 
 }  // namespace
+
+std::map<int, std::string> CbCfgLv::namesOfKinds() {
+    std::map<int, std::string> names;
+    for (const TileKind& kind : tileKinds())
+        if (!kind.name.empty()) names.emplace(kind.type, kind.name);
+    return names;
+}
 
 CbCfgLv* _block3dLevelConfig() {
     static CbCfgLv config;

@@ -28,18 +28,13 @@ struct CbCfgLv {
 
     // Several types can share a name, which then stands for the first of them. The shape catalogue fills the
     // second table when it is first used.
-    std::map<int, std::string> eleTypeNames = {
-        {1, "Normal"},      {2, "solid"},        {3, "Magnet"},         {4, "ball"},     {7, "music"},
-        {13, "bird"},       {16, "ball"},        {18, "flowerEat"},     {19, "Dice"},    {20, "Star"},
-        {21, "TimerBomb"},  {22, "ColorChange"}, {23, "Random"},        {24, "pinkGem"}, {25, "yellowGem"},
-        {26, "silveryGem"}, {27, "blueGem"},     {28, "redGem"},        {31, "ball1"},   {32, "ball2"},
-        {33, "ball3"},      {34, "ball4"},       {35, "ball5"},         {36, "score"},   {37, "mail"},
-        {101, "Ice"},       {102, "Ice"},        {103, "Ice"},          {200, "Blue"},   {201, "Green"},
-        {202, "Red"},       {203, "Orange"},     {204, "SpecialBlock"},
-    };
+    std::map<int, std::string> eleTypeNames = namesOfKinds();
     std::map<std::string, int> eleNameTypes;
 
     std::vector<int> multiEraseCoins = {0, 2, 3, 6, 10, 15, 21};  // by lines cleared at once
+
+private:
+    static std::map<int, std::string> namesOfKinds();
 };
 
 CbCfgLv* _block3dLevelConfig();

@@ -1,8 +1,9 @@
 #include "Classes/level/data/LevelFile.h"
 
+#include <algorithm>
 #include <cstdlib>
 
-#include "Classes/level/data/eEleTypeLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 
@@ -26,8 +27,7 @@ std::vector<std::pair<std::string, int>> levelfile::readGoals(const Json& proper
 }
 
 int levelfile::elementOfTheme(int number) {
-    constexpr int first = 41;
-    constexpr int colors[] = {eEleColor5, eEleColor3, eEleColor6, eEleColor2, eEleColor1, eEleColor4};
-    const bool isColor = number >= first && number < first + static_cast<int>(std::size(colors));
-    return isColor ? colors[number - first] : number;
+    if (number == 0) return eEleNone;
+    const auto kind = std::ranges::find(tileKinds(), number, &TileKind::numberInLevels);
+    return kind == tileKinds().end() ? number : kind->type;
 }

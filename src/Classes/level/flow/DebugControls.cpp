@@ -1,8 +1,9 @@
 // What developers find on the game page, and those who make levels in the editor.
 
-#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
+#include "_Lib/LibEditor.h"
 #include "_Lib/debug/LibDebug.h"
 #include "ui/compo/CompoButton.h"
 #include "ui/compo/CompoLabel.h"
@@ -22,12 +23,11 @@ void lvblockController2::addDebugButtons(Node* node) {
     _LibDebug.addDebugNodes({button(80, win, [](ControlButton*) { return std::string("快速完成"); }),
                              button(75, lose, [](ControlButton*) { return std::string("快速失败"); })});
 
-    CompoLabel::addDebugLabel(node, {50, 85}, {0.5f, 1}, [](Label*) {
-        return _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
-    });
+    CompoLabel::addDebugLabel(node, {50, 85}, {0.5f, 1},
+                              [this](Label*) { return services->shapeSystem->getStrategyDebugInfo(); });
 
-    const LibEditor* const editor = _block3dLevelDirector()->editor.get();
-    MirvaneDirector* const mirvane = _block3dLevelDirector()->mirvane.get();
+    const LibEditor* const editor = services->editor.get();
+    MirvaneDirector* const mirvane = services->mirvane.get();
     editor->exec([=, this] {
         const auto playChosenLevel = [=, this] {
             const std::string chosen = editor->getSelectFirst();

@@ -4,7 +4,7 @@
 // A level point is a scene of its own with visual logic. Both pages remember together which level their
 // points showed last: those that were won since then light up one after another.
 
-#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/skins/blockBaseSkin.h"
@@ -15,8 +15,8 @@
 
 using namespace engine;
 
-static MirvaneDirector& progress() {
-    return *_block3dLevelDirector()->mirvane;
+MirvaneDirector& lvblockController2::progress() const {
+    return *services->mirvane;
 }
 
 // ---- Pictures. What the next page shows is decoded while the player looks at this one.
@@ -38,8 +38,7 @@ lvblockController2::~lvblockController2() {
 // ---- The pages.
 
 void lvblockController2::onEnterModeLayer() {
-    if (_block3dLevelDirector()->params.twoEntry)
-        TextureCache::getInstance()->loadAsync(journeyPicture, nullptr);
+    if (services->params.twoEntry) TextureCache::getInstance()->loadAsync(journeyPicture, nullptr);
     removeBoard();
     showBannerAd(true);
     refreshHomePage();
@@ -112,7 +111,7 @@ void lvblockController2::onEnterSetLayer() {
 }
 
 void lvblockController2::onEnterClassicZintra() {
-    _block3dLevelDirector()->onPlayClassic();
+    services->onPlayClassic();
 }
 
 // ---- Level points.
@@ -121,7 +120,7 @@ void lvblockController2::fillPlaces(Places& places, const Node* list) {
     if (places.empty() && list) places.assign(list->getChildren().begin(), list->getChildren().end());
 }
 
-void lvblockController2::showProgress(const Places& places) {
+void lvblockController2::showProgress(const Places& places) const {
     const int now = progress().getNowLevelID();
     if (StartAniID == 0) StartAniID = now;
     if (StartAniID >= now) return focusAt(now, places);
@@ -163,15 +162,14 @@ void lvblockController2::updatePoint(Node* place, int level, int current) {
 }
 
 // As the points stand, without animation.
-void lvblockController2::focusAt(int level, const Places& places) {
+void lvblockController2::focusAt(int level, const Places& places) const {
     if (places.empty()) return;
     const Size size = places.front()->getContentSize();
     int number = 0;
     for (Node* const place : places) {
         ++number;
         if (!place->getChildByName(pointName)) {
-            Node* const point =
-                CompoZintra::loadWithOneNotify(_block3dLevelDirector()->params.levelPointFile);
+            Node* const point = CompoZintra::loadWithOneNotify(services->params.levelPointFile);
             if (!point) return;
             point->setName(pointName);
             point->setPosition(size.width / 2, size.height / 2);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/LevelServices.h"
 #include "Classes/level/data/sceneNames.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
@@ -49,25 +49,24 @@ void lvblockController2::onEnterGameLayer() {
 // An update or a bad disk can take something away.
 bool lvblockController2::canPlay() const {
     const auto isThere = [](const auto& node) { return node.get() != nullptr; };
-    const Block3dLevelDirector& director = *_block3dLevelDirector();
     const int level = levelToPlay();
     if (!boardParent || !operationArea || !lowerEffects || !upperEffects ||
         !std::ranges::all_of(shapeSlots, isThere)) {
-        engine::log("level: %s does not name all nodes of the board", director.params.controlFile.c_str());
+        engine::log("level: %s does not name all nodes of the board", services->params.controlFile.c_str());
         return false;
     }
-    if (themeAni->onGetLevelConfig(director.getRootFile(), level).goals.empty()) {
-        engine::log("level: %s has no goals for level %d", director.getRootFile().c_str(), level);
+    const std::string journey = services->getRootFile();
+    if (themeAni->onGetLevelConfig(journey, level).goals.empty()) {
+        engine::log("level: %s has no goals for level %d", journey.c_str(), level);
         return false;
     }
     return true;
 }
 
 // The last one again, once all are finished.
-int lvblockController2::levelToPlay() {
-    const Block3dLevelDirector& director = *_block3dLevelDirector();
-    const int level = director.getNowLevelID();  // first: a new list of levels may begin
-    return std::clamp(level, 1, std::max(1, director.mirvane->getLevelCount()));
+int lvblockController2::levelToPlay() const {
+    const int level = services->getNowLevelID();  // first: a new list of levels may begin
+    return std::clamp(level, 1, std::max(1, progress().getLevelCount()));
 }
 
 // With all that still flies over it.
@@ -79,7 +78,6 @@ void lvblockController2::removeBoard() {
 void lvblockController2::onStart() {
     removeBoard();
     onGuideFinish();  // of a level that was left halfway
-    const Block3dLevelDirector& director = *_block3dLevelDirector();
     CVexaBoardLvParams params;
     params.gameLayer = this;
     params.tileLayer = boardParent;
@@ -89,8 +87,8 @@ void lvblockController2::onStart() {
     params.flyLayer = lowerEffects;
     params.effectLayer = upperEffects;
     params.levelId = levelToPlay();
-    params.levelFile = director.getNowLevelFile();
-    params.rootFile = playedJourney = director.getRootFile();
+    params.levelFile = services->getNowLevelFile();
+    params.rootFile = playedJourney = services->getRootFile();
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
@@ -131,12 +129,12 @@ void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
 }
 
 void lvblockController2::onReliveSuccess() {
-    reliveUsed = _block3dLevelDirector()->params.singleRelive;
+    reliveUsed = services->params.singleRelive;
     board->onRelive();
 }
 
 void lvblockController2::onReliveFail() {
-    reliveUsed = _block3dLevelDirector()->params.singleRelive;
+    reliveUsed = services->params.singleRelive;
     board->onLvlFailed();
 }
 
@@ -162,9 +160,9 @@ void lvblockController2::onEnterResultZintra() {
 
 // A lost level can be tried again as long as its journey lasts.
 void lvblockController2::showResultButtons() {
-    const bool isOver = playedJourney != _block3dLevelDirector()->getRootFile();
+    const bool isOver = playedJourney != services->getRootFile();
     const char* buttons = board->isFinished() || isOver ? "胜利" : "失败";
-    if (_block3dLevelDirector()->mirvane->isAllFinish()) buttons = "关卡全部完成";
+    if (progress().isAllFinish()) buttons = "关卡全部完成";
     CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
 }
 
@@ -182,7 +180,7 @@ void lvblockController2::onBackToLevelListClick() {
 }
 
 void lvblockController2::onBackToHomeClick() {
-    _block3dLevelDirector()->mirvane->_clickBackToHomeTask = true;
+    progress()._clickBackToHomeTask = true;
     leaveLevel();
 }
 
@@ -221,5 +219,5 @@ void lvblockController2::onClickPrivacy() {
 }
 
 void lvblockController2::onClickGooglePrivacy() {
-    Application::getInstance()->openURL(_block3dLevelDirector()->params.privacyUrl);
+    Application::getInstance()->openURL(services->params.privacyUrl);
 }

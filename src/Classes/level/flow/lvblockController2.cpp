@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <span>
 
-#include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/skins/BlockBaseAni_Gem.h"
 #include "Classes/level/skins/BlockBaseAni_Tec.h"
@@ -17,8 +17,9 @@
 
 using namespace engine;
 
-lvblockController2* lvblockController2::createMainLayer() {
+lvblockController2* lvblockController2::createMainLayer(LevelServices* services) {
     lvblockController2* const screen = create();
+    screen->services = services;
     screen->onLayerDidLoaded();
     return screen;
 }
@@ -26,14 +27,12 @@ lvblockController2* lvblockController2::createMainLayer() {
 // ---- Building.
 
 void lvblockController2::onLayerDidLoaded() {
-    services = _block3dLevelDirector();
     makeSkin();
-    _block3dLevelDirector()->resetShapeSystem();
-    _block3dLevelDirector()->shapeSystem->setDelegate(this);
+    services->shapeSystem->setDelegate(this);
     isTecLevel = isCatOrTecLevel = true;
     loadControlScene();
     makeTheme();
-    shownJourney = _block3dLevelDirector()->getRootFile();
+    shownJourney = services->getRootFile();
     if (gamePage && _LibDebug.isEnable()) addDebugButtons(gamePage);
     registerTouchListener();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent,
@@ -49,7 +48,7 @@ void lvblockController2::onBackground() {
 
 // Skins that nobody knows look like the technical one.
 void lvblockController2::makeSkin() {
-    const std::string& name = _block3dLevelDirector()->params.skinName;
+    const std::string& name = services->params.skinName;
     if (name == "宝石关卡2D皮肤")
         skin = blockBaseSkin_Gem::create();
     else
@@ -59,7 +58,7 @@ void lvblockController2::makeSkin() {
 
 // The first function names the scene's nodes.
 void lvblockController2::loadControlScene() {
-    controlScene = CompoZintra::safeLoadFromZintra<Layer*>(_block3dLevelDirector()->params.controlFile);
+    controlScene = CompoZintra::safeLoadFromZintra<Layer*>(services->params.controlFile);
     if (!controlScene) return;
     addChild(controlScene);
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(controlScene);
@@ -130,8 +129,7 @@ void lvblockController2::onNotify(const std::string& message, const std::string&
     if (message == "确立目标收集物到达终点") updateGoalByIdxNoAni(std::atoi(parameter.c_str()) - 1);
     if (message == "音效打开") onClickSound(true);
     if (message == "音效关闭") onClickSound(false);
-    if (message == "隐私政策状态为1" || message == "隐私政策状态为0")
-        _block3dLevelDirector()->changePrivacyState();
+    if (message == "隐私政策状态为1" || message == "隐私政策状态为0") services->changePrivacyState();
 }
 
 // ---- How the player comes in.
@@ -185,7 +183,7 @@ void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {
 
 void lvblockController2::requestShapeRefreshFromStrategy(bool relive) {
     if (!board || !board->shouldRefreshShape()) return;
-    const auto system = _block3dLevelDirector()->shapeSystem;
+    const auto system = services->shapeSystem;
     system->refreshBy(
         relive, [asked = WeakPtr<CVexaBoardLv>(board.get())](bool solved, const SubThreadReturn& answer) {
             if (!asked) return;
@@ -197,17 +195,17 @@ void lvblockController2::requestShapeRefreshFromStrategy(bool relive) {
 void lvblockController2::shapeSystemMsgLevelBegin() {
     if (!board) return;
     sGameInfo info = board->getGameInfo();
-    info.replayCount = _block3dLevelDirector()->mirvane->getReplayCount(board->getLevel());
-    _block3dLevelDirector()->shapeSystem->onLevelBegin(info);
+    info.replayCount = progress().getReplayCount(board->getLevel());
+    services->shapeSystem->onLevelBegin(info);
 }
 
 void lvblockController2::shapeSystemMsgDealPutShape(sGameInfo& info) {
-    info.replayCount = _block3dLevelDirector()->mirvane->getReplayCount(board->getLevel());
-    _block3dLevelDirector()->shapeSystem->dealPutShape(info);
+    info.replayCount = progress().getReplayCount(board->getLevel());
+    services->shapeSystem->dealPutShape(info);
 }
 
 void lvblockController2::shapeSystemMsgLevelEnd() {
-    _block3dLevelDirector()->shapeSystem->onLevelEnd();
+    services->shapeSystem->onLevelEnd();
 }
 
 int lvblockController2::getFirstLaunchSec() {

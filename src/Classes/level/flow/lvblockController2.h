@@ -16,10 +16,12 @@
 #include "Classes/level/screen/CVexaGameLayerLv.h"
 #include "ui/compo/CompoZintra.h"
 
+class MirvaneDirector;
+
 class lvblockController2 : public CVexaGameLayerLv {
 public:
-    // Needs the director's entry record.
-    static lvblockController2* createMainLayer();
+    // The services know the entry record.
+    static lvblockController2* createMainLayer(LevelServices* services);
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
     ~lvblockController2() override;
 
@@ -110,12 +112,13 @@ private:
     std::vector<std::string> getLevelPictures() const;
 
     // ---- Level points.
+    MirvaneDirector& progress() const;
     void refreshHomePage();
     void lookForNewJourney();
     void showTimeToNextLevels();
     static void fillPlaces(Places& places, const engine::Node* list);
-    static void showProgress(const Places& places);
-    static void focusAt(int level, const Places& places);
+    void showProgress(const Places& places) const;
+    void focusAt(int level, const Places& places) const;
     static void updatePoint(engine::Node* place, int level, int current);
 
     // ---- Goals.
@@ -131,7 +134,7 @@ private:
 
     // ---- A level and its end.
     bool canPlay() const;
-    static int levelToPlay();
+    int levelToPlay() const;
     void removeBoard();
     void showResultButtons();
     void showSoundSwitch(bool on);

@@ -9,17 +9,16 @@ using namespace engine;
 
 // The particles of a tile's end, in the tile's colour. Those without one of their own are not seen.
 Node* ThemeSkin::getTeXiaoNode(int color) {
-    static const std::map<int, uint32_t> colors = {{301, 0xD34E21}, {302, 0xD38621}, {303, 0xDCC81E},
-                                                   {304, 0x8ED321}, {305, 0x21CDD3}, {306, 0x2179D3},
-                                                   {307, 0xA321D3}};
+    // By colour, from the first. There is one for a seventh, too.
+    constexpr uint32_t colors[] = {0xD34E21, 0xD38621, 0xDCC81E, 0x8ED321, 0x21CDD3, 0x2179D3, 0xA321D3};
     Node* const effect = CompoZintra::loadWithOneNotify("texiao.lumora");
     if (!effect) return nullptr;
     effect->setIgnoreAnchorPointForPosition(false);
     effect->setAnchorPoint({0.5f, 0.5f});
 
     ColorF tint;
-    if (const auto found = colors.find(color); found != colors.end()) {
-        const Color3 rgb = hex2c3b(found->second);
+    if (const int index = color - eEleColor1; index >= 0 && index < static_cast<int>(std::size(colors))) {
+        const Color3 rgb = hex2c3b(colors[index]);
         tint = {static_cast<float>(rgb.r) / 255, static_cast<float>(rgb.g) / 255,
                 static_cast<float>(rgb.b) / 255, 1};
     }

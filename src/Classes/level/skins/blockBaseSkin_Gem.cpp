@@ -2,46 +2,19 @@
 
 #include <iostream>
 
-#include "Classes/level/data/eEleTypeLv.h"
-#include "Classes/level/data/sceneNames.h"
+#include "Classes/level/data/TileKind.h"
 
 static bool isGem(int type) {
     return type >= eEleRedGem2 && type <= eEleBlueGem2;
 }
 
 void blockBaseSkin_Gem::init() {
-    const std::map<int, std::string> pictures = {
-        {1, "orth1.png"},
-        {2, "solid.png"},
-        {3, "magnet.png"},
-        {4, "goal_ball.png"},
-        {18, "flower.png"},
-        {20, "MyStar.png"},
-        {21, "bomb.png"},
-        {22, "ColorChange_Green.png"},
-        {23, "Random.png"},
-        {31, "borth1.png"},
-        {32, "borth4.png"},
-        {33, "borth6.png"},
-        {34, "borth3.png"},
-        {35, "borth5.png"},
-        {36, "score"},
-        {200, "ColorChange_Blue.png"},
-        {201, "ColorChange_Green.png"},
-        {202, "ColorChange_Red.png"},
-        {203, "ColorChange_Orange.png"},
-        {204, "SpecialBlock.png"},
-        {301, "borth7.png"},
-        {302, "borth2.png"},
-        {303, "borth4.png"},
-        {304, "borth5.png"},
-        {305, "borth1.png"},
-        {306, "borth3.png"},
-    };
-    for (const auto& [type, picture] : pictures) _eleParams[type] = {type, "", "", picture};
-    for (int type = eEleRedGem2; type <= eEleBlueGem2; ++type) {
-        _eleParams[type].sceneFile = "宝石关卡版_收集物_宝石.lumora";
-        _eleParams[type].kindName = sceneNameOf(type);
+    for (const TileKind& kind : tileKinds()) {
+        const std::string picture(kind.gemPicture.empty() ? kind.picture : kind.gemPicture);
+        if (!picture.empty()) _eleParams[kind.type] = {kind.type, "", "", picture};
+        if (!kind.color) continue;
+        _eleParams[kind.type].sceneFile = "宝石关卡版_收集物_宝石.lumora";
+        _eleParams[kind.type].kindName = kind.sceneName;
     }
 }
 
@@ -51,9 +24,9 @@ void blockBaseSkin_Gem::setSkin(const std::string& name) {
     if (name != "宝石关卡2D皮肤") return;
     _is3D = false;
     const std::map<int, blockBaseSkinColor> colors = {
-        {301, {7, "宝石关卡版_元素1.png", 1, 2}}, {302, {5, "宝石关卡版_元素2.png", 1, 2}},
-        {303, {4, "宝石关卡版_元素5.png", 1, 2}}, {304, {5, "宝石关卡版_元素2.png", 1, 2}},
-        {305, {1, "宝石关卡版_元素4.png", 1, 2}}, {306, {3, "宝石关卡版_元素3.png", 1, 2}}};
+        {eEleColor1, {7, "宝石关卡版_元素1.png", 1, 2}}, {eEleColor2, {5, "宝石关卡版_元素2.png", 1, 2}},
+        {eEleColor3, {4, "宝石关卡版_元素5.png", 1, 2}}, {eEleColor4, {5, "宝石关卡版_元素2.png", 1, 2}},
+        {eEleColor5, {1, "宝石关卡版_元素4.png", 1, 2}}, {eEleColor6, {3, "宝石关卡版_元素3.png", 1, 2}}};
     _colorTable = {{1, colors}, {2, colors}};
     _colorTable[1][0] = {0, "卡通宝石_宝石1_无色.png", 1, 2};
     _colorTable[2][0] = {0, "卡通宝石_星星印记_无色.png", 1, 2};

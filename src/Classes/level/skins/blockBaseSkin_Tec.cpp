@@ -2,40 +2,15 @@
 
 #include <array>
 
-#include "Classes/level/data/eEleTypeLv.h"
-#include "Classes/level/data/sceneNames.h"
+#include "Classes/level/data/TileKind.h"
 
 void blockBaseSkin_Tec::init() {
-    _eleImages = {
-        {1, "0orth1.png"},
-        {2, "solid.png"},
-        {3, "magnet.png"},
-        {4, "goal_ball.png"},
-        {18, "flower.png"},
-        {20, "MyStar.png"},
-        {21, "bomb.png"},
-        {22, "ColorChange_Green.png"},
-        {23, "Random.png"},
-        {31, "0orth1.png"},
-        {32, "0orth4.png"},
-        {33, "0orth6.png"},
-        {34, "0orth3.png"},
-        {35, "0orth5.png"},
-        {36, "score"},
-        {200, "ColorChange_Blue.png"},
-        {201, "ColorChange_Green.png"},
-        {202, "ColorChange_Red.png"},
-        {203, "ColorChange_Orange.png"},
-        {204, "SpecialBlock.png"},
-        {301, "0orth1.png"},
-        {302, "0orth2.png"},
-        {303, "0orth3.png"},
-        {304, "0orth4.png"},
-        {305, "0orth5.png"},
-        {306, "0orth6.png"},
-    };
-    for (int type = eEleRedGem2; type <= eEleBlueGem2; ++type)
-        _eleParams[type] = {type, "科技关卡版_收集物_宝石.lumora", sceneNameOf(type), ""};
+    for (const TileKind& kind : tileKinds()) {
+        if (!kind.picture.empty()) _eleImages[kind.type] = kind.picture;
+        if (kind.color)
+            _eleParams[kind.type] = {kind.type, "科技关卡版_收集物_宝石.lumora", std::string(kind.sceneName),
+                                     ""};
+    }
     for (int type = eEleColor1; type <= eEleColor6; ++type)
         _eleParams[type] = {type, "", "", _eleImages[type]};
 }

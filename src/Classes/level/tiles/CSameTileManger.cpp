@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/tiles/CTileFlowerEat.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/AnimationCache.h"
@@ -45,7 +46,7 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
 // ---- Flowers.
 
 static bool isFood(const CVexaTileLv* tile) {
-    if (!tile || tile->hasCoverTile()) return false;
+    if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;  // what is hidden is being eaten
     const int type = tile->getValue();
     return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);
 }
@@ -73,21 +74,10 @@ void CTileFlowerEatManger::checkEatTile() {
 
 // ---- All of a board.
 
-namespace {
-
-template <class... Mangers>
-TileMangers createAll(CVexaBoardLv* board) {
+TileMangers createTileMangers(CVexaBoardLv* board) {
     TileMangers mangers;
-    ((mangers[Mangers::type] = std::make_unique<Mangers>()), ...);
+    for (const TileKind& kind : tileKinds())
+        if (kind.makeManger) mangers[kind.type] = kind.makeManger();
     for (const auto& [type, manger] : mangers) manger->initWithBoard(board);
     return mangers;
-}
-
-}  // namespace
-
-TileMangers createTileMangers(CVexaBoardLv* board) {
-    return createAll<CTileBasicManger, CTileMagnetManger, CTileBallManger, CTileCannonManger,
-                     CTileBallBoxManger, CTileFlowerEatManger, CTileStarManger, CTileBombManger,
-                     CTileColorChangeManger, TileRedGem2Manger, TileGreenGem2Manger, TilePinkGem2Manger,
-                     TileYellowGem2Manger, TileBlueGem2Manger, CTileSpecialBlockManger>(board);
 }

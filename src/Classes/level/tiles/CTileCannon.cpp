@@ -30,6 +30,11 @@ void CTileCannon::tileShake(Vec2 /*cell*/) {
     play("tap_" + std::to_string(_cannonState));
 }
 
+void CTileCannon::setPhase(int state) {
+    _cannonState = state == 2 ? 2 : 1;
+    _cannonSpine->setAnimation(0, "normal_" + std::to_string(_cannonState), false);
+}
+
 void CTileCannon::change2Close() {
     if (_cannonState != 1) return;
     _cannonState = 2;

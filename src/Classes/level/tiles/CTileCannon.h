@@ -13,6 +13,8 @@ public:
     void change2Close();
     bool beatWhenErase(float delay) override;
     void tileShake(engine::Vec2 cell) override;
+    int getPhase() const override { return _cannonState; }
+    void setPhase(int state) override;
 
 private:
     void play(const std::string& animation);  // and rests after it

@@ -1,8 +1,11 @@
 #include "Classes/level/tiles/CTileCover.h"
 
+#include <algorithm>
 #include <array>
+#include <cassert>
 
 #include "Classes/level/board/CVexaBoardLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/tiles/flights.h"
 #include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
@@ -41,10 +44,19 @@ std::string nameFor(const std::array<const char*, 4>& names, int hitPoints) {
 
 constexpr const char* broken = "消除动画播放完成";
 
+// The kind of the same name that takes so many hits.
+int thinnerKind(int coverType, int hitPoints) {
+    const std::string_view name = findTileKind(coverType)->name;
+    const auto kind = std::ranges::find_if(
+        tileKinds(), [&](const TileKind& one) { return one.name == name && one.brings == hitPoints; });
+    return kind == tileKinds().end() ? coverType : kind->type;
+}
+
 }  // namespace
 
 CTileCoverIce::CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints)
     : CTileCover(tile, coverType, hitPoints) {
+    assert(findTileKind(coverType));
     _coverNode = flights::addScene("科技关卡版_收集物_玻璃罩.lumora", this);
     if (!_coverNode) return;
     CompoZintra::runFunc(_coverNode, "初始化_玻璃罩状态", {}, {{"状态", nameFor(states, hitPoints)}});
@@ -57,6 +69,7 @@ bool CTileCoverIce::beatWhenErase(int hits) {
     const int before = _hp;
     _hp -= hits;
     const bool isBroken = _hp < 1;
+    if (!isBroken) _coverType = thinnerKind(_coverType, _hp);
     if (isBroken && _tile->hasGoalUnfinished(_coverType))
         _tile->getBoard()->goalAchieved(_coverType, 1, true);
     if (isBroken && _coverNode) leaveTile();

@@ -30,10 +30,10 @@ public:
     bool beatWhenErase(int /*hits*/) override { return false; }
 };
 
-// A dome of glass that breaks after some hits, which can be a goal.
+// A dome of glass that breaks after some hits, which can be a goal. Each hit leaves the thinner kind of it.
 class CTileCoverIce : public CTileCover {
 public:
-    CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);
+    CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);  // of a known kind
     bool beatWhenErase(int hits) override;
 
 private:

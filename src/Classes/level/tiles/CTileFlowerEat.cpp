@@ -1,5 +1,7 @@
 #include "Classes/level/tiles/CTileFlowerEat.h"
 
+#include <cassert>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Sequence.h"
@@ -30,15 +32,17 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
     if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
     QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
 
-    const RefPtr<CVexaTileLv> food = _board->levelTileAt(cell);
+    // The time runs on the food: a flower may have the next meal, or be gone, before this one is over.
+    CVexaTileLv* const food = _board->levelTileAt(cell);
+    assert(food);
     food->setVisible(false);
-    const auto grow = [this, food, cell](float) {
-        if (_board->levelTileAt(cell) != food) return;  // a line took it first
-        _board->removeTile(food);
+    const auto grow = [board = _board, food, cell](float) {
+        if (board->levelTileAt(cell) != food) return;  // a line took it first
+        board->removeTile(food);
         food->removeSelf();
-        _board->createTile(cell, eEleFlowerEat, false);
+        board->createTile(cell, eEleFlowerEat, false);
     };
-    scheduleOnce(grow, 0.3f, "eatANormalBlock");
+    food->scheduleOnce(grow, 0.3f, "eatANormalBlock");
 }
 
 void CTileFlowerEat::on2dTileErase() {

@@ -8,7 +8,7 @@ class CTileFlowerEat : public CVexaTileLv {
 public:
     CTileFlowerEat(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
-    void eatAnim(engine::Vec2 cell);
+    void eatAnim(engine::Vec2 cell);  // the tile there; there is one
     bool canDisappearWhenErase() override { return true; }
     void tileShake(engine::Vec2 cell) override;
     void on2dTileErase() override;

@@ -1,6 +1,8 @@
 #pragma once
 // Leaves another tile behind when it is cleared.
 
+#include <cassert>
+
 #include "Classes/level/tiles/CTileMyBlock.h"
 
 class CTileRandom : public CTileMyBlock {
@@ -9,9 +11,12 @@ public:
 
     void on2dTileErase() override;
 
-    // Names of elements.
+    // Names of elements, one or more.
     virtual std::vector<std::string> getRandomTypesVec() const { return _randomTypes; }
-    virtual void setRandomTypesVec(const std::vector<std::string>& names) { _randomTypes = names; }
+    virtual void setRandomTypesVec(const std::vector<std::string>& names) {
+        assert(!names.empty());
+        _randomTypes = names;
+    }
 
 private:
     std::vector<std::string> _randomTypes = {"Normal",    "Star",         "Magnet", "ColorChange",

@@ -1,7 +1,10 @@
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+#include <cassert>
+
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "Classes/level/tiles/CTileCover.h"
 #include "engine/actions/Calls.h"
@@ -14,6 +17,7 @@ using namespace engine;
 
 CVexaTileLv::CVexaTileLv(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : _initType(type), _board(board), _effectLayer(board->getEffectLayer()) {
+    assert(!cells.empty());
     setPosAndBoard(cells, board);
     setValue(type);
     setPosition(position(cells, eAnchorCenter));
@@ -75,24 +79,10 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
 // ---- Its cover.
 
 void CVexaTileLv::addCoverTile(int coverType) {
-    CTileCover* const before = _coverTile;  // a large tile can be covered in each of its cells
-    switch (coverType) {
-        case eEleSolid:
-            _coverTile = new CTileCoverSolid(this);
-            break;
-        case eEleIce1:
-            _coverTile = new CTileCoverIce(this, coverType, 1);
-            break;
-        case eEleIce2:
-            _coverTile = new CTileCoverIce(this, coverType, 2);
-            break;
-        case eEleIce3:
-            _coverTile = new CTileCoverIce(this, coverType, 3);
-            break;
-        default:
-            return;
-    }
-    if (before) before->removeFromParent();
+    const TileKind* const kind = findTileKind(coverType);
+    if (!kind || !kind->makeCover) return;
+    if (_coverTile) _coverTile->removeFromParent();  // a large tile can be covered in each of its cells
+    _coverTile = kind->makeCover(this, *kind);
     _coverTile->autorelease();
     addChild(_coverTile, 1);
 }
@@ -102,6 +92,7 @@ bool CVexaTileLv::hasNoHPCoverTile() const {
 }
 
 bool CVexaTileLv::dealCoverBeatWhenErase(int hits) {
+    assert(_coverTile);
     const bool isGone = _coverTile->beatWhenErase(hits);
     if (isGone) _coverTile = nullptr;
     return isGone;

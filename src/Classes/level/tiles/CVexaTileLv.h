@@ -19,6 +19,7 @@ enum eTileStatusLv : int {
 
 class CVexaTileLv : public CEntityNN {
 public:
+    // On one cell or more.
     CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     // ---- What each kind of tile does in its own way.
@@ -55,7 +56,7 @@ public:
     CTileCover* getCoverTile() const { return _coverTile; }
     bool hasCoverTile() const { return _coverTile != nullptr; }
     bool hasNoHPCoverTile() const;
-    bool dealCoverBeatWhenErase(int hits);  // true: the cover is gone
+    bool dealCoverBeatWhenErase(int hits);  // needs a cover; true: it is gone
 
     // ---- Looks.
     void updateTileSplitShadow(eTileStatusLv shown);

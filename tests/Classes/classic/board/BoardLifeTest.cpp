@@ -28,6 +28,32 @@ TEST_F(Game, AStoredGameGoesOn) {
     EXPECT_EQ(rows()[0], "........");
 }
 
+// The program is killed as soon as the player has seen the shape land.
+TEST_F(Game, APlacementIsStoredWithAllItBrings) {
+    resume(state({"1111.111", "........", "2"}, {Dot, Square, Dot}));
+    put(0, {4, 0});
+    start();
+    EXPECT_EQ(rows()[0], "........");
+    EXPECT_EQ(rows()[2], "2.......");
+    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(board->getGame().score, 1 + 10);
+
+    // Nothing fits any more. The game comes back only to end, once.
+    g_bCfg.eraseAniTime = 10;
+    resume(state(
+        {"1111.111", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1"},
+        {Dot, LargeSquare, LargeSquare}));
+    put(0, {4, 0});
+    ASSERT_TRUE(board->getGame().over);
+    EXPECT_EQ(statistics.lvlstats.size(), 0u) << "the last clear is still seen";
+    start();
+    EXPECT_EQ(board->getGame().score, 1 + 10);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u);
+    start();
+    EXPECT_EQ(board->getGame().score, 0);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u);
+}
+
 // What cannot be on the board is left out, and the game can be played.
 TEST_F(Game, ADamagedStoredGameIsPutRight) {
     const auto tile = [](const Json& x, int value) {
@@ -43,6 +69,7 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
     for (const Json& stored : damaged) {
         resume(stored);
         EXPECT_EQ(dealt(), "xxx");
+        EXPECT_GE(board->getLvlUpProgress(), 0);
         put(0, {5, 5});
         put(1, {6, 5});
         EXPECT_EQ(dealt(), "..x");
@@ -86,6 +113,20 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
     EXPECT_FALSE(board->getGame().over);
     EXPECT_EQ(board->getGame().videoLooked, 2);
     EXPECT_TRUE(pickUp(0));
+}
+
+// Left and gone on with, it is still one game.
+TEST_F(Game, AnEarlyGameCountsOnce) {
+    data.setLevel(5);
+    resume(state({}, {Dot, Dot, Dot}));
+    for (int visit = 0; visit < 3; ++visit) {
+        start(data.getLevel());
+        put(visit, {static_cast<float>(visit), 0});
+        board->saveWhenAppTerminate();
+        board->onLvlFinish(eFailLeft);
+        EXPECT_EQ(data.getLevel(), 6);
+    }
+    EXPECT_EQ(engine::UserStore::getInstance()->getText("2023_10_27_前5关总分"), "[null, 3, null, null, null]");
 }
 
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
@@ -140,6 +181,32 @@ TEST_F(Game, AGuideLevelLeadsStepByStep) {
     wait(0.1f);
     EXPECT_EQ(data.getLevel(), 2);
     EXPECT_EQ(layer->told, "start next next ");
+}
+
+// The last one may leave a shape to place alone, and a level may have no steps at all.
+TEST_F(Game, NoGuideLevelHoldsThePlayer) {
+    const struct {
+        std::vector<std::vector<int>> shapes;
+        std::vector<int> order;
+        size_t levels;
+        const char* told;
+    } cases[] = {
+        {{{-1, Dot}}, {0}, 1, "start next new game "},
+        {{{-1, Dot}, {-1, Dot}}, {0}, 1, "start next "},
+        {{{-1, Dot}}, {}, 2, "start new game "},
+    };
+    for (const auto& [given, order, levels, told] : cases) {
+        g_guideLvls.assign(levels, {});
+        g_guideLvls[0].shapes = given;
+        g_guideLvls[0].order = order;
+        g_guideLvls[0].spos = {{2, 2}};
+        data.setLevel(1);
+        layer->told.clear();
+        start(1);
+        put(0, {4, 4});
+        wait(0.5f);
+        EXPECT_EQ(layer->told, told);
+    }
 }
 
 // A new game begins while tiles burst, points fly and a shape is in the hand.
@@ -204,6 +271,9 @@ TEST_F(Game, ADealWithoutShapesIsMadeGood) {
     const std::vector<int> first = board->getShapes()[0]->getPattern();
     board->onDealAnswer(true, {first[1] == 0 ? 1 : 0, 0, 0});
     EXPECT_EQ(board->getShapes()[0]->getPattern(), first);
+    start();
+    EXPECT_EQ(board->getShapes()[0]->getPattern(), first) << "no other shapes come after a kill";
+    EXPECT_EQ(board->getWave(), 1);
 }
 
 TEST_F(Game, ATileWhoseBurstHasNoTimelineGoesAtOnce) {

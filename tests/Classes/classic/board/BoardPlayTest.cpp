@@ -141,4 +141,5 @@ TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {
     for (const EraseObj& line : board->getEraseStatic(filled).lines)
         found.push_back({line.lineIdx, line.sideDirA, line.sideDirB});
     EXPECT_EQ(found, (std::vector<std::array<int, 3>>{{5, -1, eDirDown}, {1, eDirUp, -1}, {3, -1, -1}}));
+    EXPECT_TRUE(board->getEraseStatic({{-1, 0}, {0, 8}}).lines.empty()) << "beside the board";
 }

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -91,6 +92,10 @@ protected:
 
     void wait(float seconds) {
         for (constexpr float frame = 1.0f / 30; seconds > 0; seconds -= frame) screen.show(frame);
+    }
+    // A replay lasts as long as the recorded moves really took, which depends on the machine's load.
+    void waitForReplay(const std::function<bool()>& isOver) {
+        for (int second = 0; second < 300 && !isOver(); ++second) wait(1);
     }
 
     CVexaBoard* board() const { return layer->getBoard(); }

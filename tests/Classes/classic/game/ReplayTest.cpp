@@ -36,7 +36,7 @@ TEST_F(Play, ARecordedGamePlaysItself) {
     g_bCfg.recordGames = false;
     layer->_onStart(false, log);
     EXPECT_NE(rows(), played);
-    wait(5);
+    waitForReplay([&] { return rows() == played; });
     EXPECT_EQ(rows(), played);
     EXPECT_EQ(board()->getGame().score, score);
     EXPECT_EQ(data.getLevel(), 21) << "a replay is no game of the player's";
@@ -80,7 +80,7 @@ TEST_F(Play, TwoBoardsPlaySideBySide) {
     EXPECT_EQ(board()->getShapes()[1]->getPattern()[1], second[1]);
     EXPECT_EQ(text("lbCurScore"), "0");
     EXPECT_EQ(text("lbVsCurScore"), "0");
-    wait(6);
+    waitForReplay([&] { return text("lbVsCurScore") == std::to_string(points); });
     EXPECT_EQ(text("lbVsCurScore"), std::to_string(points));
     EXPECT_EQ(text("lbCurScore"), "0");
     put(1, {2, 2});

@@ -170,6 +170,7 @@ protected:
     }
     void start(const Rows& drawing, const std::vector<int>& shapes = {}) {
         draw(drawing);
+        CDataJsonSer::_deleteData(stateKey, false);
         start();
         deal(shapes);
     }

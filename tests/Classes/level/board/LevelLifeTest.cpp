@@ -47,6 +47,33 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     }
 }
 
+// The program is killed as soon as the player has seen the shape land.
+TEST_F(LevelGame, APlacementIsStoredWithAllItBrings) {
+    theme->level.goals = {{"Normal", 9}};
+    start({"1111111.", "1"}, {dot(), dot(), dot()});
+    put(0, {7, 0});
+    start();
+    EXPECT_EQ(rows()[0], "........");
+    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(board->getScore(), 1 + 10);
+    EXPECT_EQ(board->getNum2Goal(eEleNormal, true), 9 - 8);
+
+    // The last item flies: the level comes back as a victory, and does so until that is counted.
+    theme->level.goals = {{"Normal", 8}};
+    start({"1111111."}, {dot(), dot(), dot()});
+    put(0, {7, 0});
+    layer->told.clear();
+    for (const char* const told : {"won ", "won won "}) {
+        start();
+        wait(2);
+        EXPECT_EQ(layer->told, told);
+    }
+    board->onLvlFinish();
+    start();
+    EXPECT_FALSE(board->isFinished());
+    EXPECT_EQ(layer->told, "won won end deal ");
+}
+
 // What cannot be on the board is left out.
 TEST_F(LevelGame, ADamagedStoredLevelIsPutRight) {
     const auto tile = [](int x, int type) {
@@ -134,6 +161,9 @@ TEST_F(LevelGame, GoalsCountTwice) {
     board->goalAchieved(eEleScore, 75, true);
     EXPECT_EQ(board->getProgressTotal(), 76 * 100 / 154);
 
+    EXPECT_TRUE(board->goalAchieved(eEleBall, 5, false));
+    EXPECT_EQ(goals[0].second, 0) << "whatever is stored";
+
     board->quickFinishForDebug();
     wait(0.05f);
     EXPECT_TRUE(board->isFinished());
@@ -147,6 +177,7 @@ TEST_F(LevelGame, NothingCallsBackIntoABoardThatIsGone) {
     put(0, {7, 0});
     EXPECT_TRUE(pickUp(1));
     const engine::RefPtr<CVexaBoardLv> old = board;
+    params.replay = true;
     start();
     deal({dot(), dot(), dot()});
     wait(3);

@@ -165,5 +165,7 @@ TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
     board->onRelive();
     EXPECT_EQ(layer->told, "deal relive ");
     EXPECT_EQ(dealt(), "...");
+    EXPECT_EQ(board->getWave(), 1);
+    board->onShapeRefreshEndByStrategy();
     EXPECT_EQ(board->getWave(), 2);
 }

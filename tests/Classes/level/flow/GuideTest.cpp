@@ -76,6 +76,7 @@ TEST_F(Guide, LeadsIntoTheLevel) {
     tap({320, 516});  // to the journey
     tap({320, 133});  // to the level
     mode->isTecLevel = false;
+    CDataJsonSer::_deleteData(stateKey, false);  // a level that was begun goes on without its guide
     mode->onEnterGameLayer();
     wait(2.5f);
     ASSERT_TRUE(mode->board->isGuiding());

@@ -20,7 +20,7 @@ protected:
         engine::FileUtils::getInstance()->addSearchPath("res");
         for (const char* const sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
             engine::SpriteFrameCache::getInstance()->addSheet(sheet);
-        for (const char* const key : {"2023_12_07_MirvaneDirectorData", "block_gamesave_block3_gametype6"})
+        for (const char* const key : {"2023_12_07_MirvaneDirectorData", stateKey})
             engine::UserStore::getInstance()->remove(key);
         BTManger::getInstance()->startGame();
 
@@ -67,6 +67,8 @@ protected:
         view->touchesEnd(count, fingers.data(), x.data(), y.data());
         wait(1);
     }
+
+    static constexpr const char* stateKey = "block_gamesave_block3_gametype6";
 
     ScreenOf<360, 640> screen;
     EnterBlock3dLevelParams entry;

@@ -8,6 +8,8 @@
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
+#include "support/SearchedFolder.h"
+#include "trees/TreeWorkspace.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
 
@@ -372,6 +374,20 @@ TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
     EXPECT_FALSE(reads({"Journey"}));
     press("Play");
     EXPECT_EQ(told, "classic ");
+}
+
+// The tree that names the scene's nodes is damaged.
+TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
+    const SearchedFolder folder;
+    folder.write("level/pages/bind.xml", "<tree>");
+    TreeWorkspace::getInstance()->cleanup();  // it was read before
+    for (const bool twoEntry : {false, true}) {
+        entry.twoEntry = twoEntry;
+        open();
+        press("Classic");
+        mode->removeFromParent();
+    }
+    EXPECT_EQ(told, "classic classic ");
 }
 
 TEST_F(Player, SwitchesKeepTheirState) {

@@ -1,5 +1,6 @@
 // What the skins answer for elements, and how the perspective looks at a board.
 
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
 #include "engine/drawing/SpriteFrameCache.h"
@@ -61,9 +62,11 @@ TEST_F(Skins, ChoosePicturesByStatusAndElement) {
 TEST_F(Skins, HaveTheirPictures) {
     for (blockBaseSkin* const skin :
          {static_cast<blockBaseSkin*>(tec.get()), static_cast<blockBaseSkin*>(gem.get())}) {
-        for (const int type : {1,  2,   3,   4,   20,  21,  22,  23,  31,  32,  33,  34,
-                               35, 200, 201, 202, 203, 204, 301, 302, 303, 304, 305, 306})
-            EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(skin->getShapeImageWithColor({}, type, 1))) << type;
+        for (const TileKind& kind : tileKinds()) {
+            if (kind.picture.empty() || kind.type == eEleScore) continue;
+            EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(skin->getShapeImageWithColor({}, kind.type, 1)))
+                << kind.type;
+        }
         for (const std::string& picture : {skin->getBkImage(), skin->getHintImage(), skin->getShadowImage(),
                                            skin->getBoardTileImageWithColor({}, blockBaseSkin::Grey, 1, 1)})
             EXPECT_TRUE(blockBaseSkin::getSpriteFrameU(picture)) << picture;

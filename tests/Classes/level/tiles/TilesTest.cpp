@@ -3,7 +3,9 @@
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CTileBallBox.h"
 #include "Classes/level/tiles/CTileBomb.h"
+#include "Classes/level/tiles/CTileCannon.h"
 #include "Classes/level/tiles/CTileColorChange.h"
+#include "Classes/level/tiles/CTileCover.h"
 #include "Classes/level/tiles/CTileDice.h"
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
@@ -134,30 +136,50 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
 }
 
+// A ball that lands clears a line, but only a placed shape ends a turn.
+TEST_F(TilesGame, BallsThatLandAreNoTurns) {
+    Tiles tiles = {{eEleCannon, 0, 0}, {eEleTimerBomb, 3, 7}, {eEleBallBox, 4, 7}};
+    for (int x = 1; x < 7; ++x) tiles.push_back({301, x, 0});
+    lay(tiles, {{"ball", 5}});
+    deal({dot(), dot(), dot()});
+    const int before = board->levelTileAt({3, 7})->getPhase();
+    put(0, {7, 0});
+    wait(2);
+    ASSERT_EQ(board->manger<CTileBallManger>()->getTileCnt(), 1);
+    EXPECT_EQ(board->levelTileAt({3, 7})->getPhase(), before - 1);
+    EXPECT_EQ(board->levelTileAt({4, 7})->getPhase(), 2) << "closed";
+    EXPECT_EQ(board->getStateData()["step"].int_value(), 2);
+}
+
 TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
-    const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}};
+    const Cells cells = {{0, 0}, {1, 0}, {2, 0}, {5, 0}, {3, 0}, {4, 0}};
     theme->level.blockColors = {eEleGreen, eEleRed};
     lay({{eEleTimerBomb, 0, 0},
          {eEleBallBox, 1, 0},
          {eEleColorChange, 2, 0},
          {eEleColorChange, 3, 0},
-         {eEleDice, 4, 0}},
+         {eEleDice, 4, 0},
+         {eEleCannon, 5, 0}},
         {{"TimerBomb", 9}});
-    board->levelTileAt(cells[0])->addCoverTile(eEleIce1);
+    board->levelTileAt(cells[0])->addCoverTile(eEleIce3);
+    board->levelTileAt(cells[0])->dealCoverBeatWhenErase(1);
     tile<CTileBomb>(cells[0])->bombStepDec();
     tile<CTileBallBox>(cells[1])->switchStatus();
     tile<CTileColorChange>(cells[2])->setPhase(eEleRed);
+    tile<CTileCannon>(cells[3])->change2Close();
     const auto phases = [&] {
         std::vector<int> list;
         for (const Vec2 cell : cells) list.push_back(board->levelTileAt(cell)->getPhase());
         return list;
     };
     const std::vector<int> before = phases();
-    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, eEleNone}));
+    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, 2, eEleNone}));
     board->saveWhenAppTerminate();
     start();
     EXPECT_EQ(phases(), before);
-    EXPECT_TRUE(board->levelTileAt(cells[0])->hasCoverTile());
+    const CTileCover* const glass = board->levelTileAt(cells[0])->getCoverTile();
+    ASSERT_TRUE(glass);
+    EXPECT_EQ(glass->getHP(), 2) << "it had a crack";
 }
 
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
@@ -212,6 +234,18 @@ TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
     clear({{1, 0}, {5, 6}});
     wait(0.5f);
     EXPECT_EQ(flowers->getTileCnt(), 2);
+}
+
+// Both before the first one has grown into a flower.
+TEST_F(TilesGame, AFlowerHasTwoMealsInARow) {
+    lay({{eEleFlowerEat, 5, 5}, {eEleColor3, 5, 6}, {eEleColor3, 5, 4}});
+    CTileFlowerEatManger* const flowers = board->manger<CTileFlowerEatManger>();
+    for (int meal = 0; meal < 2; ++meal) {
+        flowers->checkEatTile();
+        wait(0.1f);
+    }
+    wait(0.3f);
+    EXPECT_EQ(flowers->getTileCnt(), 3);
 }
 
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
