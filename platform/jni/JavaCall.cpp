@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/services/Log.h"
+#include "jni/ClassLoader.h"
 #include "jni/Java.h"
 #include "jni/JavaText.h"
 
@@ -25,14 +26,21 @@ pthread_key_t attachedThreads() {
     return key;
 }
 
+// On a phone this takes a JNIEnv**, elsewhere a void**.
+template <class Env>
+JNIEnv* attach(JavaVM* vm, jint (JavaVM::*attachThread)(Env**, void*)) {
+    Env* env = nullptr;
+    if ((vm->*attachThread)(&env, nullptr) != JNI_OK) return nullptr;
+    pthread_setspecific(attachedThreads(), vm);
+    return static_cast<JNIEnv*>(env);
+}
+
 JNIEnv* environment() {
     JavaVM* vm = Java::vm();
     if (!vm) return nullptr;
     void* env = nullptr;
-    if (vm->GetEnv(&env, JNI_VERSION_1_8) == JNI_OK) return static_cast<JNIEnv*>(env);
-    if (vm->AttachCurrentThreadAsDaemon(&env, nullptr) != JNI_OK) return nullptr;
-    pthread_setspecific(attachedThreads(), vm);
-    return static_cast<JNIEnv*>(env);
+    if (vm->GetEnv(&env, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(env);
+    return attach(vm, &JavaVM::AttachCurrentThreadAsDaemon);
 }
 
 // Ends the pending exception: with one, the next JNI call on this thread would be invalid.
@@ -64,7 +72,7 @@ JavaCall::JavaCall(const char* className, const char* method, const char* descri
         env_ = nullptr;
     }
     if (!env_) return;
-    class_ = env_->FindClass(className);
+    class_ = findClass(env_, className);
     if (class_) methodId_ = env_->GetStaticMethodID(class_, method, descriptor);
     if (!methodId_) problem_ = takeException(env_);
 }

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string_view>
 
+#include <fast_float/fast_float.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
@@ -33,12 +34,9 @@ std::optional<Json> numberFrom(const char* first, const char* last) {
     if (const auto end = std::from_chars(first, last, whole); end.ec == std::errc() && end.ptr == last) {
         return Json(whole);
     }
-    double number = 0;
-    if (std::from_chars(first, last, number).ec == std::errc()) return Json(number);
-    // Out of range at one of two ends: too small is 0.
-    long double wide = 0;
-    const bool small = std::from_chars(first, last, wide).ec == std::errc() && std::fabs(wide) < 1;
-    return small ? std::optional(Json(0.0)) : std::nullopt;
+    double number = 0;  // for what is too small as well; what is too large becomes infinite
+    fast_float::from_chars(first, last, number);
+    return std::isfinite(number) ? std::optional(Json(number)) : std::nullopt;
 }
 
 // Puts a value together from what the reader reports. False stops the reader.

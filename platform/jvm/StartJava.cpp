@@ -44,7 +44,8 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     if (!std::filesystem::exists(jar)) return goOnWithout(jar + " is missing");
     void* library = dlopen(libraryPath().c_str(), RTLD_NOW);
     if (!library) return goOnWithout(dlerror());
-    const auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
+    using Create = jint(JavaVM**, void**, void*);
+    const auto create = reinterpret_cast<Create*>(dlsym(library, "JNI_CreateJavaVM"));
     if (!create) return goOnWithout(dlerror());
 
     std::vector<std::string> texts = {
@@ -61,7 +62,7 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     for (std::string& text : texts) options.push_back({text.data(), nullptr});
 
     useUtf8();
-    JavaVMInitArgs arguments{JNI_VERSION_1_8, static_cast<jint>(options.size()), options.data(), JNI_FALSE};
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, static_cast<jint>(options.size()), options.data(), JNI_FALSE};
     JavaVM* vm = nullptr;
     void* env = nullptr;
     const jint result = create(&vm, &env, &arguments);

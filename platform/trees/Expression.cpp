@@ -1,7 +1,10 @@
 #include "trees/Expression.h"
 
 #include <charconv>
+#include <cmath>
 #include <utility>
+
+#include <fast_float/fast_float.h>
 
 namespace trees {
 namespace {
@@ -104,20 +107,20 @@ private:
         const std::string digits(rest_.substr(0, size));
         rest_.remove_prefix(size);
         const size_t point = digits.find('.');
-        if (point == std::string::npos) return numberFrom<int>(digits);
+        const char* const end = digits.data() + digits.size();
+        if (point == std::string::npos) {
+            int whole;
+            const auto [stop, error] = std::from_chars(digits.data(), end, whole);
+            if (error != std::errc() || stop != end) return fail(digits + " is no int");
+            return {.constant = whole};
+        }
         if (!isDigit(digits[point - 1]) || point + 1 == digits.size()) {
             return fail(digits + " lacks a digit beside its point");
         }
-        return numberFrom<float>(digits);
-    }
-
-    template <class T>
-    Expression numberFrom(const std::string& digits) {
-        T number;
-        const char* const end = digits.data() + digits.size();
-        const auto [stop, error] = std::from_chars(digits.data(), end, number);
-        if (error != std::errc() || stop != end) return fail(digits + " is no " + nameOf(kindOf(Value(T()))));
-        return {.constant = number};
+        float fraction = 0;
+        const char* const stop = fast_float::from_chars(digits.data(), end, fraction).ptr;
+        if (stop != end || !std::isfinite(fraction)) return fail(digits + " is no float");
+        return {.constant = fraction};
     }
 
     Expression named() {

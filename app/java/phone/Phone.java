@@ -7,7 +7,6 @@ import engine.Support;
 import game.blocks.AppActivity;
 import java.io.FileDescriptor;
 import java.io.FileOutputStream;
-import java.io.IOException;
 import java.io.PrintStream;
 import java.lang.reflect.Method;
 import java.lang.reflect.Modifier;
@@ -177,20 +176,9 @@ public final class Phone {
         openPage("Records", String.join("\n", best));
     }
 
-    /** Opens a web address in the player's browser. */
-    public static boolean openAddress(String address) {
-        if (!player || !address.matches("(?i)https?://.*")) return false;
-        try {
-            new ProcessBuilder("xdg-open", address)
-                .redirectOutput(ProcessBuilder.Redirect.DISCARD)
-                .redirectError(ProcessBuilder.Redirect.DISCARD)
-                .start();
-            return true;
-        } catch (IOException problem) {
-            print("Cannot open a browser: " + problem.getMessage());
-            return false;
-        }
-    }
+    /** Opens a web address in the player's browser: the program that plays the phone does it. */
+    public static boolean openAddress(String address) { return player && openByHost(address); }
+    private static native boolean openByHost(String address);
 
     /** One line on standard error, in UTF-8 whatever the locale. */
     static void print(String line) { err.print(line + '\n'); }

@@ -5,6 +5,8 @@
 #include <cstdlib>
 #include <limits>
 
+#include <fast_float/fast_float.h>
+
 namespace engine {
 namespace {
 
@@ -14,7 +16,7 @@ double leadingNumber(const std::string& text) {
     while (first != last && (*first == ' ' || (*first >= '\t' && *first <= '\r'))) ++first;
     if (first != last && *first == '+') ++first;
     double number = 0;
-    std::from_chars(first, last, number);
+    fast_float::from_chars(first, last, number);
     return std::isfinite(number) ? number : 0;
 }
 

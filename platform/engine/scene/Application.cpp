@@ -4,8 +4,10 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
+#include "engine/services/Device.h"
 #include "engine/services/Log.h"
 #include "engine/sound/AudioEngine.h"
+#include "jni/Java.h"
 
 namespace engine {
 
@@ -68,6 +70,10 @@ bool Application::openURL(const std::string& address) {
         log("This address is not opened: %s", address.c_str());
         return false;
     }
+    return Java::vm() ? Device::openURL(address) : openByHost(address);
+}
+
+bool Application::openByHost(const std::string& address) {
     return urlOpener() && urlOpener()(address);
 }
 

@@ -23,8 +23,9 @@ public:
     virtual void applicationWillEnterForeground() = 0;  // before the first frame of the new spell
     virtual void applicationWillTerminate() {}          // once, after the last frame
 
-    // What the host calls. Launching makes the window, unless there is one. Background and foreground come in
-    // pairs, never before launching has finished; a repeated report is ignored.
+    // What the host calls. Launching makes the window, unless there is one; the thread that makes it is the
+    // main thread from then on. Background and foreground come in pairs, never before launching has finished;
+    // a repeated report is ignored.
     bool openWindow(const std::string& title);
     bool launch(const std::string& title);
     void enterBackground();
@@ -32,9 +33,11 @@ public:
     void terminate();
     bool isInBackground() const { return inBackground_; }
 
-    // Handed to a function that the host installs; http and https only, else false.
+    // Shows a web page, by the app's Java side where there is one, else by the host. False when nobody did,
+    // and for addresses that are neither http nor https.
     bool openURL(const std::string& address);
-    static void setUrlOpener(std::function<bool(const std::string&)> opener);
+    static void setUrlOpener(std::function<bool(const std::string&)> opener);  // the host's
+    static bool openByHost(const std::string& address);
 
 private:
     bool launched_ = false;

@@ -1,9 +1,9 @@
 #include "engine/scene/Director.h"
 
-#include <unistd.h>
-
 #include <algorithm>
+#include <atomic>
 #include <chrono>
+#include <thread>
 #include <vector>
 
 #include "engine/actions/ActionManager.h"
@@ -25,6 +25,7 @@ struct Director::Data {
     ActionManager actions;
     Renderer renderer;
     RefPtr<GLView> view;
+    std::atomic<std::thread::id> mainThread;  // the one that opened the window; none before that
 
     std::vector<RefPtr<Scene>> stack;
     RefPtr<Scene> running;
@@ -73,6 +74,7 @@ GLView* Director::getView() const {
 }
 
 void Director::setView(GLView* view) {
+    if (view) data_->mainThread = std::this_thread::get_id();
     data_->view = view;
     data_->renderer.forgetPicture();
 }
@@ -257,8 +259,7 @@ Mat4 Director::getMatrix() const {
 }
 
 bool Director::isMainThread() const {
-    thread_local const bool isMain = gettid() == getpid();
-    return isMain;
+    return data_->mainThread == std::this_thread::get_id();
 }
 
 }  // namespace engine

@@ -64,4 +64,8 @@ void Device::setVibrationEnabled(bool enabled) {
     vibrationEnabled = enabled;
 }
 
+bool Device::openURL(const std::string& address) {
+    return Java::call<bool>(support, "openURL", address).value_or(false);
+}
+
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-// The phone's language and its vibration motor.
+// The phone's language, its vibration motor and its browser.
 
 #include <string>
 
@@ -16,6 +16,9 @@ public:
     // Hands both numbers on to the phone. Ignored until vibration is switched on.
     static void vibrate(int first, int second);
     static void setVibrationEnabled(bool enabled);
+
+    // Shows a web page. False when the phone did not.
+    static bool openURL(const std::string& address);
 };
 
 }  // namespace engine

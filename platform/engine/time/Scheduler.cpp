@@ -33,12 +33,12 @@ struct Plan {
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 
-// What a pass looks at fills one cache line; the rest is read when the timer calls.
+// What a pass looks at fills one cache line where a std::function has 32 bytes; the rest is read when the
+// timer calls.
 struct alignas(64) Timer : Entry {
     double missing = 0;  // seconds until the next call
     std::unique_ptr<Plan> plan;
 };
-static_assert(sizeof(Timer) == 64);
 
 // Who asked for a per-frame update. It runs once a pass while one of the requests stands.
 enum Request : unsigned { ByUpdate = 1, ByMethod = 2 };

@@ -31,6 +31,7 @@ public:
     static PrivacyPage* create(const PrivacyPageParams& params) {
         return engine::createObject<PrivacyPage>(params);
     }
+    using Node::init;
     bool init(const PrivacyPageParams& params);
 
     void clickGameButton(engine::Ref* sender, engine::Control::EventType event);

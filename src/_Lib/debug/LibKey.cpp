@@ -203,8 +203,9 @@ std::vector<Node*> LibKey::getNodePath(const Node* node) {
 }
 
 void LibKey::enumerateNodePath(Node* node, const std::function<bool(Node*)>& test) {
-    const std::vector<Node*> path = getNodePath(node);
-    std::find_if(path.begin(), path.end(), test);
+    for (Node* next : getNodePath(node)) {
+        if (test(next)) return;
+    }
 }
 
 void LibKey::getLeaf(const Node* root, const std::function<bool(Node*, int)>& test) {

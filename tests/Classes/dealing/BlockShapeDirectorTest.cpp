@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <future>
+#include <thread>
 
 #include "Classes/dealing/Deals.h"
 
@@ -21,9 +22,9 @@ SubThreadReturn named(int number) {
 // Notes the answers of the requests that it is given to.
 struct Answers {
     GameCallback note() {
-        return [this](bool solvable, const SubThreadReturn& result) {
+        return [this, here = std::this_thread::get_id()](bool solvable, const SubThreadReturn& result) {
             EXPECT_EQ(solvable, result.solvable);
-            EXPECT_TRUE(engine::Director::getInstance()->isMainThread());
+            EXPECT_EQ(std::this_thread::get_id(), here);
             times.push_back(result.usedTimeMs);
         };
     }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "Classes/dealing/Deals.h"
 #include "Classes/dealing/ScriptedStrategy.h"
 #include "engine/events/EventDispatcher.h"
@@ -35,9 +37,9 @@ protected:
     }
 
     GameCallback note() {
-        return [this](bool solvable, const SubThreadReturn& result) {
+        return [this, here = std::this_thread::get_id()](bool solvable, const SubThreadReturn& result) {
             EXPECT_EQ(solvable, result.solvable);
-            EXPECT_TRUE(engine::Director::getInstance()->isMainThread());
+            EXPECT_EQ(std::this_thread::get_id(), here);
             answers.push_back(result);
         };
     }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/scene/Director.h"
+#include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "jni/Java.h"
@@ -17,7 +18,16 @@ protected:
     JavaTest() {
         // The VM reports misuse of JNI on standard output; ctest fails a program for it.
         [[maybe_unused]] static JNIEnv* const env = engine::startJava({"-Xcheck:jni"});
+        becomeMainThread();
         startPhone("");
+    }
+
+    // The main thread is the one that opened a window. None stays open.
+    static void becomeMainThread() {
+        engine::Director* director = engine::Director::getInstance();
+        if (director->isMainThread()) return;
+        director->setView(engine::GLView::create("Test", 8, 8));
+        director->setView(nullptr);
     }
 
     template <class Result, class... Arguments>

@@ -125,6 +125,31 @@ TEST_F(NativesTest, AskTheMainThreadButNotForLong) {
     EXPECT_EQ(answer, "true");
 }
 
+TEST_F(NativesTest, ReachTheThreadThatOpenedTheWindow) {
+    std::set<std::thread::id> served;
+    auto& game = engine::CallNativeHandlers::current();
+    game.nativeIsHasKestroInterstitialAd = [&](const std::string&) {
+        return served.insert(std::this_thread::get_id()), true;
+    };
+    game.nativeDialogCallBack = [&](int32_t) { served.insert(std::this_thread::get_id()); };
+
+    std::atomic<bool> open = false, ended = false;
+    std::thread frames([&] {
+        Director::getInstance()->setView(engine::GLView::create("Test", 8, 8));
+        open = true;
+        while (!ended) Director::getInstance()->runFrame(0);
+        Director::getInstance()->setView(nullptr);
+    });
+    const std::set<std::thread::id> expected = {frames.get_id()};
+    while (!open) std::this_thread::yield();
+    for (int i = 0; i < 100; ++i) send("CallNative.nativeDialogCallBack", {"2"});
+    EXPECT_EQ(send("CallNative.nativeIsHasKestroInterstitialAd", {"Back"}), "true");
+    ended = true;
+    frames.join();
+    EXPECT_EQ(served, expected);
+    game = {};
+}
+
 TEST_F(NativesTest, AnswerWithoutTheGame) {
     for (const Native& native : declaredNatives()) {
         Texts arguments;

@@ -7,6 +7,7 @@
 #include "JavaTest.h"
 #include "NativeLog.h"
 #include "engine/files/UserStore.h"
+#include "engine/scene/Application.h"
 #include "engine/services/Folders.h"
 #include "engine/services/WholeFile.h"
 
@@ -84,6 +85,22 @@ TEST_F(PhoneTest, TellsItsAdvertisingIdAfterTheLaunch) {
         EXPECT_EQ(store.getText(key), "id");
         store.remove(key);
     }
+}
+
+TEST_F(PhoneTest, OpensWebPagesWhereAPlayerSits) {
+    Texts opened;
+    engine::Application::setUrlOpener([&](const std::string& page) { return opened.push_back(page), true; });
+    struct : engine::Application {
+        bool applicationDidFinishLaunching() override { return true; }
+        void applicationDidEnterBackground() override {}
+        void applicationWillEnterForeground() override {}
+    } application;
+    EXPECT_FALSE(application.openURL("https://example.org/a"));
+    phone<void>("start", "", true);
+    EXPECT_TRUE(application.openURL("https://example.org/b"));
+    EXPECT_EQ(calls(), Texts{"Support.openURL,https://example.org/b"});
+    EXPECT_EQ(opened, Texts{"https://example.org/b"});
+    engine::Application::setUrlOpener({});
 }
 
 TEST_F(PhoneTest, PressesButtonsOfDialogs) {

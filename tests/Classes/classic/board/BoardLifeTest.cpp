@@ -117,6 +117,8 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
 
 // Left and gone on with, it is still one game.
 TEST_F(Game, AnEarlyGameCountsOnce) {
+    constexpr const char* key = "2023_10_27_前5关总分";
+    engine::UserStore::getInstance()->remove(key);
     data.setLevel(5);
     resume(state({}, {Dot, Dot, Dot}));
     for (int visit = 0; visit < 3; ++visit) {
@@ -126,7 +128,7 @@ TEST_F(Game, AnEarlyGameCountsOnce) {
         board->onLvlFinish(eFailLeft);
         EXPECT_EQ(data.getLevel(), 6);
     }
-    EXPECT_EQ(engine::UserStore::getInstance()->getText("2023_10_27_前5关总分"), "[null, 3, null, null, null]");
+    EXPECT_EQ(engine::UserStore::getInstance()->getText(key), "[null, 3, null, null, null]");
 }
 
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.

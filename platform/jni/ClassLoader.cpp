@@ -1,0 +1,37 @@
+#include "jni/ClassLoader.h"
+
+#include <algorithm>
+#include <atomic>
+#include <string>
+
+namespace engine {
+
+static std::atomic<jobject> theLoader;  // kept for good
+
+// Its own class tells it: one that every app brings.
+void keepClassLoader(JNIEnv* env) {
+    const jclass known = env->FindClass("engine/Support");
+    if (known) {
+        const jmethodID getClassLoader =
+            env->GetMethodID(env->GetObjectClass(known), "getClassLoader", "()Ljava/lang/ClassLoader;");
+        const jobject loader = env->CallObjectMethod(known, getClassLoader);
+        if (!env->ExceptionCheck()) theLoader = env->NewGlobalRef(loader);
+    }
+    if (env->ExceptionCheck()) env->ExceptionClear();
+}
+
+jclass findClass(JNIEnv* env, const char* name) {
+    const jclass found = env->FindClass(name);
+    const jobject loader = theLoader;
+    if (found || !loader) return found;
+
+    env->ExceptionClear();
+    const jmethodID loadClass =
+        env->GetMethodID(env->GetObjectClass(loader), "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
+    std::string nameWithDots = name;
+    std::replace(nameWithDots.begin(), nameWithDots.end(), '/', '.');
+    const jobject loaded = env->CallObjectMethod(loader, loadClass, env->NewStringUTF(nameWithDots.c_str()));
+    return env->ExceptionCheck() ? nullptr : static_cast<jclass>(loaded);
+}
+
+}  // namespace engine
