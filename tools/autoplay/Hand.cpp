@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "Board.h"
-#include "Screen.h"
+#include "tools/players/Screen.h"
 
 using namespace engine;
 
@@ -42,36 +41,24 @@ Vec2 firstCorner(const std::vector<Vec2>& cells) {
 
 }  // namespace
 
-Hand::Aim Hand::choose(const TrayBoard& board, Skill skill) {
+Hand::Aim Hand::choose(const TrayBoard& board, Temper temper) {
     const auto shapes = shapesShown();
     if (const int guided = board.getNextShapeOpIdx(); guided >= 0)
         return {shapes.at(static_cast<size_t>(guided)), board.getNextShapeArmTpos()};
 
-    if (skill == Skill::Good) {
-        std::vector<std::vector<Vec2>> cells;
-        for (const TrayShape* shape : shapes)
-            cells.push_back(shape ? shape->getCells() : std::vector<Vec2>());
-        const auto best = Board(tilesOf(board)).bestPlacement(cells);
-        if (!best) return {};
-        const auto slot = static_cast<size_t>(best->slot);
-        const Vec2 corner(static_cast<float>(best->anchor % 8), static_cast<float>(best->anchor / 8));
-        return {shapes[slot], corner - firstCorner(cells[slot])};
-    }
-
-    std::vector<Aim> aims;
-    for (TrayShape* shape : shapes) {
-        if (!shape) continue;
-        board.forEachPlace(shape->getCells(), [&](Vec2 cell) {
-            aims.push_back({shape, cell});
-            return false;
-        });
-    }
-    return aims.empty() ? Aim() : aims[static_cast<size_t>(session.dice(static_cast<int>(aims.size())))];
+    std::vector<std::vector<Vec2>> cells;
+    for (const TrayShape* shape : shapes) cells.push_back(shape ? shape->getCells() : std::vector<Vec2>());
+    const auto place =
+        Board(tilesOf(board)).choose(cells, temper, [this](int sides) { return session.dice(sides); });
+    if (!place) return {};
+    const auto slot = static_cast<size_t>(place->slot);
+    const Vec2 corner(static_cast<float>(place->anchor % 8), static_cast<float>(place->anchor / 8));
+    return {shapes[slot], corner - firstCorner(cells[slot])};
 }
 
-bool Hand::move(Skill skill) {
+bool Hand::move(Temper temper) {
     TrayBoard* board = boardShown();
-    const Aim aim = board ? choose(*board, skill) : Aim();
+    const Aim aim = board ? choose(*board, temper) : Aim();
     return aim.shape && drag(*board, aim);
 }
 
@@ -112,11 +99,11 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
     return true;
 }
 
-void Hand::playUntil(const std::function<bool()>& condition, Skill skill) {
+void Hand::playUntil(const std::function<bool()>& condition, Temper temper) {
     constexpr int mostMoves = 1000, patience = 900;  // frames without anything to drag
     int idle = 0;
     for (int moves = 0; !condition();) {
-        if (move(skill)) {
+        if (move(temper)) {
             idle = 0;
             if (++moves > mostMoves) session.fail("the game does not end");
         } else if (++idle > patience) {

@@ -6,17 +6,16 @@
 
 #include "Classes/board/TrayBoard.h"
 #include "Session.h"
+#include "tools/players/Board.h"
 
 class Hand {
 public:
-    enum class Skill { Good, Any };
-
     explicit Hand(Session& session) : session(session) {}
 
     // Drags a shape to where it fits, and sees it land. False when there is nothing to drag now.
-    bool move(Skill skill);
+    bool move(Temper temper);
 
-    void playUntil(const std::function<bool()>& condition, Skill skill);
+    void playUntil(const std::function<bool()>& condition, Temper temper);
 
     // The board, the shapes beside it, and all texts.
     static std::string describe();
@@ -26,7 +25,7 @@ private:
         TrayShape* shape = nullptr;
         engine::Vec2 cell;  // the board's, for the top left of the shape's grid
     };
-    Aim choose(const TrayBoard& board, Skill skill);
+    Aim choose(const TrayBoard& board, Temper temper);
     bool drag(TrayBoard& board, Aim aim);
 
     Session& session;

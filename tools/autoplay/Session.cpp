@@ -8,11 +8,11 @@
 #include <iterator>
 
 #include "Log.h"
-#include "Screen.h"
 #include "app/FullScreenAd.h"
 #include "app/WindowEvents.h"
 #include "engine/base/Random.h"
 #include "engine/scene/GLView.h"
+#include "tools/players/Screen.h"
 
 using namespace engine;
 

@@ -4,11 +4,10 @@
 
 #include "Classes/classic/player/CDataCenter.h"
 #include "Hand.h"
-#include "Screen.h"
 #include "engine/scene/Application.h"
+#include "tools/players/Screen.h"
 
 using namespace engine;
-using Skill = Hand::Skill;
 
 namespace {
 
@@ -35,7 +34,7 @@ void lookAt(Session& game, const std::string& text, const std::string& picture) 
 
 void playMoves(Session& game, int count) {
     Hand hand(game);
-    hand.playUntil([&] { return count-- == 0; }, Skill::Good);
+    hand.playUntil([&] { return count-- == 0; }, Temper::LooksAhead);
 }
 
 // To go on costs a video, which is offered once it has been loaded.
@@ -43,7 +42,7 @@ void playToOffer(Session& game) {
     Hand hand(game);
     constexpr int mostGames = 10;
     for (int i = 0; i < mostGames; ++i) {
-        hand.playUntil([] { return sees("Go on")() || sees("Game over")(); }, Skill::Any);
+        hand.playUntil([] { return sees("Go on")() || sees("Game over")(); }, Temper::Careless);
         if (sees("Go on")()) return;
         game.leaveBy("Play again");
     }
@@ -59,7 +58,7 @@ void winLevel(Session& game) {
     Hand hand(game);
     constexpr int mostEnds = 10;
     for (int i = 0; i < mostEnds; ++i) {
-        hand.playUntil(hasLevelEnded, Skill::Good);
+        hand.playUntil(hasLevelEnded, Temper::LooksAhead);
         if (sees("Next level")()) return;
         if (sees("Go on")()) {
             game.closePopup("Go on");
@@ -76,7 +75,7 @@ void loseLevel(Session& game) {
     constexpr int mostEnds = 20;
     bool hasGoneOn = false;
     for (int i = 0; i < mostEnds; ++i) {
-        hand.playUntil(hasLevelEnded, Skill::Any);
+        hand.playUntil(hasLevelEnded, Temper::Careless);
         if (sees("Try again")()) return;
         if (sees("Next level")()) {
             game.leaveBy("Next level");
@@ -113,7 +112,7 @@ void findBoard(Session& game) {
     Hand hand(game);
     for (int i = 0; i < mostTries; ++i) {
         game.playFrames(60);
-        if (hand.move(Skill::Good)) return;
+        if (hand.move(Temper::LooksAhead)) return;
         pressSomeButton(game);
     }
     game.fail("no button leads back to a game");
@@ -125,7 +124,7 @@ void playNewcomer(Session& game) {
     lookAt(game, "Play", "home");
     game.leaveBy("Play");
     lookAt(game, "Score", "guide");
-    Hand(game).playUntil(sees("Game over"), Skill::Any);
+    Hand(game).playUntil(sees("Game over"), Temper::Careless);
     lookAt(game, "Play again", "over");
     game.leaveBy("Play again");
 
@@ -161,7 +160,7 @@ void playJourney(Session& game) {
     playToOffer(game);
     lookAt(game, "Go on", "relive");
     game.leaveBy("Go on");
-    hand.playUntil(sees("Game over"), Skill::Any);
+    hand.playUntil(sees("Game over"), Temper::Careless);
     game.leaveBy("Play again");
     pause(game);
     game.leaveBy("Home");
@@ -198,7 +197,7 @@ void playWildly(Session& game) {
             Application::getInstance()->enterBackground();
             game.playFrames(game.dice(20));
             Application::getInstance()->enterForeground();
-        } else if (act < 3 || !hand.move(Skill::Any)) {
+        } else if (act < 3 || !hand.move(Temper::Careless)) {
             pressSomeButton(game);
         }
         game.playFrames(game.dice(30));

@@ -3,11 +3,11 @@
 #include <memory>
 
 #include "Classes/dealing/BlockShapeDirector.h"
-#include "Player.h"
 #include "Signature.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
+#include "tools/players/Player.h"
 
 namespace {
 

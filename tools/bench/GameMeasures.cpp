@@ -26,7 +26,7 @@
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "programs/runProgram.h"
-#include "tools/autoplay/Screen.h"
+#include "tools/players/Screen.h"
 
 using namespace engine;
 namespace fs = std::filesystem;

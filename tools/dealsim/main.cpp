@@ -17,11 +17,11 @@
 #include <stdexcept>
 #include <thread>
 
-#include "Player.h"
 #include "Report.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
+#include "tools/players/Player.h"
 
 namespace {
 

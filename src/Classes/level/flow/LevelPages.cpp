@@ -43,7 +43,10 @@ void lvblockController2::onEnterModeLayer() {
     showBannerAd(true);
     refreshHomePage();
     constexpr float interval = 60;
-    if (homePage) homePage->schedule([this](float) { refreshHomePage(); }, interval, "onEnterModeLayer");
+    if (homePage) {
+        homePage->schedule([this](float) { refreshHomePage(); }, interval, "onEnterModeLayer");
+        homePage->schedule([this](float) { lookForNewJourney(); }, "lookForNewJourney");
+    }
     onEnterLevelListZintraInMainLayer();
 }
 
@@ -54,12 +57,19 @@ void lvblockController2::refreshHomePage() {
     CompoZintra::runFunc(homePage, "更新主页状态", {}, {});
     CompoZintra::runFunc(homePage, "更新旅行活动状态", {},
                          {{"时效", time}, {"红点状态", isListKnown ? "0" : "1"}});
-    if (shownJourney != progress().getRootFile()) showNewJourney();
+    if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// The seven days have ended while a page with level points was open.
-void lvblockController2::showNewJourney() {
+// The seven days may end while a page is open. Its buttons lead to the new journey from then on.
+void lvblockController2::lookForNewJourney() {
+    progress().getDeltaBy7();
+    if (shownJourney == progress().getRootFile()) return;
     shownJourney = progress().getRootFile();
+    if (board) {  // the pages behind it are shown anew by who goes back to them
+        showResultButtons();
+        CompoZintra::runFunc(gamePage, "更新重玩按钮", {}, {{"关卡数", std::to_string(levelToPlay())}});
+        return;
+    }
     if (levelPage && levelPage->isVisible()) return onEnterLevelListZintra();
     onEnterLevelListZintraInMainLayer();
 }
@@ -82,8 +92,17 @@ void lvblockController2::onEnterLevelListZintra() {
     progress().setFirstFinish();
     CompoZintra::runFunc(levelPage, "更新关卡状态", {},
                          {{"关卡状态", state}, {"当前关卡数", std::to_string(level)}});
+    showTimeToNextLevels();
     fillPlaces(levelPlaces, levelPointList);
     showProgress(levelPlaces);
+}
+
+// To the nearest day.
+void lvblockController2::showTimeToNextLevels() {
+    if (!progress().isAllFinish()) return;
+    const auto hours = progress().getHoursToNextLevels();
+    CompoZintra::runFunc(levelPage, "更新下一旅程", {},
+                         {{"天数", hours ? std::to_string((*hours + 12) / 24) : ""}});
 }
 
 void lvblockController2::onEnterSetLayer() {

@@ -88,7 +88,7 @@ void lvblockController2::onStart() {
     params.effectLayer = upperEffects;
     params.levelId = levelToPlay();
     params.levelFile = services->getNowLevelFile();
-    params.rootFile = services->getRootFile();
+    params.rootFile = playedJourney = services->getRootFile();
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
@@ -148,16 +148,22 @@ void lvblockController2::onEnterResultZintra() {
 
     const bool isWon = board->isFinished();
     const char* const victory = isWon ? "是" : "否";
-    const char* buttons = isWon ? "胜利" : "失败";
-    if (progress().isAllFinish()) buttons = "关卡全部完成";
     CompoZintra::runFunc(resultPage, "更新关卡完成状态", {}, {{"关卡是否胜利", victory}});
-    CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
+    showResultButtons();
     CompoZintra::runFunc(resultPage, "更新结算目标栏", {},
                          {{"是否胜利", victory},
                           {"目标类型", goalTypeText},
                           {"目标数量", goalCountText},
                           {"结算分数", std::to_string(getScoreReached())},
                           {"目标分数", std::to_string(board->getNum2Goal(eEleScore, false))}});
+}
+
+// A lost level can be tried again as long as its journey lasts.
+void lvblockController2::showResultButtons() {
+    const bool isOver = playedJourney != services->getRootFile();
+    const char* buttons = board->isFinished() || isOver ? "胜利" : "失败";
+    if (progress().isAllFinish()) buttons = "关卡全部完成";
+    CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
 }
 
 // ---- The way out.

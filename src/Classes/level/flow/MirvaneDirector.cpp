@@ -82,8 +82,11 @@ void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
 
 // Without themes there is only the given list.
 std::string MirvaneDirector::chooseList(const std::string& path) const {
-    if (themeFiles.empty()) return path;
-    return themeFiles[static_cast<size_t>(periods - 1) % themeFiles.size()];
+    return themeFiles.empty() ? path : listOfPeriod(periods);
+}
+
+const std::string& MirvaneDirector::listOfPeriod(int period) const {
+    return themeFiles[static_cast<size_t>(period - 1) % themeFiles.size()];
 }
 
 void MirvaneDirector::saveData() {
@@ -117,6 +120,19 @@ LibTime MirvaneDirector::getDeltaBy7() {
     end = now;
     end.day += periodDays;
     return end.delta(now);
+}
+
+std::optional<int> MirvaneDirector::getHoursToNextLevels() {
+    const LibTime left = getDeltaBy7();
+    int hours = left.day * 24 + left.hour;
+    const int journeys = static_cast<int>(themeFiles.size());
+    for (int ahead = 1; ahead < journeys; ++ahead, hours += periodDays * 24) {
+        const Json list = levelfile::readJson(removePathFast(listOfPeriod(periods + ahead)));
+        const size_t count = std::min(list["关卡列表"].array_items().size(), mostLevels);
+        const Json progress = store->getJson(list["数据ID"].string_value(), Json::object());
+        if (std::max(1, progress["_levelID"].int_value()) <= static_cast<int>(count)) return hours;
+    }
+    return {};
 }
 
 // ---- The present level.

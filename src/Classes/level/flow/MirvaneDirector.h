@@ -2,6 +2,7 @@
 // The levels to play, and how far the player is.
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,6 +38,9 @@ public:
     // Time left of the seven days. When they are over it goes on to the next journey.
     LibTime getDeltaBy7();
 
+    // Until a journey begins that has levels to play. Nothing when the player has finished all journeys.
+    std::optional<int> getHoursToNextLevels();
+
     // ---- How often a level was lost.
     int getReplayCount(int level) const;
     int triggerReplayCount(int level);  // adds one, and gives the new count
@@ -66,6 +70,7 @@ public:
 
 private:
     std::string chooseList(const std::string& path) const;
+    const std::string& listOfPeriod(int period) const;  // needs themes
     std::string getListedLevelFile() const;
     int getReportNumber(int level) const;
     bool isPlayedNow() const;  // the level on the board belongs to the present journey

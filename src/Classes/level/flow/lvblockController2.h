@@ -114,7 +114,8 @@ private:
     // ---- Level points.
     MirvaneDirector& progress() const;
     void refreshHomePage();
-    void showNewJourney();
+    void lookForNewJourney();
+    void showTimeToNextLevels();
     static void fillPlaces(Places& places, const engine::Node* list);
     void showProgress(const Places& places) const;
     void focusAt(int level, const Places& places) const;
@@ -135,6 +136,7 @@ private:
     bool canPlay() const;
     int levelToPlay() const;
     void removeBoard();
+    void showResultButtons();
     void showSoundSwitch(bool on);
     void leaveLevel();
 
@@ -145,6 +147,7 @@ private:
     std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
     Places levelPlaces, homePlaces;  // with a point for each level
     std::string shownJourney;        // whose levels these are
+    std::string playedJourney;       // of the level on the board
 
     // ---- Nodes of the control scene, which names them.
     template <size_t Count>

@@ -129,6 +129,20 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     EXPECT_EQ(open()->getRootFile(), "a.json");
 }
 
+TEST_F(Journeys, WhoHasFinishedOneHearsWhenThereAreLevelsAgain) {
+    const struct {
+        int levelOfB, levelOfC;
+        std::optional<int> hours;
+    } cases[] = {{0, 0, 167}, {10, 0, 167}, {11, 0, 167 + 168}, {11, 101, {}}};
+    for (const auto& [levelOfB, levelOfC, hours] : cases) {
+        const Json progress = Json::object{{"a_id", Json::object{{"_levelID", 4}}},
+                                           {"b_id", Json::object{{"_levelID", levelOfB}}},
+                                           {"c_id", Json::object{{"_levelID", levelOfC}}}};
+        engine::UserStore::getInstance()->setText(storeKey, progress.dump());
+        EXPECT_EQ(open()->getHoursToNextLevels(), hours) << levelOfB << " " << levelOfC;
+    }
+}
+
 TEST_F(Journeys, AClockThatWasAheadKeepsNoJourneyForLonger) {
     const auto director = open();
     now -= 300 * day;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "LevelMode.h"
+#include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
 #include "support/SearchedFolder.h"
@@ -310,6 +311,44 @@ TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     wait(4);
     EXPECT_TRUE(reads({"All levels complete!"}));
     EXPECT_LOOKS_LIKE(screen, "journeyOver");
+}
+
+TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
+    constexpr double week = 7 * 86400;
+    double now = 1.7e9;
+    Clock::setSource([&now] { return now; });
+    open(13);
+    press("Travel");
+    EXPECT_TRUE(reads({"The next journey begins in 7 days"}));
+    now += week;
+    wait(0.1f);
+    EXPECT_TRUE(reads({"Level 1"}));
+
+    press("Level 1");
+    wait(1);
+    pressCorner();
+    EXPECT_TRUE(reads({"Paused", "Restart"}));
+    _block3dLevelDirector()->mirvane->onEvent_blockFinish(1, 0, 0);
+    now += week;
+    wait(0.1f);
+    EXPECT_TRUE(reads({"Paused", "Level 12"})) << "the last one again";
+    press("Level 12");
+    wait(1);
+    pressCorner();
+    EXPECT_TRUE(reads({"Paused", "Restart"}));
+    press("Continue");
+    now += week;
+    videos->isReady = false;
+    mode->openFailLayer(true);
+    wait(4);
+    EXPECT_TRUE(reads({"Next level"}));
+
+    _block3dLevelDirector()->mirvane->onEvent_blockStart(12);
+    _block3dLevelDirector()->mirvane->onEvent_blockFinish(12, 0, 0);
+    press("Journey");
+    wait(4);
+    EXPECT_TRUE(reads({"All levels complete!", "You have finished every journey"}));
+    Clock::setSource(nullptr);
 }
 
 // The seven days end while a page is open that leads to a level. The next journey was finished before, or an

@@ -1,4 +1,4 @@
-#include "Screen.h"
+#include "tools/players/Screen.h"
 
 #include "engine/labels/Label.h"
 

@@ -1,6 +1,8 @@
-#include "Board.h"
+#include "tools/players/Board.h"
 
+#include <algorithm>
 #include <bit>
+#include <cassert>
 #include <tuple>
 
 #include "Classes/analysis/Board64.h"
@@ -31,22 +33,29 @@ board64::Shape shapeOf(const std::vector<engine::Vec2>& cells) {
 
 }  // namespace
 
-std::optional<Board::Placement> Board::bestPlacement(
-    const std::vector<std::vector<engine::Vec2>>& shapes) const {
-    std::optional<Placement> best;
+Board::Placement Board::placementAt(int slot, int anchor, uint64_t shape) const {
+    const uint64_t filled = cells | shape;
+    const uint64_t next = board64::cleared(filled) | (filled & staying);
+    return {slot, anchor, next, linesOf(filled), holesOf(next), board64::blastScore(next)};
+}
+
+std::optional<Board::Placement> Board::choose(const std::vector<std::vector<engine::Vec2>>& shapes,
+                                              Temper temper, const Dice& dice) const {
+    assert(dice || temper != Temper::Careless);
+    std::vector<Placement> places;
     for (size_t slot = 0; slot < shapes.size(); ++slot) {
         if (shapes[slot].empty()) continue;
         const board64::Shape shape = shapeOf(shapes[slot]);
         for (uint64_t anchors = shape.anchors(cells); anchors; anchors &= anchors - 1) {
             const int anchor = std::countr_zero(anchors);
-            const uint64_t filled = cells | shape.at(anchor);
-            const uint64_t next = board64::cleared(filled) | (filled & staying);
-            const Placement placement{static_cast<int>(slot), anchor,        next,
-                                      linesOf(filled),        holesOf(next), board64::blastScore(next)};
-            if (!best || isBetter(placement, *best)) best = placement;
+            places.push_back(placementAt(static_cast<int>(slot), anchor, shape.at(anchor)));
         }
+        if (temper == Temper::BestPlace && !places.empty()) break;
     }
-    return best;
+    if (places.empty()) return {};
+    if (temper == Temper::Careless)
+        return places[static_cast<size_t>(dice(static_cast<int>(std::ssize(places))))];
+    return *std::ranges::min_element(places, isBetter);
 }
 
 BoardGrid Board::grid() const {

@@ -1,4 +1,4 @@
-#include "Player.h"
+#include "tools/players/Player.h"
 
 #include <cxxabi.h>
 
@@ -161,7 +161,7 @@ void Player::requestShapes(bool relive) {
 
 bool Player::placeShapes() {
     for (size_t left = shapes.size(); left > 0; --left) {
-        const auto placement = board.bestPlacement(shapes);
+        const auto placement = board.choose(shapes, Temper::LooksAhead);
         if (!placement) return false;
         std::vector<engine::Vec2>& shape = shapes[placement->slot];
         info.score += static_cast<int>(shape.size());
