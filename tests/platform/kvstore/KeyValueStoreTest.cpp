@@ -110,7 +110,8 @@ TEST_F(Stores, AKilledWriterLeavesTheOldValueOrTheNewOne) {
             inOtherProcess(
                 [&] {
                     KeyValueStore& own = reopened(key);
-                    for (uint32_t round = last + 1;; ++round) {
+                    // From the round that was cut off on, so that the three never fall further apart.
+                    for (uint32_t round = last;; ++round) {
                         own.setUInt32("before", round);
                         own.setText("value", value(round));
                         own.setUInt32("after", round);
