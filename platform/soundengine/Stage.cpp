@@ -9,6 +9,7 @@ namespace soundengine {
 namespace {
 
 constexpr int deepestChoice = 8;
+constexpr double shortestFade = 441;  // frames, 10 ms
 
 // A mistaken curve must neither hurt ears nor run through a sound in no time.
 constexpr float loudest = 24;       // dB
@@ -144,11 +145,9 @@ void Stage::fadeOut(float milliseconds, Condition condition) {
     const auto frames = static_cast<double>(framesOf(milliseconds / 1000.0));
     for (Voice& voice : voices_) {
         if (!condition(voice)) continue;
-        if (frames < 1 || voice.waiting) {
-            voice.ended = true;
-        } else {
-            voice.sinking = std::max(voice.sinking, voice.level / frames);
-        }
+        if (frames < 1 && std::exchange(voice.counts, false)) release(voice.post);
+        voice.ended = voice.waiting || (frames < 1 && !voice.playback.hasBegun());
+        voice.sinking = std::max(voice.sinking, voice.level / std::max(frames, shortestFade));
     }
     removeEnded();
 }
@@ -163,7 +162,7 @@ void Stage::stopAll(uint64_t object) {
 
 void Stage::removeEnded() {
     for (const Voice& voice : voices_) {
-        if (voice.ended) release(voice.post);
+        if (voice.ended && voice.counts) release(voice.post);
     }
     std::erase_if(voices_, [](const Voice& voice) { return voice.ended; });
 }

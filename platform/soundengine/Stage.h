@@ -61,6 +61,7 @@ private:
         bool waiting;        // until its first frame
         double level = 1;    // sinks while the sound fades
         double sinking = 0;  // a frame
+        bool counts = true;  // for its post. Stopped ones do not, but fade for a moment lest they click
         bool ended = false;
     };
     struct LaterAction {

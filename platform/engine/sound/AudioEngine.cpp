@@ -32,23 +32,27 @@ struct Sound {
     std::vector<std::function<void(bool)>> waiting;
 };
 
+// Apart from the player, so that going to the background does not open the sound device.
+std::atomic<bool> inBackground = false;
+
 struct Channel {
     std::shared_ptr<Sound> sound;
     bool loop;
     float volume;
     bool paused = false;
     bool ended = false;
-    std::optional<Playback> playback = {};  // made when the file is there
+    std::optional<Playback> playback = {};  // from the first stretch on that is heard
+    SoftSwitch heard = {};
 
     void play(std::span<float> mix) {
-        if (paused || ended || !sound->isRead) return;
-        if (!playback && sound->file) playback.emplace(sound->file, loop ? 0 : 1);
-        ended = !playback || !playback->play(mix, {volume, volume});
+        const bool isOn = !paused && !inBackground;
+        if (ended || !sound->isRead || !(isOn || playback)) return;
+        heard.mix(mix, isOn, [this](std::span<float> stretch) {
+            if (!playback && sound->file) playback.emplace(sound->file, loop ? 0 : 1);
+            ended = !playback || !playback->play(stretch, {volume, volume});
+        });
     }
 };
-
-// Apart from the player, so that going to the background does not open the sound device.
-std::atomic<bool> inBackground = false;
 
 float withinLimits(float volume) {
     return volume > 0 ? std::min(volume, 1.0f) : 0;
@@ -103,7 +107,10 @@ public:
 
     void stop(int id) {
         std::lock_guard guard(lock_);
-        channels_.erase(id);
+        auto channel = channels_.extract(id);
+        if (!channel) return;
+        channel.mapped().paused = true;
+        stopped_.push_back(std::move(channel.mapped()));
     }
 
     Handler<std::string(const std::string&)> nameHook;
@@ -113,9 +120,9 @@ private:
         SoundOutput::open();
         SoundOutput::add([this](std::span<float> mix) {
             std::lock_guard guard(lock_);
-            all_.mix(mix, !inBackground, [this](std::span<float> stretch) {
-                for (auto& [id, channel] : channels_) channel.play(stretch);
-            });
+            for (auto& [id, channel] : channels_) channel.play(mix);
+            for (Channel& channel : stopped_) channel.play(mix);
+            stopped_.clear();
         });
     }
 
@@ -140,9 +147,9 @@ private:
 
     std::mutex lock_;
     std::map<int, Channel> channels_;                       // by id
+    std::vector<Channel> stopped_;                          // fade out in the next stretch
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
-    SoftSwitch all_;
     Worker reader_;
 };
 

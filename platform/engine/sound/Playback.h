@@ -22,6 +22,8 @@ public:
     // does not click. At speed 2 the sound is an octave higher and half as long. False when it has ended.
     bool play(std::span<float> mix, Loudness loudness, double speed = 1);
 
+    bool hasBegun() const { return reader_.has_value(); }
+
 private:
     bool advance();
 

@@ -1,5 +1,5 @@
 #pragma once
-// Turns many sounds off and on together without a click.
+// Turns a sound, or many together, off and on without a click.
 
 #include <span>
 #include <vector>

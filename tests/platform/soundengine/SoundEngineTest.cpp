@@ -272,6 +272,16 @@ TEST_F(SoundEngineTest, WhatIsStoppedEndsOnce) {
     EXPECT_EQ(endedPosts(), (std::vector<uint32_t>{first, stop, second, bird}));
 }
 
+TEST_F(SoundEngineTest, AStoppedSoundDoesNotClick) {
+    post("play_theme");
+    EXPECT_EQ(levels(), Levels(1000, 1000));
+    const Loudspeaker stopped;
+    post("stop_theme");
+    EXPECT_EQ(levels(), Levels(0, 0));
+    const auto heard = stopped.heard();
+    for (size_t i = 2; i < heard.size(); ++i) ASSERT_LE(std::abs(heard[i] - heard[i - 2]), 3);
+}
+
 TEST_F(SoundEngineTest, WhileSuspendedTimeStandsStill) {
     post("play_put");
     sounds.suspend();
