@@ -118,7 +118,7 @@ struct KeyValueStore::State {
         const auto bytes = engine::readWholeFile(path(folder));
         RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
         wrongKey = content.wrongKey;
-        isDamaged = bytes && !wrongKey && !content.isWhole;
+        isDamaged = !wrongKey && !content.isWhole && (bytes || std::filesystem::exists(path(folder)));
         records = std::move(content.records);
         used = content.used;
         living = 0;

@@ -188,6 +188,25 @@ TEST_F(Stores, ACutFileKeepsWhatIsLeft) {
     EXPECT_TRUE(store->setBool("a", true) && reopened().getBool("a"));
 }
 
+TEST_F(Stores, OfADamagedValueTheOneBeforeIsLeft) {
+    for (const char* const text : {"first", "second", "third"}) store->setText("a", text);
+    store->close();
+    std::string bytes = engine::readWholeFile(file).value();
+    bytes[bytes.rfind("third")] = 'b';
+    std::ofstream(file, std::ios::binary) << bytes;
+    EXPECT_EQ(reopened().getText("a"), "second");
+}
+
+// A folder in its place stands for a file that the disk does not give.
+TEST_F(Stores, WhatCannotBeReadIsPutAside) {
+    store->close();
+    fs::remove(file);
+    fs::create_directory(file);
+    EXPECT_TRUE(reopened().setText("a", "new"));
+    EXPECT_EQ(reopened().getText("a"), "new");
+    EXPECT_TRUE(fs::is_directory(file + ".damaged"));
+}
+
 TEST_F(Stores, AWrongKeyReadsAsEmptyAndLeavesTheFileWhole) {
     reopened().setText("open", "words");
     EXPECT_FALSE(reopened("secret").has("open"));
