@@ -114,6 +114,9 @@ TEST_F(AlgoReleaseCandidateTest, TakesANewModel) {
 
 TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
     const std::string model = stepAt(9);
+    const std::string children = "\"left_children\":[";
+    std::string endless = model;  // the first branch leads to itself
+    endless[endless.find(children) + children.size()] = '0';
     const struct {
         std::string model;
         const char* network;
@@ -122,6 +125,7 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
         int lines;
     } cases[] = {{"", "line", 1.25, "Init Failed.", 1},
                  {model.substr(0, model.size() / 2), "line", 1, "Init Failed.", 1},
+                 {endless, "line", 1, "Init Failed.", 1},
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();
