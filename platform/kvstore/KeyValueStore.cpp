@@ -85,6 +85,7 @@ struct KeyValueStore::State {
     bool refusalNoted = false;
     bool isDamaged = false;
     bool damageKept = false;  // a copy of the damaged file has been made
+    bool isUnreadable = false;
     std::string folder;
     RecordFormat format;
 
@@ -118,7 +119,9 @@ struct KeyValueStore::State {
         const auto bytes = engine::readWholeFile(path(folder));
         RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
         wrongKey = content.wrongKey;
-        isDamaged = !wrongKey && !content.isWhole && (bytes || std::filesystem::exists(path(folder)));
+        isDamaged = bytes && !wrongKey && !content.isWhole;
+        std::error_code error;
+        isUnreadable = !bytes && std::filesystem::exists(path(folder), error);
         records = std::move(content.records);
         used = content.used;
         living = 0;
@@ -144,10 +147,21 @@ struct KeyValueStore::State {
         } else if (!wrongKey) {
             if (isDamaged && !damageKept) engine::keepDamagedFile(path(folder));
             damageKept = isDamaged;
+            if (isUnreadable) putAside();
             rewrite(0);
         }
         if (!file) writerLock.reset();
         return file != nullptr;
+    }
+
+    // What the disk does not give now it may give another day.
+    void putAside() const {
+        const std::string copy = path(folder) + std::string(engine::damagedSuffix);
+        std::error_code problem;
+        std::filesystem::rename(path(folder), copy, problem);
+        const std::string outcome =
+            problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
+        note(engine::LogPriority::Error, path(folder) + " cannot be read; " + outcome);
     }
 
     // A new file with the living records alone replaces the old one.

@@ -65,8 +65,6 @@ void keepDamagedFile(const std::string& path) {
     if (fs::file_size(path, problem) == 0) return log("%s is empty", path.c_str());
     const std::string copy = path + std::string(damagedSuffix);
     if (!problem) fs::copy_file(path, copy, fs::copy_options::overwrite_existing, problem);
-    // What the disk does not give now it may give another day.
-    if (problem && problem != std::errc::no_space_on_device) fs::rename(path, copy, problem);
     const std::string outcome = problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
     log("%s is damaged; %s", path.c_str(), outcome.c_str());
 }

@@ -21,7 +21,7 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
 constexpr std::string_view damagedSuffix = ".damaged";
 
 // Copies it to its name with this suffix, over an earlier copy, before whoever has read what is whole of it
-// replaces it. One that cannot be read is moved there. Writes one log line.
+// replaces it. Writes one log line.
 void keepDamagedFile(const std::string& path);
 
 }  // namespace engine
