@@ -1,19 +1,16 @@
 #include "sdk/ads/floors/AlgoReleaseCandidate.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <cstdlib>
 #include <limits>
 #include <memory>
 #include <numeric>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 #include "engine/services/TaskPool.h"
-#include "json11/parseOrNull.h"
+#include "sdk/ads/floors/ModelCheck.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/core/AdSettings.h"
 
@@ -46,42 +43,6 @@ void check(int result, const char* call, int line) {
 
 // Throws, after a line on standard error, when a call of the library fails. The call's own text says which.
 #define CHECKED(call) check(call, #call, __LINE__)
-
-// Every branch leads down to its own two children, and asks for a feature that there is.
-bool isTreeWhole(const json11::Json& tree, int features) {
-    const auto numbers = [&tree](const char* name) {
-        std::vector<int> list;
-        for (const json11::Json& number : tree[name].array_items()) list.push_back(number.int_value());
-        return list;
-    };
-    const std::vector<int> left = numbers("left_children"), right = numbers("right_children"),
-                           parents = numbers("parents"), asked = numbers("split_indices");
-    const size_t count = parents.size();
-    const json11::Json& types = tree["split_type"];  // which older models lack
-    if (!types.is_null() && types.array_items().size() != count) return false;
-    if (left.size() != count || right.size() != count || asked.size() != count) return false;
-    const auto isChild = [&](int child, size_t parent) {
-        return child > 0 && std::cmp_less(child, count) &&
-               std::cmp_equal(parents[static_cast<size_t>(child)], parent);
-    };
-    for (size_t i = 0; i < count; ++i) {
-        const bool isLeaf = left[i] == -1 && right[i] == -1;
-        if (isLeaf) continue;
-        if (!isChild(left[i], i) || !isChild(right[i], i) || asked[i] < 0 || asked[i] >= features)
-            return false;
-    }
-    return count > 0;
-}
-
-// The library trusts what it reads: a damaged tree would end the program or keep it busy for ever.
-bool isModelWhole(const std::string& text) {
-    const json11::Json learner = json11::parseOrNull(text)["learner"];
-    const std::string& features = learner["learner_model_param"]["num_feature"].string_value();
-    const json11::Json::array& trees = learner["gradient_booster"]["model"]["trees"].array_items();
-    return std::all_of(trees.begin(), trees.end(), [&](const json11::Json& tree) {
-        return isTreeWhole(tree, std::atoi(features.c_str()));
-    });
-}
 
 // To the nearest position. Close to a half, an odd one gives way to the even one below.
 int _around(float position) {

@@ -114,9 +114,11 @@ TEST_F(AlgoReleaseCandidateTest, TakesANewModel) {
 
 TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
     const std::string model = stepAt(9);
-    const std::string children = "\"left_children\":[";
-    std::string endless = model;  // the first branch leads to itself
-    endless[endless.find(children) + children.size()] = '0';
+    const auto damaged = [&model](const std::string& before, char digit) {
+        std::string text = model;
+        text[text.find(before) + before.size()] = digit;
+        return text;
+    };
     const struct {
         std::string model;
         const char* network;
@@ -125,7 +127,9 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
         int lines;
     } cases[] = {{"", "line", 1.25, "Init Failed.", 1},
                  {model.substr(0, model.size() / 2), "line", 1, "Init Failed.", 1},
-                 {endless, "line", 1, "Init Failed.", 1},
+                 // A branch that leads to itself, and a tree for a result that there is not.
+                 {damaged("\"left_children\":[", '0'), "line", 1, "Init Failed.", 1},
+                 {damaged("\"tree_info\":[", '9'), "line", 1, "Init Failed.", 1},
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();
