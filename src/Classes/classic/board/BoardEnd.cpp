@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <numeric>
-#include <utility>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -27,12 +26,11 @@ void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
-    game.step += std::exchange(dueSteps, 0);
 }
 
 void CVexaBoard::endByDebug() {
     game.over = true;
-    checkGameOverLater(0.5f, false);
+    checkGameOverLater(0.5f);
 }
 
 void CVexaBoard::gameOver(int kind) {
