@@ -101,7 +101,7 @@ std::vector<int> CVexaBoard::dealWithoutAnswer() const {
 
 void CVexaBoard::onShapeRefreshEndByStrategy() {
     updateOverFlag();
-    checkGameOverLater(clearEndTime);
+    checkGameOverLater(clearEndTime, false);
     clearEndTime = 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -26,11 +27,12 @@ void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
+    game.step += std::exchange(dueSteps, 0);
 }
 
 void CVexaBoard::endByDebug() {
     game.over = true;
-    checkGameOverLater(0.5f);
+    checkGameOverLater(0.5f, false);
 }
 
 void CVexaBoard::gameOver(int kind) {

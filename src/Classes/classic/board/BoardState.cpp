@@ -36,7 +36,7 @@ Json CVexaBoard::getStateData() const {
                         {"armScore", game.armScore},
                         {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
-                        {"step", game.step},
+                        {"step", game.step + dueSteps},
                         {"_board", tiles},
                         {"_shape", dealt},
                         {"timeUsed", getTimeUsed()},

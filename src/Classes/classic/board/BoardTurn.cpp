@@ -144,7 +144,6 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
 
     int score = scoreOfLines(lines);
     if (!guide.running) {
-        ++game.step;
         useShapeSystem = g_bCfg.useShapeSystem();
         if (useShapeSystem) {
             sGameInfo info = getGameInfo();
@@ -272,13 +271,14 @@ void CVexaBoard::updateOverFlag() {
     if (!shouldRefreshShape()) game.over = getPutInfoArr(false).empty();
 }
 
-void CVexaBoard::checkGameOverLater(float delay) {
+void CVexaBoard::checkGameOverLater(float delay, bool countStep) {
+    if (countStep) ++dueSteps;
     scheduleOnce([this](float) { checkGameOver(); }, delay, "CVexaBoard::checkGameOver");
 }
 
 void CVexaBoard::endIfNoneFits() {
     updateOverFlag();
-    checkGameOverLater(0);
+    checkGameOverLater(0, false);
 }
 
 void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
@@ -289,7 +289,7 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
         if (g_rewardType == eRewardWillDieAlways) screen->shouldShowBlockRefreshVAd();
         if (g_rewardType == eRewardWillDie) screen->shouldShowBlockRefreshDieVAd();
     }
-    checkGameOverLater(endTime);
+    checkGameOverLater(endTime, true);
 }
 
 // The deal's arrival checks for the end of the game itself.
@@ -297,7 +297,7 @@ void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;
     updateOverFlag();
-    checkGameOverLater(endTime);
+    checkGameOverLater(endTime, true);
 }
 
 // ---- Effects.

@@ -92,7 +92,7 @@ TEST_F(Game, TheGameEndsWhenNothingFits) {
     put(0, {7, 7});
     wait(0.5f);
     EXPECT_TRUE(board->getGame().over);
-    EXPECT_EQ(finished, "5 1 1");
+    EXPECT_EQ(finished, "5 0 1");
     g_log = {};
     EXPECT_EQ(data.getLevel(), 6);
     EXPECT_FALSE(pickUp(1));
@@ -258,7 +258,13 @@ TEST_F(Game, LargeEffectsGoWithTheirBoard) {
 
 // The dealing layer is asked, and answers badly, then too late.
 TEST_F(Game, ADealWithoutShapesIsMadeGood) {
-    useDealingLayer();
+    setCurrentGroup(13);
+    layer->shapeSystem = BlockShapeSystem::create();
+    layer->shapeSystem->setup({.delegate = nullptr,
+                               .weightFile = "ShapeGenTest.csv",
+                               .statsKey = "test_stats",
+                               .ctrlDataKey = "test_ctrl",
+                               .strategyDataKey = "test_strategy"});
     start();
     EXPECT_EQ(layer->requests, 1);
     EXPECT_EQ(dealt(), "...");

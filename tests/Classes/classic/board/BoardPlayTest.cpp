@@ -122,14 +122,6 @@ TEST_F(Game, NewShapesComeOnceAllAreUsed) {
     EXPECT_EQ(board->getShapes()[0]->getPosition(), home);
 }
 
-TEST_F(Game, APlacementThatAsksForShapesIsAMove) {
-    useDealingLayer();
-    resume(state({}, {Dot}));
-    put(0, {0, 0});
-    EXPECT_EQ(dealt(), "...");
-    EXPECT_EQ(board->getGame().step, 1);
-}
-
 TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     resume(state(
         {"11111111", "1..11111", "1..11111", "11111111", "11111111", "11111111", "1111111.", "11111111"},

@@ -116,17 +116,6 @@ protected:
         return json11::Json::object{{"armScore", 80}, {"_board", tiles}, {"_shape", dealt}};
     }
 
-    // Its shapes come when a test answers.
-    void useDealingLayer() {
-        setCurrentGroup(13);
-        layer->shapeSystem = BlockShapeSystem::create();
-        layer->shapeSystem->setup({.delegate = nullptr,
-                                   .weightFile = "ShapeGenTest.csv",
-                                   .statsKey = "test_stats",
-                                   .ctrlDataKey = "test_ctrl",
-                                   .strategyDataKey = "test_strategy"});
-    }
-
     void start(int level = 5, eLogMode use = eLogModeNormal, const json11::Json& begin = {}) {
         end();
         board = new TestBoard(layer, false, level, 4, eGameModeNormal, use, begin);
