@@ -18,6 +18,12 @@ float densityOf(int display) {
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
 }
 
+// Wayland tells neither the desktop's bars nor the frame that a window will get. Together they are seldom
+// higher.
+int rowsTaken() {
+    return SDL_GetCurrentVideoDriver() == std::string("wayland") ? 80 : 0;
+}
+
 }  // namespace
 
 SDL_Rect windowIn(const SDL_Rect& room, float density) {
@@ -33,6 +39,6 @@ SDL_Rect windowOnDisplay(SDL_Window* window) {
     if (!Desktop::isSeen() || SDL_GetDisplayUsableBounds(display, &room) != 0) return {0, 0, 540, 960};
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom - rowsTaken()};
     return windowIn(room, densityOf(display));
 }
