@@ -1,6 +1,7 @@
 #include "WindowPlace.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 #include "Desktop.h"
@@ -18,10 +19,15 @@ float densityOf(int display) {
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
 }
 
-// Wayland tells neither the desktop's bars nor the frame that a window will get. Together they are seldom
-// higher.
-int rowsTaken() {
-    return SDL_GetCurrentVideoDriver() == std::string("wayland") ? 80 : 0;
+// Wayland tells neither the desktop's bars nor the frame that a window will get; to programs that speak X11,
+// some of its desktops do. Together they are seldom higher than this.
+void leaveRoomForBars(SDL_Rect& room, int display) {
+    constexpr int rows = 80;
+    SDL_Rect all;
+    const bool isTold = SDL_GetDisplayBounds(display, &all) != 0 || !SDL_RectEquals(&room, &all);
+    if (isTold || !std::getenv("WAYLAND_DISPLAY")) return;
+    room.y += rows / 2;
+    room.h -= rows;
 }
 
 }  // namespace
@@ -39,6 +45,7 @@ SDL_Rect windowOnDisplay(SDL_Window* window) {
     if (!Desktop::isSeen() || SDL_GetDisplayUsableBounds(display, &room) != 0) return {0, 0, 540, 960};
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom - rowsTaken()};
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    leaveRoomForBars(room, display);
     return windowIn(room, densityOf(display));
 }
