@@ -99,7 +99,7 @@ struct KeyValueStore::State {
 
     void open(const std::string& cryptKey, const std::string& inFolder) {
         isOpen = true;
-        wrongKey = refusalNoted = damageKept = false;
+        wrongKey = refusalNoted = isFull = damageKept = false;
         folder = inFolder;
         format = RecordFormat(cryptKey);
         std::error_code error;
