@@ -17,7 +17,7 @@
 #include <stdexcept>
 #include <thread>
 
-#include "Report.h"
+#include "Results.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
@@ -80,7 +80,7 @@ class Simulation {
 public:
     explicit Simulation(const Options& options) : options(options) {}
 
-    Report run() {
+    Results run() {
         for (const int group : options.groups) {
             for (int number = 0; number * gamesOfPlayer < options.games; ++number) {
                 while (std::ssize(players) >= options.processes) awaitOne();
@@ -88,7 +88,7 @@ public:
             }
         }
         while (!players.empty()) awaitOne();
-        return report;
+        return results;
     }
 
 private:
@@ -113,27 +113,27 @@ private:
         const auto& [group, folder] = ended.mapped();
         const json11::Json result = readResult(folder);
         if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) {
-            report.addFault(group, "a player hangs");
+            results.addFault(group, "a player hangs");
         } else if (result.is_null()) {
-            report.addFault(group, "a player crashed");
+            results.addFault(group, "a player crashed");
         } else {
-            report.add(group, result);
+            results.add(group, result);
         }
         std::filesystem::remove_all(folder);
     }
 
     const Options options;
     std::map<pid_t, Process> players;
-    Report report;
+    Results results;
 };
 
 }  // namespace
 
 int main(int count, char** arguments) {
     try {
-        const Report report = Simulation(readOptions(count, arguments)).run();
-        report.print();
-        return report.hasFaults() ? 1 : 0;
+        const Results results = Simulation(readOptions(count, arguments)).run();
+        results.print();
+        return results.hasFaults() ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "dealsim: %s\n", error.what());
         return 2;
