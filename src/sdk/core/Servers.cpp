@@ -7,8 +7,8 @@ Servers& Servers::current() {
 
 std::string addressOn(std::string host, const std::string& path) {
     if (host.empty()) return "";
-    const bool hasSlash = path.empty() || path.starts_with('/');
-    while (hasSlash && host.ends_with('/')) host.pop_back();
+    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';  // a port
+    while (isComplete && host.ends_with('/')) host.pop_back();
     return withProtocol(host) + path;
 }
 
