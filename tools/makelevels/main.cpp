@@ -78,6 +78,7 @@ struct Level {
     Json toJson() const;
 
 private:
+    void checkGoal(const std::string& goal) const;
     void checkLargeTile(char corner, char rest) const;
     void checkLines() const;
     void checkCovers() const;
@@ -89,9 +90,29 @@ void Level::check(const Shapes& dealt) const {
     if (rows.size() != side) throw Mistake(name + " needs 8 rows");
     for (const TileKind& kind : tileKinds())
         if (kind.isLarge) checkLargeTile(kind.letter, restOf(kind));
+    for (const std::string& goal : goals) checkGoal(goal);
     checkLines();
     checkCovers();
     checkRoom(dealt);
+}
+
+// Of some goals there is no more than lies there at the beginning, and what random tiles leave behind.
+void Level::checkGoal(const std::string& goal) const {
+    const size_t end = goal.find('#');
+    const std::string collected = goal.substr(0, end);
+    bool isKnown = false, isScarce = false;
+    int64_t there = 0;
+    for (const TileKind& kind : tileKinds()) {
+        if (kind.name != collected) continue;
+        isKnown |= kind.brings || kind.type == eEleScore;
+        if (!kind.make || !kind.isScarce) continue;
+        isScarce = true;
+        for (const std::string& row : rows) there += kind.brings * std::ranges::count(row, kind.letter);
+    }
+    if (!isKnown) throw Mistake(name + " wants " + collected + ", which nobody can collect");
+    isScarce &= randomTiles.find(collected) == std::string::npos;
+    if (isScarce && std::stoi(goal.substr(end + 1)) > there)
+        throw Mistake(name + " wants more " + collected + " than there is");
 }
 
 void Level::checkLargeTile(char corner, char rest) const {
