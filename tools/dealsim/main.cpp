@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <exception>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "Report.h"
@@ -25,7 +26,7 @@ constexpr int gamesOfPlayer = 10;
 struct Options {
     int games = 200;
     int seed = 1;
-    int processes = Processes::usualCount();
+    int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());  // more make searches late
     std::vector<int> groups;
 };
 

@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <exception>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "Classes/level/data/LevelFile.h"
@@ -108,7 +109,7 @@ bool playAll(const Options& options) {
     std::vector<Results> all(options.levels.size());
     size_t printed = 0;
     bool isFair = true;
-    Processes processes;
+    Processes processes(static_cast<int>(std::thread::hardware_concurrency()));
     for (size_t i = 0; i < all.size(); ++i) {
         for (int begun = 0; begun < options.games; begun += gamesOfPlayer) {
             const int games = std::min(gamesOfPlayer, options.games - begun);

@@ -29,7 +29,8 @@ std::string resultIn(const std::string& folder) {
     return folder + "/result.json";
 }
 
-[[noreturn]] void live(const std::string& folder, const Processes::Play& play) {
+// An exception ends the process here: above, it would end the others too.
+[[noreturn]] void live(const std::string& folder, const Processes::Play& play) noexcept {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     alarm(longestLife);
     setenv("GAME_DATA", folder.c_str(), true);

@@ -7,17 +7,13 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <thread>
 
 #include "json11/json11.hpp"
 
 // They end with this program, and their folders go, also when a signal ends it.
 class Processes {
 public:
-    // More than there are cores, since players mostly wait for searches.
-    static int usualCount() { return 8 * static_cast<int>(std::thread::hardware_concurrency()); }
-
-    explicit Processes(int most = usualCount());
+    explicit Processes(int most);
     ~Processes();
     Processes(const Processes&) = delete;
     Processes& operator=(const Processes&) = delete;
