@@ -33,6 +33,7 @@ TEST(GuideLevels, AreLeftOutWhereNobodyCouldGoOn) {
     } cases[] = {
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "0"}}]})", true},
         {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "0/"}}]})", true},
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "/"}}]})", true},
         {"", false},
         {"{", false},
         {R"({"width": 0, "layers": [{}, {}]})", false},
