@@ -13,7 +13,7 @@
 #include <thread>
 #include <vector>
 
-#include "Report.h"
+#include "Results.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
 #include "tools/players/Player.h"
@@ -60,13 +60,13 @@ json11::Json live(int strategyGroup, int number, int games, int seed) {
     return player.result();
 }
 
-Report simulate(const Options& options) {
-    Report report;
+Results simulate(const Options& options) {
+    Results results;
     Processes processes(options.processes);
     for (const int group : options.groups) {
-        const auto add = [&report, group](const json11::Json& result, const std::string& fault) {
-            if (fault.empty()) return report.add(group, result);
-            report.addFault(group, "a player " + fault);
+        const auto add = [&results, group](const json11::Json& result, const std::string& fault) {
+            if (fault.empty()) return results.add(group, result);
+            results.addFault(group, "a player " + fault);
         };
         for (int number = 0; number * gamesOfPlayer < options.games; ++number) {
             const int games = std::min(gamesOfPlayer, options.games - number * gamesOfPlayer);
@@ -74,16 +74,16 @@ Report simulate(const Options& options) {
         }
     }
     processes.awaitAll();
-    return report;
+    return results;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     try {
-        const Report report = simulate(readOptions(count, arguments));
-        report.print();
-        return report.hasFaults() ? 1 : 0;
+        const Results results = simulate(readOptions(count, arguments));
+        results.print();
+        return results.hasFaults() ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "dealsim: %s\n", error.what());
         return 2;
