@@ -116,6 +116,7 @@ void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
 }
 
 void ZubEventStorage::remove(std::set<uint32_t> ids) {
+    if (ids.empty()) return;
     {
         const std::lock_guard guard(changesMutex);
         changes().removed.merge(ids);
