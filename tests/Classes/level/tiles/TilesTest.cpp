@@ -182,6 +182,20 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
     EXPECT_EQ(glass->getHP(), 2) << "it had a crack";
 }
 
+// The program is killed while the player thinks about the next move.
+TEST_F(TilesGame, WhatATurnHasChangedIsStored) {
+    theme->level.blockColors = {eEleGreen};
+    lay({{eEleFlowerEat, 0, 0}, {eEleColor3, 1, 0}, {eEleColorChange, 5, 5}}, {{"Green", 5}});
+    deal({dot(), dot(), dot()});
+    put(0, {7, 7});
+    wait(1);
+    ASSERT_EQ(typeAt({1, 0}), eEleFlowerEat);
+    ASSERT_EQ(board->levelTileAt({5, 5})->getPhase(), eEleGreen);
+    start();
+    EXPECT_EQ(typeAt({1, 0}), eEleFlowerEat);
+    EXPECT_EQ(board->levelTileAt({5, 5})->getPhase(), eEleGreen);
+}
+
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
     lay({{eEleColorChange, 0, 0}, {eEleColorChange, 1, 0}}, {{"Green", 5}});
     auto* const changed = tile<CTileColorChange>({0, 0});
@@ -258,6 +272,12 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     EXPECT_FALSE(balls->getTiles()[0]->getLock());
     for (int line = 0; line < 3; ++line) clear({{0, 0}});
     EXPECT_EQ(balls->getTileCnt(), 2);
+
+    // The program is killed while the last one flies.
+    board->saveWhenAppTerminate();
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 1);
+    start();
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2) << "closed";
 }
 
 TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
