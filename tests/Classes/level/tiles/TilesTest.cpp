@@ -183,16 +183,13 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
 }
 
 // The program is killed while the player thinks about the next move.
-TEST_F(TilesGame, WhatATurnHasChangedIsStored) {
+TEST_F(TilesGame, APrismKeepsTheColourOfTheLastTurn) {
     theme->level.blockColors = {eEleGreen};
-    lay({{eEleFlowerEat, 0, 0}, {eEleColor3, 1, 0}, {eEleColorChange, 5, 5}}, {{"Green", 5}});
+    lay({{eEleColorChange, 5, 5}}, {{"Green", 5}});
     deal({dot(), dot(), dot()});
     put(0, {7, 7});
     wait(1);
-    ASSERT_EQ(typeAt({1, 0}), eEleFlowerEat);
-    ASSERT_EQ(board->levelTileAt({5, 5})->getPhase(), eEleGreen);
     start();
-    EXPECT_EQ(typeAt({1, 0}), eEleFlowerEat);
     EXPECT_EQ(board->levelTileAt({5, 5})->getPhase(), eEleGreen);
 }
 
@@ -260,6 +257,8 @@ TEST_F(TilesGame, AFlowerHasTwoMealsInARow) {
     }
     wait(0.3f);
     EXPECT_EQ(flowers->getTileCnt(), 3);
+    start();
+    EXPECT_EQ(board->manger<CTileFlowerEatManger>()->getTileCnt(), 3) << "also after a kill";
 }
 
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
