@@ -1,6 +1,7 @@
 #include "WindowPlace.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 #include "Desktop.h"
@@ -16,6 +17,17 @@ float densityOf(int display) {
     if (SDL_GetDisplayDPI(display, &pixels, nullptr, nullptr) == 0) return std::max(1.0f, pixels / ordinary);
     SDL_Rect all;
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
+}
+
+// Wayland tells neither the desktop's bars nor the frame that a window will get; to programs that speak X11,
+// some of its desktops do. Together they are seldom higher than this.
+void leaveRoomForBars(SDL_Rect& room, int display) {
+    constexpr int rows = 80;
+    SDL_Rect all;
+    const bool isTold = SDL_GetDisplayBounds(display, &all) != 0 || !SDL_RectEquals(&room, &all);
+    if (isTold || !std::getenv("WAYLAND_DISPLAY")) return;
+    room.y += rows / 2;
+    room.h -= rows;
 }
 
 }  // namespace
@@ -34,5 +46,6 @@ SDL_Rect windowOnDisplay(SDL_Window* window) {
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    leaveRoomForBars(room, display);
     return windowIn(room, densityOf(display));
 }

@@ -46,21 +46,41 @@ function(join_sources variable)
   set(${variable} ${joined} PARENT_SCOPE)
 endfunction()
 
-# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well.
+# The code for the messages of a .proto file, which is included by the folder's name: "bake/BakeFile.pb.h".
+function(generate_messages variable file)
+  cmake_path(GET CMAKE_CURRENT_SOURCE_DIR FILENAME room)
+  cmake_path(GET file STEM stem)
+  set(folder ${CMAKE_BINARY_DIR}/generated/${room})
+  set(messages ${folder}/${stem}.pb.cc ${folder}/${stem}.pb.h)
+  add_custom_command(
+    OUTPUT ${messages}
+    COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
+    COMMAND protobuf::protoc --cpp_out=${folder} -I${CMAKE_CURRENT_SOURCE_DIR} ${file}
+    DEPENDS ${file} protobuf::protoc
+    VERBATIM)
+  set(${variable} ${messages} PARENT_SCOPE)
+endfunction()
+
+# The sources of this folder as a part of the game library. SUBFOLDERS takes in the folders below as well, MESSAGES
+# a .proto file.
 function(game_room name)
-  cmake_parse_arguments(ROOM "SUBFOLDERS" "" "LINKS;SOURCES" ${ARGN})
+  cmake_parse_arguments(ROOM "SUBFOLDERS" "MESSAGES" "LINKS" ${ARGN})
+  if(ROOM_MESSAGES)
+    generate_messages(messages ${ROOM_MESSAGES})
+    list(APPEND ROOM_LINKS protobuf::libprotobuf-lite)
+  endif()
   if(ROOM_SUBFOLDERS)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   else()
     file(GLOB sources CONFIGURE_DEPENDS *.cpp)
   endif()
-  if(NOT sources AND NOT ROOM_SOURCES)
+  if(NOT sources AND NOT messages)
     return()
   endif()
   if(JOINED AND sources)
     join_sources(sources)
   endif()
-  add_library(${name} OBJECT ${sources} ${ROOM_SOURCES})
+  add_library(${name} OBJECT ${sources} ${messages})
   if(JOINED)  # it takes joined files for headers
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)
   endif()

@@ -83,6 +83,7 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
+    bool isFull = false;  // and the log says so
     bool isDamaged = false;
     bool damageKept = false;  // a copy of the damaged file has been made
     bool isUnreadable = false;
@@ -99,7 +100,7 @@ struct KeyValueStore::State {
 
     void open(const std::string& cryptKey, const std::string& inFolder) {
         isOpen = true;
-        wrongKey = refusalNoted = damageKept = false;
+        wrongKey = refusalNoted = isFull = damageKept = false;
         folder = inFolder;
         format = RecordFormat(cryptKey);
         std::error_code error;
@@ -180,18 +181,21 @@ struct KeyValueStore::State {
     bool makeRoom(size_t bytes) {
         const auto fits = [&] { return RecordFormat::headerSize + used + bytes <= file->size(); };
         if (fits()) return true;
-        if (living < used / 2) return rewrite(bytes);
+        const bool grows = living < used / 2 ? rewrite(bytes) : grow(bytes);
+        if (!grows && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
+        isFull = !grows;
+        return grows;
+    }
+
+    bool grow(size_t furtherBytes) {
         size_t size = file->size();
-        while (RecordFormat::headerSize + used + bytes > size) size *= 2;
+        while (RecordFormat::headerSize + used + furtherBytes > size) size *= 2;
         return file->growTo(size);
     }
 
     bool append(const std::string& key, const StoredValue& record) {
         const std::string bytes = format.encode(key, record);
-        if (!makeRoom(bytes.size())) {
-            note(engine::LogPriority::Error, "no room for more in " + path(folder));
-            return false;
-        }
+        if (!makeRoom(bytes.size())) return false;
         file->write(RecordFormat::headerSize + used, bytes);
         used += bytes.size();
         file->writeNumber(RecordFormat::usedOffset, used);

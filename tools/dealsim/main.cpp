@@ -3,35 +3,30 @@
 // Plays so many games with each strategy group, several players at a time, and prints how they went, first by
 // group and then by strategy. Fails when a player's request was not answered by three shapes, once.
 
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <map>
-#include <sstream>
-#include <stdexcept>
+#include <exception>
+#include <string>
 #include <thread>
+#include <vector>
 
-#include "Report.h"
+#include "Results.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
-#include "json11/parseOrNull.h"
 #include "tools/players/Player.h"
+#include "tools/players/Processes.h"
 
 namespace {
 
 constexpr int gamesOfPlayer = 10;
-constexpr unsigned longestLife = 3600;  // seconds; a player that takes longer hangs
 
 struct Options {
     int games = 200;
     int seed = 1;
-    int processes = 8 * static_cast<int>(std::thread::hardware_concurrency());  // they mostly wait
+    int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());  // more make searches late
     std::vector<int> groups;
 };
 
@@ -46,7 +41,7 @@ Options readOptions(int count, char** arguments) {
                 options.seed = std::atoi(optarg);
                 break;
             case 'j':
-                options.processes = std::max(1, std::atoi(optarg));
+                options.processes = std::atoi(optarg);
                 break;
             default:
                 std::exit(2);
@@ -57,83 +52,38 @@ Options readOptions(int count, char** arguments) {
     return options;
 }
 
-// In a process of its own, since the engine has one main thread and one store. Leaves the result in the
-// folder.
-[[noreturn]] void live(const std::string& folder, int strategyGroup, int number, int games, int seed) {
-    alarm(longestLife);
-    setenv("GAME_DATA", folder.c_str(), true);
+json11::Json live(int strategyGroup, int number, int games, int seed) {
     engine::FileUtils::getInstance()->addSearchPath("res");
     engine::Random::seed(seed + number);
     Player player(strategyGroup, number);
     for (int i = 0; i < games; ++i) player.play();
-    std::ofstream(folder + "/result.json") << player.result().dump() << std::flush;
-    _exit(0);
+    return player.result();
 }
 
-json11::Json readResult(const std::string& folder) {
-    std::ostringstream text;
-    text << std::ifstream(folder + "/result.json").rdbuf();
-    return json11::parseOrNull(text.str());
+Results simulate(const Options& options) {
+    Results results;
+    Processes processes(options.processes);
+    for (const int group : options.groups) {
+        const auto add = [&results, group](const json11::Json& result, const std::string& fault) {
+            if (fault.empty()) return results.add(group, result);
+            results.addFault(group, "a player " + fault);
+        };
+        for (int number = 0; number * gamesOfPlayer < options.games; ++number) {
+            const int games = std::min(gamesOfPlayer, options.games - number * gamesOfPlayer);
+            processes.start([=, &options] { return live(group, number, games, options.seed); }, add);
+        }
+    }
+    processes.awaitAll();
+    return results;
 }
-
-class Simulation {
-public:
-    explicit Simulation(const Options& options) : options(options) {}
-
-    Report run() {
-        for (const int group : options.groups) {
-            for (int number = 0; number * gamesOfPlayer < options.games; ++number) {
-                while (std::ssize(players) >= options.processes) awaitOne();
-                start(group, number, std::min(gamesOfPlayer, options.games - number * gamesOfPlayer));
-            }
-        }
-        while (!players.empty()) awaitOne();
-        return report;
-    }
-
-private:
-    struct Process {
-        int group;
-        std::string folder;
-    };
-
-    void start(int group, int number, int games) {
-        std::string folder = (std::filesystem::temp_directory_path() / "dealsimXXXXXX").string();
-        if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
-        const pid_t process = fork();
-        if (process < 0) throw std::runtime_error("no process");
-        if (process == 0) live(folder, group, number, games, options.seed);
-        players[process] = {group, folder};
-    }
-
-    void awaitOne() {
-        int status = 0;
-        const auto ended = players.extract(wait(&status));
-        if (ended.empty()) return;
-        const auto& [group, folder] = ended.mapped();
-        const json11::Json result = readResult(folder);
-        if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) {
-            report.addFault(group, "a player hangs");
-        } else if (result.is_null()) {
-            report.addFault(group, "a player crashed");
-        } else {
-            report.add(group, result);
-        }
-        std::filesystem::remove_all(folder);
-    }
-
-    const Options options;
-    std::map<pid_t, Process> players;
-    Report report;
-};
 
 }  // namespace
 
 int main(int count, char** arguments) {
     try {
-        const Report report = Simulation(readOptions(count, arguments)).run();
-        report.print();
-        return report.hasFaults() ? 1 : 0;
+        const Results results = simulate(readOptions(count, arguments));
+        results.print();
+        return results.hasFaults() ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "dealsim: %s\n", error.what());
         return 2;

@@ -17,6 +17,7 @@
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
+#include "jni/Java.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/node.h"
@@ -42,6 +43,7 @@ private:
 
 GameScreen* GameScreen::show() {
     std::cout.setstate(std::ios::failbit);  // boards print themselves
+    Java::setVm(nullptr, nullptr);          // and need no phone
     Director* const director = Director::getInstance();
     director->setView(GLView::create("Levels", 360, 640));
     director->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
@@ -86,7 +88,7 @@ GameScreen::Game GameScreen::play(const std::string& journey, int level, Temper 
 // After some time it goes on, since a search that found no thread is only answered by its time limit.
 void GameScreen::run(float seconds) const {
     using std::chrono::steady_clock;
-    constexpr auto longestSearch = std::chrono::seconds(10);
+    constexpr auto longestSearch = std::chrono::minutes(1);
     for (auto begin = steady_clock::now(); seconds > 0;) {
         if (!isDealing) begin = steady_clock::now();
         const bool waits = isDealing && steady_clock::now() - begin < longestSearch;

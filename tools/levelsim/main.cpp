@@ -6,20 +6,20 @@
 // to right, and ends after six: prints how often he had lost by then, and with the first three. Fails when
 // that is too often.
 
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
-#include <stdexcept>
+#include <exception>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "Classes/level/data/LevelFile.h"
 #include "GameScreen.h"
 #include "engine/files/FileUtils.h"
+#include "tools/players/Processes.h"
 
 namespace {
 
@@ -55,79 +55,86 @@ Options readOptions(int count, char** arguments) {
     return options;
 }
 
-// Prints a line. False when the start is too hard.
-bool playLevel(const Options& options, int level) {
-    GameScreen* const screen = GameScreen::show();
-    constexpr int longGame = 600, start = 6;
+constexpr int gamesOfPlayer = 20;
+
+struct Results {
+    int played = 0;
     std::vector<int> shapes;  // of each game that was won
     int lostAtOnce = 0, lostSoon = 0;
-    for (int i = 0; i < options.games; ++i) {
-        const auto whole = screen->play(options.journey, level, Temper::LooksAhead, longGame);
+    std::string fault;
+};
+
+json11::Json live(const std::string& journey, int level, int games) {
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    setenv("SDL_AUDIODRIVER", "dummy", true);
+    GameScreen* const screen = GameScreen::show();
+    constexpr int longGame = 600, start = 6;
+    std::vector<int> shapes;
+    int lostAtOnce = 0, lostSoon = 0;
+    for (int i = 0; i < games; ++i) {
+        const auto whole = screen->play(journey, level, Temper::LooksAhead, longGame);
         if (whole.won) shapes.push_back(whole.shapes);
-        const auto begun = screen->play(options.journey, level, Temper::BestPlace, start);
+        const auto begun = screen->play(journey, level, Temper::BestPlace, start);
         lostAtOnce += !begun.won && begun.shapes < 3;
         lostSoon += !begun.won && begun.shapes < start;
     }
-    std::ranges::sort(shapes);
-    const size_t won = shapes.size();
-    const bool isHard = 100 * lostAtOnce > options.games || 10 * lostSoon > options.games;
+    return json11::Json::object{{"shapes", shapes}, {"lostAtOnce", lostAtOnce}, {"lostSoon", lostSoon}};
+}
+
+void add(Results& results, const json11::Json& played) {
+    for (const json11::Json& shapes : played["shapes"].array_items())
+        results.shapes.push_back(shapes.int_value());
+    results.lostAtOnce += played["lostAtOnce"].int_value();
+    results.lostSoon += played["lostSoon"].int_value();
+}
+
+// A line. False when the start is too hard, or a player crashed.
+bool print(int level, int games, Results& results) {
+    if (!results.fault.empty()) {
+        std::printf("%3d  a player %s\n", level, results.fault.c_str());
+        return false;
+    }
+    std::ranges::sort(results.shapes);
+    const size_t won = results.shapes.size();
+    const bool isHard = 100 * results.lostAtOnce > games || 10 * results.lostSoon > games;
     std::printf(
         "%3d  won %3zu%%, after %2d shapes; from left to right lost %2d with three shapes, %2d with six%s\n",
-        level, 100 * won / options.games, won ? shapes[won / 2] : 0, lostAtOnce, lostSoon,
+        level, 100 * won / games, won ? results.shapes[won / 2] : 0, results.lostAtOnce, results.lostSoon,
         isHard ? ": TOO HARD" : "");
     return !isHard;
 }
 
-// A level has a process of its own, since the engine has one main thread, which mostly waits for searches.
-struct Process {
-    pid_t id;
-    std::string folder;  // its data
-    FILE* output;
-};
-
-Process start(const Options& options, int level) {
-    std::string folder = (std::filesystem::temp_directory_path() / "levelsimXXXXXX").string();
-    int ends[2];
-    if (!mkdtemp(folder.data()) || pipe(ends) != 0) throw std::runtime_error("no temporary folder or pipe");
-    const pid_t id = fork();
-    if (id < 0) throw std::runtime_error("no process");
-    if (id == 0) {
-        dup2(ends[1], STDOUT_FILENO);
-        setenv("GAME_DATA", folder.c_str(), true);
-        setenv("SDL_VIDEODRIVER", "offscreen", true);
-        setenv("SDL_AUDIODRIVER", "dummy", true);
-        const bool isFair = playLevel(options, level);
-        std::fflush(nullptr);
-        _exit(isFair ? 0 : 1);  // searches may still be running
+// Prints each level once it and those before it have been played.
+bool playAll(const Options& options) {
+    std::vector<Results> all(options.levels.size());
+    size_t printed = 0;
+    bool isFair = true;
+    Processes processes(static_cast<int>(std::thread::hardware_concurrency()));
+    for (size_t i = 0; i < all.size(); ++i) {
+        for (int begun = 0; begun < options.games; begun += gamesOfPlayer) {
+            const int games = std::min(gamesOfPlayer, options.games - begun);
+            const auto play = [&, i, games] { return live(options.journey, options.levels[i], games); };
+            processes.start(play, [&, i, games](const json11::Json& played, const std::string& fault) {
+                add(all[i], played);
+                if (!fault.empty()) all[i].fault = fault;
+                all[i].played += games;
+                for (; printed < all.size() && all[printed].played == options.games; ++printed)
+                    isFair &= print(options.levels[printed], options.games, all[printed]);
+                std::fflush(stdout);
+            });
+        }
     }
-    close(ends[1]);
-    return {id, folder, fdopen(ends[0], "r")};
-}
-
-// Copies what it printed. False when a start is too hard, or the process crashed.
-bool finish(const Process& process) {
-    for (int letter; (letter = std::getc(process.output)) != EOF;) std::putchar(letter);
-    std::fflush(stdout);
-    std::fclose(process.output);
-    int status = 0;
-    waitpid(process.id, &status, 0);
-    std::filesystem::remove_all(process.folder);
-    if (WIFSIGNALED(status)) std::printf("     a level crashed\n");
-    return status == 0;
+    processes.awaitAll();
+    return isFair;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    const Options options = readOptions(count, arguments);
-    std::vector<Process> processes;
-    bool isFair = true;
     try {
-        for (const int level : options.levels) processes.push_back(start(options, level));
+        return playAll(readOptions(count, arguments)) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "levelsim: %s\n", error.what());
-        isFair = false;
+        return 2;
     }
-    for (const Process& process : processes) isFair &= finish(process);
-    return isFair ? 0 : 1;
 }

@@ -78,6 +78,7 @@ struct Level {
     Json toJson() const;
 
 private:
+    void checkGoal(const std::string& goal) const;
     void checkLargeTile(char corner, char rest) const;
     void checkLines() const;
     void checkCovers() const;
@@ -91,7 +92,27 @@ void Level::check(const Shapes& dealt) const {
         if (kind.isLarge) checkLargeTile(kind.letter, restOf(kind));
     checkLines();
     checkCovers();
+    for (const std::string& goal : goals) checkGoal(goal);
     checkRoom(dealt);
+}
+
+// Some of what is collected comes as long as it is wanted, with the dealt shapes or out of random tiles. Of
+// the rest there is what lies there at the beginning.
+void Level::checkGoal(const std::string& goal) const {
+    const size_t end = goal.find('#');
+    const std::string collected = goal.substr(0, end);
+    if (collected == findTileKind(eEleScore)->name) return;
+    int64_t there = 0;
+    for (const TileKind& kind : tileKinds()) {
+        if (kind.name != collected || !kind.brings) continue;
+        const bool isWanted = kind.broughtBy && colors.find(collected) != std::string::npos;
+        const bool isLeft = kind.make && randomTiles.find(collected) != std::string::npos;
+        if (kind.makeManger || isWanted || isLeft) return;
+        for (const std::string& row : kind.makeCover ? covers : rows)
+            there += std::ranges::count(row, kind.letter) * (kind.makeCover ? 1 : kind.brings);
+    }
+    if (std::stoi(goal.substr(end + 1)) > there)
+        throw Mistake(name + " wants more " + collected + " than there is");
 }
 
 void Level::checkLargeTile(char corner, char rest) const {
@@ -122,18 +143,10 @@ void Level::checkLines() const {
 
 void Level::checkCovers() const {
     if (!covers.empty() && covers.size() != side) throw Mistake(name + " needs 8 rows of covers, or none");
-    int count = 0;
-    for (size_t y = 0; y < covers.size(); ++y) {
-        for (size_t x = 0; x < side; ++x) {
-            if (covers[y][x] == '.') continue;
-            if (rows[y][x] == '.') throw Mistake(name + " has a cover without a tile below it");
-            ++count;
-        }
-    }
-    const std::string glass = "Ice#";
-    for (const std::string& goal : goals)
-        if (goal.starts_with(glass) && std::stoi(goal.substr(glass.size())) > count)
-            throw Mistake(name + " wants more glass than there is");
+    for (size_t y = 0; y < covers.size(); ++y)
+        for (size_t x = 0; x < side; ++x)
+            if (covers[y][x] != '.' && rows[y][x] == '.')
+                throw Mistake(name + " has a cover without a tile below it");
 }
 
 // Any shape can come first, or last of three: it has several places, and no equal one takes them all.
@@ -189,9 +202,11 @@ bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 
-std::string joined(std::istringstream& words) {
-    std::string all, word;
-    while (words >> word) all += (all.empty() ? "" : "#") + word;
+std::string joinedNames(std::istringstream& words) {
+    std::string all;
+    for (std::string name; words >> name; all += (all.empty() ? "" : "#") + name)
+        if (std::ranges::find(tileKinds(), name, &TileKind::name) == tileKinds().end())
+            throw Mistake("nothing is called " + name);
     return all;
 }
 
@@ -216,9 +231,9 @@ void Journey::readLine(const std::string& line) {
     if (int amount; word == "goal" && words >> name >> amount && amount > 0) {
         level.goals.push_back(name + "#" + std::to_string(amount));
     } else if (word == "colors") {
-        level.colors = joined(words);
+        level.colors = joinedNames(words);
     } else if (word == "random") {
-        level.randomTiles = joined(words);
+        level.randomTiles = joinedNames(words);
     } else if (level.rows.size() < side && isRow(word, tileNumbers)) {
         level.rows.push_back(word);
     } else if (level.rows.size() == side && isRow(word, coverNumbers)) {

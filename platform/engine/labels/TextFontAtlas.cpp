@@ -1,7 +1,5 @@
 #include "engine/labels/TextFontAtlas.h"
 
-#include <SDL_ttf.h>
-
 #include <algorithm>
 #include <cmath>
 #include <iterator>

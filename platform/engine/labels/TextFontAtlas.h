@@ -1,6 +1,8 @@
 #pragma once
 // A scalable font at one size, with other fonts behind it for the glyphs it lacks.
 
+#include <SDL_ttf.h>
+
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -8,8 +10,6 @@
 
 #include "engine/drawing/GLOwner.h"
 #include "engine/labels/FontAtlas.h"
-
-typedef struct _TTF_Font TTF_Font;
 
 namespace engine {
 

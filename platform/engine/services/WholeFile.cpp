@@ -7,6 +7,8 @@
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
+#include <map>
+#include <mutex>
 
 #include "engine/services/Log.h"
 #include "engine/services/NewFile.h"
@@ -28,6 +30,22 @@ public:
 private:
     int handle_;
 };
+
+// Full disks stay full for many writes. So each file's problem is told once, and when it is over; 0 is none.
+void tellProblem(const std::string& path, int problem) {
+    static std::mutex lock;
+    static std::map<std::string, int>& known = *new std::map<std::string, int>;  // static objects write files
+    std::lock_guard guard(lock);
+    const auto before = known.find(path);
+    if (problem == (before == known.end() ? 0 : before->second)) return;
+    if (problem) {
+        known[path] = problem;
+        log("cannot write %s: %s", path.c_str(), std::strerror(problem));
+    } else {
+        known.erase(before);
+        log("%s can be written again", path.c_str());
+    }
+}
 
 }  // namespace
 
@@ -53,9 +71,9 @@ std::optional<std::string> readWholeFile(const std::string& path) {
 
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk) {
     NewFile file(path, std::string(unfinishedSuffix), NewFile::WhenBusy::Wait);
-    if (file.write(content) && file.replaceTarget(waitForDisk)) return true;
-    log("cannot write %s: %s", path.c_str(), std::strerror(file.problem()));
-    return false;
+    const bool written = file.write(content) && file.replaceTarget(waitForDisk);
+    tellProblem(path, written ? 0 : file.problem());
+    return written;
 }
 
 void keepDamagedFile(const std::string& path) {

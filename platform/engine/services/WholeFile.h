@@ -14,8 +14,8 @@ std::optional<std::string> readWholeFile(const std::string& path);
 constexpr std::string_view unfinishedSuffix = ".~new";
 
 // Writes beside the target, then renames over it, so that a process killed at any moment leaves the old file
-// or the new one. Several threads and processes may replace one file. A failure writes one log line. Waiting
-// for the disk saves the old file from a power failure too.
+// or the new one. Several threads and processes may replace one file. The log tells when it begins to fail
+// and when that is over. Waiting for the disk saves the old file from a power failure too.
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false);
 
 constexpr std::string_view damagedSuffix = ".damaged";

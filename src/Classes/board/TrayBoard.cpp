@@ -3,6 +3,7 @@
 #include "Classes/board/TrayBoard.h"
 
 #include <algorithm>
+#include <cassert>
 #include <utility>
 
 #include "engine/actions/Calls.h"
@@ -33,6 +34,7 @@ void TrayBoard::removeAllShapes() {
 }
 
 void TrayBoard::removeShapeByIdx(int slot) {
+    assert(slot >= 0 && slot < std::ssize(shapes));
     const RefPtr<TrayShape> shape = std::exchange(shapes[static_cast<size_t>(slot)], nullptr);
     if (!shape) return;
     if (hand.slot == slot) {

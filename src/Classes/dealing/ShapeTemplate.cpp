@@ -52,10 +52,15 @@ void ShapeTemplate::readSheet(const std::string& file, const std::string& text) 
     }
 }
 
+// A shape without cells could be dealt and never placed.
 void ShapeTemplate::readShapes(const Json& tiles, int count) {
     shapes.clear();
     byName.clear();
-    for (int i = 0; i < count; ++i) shapes.push_back({readShapePattern(tiles, i), "", i});
+    for (int i = 0; i < count; ++i) {
+        std::vector<Vec2> cells = readShapePattern(tiles, i);
+        if (cells.empty()) return engine::log("The sheet has only %d of its %d shapes", i, count);
+        shapes.push_back({std::move(cells), "", i});
+    }
 }
 
 void ShapeTemplate::readNames(const Json& tiles) {

@@ -16,7 +16,7 @@ struct ShapeConfig {
 
 class ShapeTemplate {
 public:
-    // Tiles that the file leaves out are empty.
+    // Tiles that the file leaves out are empty. The sheet ends before the first shape without cells.
     void initWithFile(const std::string& file);
 
     // By global id; a shape that is not on the sheet has no cells and no name.

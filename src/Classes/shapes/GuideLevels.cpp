@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Classes/analysis/Board64.h"
+#include "Classes/analysis/ReShapeFunc.h"
 #include "Classes/shapes/ClassicPatterns.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
@@ -63,7 +64,7 @@ uint64_t bitOf(engine::Vec2 cell) {
     return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
 }
 
-// Plays the steps: each needs a shape in its slot, and room for it.
+// Plays the steps: each needs a shape in its slot, and room for it. Without steps any shape will do.
 bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
     const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
     if (!std::ranges::all_of(level.shapes, isKnown)) return false;
@@ -74,6 +75,11 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     for (size_t i = 0; i < std::min(slots.size(), level.shapes.size()); ++i)
         dealt[slots[i]] = &patterns[static_cast<size_t>(level.shapes[i][1])].grid;
 
+    if (level.order.empty() || level.order[0] == -1)
+        return std::ranges::any_of(dealt, [filled](const auto& shape) {
+            const auto cells = pattern2Vecs(*shape.second, SQUARE_SHAPE_GRID);
+            return board64::Shape(ReShapeFunc::reshapeAllShape({cells}).front()).fits(filled);
+        });
     for (size_t step = 0; step < level.order.size() && level.order[step] != -1; ++step) {
         const auto shape = dealt.extract(level.order[step]);
         if (!shape) return false;

@@ -100,7 +100,7 @@ void ZubGoogleAnalytics::onAppResume() {
 
 void ZubGoogleAnalytics::onAppPause() {
     const int64_t seconds = (engine::Clock::milliseconds() - sessionStartMs) / 1000;
-    Properties properties = {{"session_time", static_cast<int>(seconds)}};
+    Properties properties = {{"session_time", std::max(0, static_cast<int>(seconds))}};
     addOtherEventInfoAndSend(ANA_kAppOnPause, properties);
     sessionStartMs = engine::Clock::milliseconds();
 }

@@ -1,5 +1,7 @@
 #include "sdk/core/AdGlobalData.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 
 namespace ad {
@@ -15,6 +17,12 @@ void AdGlobalData::onGameLaunch() {
 
 void AdGlobalData::updateLastInstersitialAdShowTime() {
     _lastInterstitialShowTime = engine::Clock::milliseconds();
+}
+
+int64_t AdGlobalData::getInterstitialGap() {
+    const int64_t now = engine::Clock::milliseconds();
+    _lastInterstitialShowTime = std::min(_lastInterstitialShowTime, now);
+    return now - _lastInterstitialShowTime;
 }
 
 }  // namespace ad

@@ -17,6 +17,10 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
+    // Milliseconds since the last interstitial, or since the clock was set back behind it. Those since 1970
+    // before the first one.
+    int64_t getInterstitialGap();
+
     int64_t _lastInterstitialShowTime = 0;  // milliseconds since 1970; 0 before the first
     int _gameLaunchTime = 0;                // seconds since 1970
 

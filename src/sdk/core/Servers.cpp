@@ -5,7 +5,13 @@ Servers& Servers::current() {
     return only;
 }
 
-std::string addressOn(const std::string& host, const std::string& path) {
+std::string addressOn(std::string host, const std::string& path) {
     if (host.empty()) return "";
-    return (host.find("://") == host.npos ? "https://" : "") + host + path;
+    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';  // a port
+    while (isComplete && host.ends_with('/')) host.pop_back();
+    return withProtocol(host) + path;
+}
+
+std::string withProtocol(const std::string& address) {
+    return (address.find("://") == address.npos ? "https://" : "") + address;
 }

@@ -29,6 +29,7 @@ struct Servers {
     static Servers& current();
 };
 
-// As in "https://example.com/page". A host may name another protocol, as in "http://example.com". Empty for
-// an empty host.
-std::string addressOn(const std::string& host, const std::string& path);
+// As in "https://example.com/page". A host may name another protocol, as in "http://example.com", and end in
+// "/". Empty for an empty host.
+std::string addressOn(std::string host, const std::string& path);
+std::string withProtocol(const std::string& address);  // "https://", when it names none

@@ -1,8 +1,8 @@
 #include "sdk/game/GameEvents.h"
 
 #include "_Lib/CGConst.h"
-#include "sdk/ActivityBridge.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/ActivityBridge.h"
 #include "sdk/core/Servers.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroLevelStatistics.h"

@@ -14,11 +14,24 @@ using Parts = std::vector<std::string>;
 constexpr size_t fieldCount = 14;
 constexpr char emptyList[] = "N";
 
+// Every change in a game writes all days anew, two years of them in the end, so this has to be quick.
+std::string joined(char mark, std::initializer_list<int> numbers) {
+    std::string text;
+    for (const int number : numbers) {
+        if (!text.empty()) text += mark;
+        text += std::to_string(number);
+    }
+    return text;
+}
+
 // Lists look like "1*2*3|4*5*6".
 template <class List, class Write>
 std::string listText(const List& list, const Write& write) {
     std::string text;
-    for (const auto& entry : list) text += (text.empty() ? "" : "|") + write(entry);
+    for (const auto& entry : list) {
+        if (!text.empty()) text += '|';
+        text += write(entry);
+    }
     return text.empty() ? emptyList : text;
 }
 
@@ -67,28 +80,29 @@ GTDataDay GTDataDay::create(const std::string& text) {
 
 std::string GTDataDay::toJsonString() const {
     if (!isUsed) return {};
-    return format("1,%d,%d,%d,%d,%d,%d,%d,%.3f,%d,%d,", gameTime, useCount, startCount, winCount, failCount,
-                  replayCount, quitCount, paySum, payCount, costGem) +
-           _levelListToString() + "," + _placementMapToString() + "," + _interruptedLeveltoString();
+    return joined(',', {1, gameTime, useCount, startCount, winCount, failCount, replayCount, quitCount}) +
+           format(",%.3f,", paySum) + joined(',', {payCount, costGem}) + "," + _levelListToString() + "," +
+           _placementMapToString() + "," + _interruptedLeveltoString();
 }
 
 std::string GTDataDay::_levelListToString() const {
     return listText(levels, [](const Level& entry) {
-        return format("%d*%d*%d", entry.level, entry.finishState, entry.seconds);
+        return joined('*', {entry.level, entry.finishState, entry.seconds});
     });
 }
 
 std::string GTDataDay::_placementMapToString() const {
     return listText(placements, [](const auto& entry) {
         const auto& [name, counts] = entry;
-        return name + format("*%d*%d*%d*%d*%d", counts.shouldDisplay, counts.netShouldDisplay,
-                             counts.displayed, counts.clicked, counts.houseAds);
+        return name + "*" +
+               joined('*', {counts.shouldDisplay, counts.netShouldDisplay, counts.displayed, counts.clicked,
+                            counts.houseAds});
     });
 }
 
 std::string GTDataDay::_interruptedLeveltoString() const {
     return listText(interruptedLevels, [](const Interrupted& entry) {
-        return format("%d*%d", entry.lastLevel, entry.finishState);
+        return joined('*', {entry.lastLevel, entry.finishState});
     });
 }
 

@@ -230,9 +230,9 @@ int GTUser::_getLevelSeconds() {
     return static_cast<int>(std::max<int64_t>(0, played / 1000));  // below 0 when the clock was set back
 }
 
+// `KestroFile` stores it.
 void GTUser::setMaxLv(int level) {
     userData.maxLevel = level;
-    _saveToFile();
 }
 
 void GTUser::shouldDisplayPlacement(const std::string& page) {

@@ -5,7 +5,7 @@
 #include "engine/files/UserStore.h"
 #include "engine/labels/Label.h"
 #include "engine/widgets/ControlButton.h"
-#include "sdk/ActivityBridge.h"
+#include "sdk/bridge/ActivityBridge.h"
 #include "ui/core/CGString.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/button.h"

@@ -71,10 +71,10 @@ protected:
 TEST_F(DirectorOfShapes, ATaskAnswersOnceAndTheTimeLimitNoMore) {
     Answers answers;
     director->limitTimeTask(
-        50, [](std::stop_token) { return named(1); }, answers.note());
+        60000, [](std::stop_token) { return named(1); }, answers.note());
     EXPECT_TRUE(answers.times.empty());
     EXPECT_TRUE(answers.come());
-    runFor(100ms);
+    engine::Director::getInstance()->getScheduler()->update(61);
     EXPECT_EQ(answers.times, std::vector{1});
 }
 

@@ -47,7 +47,7 @@ TEST(ShapeTemplateManager, ShapesOfALetterShareItsWeight) {
     for (int id = 0; id < 8; ++id) EXPECT_EQ(templates.getShapeColorGlobal(id), colours[id]) << id;
 }
 
-TEST(ShapeTemplateManager, WhatADamagedSheetLeavesOutIsEmpty) {
+TEST(ShapeTemplateManager, ADamagedSheetEndsBeforeTheFirstShapeWithoutCells) {
     const TextFile weights("id,A\n9,1\n");
     struct Case {
         const char* sheet;
@@ -58,14 +58,14 @@ TEST(ShapeTemplateManager, WhatADamagedSheetLeavesOutIsEmpty) {
           Case{R"({"properties": {"shapeCnt": -4}, "layers": [{"name": "shapes", "data": [1]}]})", 0},
           Case{R"({"properties": {"shapeCnt": 2000000000}, "layers": [{"name": "names", "data": [401]},
                    {"name": "shapes", "data": [1, "x"]}, {"name": "names", "data": [401]}]})",
-               300}}) {
+               1}}) {
         const TextFile sheet(text);
         ShapeTemplateManager templates;
         templates.init(sheet.path, weights.path);
         EXPECT_EQ(templates.getShapesCountGlobal(), count) << text;
         EXPECT_EQ(templates.getShapesGroup(9).globalIds.size(), count > 0 ? 1u : 0u);
         EXPECT_EQ(templates.getShapeTposesGlobal(0).size(), count > 0 ? 1u : 0u);
-        EXPECT_TRUE(templates.getShapeTposesGlobal(299).empty());
+        EXPECT_TRUE(templates.getShapeTposesGlobal(1).empty());
         EXPECT_TRUE(templates.getShapeTposesGlobal(-1).empty());
     }
 }

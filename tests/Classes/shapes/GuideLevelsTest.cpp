@@ -33,6 +33,7 @@ TEST(GuideLevels, AreLeftOutWhereNobodyCouldGoOn) {
     } cases[] = {
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "0"}}]})", true},
         {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "0/"}}]})", true},
+        {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "/"}}]})", true},
         {"", false},
         {"{", false},
         {R"({"width": 0, "layers": [{}, {}]})", false},
@@ -41,6 +42,11 @@ TEST(GuideLevels, AreLeftOutWhereNobodyCouldGoOn) {
         {R"({"width": 1, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})", false},
         {R"({"width": 8, "layers": [{}, {"data": [27]}]})", false},
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "3"}}]})", false},
+        // Without steps: nothing to place, and two rows of tiles that leave the bar no room.
+        {R"({"width": 8, "layers": [{}, {}]})", false},
+        {R"({"width": 8, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0,
+            0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1]}, {"data": [10]}]})",
+         false},
         // An empty slot, one that has been played from, a cell beside the board, and a taken one.
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "1"}}]})", false},
         {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "00", "spos1": "20"}}]})",

@@ -302,7 +302,10 @@ TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
         EXPECT_TRUE(store->setText("a", large) && store->setText("a", old));
         lines.clear();
         EXPECT_FALSE(setOnSmallDisk(larger, 11000));
-        EXPECT_NE(lines, "");
+        const std::string told = lines;
+        EXPECT_NE(told, "");
+        EXPECT_FALSE(setOnSmallDisk(larger, 11000));
+        EXPECT_EQ(lines, told);
         EXPECT_TRUE(store->getText("a") == old);
         EXPECT_TRUE(store->setText("a", larger));
         EXPECT_TRUE(reopened().getText("a") == larger);

@@ -108,6 +108,9 @@ TEST_F(ZubGoogleAnalyticsTest, MeasuresSessions) {
     calls();
     builder.onAppPause();
     EXPECT_EQ(sentText(), R"(ANA_kAppOnPause {"mediation": "m", "session_time": 2})");
+    clock.now -= 3600;  // the player has set it back
+    builder.onAppPause();
+    EXPECT_EQ(sentText(), R"(ANA_kAppOnPause {"mediation": "m", "session_time": 0})");
 }
 
 TEST_F(ZubGoogleAnalyticsTest, ReportsWhereThePlayerIsWhenThatChanges) {

@@ -1,4 +1,4 @@
-#include "sdk/ActivityBridge.h"
+#include "sdk/bridge/ActivityBridge.h"
 
 #include <functional>
 

@@ -52,6 +52,7 @@ protected:
     HotUpdate() {
         writePackageFile("res/a.txt", "app");
         writePackageFile("res/b.txt", "app");
+        writePackageFile("app.txt", "");  // a server names itself there as the host
     }
 };
 

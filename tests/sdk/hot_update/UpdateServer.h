@@ -42,7 +42,7 @@ public:
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();  // else it could not be stopped
-        writePackageFile("app.txt", "version = 3\n[hot_update]\nhost = " + host() + "\n");
+        writePackageFile("app.txt", "version = 3\n[hot_update]\nhost = " + host() + "/\n");
     }
     ~UpdateServer() {
         open();

@@ -62,8 +62,10 @@ TEST_F(NetTest, ReportsTravelSealedUnlessTheHostSaysOtherwise) {
     Servers::current().report = "example.com:8080";
     EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION),
               "https://example.com:8080/other/www/wwwroot/testAdPos.php?");
-    Servers::current().report = "http://example.com";
-    EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION), "http://example.com/other/www/wwwroot/testAdPos.php?");
+    for (const char* const host : {"http://example.com", "http://example.com/"}) {
+        Servers::current().report = host;
+        EXPECT_EQ(reports.getUrl(REPORT_AD_POSITION), "http://example.com/other/www/wwwroot/testAdPos.php?");
+    }
 }
 
 TEST_F(NetTest, TriesAgainUntilAnAnswerCounts) {

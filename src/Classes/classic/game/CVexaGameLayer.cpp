@@ -16,7 +16,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
-#include "sdk/ActivityBridge.h"
+#include "sdk/bridge/ActivityBridge.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"

@@ -5,7 +5,7 @@
 #include "Classes/classic/settings/CbCfg.h"
 #include "engine/base/Clock.h"
 #include "json11/parseOrNull.h"
-#include "sdk/ActivityBridge.h"
+#include "sdk/bridge/ActivityBridge.h"
 #include "ui/core/CDataJsonSer.h"
 #include "ui/qj/http.h"
 

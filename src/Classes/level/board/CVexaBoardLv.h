@@ -88,6 +88,7 @@ public:
     // level is won or lost there when that has been counted; until then it goes on to its end.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
+    void saveSoon();  // for tiles that change after the turn, often several at once
 
     // ---- Tiles.
     // Null for a type that has no tile, and on a cell that is taken. The parameters are what some tiles begin
@@ -255,6 +256,7 @@ private:
     void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
+    void closeCannons();  // when there are enough balls
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();

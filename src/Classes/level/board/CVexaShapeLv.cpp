@@ -6,6 +6,7 @@
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
@@ -23,13 +24,9 @@ namespace {
 
 constexpr uint8_t shadowOpacity = 128;
 
-bool isCollectible(int type) {
-    return type >= eEleRedGem2 && type <= eEleBlueGem2;
-}
-
 // Such an element is seen on a tile of the shape, not in place of it.
 bool liesOnTile(int type) {
-    return isCollectible(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
+    return isGem(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
 }
 
 Sprite* spriteOf(const std::string& picture) {
@@ -130,7 +127,7 @@ void CVexaShapeLv::createATile(Vec2 cell, int type) {
     _tiles.push_back(tile);
 
     Node* element = nullptr;
-    if (isCollectible(type)) {
+    if (isGem(type)) {
         element = skin().getTileZintra({}, blockBaseSkin::Normal, type);
     } else if (liesOnTile(type)) {
         element = spriteOf(_board->getTileImgShape(virtualCell(cell), type, eTileLvNormal));

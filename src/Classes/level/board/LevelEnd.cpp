@@ -73,7 +73,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
     if (!finish) onNextGuide(seconds);
     goOn(seconds);
-    saveWhenAppTerminate();  // some tiles have only now taken their turn
+    saveWhenAppTerminate();  // the step, too
 }
 
 // The clears are over. The next shape can be placed, whatever still flies.

@@ -38,6 +38,10 @@ void CVexaBoardLv::saveWhenAppTerminate() {
     if (!_lvlCfg.isGuideFile) _saveData(profileKey(), getStateData(), false);
 }
 
+void CVexaBoardLv::saveSoon() {
+    scheduleOnce([this](float) { saveWhenAppTerminate(); }, 0, "saveSoon");
+}
+
 Json CVexaBoardLv::getStateData() const {
     Json::array goalKeys, goalValues, tiles, covers, dealt;
     for (const auto& [name, amount] : _lvlCfgState.goals) {
@@ -130,6 +134,7 @@ void CVexaBoardLv::landStoredTiles() {
         types.push_back(type);
     });
     landTiles(cells, types);
+    closeCannons();
     saveWhenAppTerminate();
 }
 

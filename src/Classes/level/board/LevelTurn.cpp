@@ -302,6 +302,10 @@ void CVexaBoardLv::landTiles(const std::vector<Vec2>& cells, const std::vector<i
 
 void CVexaBoardLv::dealBallArrived(CVexaTileLv* ball) {
     dealTileArrivedAndCheckErase(ball);
+    closeCannons();
+}
+
+void CVexaBoardLv::closeCannons() {
     if (beCurBoardBallEnough())
         forEachOf<CTileCannon>(manger<CTileCannonManger>(),
                                [](CTileCannon* cannon) { cannon->change2Close(); });

@@ -56,3 +56,4 @@ struct TileKind {
 
 std::span<const TileKind> tileKinds();   // by type
 const TileKind* findTileKind(int type);  // null when there is none
+bool isGem(int type);                    // it lies on a tile of its colour

@@ -71,6 +71,7 @@ void lvblockController2::lookForNewJourney() {
         return;
     }
     if (levelPage && levelPage->isVisible()) return onEnterLevelListZintra();
+    refreshHomePage();
     onEnterLevelListZintraInMainLayer();
 }
 

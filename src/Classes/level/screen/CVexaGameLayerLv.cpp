@@ -11,7 +11,7 @@
 #include "engine/drawing/AnimationCache.h"
 #include "engine/scene/Director.h"
 #include "engine/widgets/ProgressTimer.h"
-#include "sdk/ActivityBridge.h"
+#include "sdk/bridge/ActivityBridge.h"
 #include "ui/compo/CompoNode.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/node.h"

@@ -4,10 +4,6 @@
 
 #include "Classes/level/data/TileKind.h"
 
-static bool isGem(int type) {
-    return type >= eEleRedGem2 && type <= eEleBlueGem2;
-}
-
 void blockBaseSkin_Gem::init() {
     for (const TileKind& kind : tileKinds()) {
         const std::string picture(kind.gemPicture.empty() ? kind.picture : kind.gemPicture);

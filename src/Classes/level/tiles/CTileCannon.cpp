@@ -39,6 +39,7 @@ void CTileCannon::change2Close() {
     if (_cannonState != 1) return;
     _cannonState = 2;
     play("1to2");
+    _board->saveSoon();
 }
 
 bool CTileCannon::beatWhenErase(float delay) {

@@ -28,6 +28,7 @@ void CTileColorChange::switchStatus() {
     const auto takeAny = [this] {
         const int last = static_cast<int>(_colorTypes.size()) - 1;
         takeColor(_colorTypes[static_cast<size_t>(Random::integer(0, last))]);
+        _board->saveSoon();
     };
     _changeSprite->runAction(Sequence::create(
         {Show::create(), Animate::create(_changeOnceAni), Hide::create(), CallFunc::create(takeAny)}));

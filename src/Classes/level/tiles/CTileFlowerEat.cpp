@@ -41,6 +41,7 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
         board->removeTile(food);
         food->removeSelf();
         board->createTile(cell, eEleFlowerEat, false);
+        board->saveSoon();
     };
     food->scheduleOnce(grow, 0.3f, "eatANormalBlock");
 }

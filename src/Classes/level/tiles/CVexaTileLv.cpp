@@ -129,8 +129,7 @@ Vec2 CVexaTileLv::getSplitShdaowOffset(float scale) const {
 
 bool CVexaTileLv::isNormalTile() const {
     const int type = getValue();
-    return type == eEleNormal || (type >= eEleRedGem2 && type <= eEleBlueGem2) ||
-           (type >= eEleColor1 && type <= eEleColor6);
+    return type == eEleNormal || isGem(type) || (type >= eEleColor1 && type <= eEleColor6);
 }
 
 bool CVexaTileLv::hasGoalUnfinished(int type) const {

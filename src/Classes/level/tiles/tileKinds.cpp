@@ -154,3 +154,8 @@ const TileKind* findTileKind(int type) {
     const auto found = std::ranges::lower_bound(kinds, type, {}, &TileKind::type);
     return found != std::end(kinds) && found->type == type ? found : nullptr;
 }
+
+bool isGem(int type) {
+    const TileKind* const kind = findTileKind(type);
+    return kind && kind->color;
+}

@@ -1,6 +1,5 @@
 #include "sdk/ads/pages/AdCheckChain.h"
 
-#include "engine/base/Clock.h"
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
@@ -29,7 +28,7 @@ bool AdLaunchDayChecker::check() const {
 }
 
 bool AdInterstitialShowGapChecker::check() const {
-    return engine::Clock::milliseconds() - AdGlobalData::getInstance()->_lastInterstitialShowTime >= _gapMs;
+    return AdGlobalData::getInstance()->getInterstitialGap() >= _gapMs;
 }
 
 AdCheckChain* AdCheckChain::create() {

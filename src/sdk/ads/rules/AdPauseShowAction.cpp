@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/core/AdGlobalData.h"
 
@@ -25,8 +24,8 @@ void AdPauseShowTypeFixTimeMethod::initPauseShowTypes(const Json& names) {
 
 bool AdPauseShowTypeFixTimeMethod::isShowPaused(AdShowType showType, const std::string&) const {
     if (showType != AdShowType::INTERSTITIAL || !paused.contains(showType)) return false;
-    const int64_t last = AdGlobalData::getInstance()->_lastInterstitialShowTime;
-    return last > 0 && engine::Clock::milliseconds() - last < duration;
+    AdGlobalData& ads = *AdGlobalData::getInstance();
+    return ads._lastInterstitialShowTime > 0 && ads.getInterstitialGap() < duration;
 }
 
 AdPauseShowTypeNormalMethod::AdPauseShowTypeNormalMethod(const Json& config) {

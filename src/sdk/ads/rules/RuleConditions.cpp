@@ -3,7 +3,6 @@
 #include <optional>
 #include <unordered_map>
 
-#include "engine/base/Clock.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/AdGlobalData.h"
@@ -157,8 +156,9 @@ class ConditionInterShowGap : public Condition {
 public:
     ConditionInterShowGap(const Json& leaf, const char* owner) : comparison(leaf, owner) {}
     bool evaluate() const override {
-        const int64_t last = AdGlobalData::getInstance()->_lastInterstitialShowTime;
-        return last > 0 && comparison.holds(static_cast<int>((engine::Clock::milliseconds() - last) / 1000));
+        AdGlobalData& ads = *AdGlobalData::getInstance();
+        return ads._lastInterstitialShowTime > 0 &&
+               comparison.holds(static_cast<int>(ads.getInterstitialGap() / 1000));
     }
 
 private:

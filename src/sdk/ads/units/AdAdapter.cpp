@@ -1,5 +1,6 @@
 #include "sdk/ads/units/AdAdapter.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/scene/scheduler.h"
@@ -230,7 +231,7 @@ void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
 }
 
 int AdAdapter::getRequestTime() const {
-    return getTime() - _requestTime;
+    return std::max(0, getTime() - _requestTime);
 }
 
 // A check that is already waiting starts anew.

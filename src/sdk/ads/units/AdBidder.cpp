@@ -1,5 +1,7 @@
 #include "sdk/ads/units/AdBidder.h"
 
+#include <algorithm>
+
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
@@ -83,7 +85,7 @@ void AdBidder::nativeCallbackOnGotEncryptCPM(const std::string& slot) {
 }
 
 int AdBidder::getRequestPriceTime() const {
-    return getTime() - _requestPriceTime;
+    return std::max(0, getTime() - _requestPriceTime);
 }
 
 void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {

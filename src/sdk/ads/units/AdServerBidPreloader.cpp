@@ -202,7 +202,7 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
 void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& reply, const Post& post,
                                                int64_t sendTime) {
     if (post.requestIndex != _requestIdx - 1) return;
-    if (status == 200) return _biddingResponseSuccess(getTime() - sendTime, reply);
+    if (status == 200) return _biddingResponseSuccess(std::max<int64_t>(0, getTime() - sendTime), reply);
     if (_retryInterval <= lastRetry) return _retrySendRequest(post);
     _isRequesting = false;
     restartTimer();

@@ -31,7 +31,7 @@ void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
     if (host.empty()) return;
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;
-    request->url = addressOn(host + ":8981", "/favr.log");
+    request->url = addressOn(host, ":8981/favr.log");
     request->headers = {"Content-Type: application/json"};
     request->body = Json(Json::object{{"cpm", encryptedPrice},
                                       {"local_time", KestroTool::getInstance()->getCurTimeSec()},

@@ -29,7 +29,7 @@ void AdTimeCountUtils::destroyInstance() {
 }
 
 void AdTimeCountUtils::onAppPause() {
-    addInGameTimeTotal(getTime() - _inGameTimeStart);
+    addInGameTimeTotal(std::max<int64_t>(0, getTime() - _inGameTimeStart));
     setInGameTimeStart();
     _isPaused = true;
 }

@@ -22,15 +22,21 @@ using TextList = std::vector<std::string>;
 
 std::mutex listMutex;  // held from reading the stored list to writing it back
 
-std::mutex unwrittenMutex;
-Events& unwritten() {  // handed over to be stored, in that order
-    static auto& only = *new Events;
+// Changes that the background has not made yet. Whoever writes the list next makes them.
+struct Changes {
+    Events added;
+    std::set<uint32_t> removed;
+};
+
+std::mutex changesMutex;
+Changes& changes() {
+    static auto& only = *new Changes;
     return only;
 }
 
-Events takeUnwritten() {
-    const std::lock_guard guard(unwrittenMutex);
-    return std::exchange(unwritten(), {});
+Changes takeChanges() {
+    const std::lock_guard guard(changesMutex);
+    return std::exchange(changes(), {});
 }
 
 // Each stands once in the list.
@@ -42,11 +48,15 @@ void put(const Events& events, TextList& list) {
     list.insert(list.end(), added.begin(), added.end());
 }
 
-// Stores what waits for it and then these events. Gives the earlier ones that are left.
+// Makes the changes that wait and then stores these events. Gives the earlier ones that are left.
 TextList store(const Events& events) {
     const std::lock_guard guard(listMutex);
     TextList list = logStore().getTextList(listKey);
-    put(takeUnwritten(), list);
+    const Changes waiting = takeChanges();
+    put(waiting.added, list);
+    std::erase_if(list, [&](const std::string& text) {
+        return waiting.removed.contains(ZubLogEvent::idIn(text));
+    });
     put(events, list);
     size_t earlier = list.size() - events.size();
     if (list.size() > mostEvents) {
@@ -57,13 +67,6 @@ TextList store(const Events& events) {
     logStore().setTextList(listKey, list);
     list.resize(earlier);
     return list;
-}
-
-template <class Condition>
-void eraseStored(Condition isUnwanted) {
-    const std::lock_guard guard(listMutex);
-    TextList list = logStore().getTextList(listKey);
-    if (std::erase_if(list, isUnwanted) > 0) logStore().setTextList(listKey, list);
 }
 
 // The service refuses a whole batch for one damaged event, so those are lost.
@@ -77,14 +80,21 @@ Events eventsFrom(const TextList& list) {
 }
 
 Events readAll() {
+    const std::lock_guard guard(listMutex);
+    TextList list = logStore().getTextList(listKey);
     Events events;
-    eraseStored([&events](const std::string& text) {
+    const size_t damaged = std::erase_if(list, [&events](const std::string& text) {
         Events one = eventsFrom({text});
         const bool isDamaged = one.empty();
         events.splice(events.end(), one);
         return isDamaged;
     });
+    if (damaged > 0) logStore().setTextList(listKey, list);
     return events;
+}
+
+void storeSoon() {
+    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [] { store({}); });
 }
 
 }  // namespace
@@ -92,10 +102,10 @@ Events readAll() {
 void ZubEventStorage::persist(Events events) {
     if (events.empty()) return;
     {
-        const std::lock_guard guard(unwrittenMutex);
-        unwritten().splice(unwritten().end(), events);
+        const std::lock_guard guard(changesMutex);
+        changes().added.splice(changes().added.end(), events);
     }
-    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [] { store({}); });
+    storeSoon();
 }
 
 void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
@@ -106,9 +116,12 @@ void ZubEventStorage::readFromFile(std::function<void(Events)> callback) {
 }
 
 void ZubEventStorage::remove(std::set<uint32_t> ids) {
-    TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [ids = std::move(ids)] {
-        eraseStored([&ids](const std::string& text) { return ids.contains(ZubLogEvent::idIn(text)); });
-    });
+    if (ids.empty()) return;
+    {
+        const std::lock_guard guard(changesMutex);
+        changes().removed.merge(ids);
+    }
+    storeSoon();
 }
 
 void ZubEventStorage::onPausePersistAndRead(Events& events) {

@@ -79,7 +79,7 @@ void sendRequest() {
     isRequesting = true;
     engine::HttpRequest* const request = engine::HttpRequest::create();
     request->method = engine::HttpRequest::Method::Post;
-    request->url = addressOn(url, "");
+    request->url = withProtocol(url);
     request->headers = {"Content-Type: text/plain"};
     request->body = makePostData();
     request->tag = "zublogtoken";

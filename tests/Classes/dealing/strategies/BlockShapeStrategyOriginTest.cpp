@@ -75,6 +75,17 @@ TEST(BlockShapeStrategyOrigin, ThePoolGrowsWithTheScore) {
     EXPECT_EQ(strategy.relive(), "Template2(0) of " + std::to_string(small));
 }
 
+TEST(BlockShapeStrategyOrigin, WhatADamagedSheetLacksIsNotDealt) {
+    const TextFile sheet(
+        R"({"properties": {"shapeCnt": 100}, "layers": [{"name": "shapes", "data": [1]}]})");
+    Table table;
+    table.templates.init(sheet.path, table.weights.path);
+    Game game;
+    AskingForPool<BlockShapeStrategyOrigin> strategy(table, game);
+    strategy.onBeginGame();
+    EXPECT_EQ(strategy.deal(), "Template2(0) of 1");
+}
+
 TEST(BlockShapeStrategyOriginWithC3W, FifteenWavesGoByTheEmptyCells) {
     Table table;
     Game game;

@@ -348,6 +348,14 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     press("Journey");
     wait(4);
     EXPECT_TRUE(reads({"All levels complete!", "You have finished every journey"}));
+
+    now += week - 1800;
+    pressCorner();
+    wait(1);
+    EXPECT_TRUE(reads({"Travel", "0D 0H"}));
+    now += 1800;
+    wait(0.1f);
+    EXPECT_TRUE(reads({"Travel", "6D 23H"}));
     Clock::setSource(nullptr);
 }
 

@@ -182,6 +182,17 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
     EXPECT_EQ(glass->getHP(), 2) << "it had a crack";
 }
 
+// The program is killed while the player thinks about the next move.
+TEST_F(TilesGame, APrismKeepsTheColourOfTheLastTurn) {
+    theme->level.blockColors = {eEleGreen};
+    lay({{eEleColorChange, 5, 5}}, {{"Green", 5}});
+    deal({dot(), dot(), dot()});
+    put(0, {7, 7});
+    wait(1);
+    start();
+    EXPECT_EQ(board->levelTileAt({5, 5})->getPhase(), eEleGreen);
+}
+
 TEST_F(TilesGame, AChangingTileCountsForItsColour) {
     lay({{eEleColorChange, 0, 0}, {eEleColorChange, 1, 0}}, {{"Green", 5}});
     auto* const changed = tile<CTileColorChange>({0, 0});
@@ -246,6 +257,8 @@ TEST_F(TilesGame, AFlowerHasTwoMealsInARow) {
     }
     wait(0.3f);
     EXPECT_EQ(flowers->getTileCnt(), 3);
+    start();
+    EXPECT_EQ(board->manger<CTileFlowerEatManger>()->getTileCnt(), 3) << "also after a kill";
 }
 
 TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
@@ -258,6 +271,12 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     EXPECT_FALSE(balls->getTiles()[0]->getLock());
     for (int line = 0; line < 3; ++line) clear({{0, 0}});
     EXPECT_EQ(balls->getTileCnt(), 2);
+
+    // The program is killed while the last one flies.
+    board->saveWhenAppTerminate();
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 1);
+    start();
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2) << "closed";
 }
 
 TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {

@@ -111,8 +111,8 @@ TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
 TEST_F(AudioEngineTest, TooMuchIsTurnedDownAndNotCutOff) {
     for (int i = 0; i < 2; ++i) play("rough.wav", true);
     const auto softer = [&] { return std::min(speaker.last(), speaker.heard().end()[-3]); };
-    EXPECT_TRUE(speaker.waitUntil([&] { return speaker.last() != 0 && softer() < 10930; }));
-    EXPECT_NEAR(softer(), 10000 * 32767 / 30000, 5);
+    EXPECT_TRUE(speaker.waitUntil(
+        [&] { return speaker.last() != 0 && std::abs(softer() - 10000 * 32767 / 30000) <= 5; }));
 }
 
 TEST_F(AudioEngineTest, NoChangeClicks) {

@@ -126,6 +126,12 @@ TEST_F(AdUtilsReaderTest, APageShowsAdsWhenAllItsConditionsHold) {
              Json(Json::object{{"pools", Json::object()}, {"pages", Json::object{{"p", page}}}}).dump());
         EXPECT_EQ(pages.at("p")->isCheckChainOK(), isOk) << Json(control).dump();
     }
+
+    // A clock that is set back does not keep interstitials away until it has caught up.
+    clock.now -= 86400;
+    EXPECT_FALSE(pages.at("p")->isCheckChainOK());
+    clock.now += 4;
+    EXPECT_TRUE(pages.at("p")->isCheckChainOK());
 }
 
 TEST_F(AdUtilsReaderTest, APoolWithAnUnknownStrategyLoadsNothing) {

@@ -13,7 +13,7 @@ protected:
     AdServerBidTest() {
         configure(
             "[s2s_bidding]\nfirebase_project_id = project\ns2s_bidding_path = /bids\nzub_server_host = " +
-            server.address("") + "\nvalidation_marks = abc");
+            server.address("/") + "\nvalidation_marks = abc");
         answer("AdUtils.notifyAddRequestTiming(" + googleId + ")", "google token");
         answer("AdUtils.notifyAddRequestTiming(" + facebookId + ")", "shared token");
         setRules(R"("StopPreload": {"adId": )" + Json(earlierIds).dump() + "}");

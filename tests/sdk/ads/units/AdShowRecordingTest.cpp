@@ -61,7 +61,7 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
 // Only the network can read them.
 TEST_F(AdShowRecordingTest, HiddenPricesGoToTheCompany) {
     TestServer server{[](const std::string&) { return answerOf(""); }};
-    Servers::current().adLog = server.address("/port");
+    Servers::current().adLog = server.address("/port/");
     AdBidder* const bidder =
         AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::VIDEO, "facebook", "rec f");
     AdShowRecording::hasDisplayPlacement("rec f", bidder->_adapter->_adType, "name");

@@ -34,6 +34,10 @@ TEST_F(AdTimeCountUtilsTest, CountsTheTimeInFront) {
     EXPECT_EQ(times().getInGameTimeTotalNow(), 40);
     times().addInGameTimeTotal(5);
     EXPECT_EQ(times().getInGameTimeTotalNow(), 45);
+
+    clock.now -= 3600;  // the player has set it back
+    times().onAppPause();
+    EXPECT_EQ(times().getInGameTimeTotal(), 45);
 }
 
 TEST_F(AdTimeCountUtilsTest, KnowsTheLastLevelAndTheLastBanner) {

@@ -86,7 +86,7 @@ protected:
         files.writeText(
             "version = 3\n[ZubGoolgLog]\nproject_id = p\ntoken_key_file = key.pem\n"
             "token_marks = [-]\nhost = " +
-                host + "\ntoken_url = " + host + "/token\ntype = " + type + "\nisOpen = " + isOpen +
+                host + "/\ntoken_url = " + host + "/token\ntype = " + type + "\nisOpen = " + isOpen +
                 "\nFilterOrNot = " + filter,
             files.baseWritablePath() + "app.txt");
         // Settings are read once in a run, so a new object takes the place of the old one.

@@ -1,6 +1,7 @@
 #include <future>
 #include <regex>
 
+#include "engine/services/TaskPool.h"
 #include "sdk/analytics/log/LogTest.h"
 #include "sdk/analytics/log/RsaText.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
@@ -184,6 +185,21 @@ TEST_F(RemoteLogTest, StoresEventsOnceWhileItCannotUpload) {
         EXPECT_EQ(namesIn(uploads().back()), Names({"a", "a"}));
     }
     EXPECT_EQ(stored(), Names({"a", "a"}));
+}
+
+TEST_F(RemoteLogTest, SendsNothingTwiceWhileTheBackgroundIsBusy) {
+    getToken();
+    std::promise<void> idle;
+    engine::TaskPool::getInstance()->enqueue(engine::TaskPool::Other, {}, nullptr,
+                                             [isIdle = idle.get_future().share()] { isIdle.wait(); });
+    for (const std::string name : {"first", "second"}) {
+        send(1, name);
+        zublog::onPause();
+        ASSERT_TRUE(waitForEnd());
+        EXPECT_EQ(namesIn(uploads().back()), Names({name}));
+    }
+    idle.set_value();
+    EXPECT_EQ(stored(), Names());
 }
 
 TEST_F(RemoteLogTest, LosesTheOldestOfTooMany) {

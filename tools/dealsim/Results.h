@@ -8,7 +8,7 @@
 #include "Classes/dealing/BlockShapeDirector.h"
 #include "json11/json11.hpp"
 
-class Report {
+class Results {
 public:
     // Of one player, as `Player::result` gives it.
     void add(int strategyGroup, const json11::Json& result);

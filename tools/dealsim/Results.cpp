@@ -1,11 +1,11 @@
-#include "Report.h"
+#include "Results.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <numeric>
 
-void Report::add(int strategyGroup, const json11::Json& result) {
+void Results::add(int strategyGroup, const json11::Json& result) {
     Games& group = byGroup[strategyGroup];
     for (const json11::Json& game : result["games"].array_items()) {
         for (Games* games : {&group, &byStrategy[game["strategy"].string_value()]}) {
@@ -24,11 +24,11 @@ void Report::add(int strategyGroup, const json11::Json& result) {
         addFault(strategyGroup, fault.string_value());
 }
 
-void Report::addFault(int strategyGroup, const std::string& fault) {
+void Results::addFault(int strategyGroup, const std::string& fault) {
     ++faults[fmt::format("group {}: {}", strategyGroup, fault)];
 }
 
-std::string Report::lineOf(const Games& games) {
+std::string Results::lineOf(const Games& games) {
     std::vector<int> scores = games.scores;
     std::ranges::sort(scores);
     const double count = static_cast<double>(scores.size());
@@ -37,7 +37,7 @@ std::string Report::lineOf(const Games& games) {
                        games.deals / count, games.milliseconds / games.deals);
 }
 
-void Report::print() const {
+void Results::print() const {
     constexpr const char* columns = " games     mean  median    deals  ms/deal";
     fmt::print("{:6}{}  late  searches solved, of those started\n", "group", columns);
     for (const auto& [group, games] : byGroup) {
