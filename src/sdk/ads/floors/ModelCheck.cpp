@@ -42,7 +42,9 @@ bool isModelWhole(const std::string& text) {
     if (!text.starts_with("{\"")) return true;
     const json11::Json learner = json11::parseOrNull(text)["learner"];
     const json11::Json& sizes = learner["learner_model_param"];
-    const json11::Json& model = learner["gradient_booster"]["model"];
+    const json11::Json& booster = learner["gradient_booster"];
+    if (booster["name"].is_string() && booster["name"] != "gbtree") return true;
+    const json11::Json& model = booster["model"];
     const auto number = [](const json11::Json& digits) { return std::atoi(digits.string_value().c_str()); };
     const int features = number(sizes["num_feature"]);
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});

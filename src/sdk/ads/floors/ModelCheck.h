@@ -6,7 +6,8 @@
 
 namespace ad {
 
-// For models written as JSON. Those in the library's binary form are left to it.
+// For trees written as JSON, as ours are. Other kinds of models, and the binary form, are left to the
+// library.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad
