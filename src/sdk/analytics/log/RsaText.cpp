@@ -36,6 +36,7 @@ std::string rsaDecrypt(std::string_view bytes, const std::string& privateKey) {
         return "";
     }
     const auto pieceSize = static_cast<size_t>(EVP_PKEY_get_size(key.get()));
+    if (bytes.size() % pieceSize != 0) return "";  // newer libraries open a cut piece to random bytes
     std::string text;
     std::vector<uint8_t> plain(pieceSize);
     while (!bytes.empty()) {
