@@ -10,10 +10,6 @@
 
 #include "engine/services/Folders.h"
 
-// These tests empty the data folder: run by hand, they must not find the player's own.
-inline const int ownData =
-    setenv("GAME_DATA", (std::filesystem::temp_directory_path() / "blockgame-tests").c_str(), false);
-
 // The test program itself starts nothing, so each child makes everything anew.
 class StartsOnNewData : public testing::Test {
 protected:

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
+#include <filesystem>
 
 void Bench::measure(const std::string& name, const std::function<Measured()>& run) {
     const bool wanted = names.empty() || std::ranges::any_of(names, [&](const std::string& each) {
@@ -23,8 +25,32 @@ std::vector<void (*)(Bench&)>& Family::all() {
     return families;
 }
 
+namespace {
+
+// Measures play and store, but never in the player's own game.
+class DataFolder {
+public:
+    DataFolder() {
+        if (std::getenv("BENCH_GAME")) return;  // it has one from the program that started it
+        if (!mkdtemp(path.data())) std::perror("bench: no temporary folder"), std::exit(1);
+        setenv("GAME_DATA", path.c_str(), true);
+        isOwn = true;
+    }
+    ~DataFolder() {
+        std::error_code error;
+        if (isOwn) std::filesystem::remove_all(path, error);
+    }
+
+private:
+    std::string path = (std::filesystem::temp_directory_path() / "benchXXXXXX").string();
+    bool isOwn = false;
+};
+
+}  // namespace
+
 // bench [NAME...]
 int main(int count, char** arguments) {
+    const DataFolder data;
     Bench bench({arguments + 1, arguments + count});
     for (const auto measures : Family::all()) measures(bench);
     if (bench.count() > 0) return 0;
