@@ -148,18 +148,26 @@ struct KeyValueStore::State {
         } else if (!wrongKey) {
             if (isDamaged && !damageKept) engine::keepDamagedFile(path(folder));
             damageKept = isDamaged;
-            if (isUnreadable) putAside();
-            rewrite(0);
+            if (isUnreadable) {
+                replaceUnreadable();
+            } else {
+                rewrite(0);
+            }
         }
         if (!file) writerLock.reset();
         return file != nullptr;
     }
 
-    // What the disk does not give now it may give another day.
-    void putAside() const {
+    // What the disk does not give now it may give another day: the old file is put aside, and back where
+    // there can be no new one.
+    void replaceUnreadable() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;
         std::filesystem::rename(path(folder), copy, problem);
+        if (!rewrite(0)) {
+            if (!problem) std::filesystem::rename(copy, path(folder), problem);
+            return;
+        }
         const std::string outcome =
             problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
         note(engine::LogPriority::Error, path(folder) + " cannot be read; " + outcome);

@@ -61,6 +61,17 @@ void inOtherProcess(Function function, int lifetimeMicroseconds) {
     waitpid(child, nullptr, 0);
 }
 
+// What the function gives while no file can be written beyond this size.
+template <class Function>
+bool onSmallDisk(rlim_t largestFile, Function function) {
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{largestFile, RLIM_INFINITY}, none{RLIM_INFINITY, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &small);
+    const bool result = function();
+    setrlimit(RLIMIT_FSIZE, &none);
+    return result;
+}
+
 }  // namespace
 
 TEST_F(Stores, KeepTypedValues) {
@@ -202,6 +213,8 @@ TEST_F(Stores, WhatCannotBeReadIsPutAside) {
     store->close();
     fs::remove(file);
     fs::create_directory(file);
+    EXPECT_FALSE(onSmallDisk(0, [&] { return reopened().setText("a", "new"); }));
+    EXPECT_TRUE(fs::is_directory(file)) << "there could be no new one";
     EXPECT_TRUE(reopened().setText("a", "new"));
     EXPECT_EQ(reopened().getText("a"), "new");
     EXPECT_TRUE(fs::is_directory(file + ".damaged"));
@@ -289,25 +302,18 @@ TEST_F(Stores, ASecondProcessReadsAndWritesOnlyOnceTheFirstHasEnded) {
 }
 
 TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
-    signal(SIGXFSZ, SIG_IGN);
-    const auto setOnSmallDisk = [&](const std::string& value, rlim_t largestFile) {
-        const rlimit small{largestFile, RLIM_INFINITY}, none{RLIM_INFINITY, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &small);
-        const bool stored = store->setText("a", value);
-        setrlimit(RLIMIT_FSIZE, &none);
-        return stored;
-    };
     const std::string large(10000, 'a'), larger(12000, 'b');
+    const auto setLarger = [&] { return store->setText("a", larger); };
     for (const std::string& old : {large, std::string("small")}) {  // the file would grow, or be written anew
         EXPECT_TRUE(store->setText("a", large) && store->setText("a", old));
         lines.clear();
-        EXPECT_FALSE(setOnSmallDisk(larger, 11000));
+        EXPECT_FALSE(onSmallDisk(11000, setLarger));
         const std::string told = lines;
         EXPECT_NE(told, "");
-        EXPECT_FALSE(setOnSmallDisk(larger, 11000));
+        EXPECT_FALSE(onSmallDisk(11000, setLarger));
         EXPECT_EQ(lines, told);
         EXPECT_TRUE(store->getText("a") == old);
-        EXPECT_TRUE(store->setText("a", larger));
+        EXPECT_TRUE(setLarger());
         EXPECT_TRUE(reopened().getText("a") == larger);
         store->close();
         fs::remove(file);

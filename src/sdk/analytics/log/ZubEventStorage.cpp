@@ -54,9 +54,8 @@ TextList store(const Events& events) {
     TextList list = logStore().getTextList(listKey);
     const Changes waiting = takeChanges();
     put(waiting.added, list);
-    std::erase_if(list, [&](const std::string& text) {
-        return waiting.removed.contains(ZubLogEvent::idIn(text));
-    });
+    std::erase_if(list,
+                  [&](const std::string& text) { return waiting.removed.contains(ZubLogEvent::idIn(text)); });
     put(events, list);
     size_t earlier = list.size() - events.size();
     if (list.size() > mostEvents) {

@@ -76,8 +76,7 @@ TEST(BlockShapeStrategyOrigin, ThePoolGrowsWithTheScore) {
 }
 
 TEST(BlockShapeStrategyOrigin, WhatADamagedSheetLacksIsNotDealt) {
-    const TextFile sheet(
-        R"({"properties": {"shapeCnt": 100}, "layers": [{"name": "shapes", "data": [1]}]})");
+    const TextFile sheet(R"({"properties": {"shapeCnt": 100}, "layers": [{"name": "shapes", "data": [1]}]})");
     Table table;
     table.templates.init(sheet.path, table.weights.path);
     Game game;

@@ -258,8 +258,7 @@ TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
 
 // Its finger may still be down.
 TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
-    const std::function<void()> covers[] = {[this] { pressCorner(); },
-                                            [this] { mode->openFailLayer(true); },
+    const std::function<void()> covers[] = {[this] { pressCorner(); }, [this] { mode->openFailLayer(true); },
                                             [this] { mode->board->quickFinishForDebug(); }};
     open();
     press("Travel");
