@@ -15,8 +15,8 @@ namespace engine {
 // A VM cannot be ended: leave the process with it.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
-// The VM needs a character set that knows all files' names. `startJava` sees to it as well, but may change the
-// environment for that, which other threads must not read meanwhile.
+// The VM needs a character set that knows all files' names. `startJava` sees to it as well, but may change
+// the environment for that, which other threads must not read meanwhile.
 void useUtf8();
 
 }  // namespace engine

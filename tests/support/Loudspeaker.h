@@ -19,8 +19,8 @@
 #include "engine/sound/SoundOutput.h"
 #include "support/wavOf.h"
 
-// Made before main, so before anything opens the device. SDL's driver "disk" writes into it and waits while it
-// is full.
+// Made before main, so before anything opens the device. SDL's driver "disk" writes into it and waits while
+// it is full.
 inline const struct LoudspeakerPipe {
     static constexpr int stretch = 4096;  // bytes that are mixed at once; also the smallest size of a pipe
 

@@ -18,8 +18,8 @@
 #include "engine/scene/Scene.h"
 #include "support/testFolder.h"
 
-// Makes an empty scene the running one. A point is a pixel, counted from the lower left corner. All screens of
-// a test program have one size.
+// Makes an empty scene the running one. A point is a pixel, counted from the lower left corner. All screens
+// of a test program have one size.
 template <int Width, int Height>
 class ScreenOf {
 public:

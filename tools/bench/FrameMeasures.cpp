@@ -1,4 +1,5 @@
-// What timers and actions cost in a frame, against a plain loop over as many stored functions that do the same.
+// What timers and actions cost in a frame, against a plain loop over as many stored functions that do the
+// same.
 
 #include <algorithm>
 #include <cstdio>

@@ -1,4 +1,5 @@
-// The classic board's own solver, on boards that are a quarter full, with the patterns that these boards deal.
+// The classic board's own solver, on boards that are a quarter full, with the patterns that these boards
+// deal.
 
 #include <random>
 

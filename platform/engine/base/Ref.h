@@ -97,9 +97,10 @@ private:
     T* object_ = nullptr;
 };
 
-// Keeps an object alive while the engine calls into foreign code, without counting as a reference: whoever asks
-// for the count sees the true one. When the last reference goes meanwhile, the object is destroyed at the end of the
-// call. One that is deleted by hand is let go of, and nothing of it is read afterwards. Lives on the stack only.
+// Keeps an object alive while the engine calls into foreign code, without counting as a reference: whoever
+// asks for the count sees the true one. When the last reference goes meanwhile, the object is destroyed at
+// the end of the call. One that is deleted by hand is let go of, and nothing of it is read afterwards. Lives
+// on the stack only.
 class KeepAlive {
 public:
     explicit KeepAlive(Ref* object = nullptr) : object_(object), outer_(innermost) { innermost = this; }

@@ -26,8 +26,10 @@ const Image* LatePicture::decode() {
         auto image = std::make_unique<Image>();
         const bool isWhole = image->init(encoded_.bytes(), encoded_.size()) &&
                              image->getWidth() == head_.width && image->getHeight() == head_.height;
-        if (isWhole) image_ = std::move(image);
-        else logOnce("Picture " + file_ + " is damaged");
+        if (isWhole)
+            image_ = std::move(image);
+        else
+            logOnce("Picture " + file_ + " is damaged");
         encoded_ = {};
         decoded_ = true;
     });

@@ -107,8 +107,8 @@ void TextureCache::loadAsync(const std::string& name, std::function<void(Texture
     const auto picture = texture ? texture->getAwaitedPicture() : nullptr;
     data_->requests.push_back({std::move(done), texture, picture});
     if (!picture) return postDelivery();
-    data_->loader.start(picture, [this] { postDelivery(); },
-                        EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1);
+    data_->loader.start(
+        picture, [this] { postDelivery(); }, EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1);
 }
 
 void TextureCache::postDelivery() {
@@ -117,8 +117,8 @@ void TextureCache::postDelivery() {
 }
 
 // A picture that is ready waits for those asked for earlier. What the answers ask for comes in the next pass:
-// someone may ask again and again for a missing one. One picture a pass goes to the graphics memory, so that no
-// frame takes long.
+// someone may ask again and again for a missing one. One picture a pass goes to the graphics memory, so that
+// no frame takes long.
 void TextureCache::deliver() {
     data_->deliveryPosted = false;
     auto& requests = data_->requests;

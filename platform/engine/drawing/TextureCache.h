@@ -10,14 +10,14 @@ namespace engine {
 class Image;
 class Texture;
 
-// In place of a missing or damaged picture comes the default one of `EngineConfig`, when there is one; nothing
-// is then stored under the asked name.
+// In place of a missing or damaged picture comes the default one of `EngineConfig`, when there is one;
+// nothing is then stored under the asked name.
 class TextureCache {
 public:
     static TextureCache* getInstance();
 
-    // The same object for the same file; null when there is no picture. The picture is decoded when it is first
-    // drawn, so one that nobody sees costs next to nothing.
+    // The same object for the same file; null when there is no picture. The picture is decoded when it is
+    // first drawn, so one that nobody sees costs next to nothing.
     Texture* load(const std::string& name);
 
     // Null, without a word, where `load` gives the default picture.

@@ -5,7 +5,8 @@
 #include <map>
 #include <string>
 
-// On the main thread. Most values are read once and then held, so a new object sees what the next run will see.
+// On the main thread. Most values are read once and then held, so a new object sees what the next run will
+// see.
 class KestroFile {
 public:
     static KestroFile* getInstance();

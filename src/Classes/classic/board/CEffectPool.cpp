@@ -13,8 +13,8 @@ using engine::Node;
 void CEffectPool::init() {
     constexpr int burstStyle = 4, ready = 50;
     if (g_bCfg.effectStyle != burstStyle) return;
-    Director::getInstance()->getScheduler()->schedule([this](float) { makeOneReady(); }, this, 0, ready - 1, 0,
-                                                      false, "CEffectPool");
+    Director::getInstance()->getScheduler()->schedule([this](float) { makeOneReady(); }, this, 0, ready - 1,
+                                                      0, false, "CEffectPool");
 }
 
 void CEffectPool::makeOneReady() {

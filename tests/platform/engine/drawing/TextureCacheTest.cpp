@@ -100,7 +100,8 @@ TEST(TextureCache, ReplacesMissingAndDamagedPicturesByTheDefaultOne) {
     const std::string whole = readFile(writePicture("damaged.png", Color4::red));
     std::string changed = whole;
     changed[whole.find("IDAT") + 9] ^= 1;
-    for (const std::string& damaged : {whole.substr(0, whole.size() / 2), changed, std::string("no picture")}) {
+    for (const std::string& damaged :
+         {whole.substr(0, whole.size() / 2), changed, std::string("no picture")}) {
         writePackageFile("damaged.png", damaged);
         EXPECT_EQ(cache->load("damaged.png"), cache->load("default.png"));
         EXPECT_FALSE(cache->find("damaged.png"));
