@@ -21,6 +21,8 @@ int main(int count, char** arguments) {
     }
     constexpr unsigned longest = 900;  // seconds; a game that stands still is ended then
     alarm(longest);
+    // Never the player's own game. The next story goes on where this one ends.
+    setenv("GAME_DATA", (std::string(arguments[3]) + "/data").c_str(), true);
     Session game(story->first, static_cast<uint32_t>(std::atoi(arguments[2])), arguments[3]);
     story->second(game);
     game.close();

@@ -3,8 +3,6 @@
 
 #include <jni.h>
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -205,14 +203,13 @@ Measured inNewGame(const std::string& name, double (*measure)(), double limit,
         std::fprintf(stderr, "BENCH_GAME %f\n", measure());
         std::_Exit(0);
     }
-    const fs::path data = fs::temp_directory_path() / ("bench" + std::to_string(getpid()));
+    const fs::path data = fs::path(std::getenv("GAME_DATA")) / name;
     const std::string program = fs::read_symlink("/proc/self/exe");
     const ProgramEnd end = runProgram({"env", "BENCH_GAME=1", "SDL_VIDEODRIVER=offscreen",
                                        "SDL_AUDIODRIVER=dummy", "GAME_DATA=" + data.string(), program, name});
     double value = NAN;
     const size_t result = end.told.rfind("BENCH_GAME ");
     if (result != end.told.npos) std::sscanf(end.told.c_str() + result, "BENCH_GAME %lf", &value);
-    fs::remove_all(data);
     return {.value = value, .unit = unit, .limit = limit};
 }
 

@@ -297,9 +297,9 @@ void Renderer::takeCaptures() {
     const bool taken = image.init(width, height, upright.data(), false);
 
     for (Capture& capture : std::exchange(data_->captures, {})) {
-        // A full path stays as it is.
-        const std::filesystem::path folder = FileUtils::getInstance()->writablePath();
-        const std::string path = folder / capture.file;
+        const bool isFull = std::filesystem::path(capture.file).is_absolute();
+        const std::string path =
+            isFull ? capture.file : FileUtils::getInstance()->writablePath() + capture.file;
         const bool saved = taken && image.save(path);
         if (!capture.done) continue;
         Director::getInstance()->getScheduler()->runOnMainThread(
