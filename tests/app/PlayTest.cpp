@@ -9,6 +9,7 @@
 #include "engine/drawing/Image.h"
 #include "kvstore/MappedFile.h"
 #include "programs/runProgram.h"
+#include "support/NewFolder.h"
 
 namespace {
 
@@ -31,14 +32,8 @@ int play(const Words& options, const Words& environment = {}) {
 
 class Play : public testing::Test {
 protected:
-    Play() {
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-    }
-    ~Play() override { std::filesystem::remove_all(folder); }
-
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("play" + std::to_string(getpid()));
+    const NewFolder own;
+    const std::filesystem::path& folder = own.path;
 };
 
 }  // namespace

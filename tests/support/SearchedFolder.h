@@ -1,22 +1,18 @@
 #pragma once
 // A new folder whose files are found before all others. It goes again, and so do search paths added after it.
 
-#include <stdlib.h>
-
 #include <filesystem>
 #include <fstream>
 #include <string>
 #include <vector>
 
 #include "engine/files/FileUtils.h"
+#include "support/NewFolder.h"
 
 class SearchedFolder {
 public:
     SearchedFolder() { engine::FileUtils::getInstance()->addSearchPath(path, true); }
-    ~SearchedFolder() {
-        engine::FileUtils::getInstance()->setSearchPaths(pathsBefore);
-        std::filesystem::remove_all(path);
-    }
+    ~SearchedFolder() { engine::FileUtils::getInstance()->setSearchPaths(pathsBefore); }
     SearchedFolder(const SearchedFolder&) = delete;
 
     // The name may lead through folders that are not there yet.
@@ -26,12 +22,9 @@ public:
     }
 
 private:
-    static std::string newFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "filesXXXXXX").string();
-        return std::string(mkdtemp(name.data())) + "/";
-    }
+    const NewFolder folder;
     const std::vector<std::string> pathsBefore = engine::FileUtils::getInstance()->searchPaths();
 
 public:
-    const std::string path = newFolder();  // ends in "/"
+    const std::string path = folder.path / "";  // ends in "/"
 };

@@ -1,20 +1,17 @@
 #pragma once
 // Makes sound banks in a folder of the test program's own.
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <string>
 
 #include "soundengine/Bank.h"
+#include "support/NewFolder.h"
 
 class BankFolder {
 public:
     BankFolder() { std::filesystem::create_directories(path + "/source"); }
-    ~BankFolder() { std::filesystem::remove_all(path); }
-    BankFolder(const BankFolder&) = delete;
 
     // The files are those of the bank's source folder, by name.
     std::string make(const std::string& bank, const std::map<std::string, std::string>& files) const {
@@ -30,5 +27,9 @@ public:
         return std::string(std::istreambuf_iterator<char>(file), {});
     }
 
-    const std::string path = std::filesystem::temp_directory_path() / ("banks" + std::to_string(getpid()));
+private:
+    const NewFolder folder;
+
+public:
+    const std::string path = folder.path;
 };

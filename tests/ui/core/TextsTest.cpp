@@ -7,6 +7,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "support/NewFolder.h"
 #include "ui/core/CDataJsonSer.h"
 #include "ui/core/CDataPlistReader.h"
 #include "ui/core/CGString.h"
@@ -35,19 +36,14 @@ TEST(FillText, FillsOnlyMatchingConversions) {
 
 class Texts : public testing::Test {
 protected:
-    Texts() {
-        std::string path = (std::filesystem::temp_directory_path() / "textsXXXXXX").string();
-        folder = mkdtemp(path.data());
-    }
-    ~Texts() override { std::filesystem::remove_all(folder); }
-
     std::string write(const std::string& name, const std::string& dictionary) const {
         const std::string path = folder / name;
         std::ofstream(path) << "<plist version=\"1.0\"><dict>" << dictionary << "</dict></plist>";
         return path;
     }
 
-    std::filesystem::path folder;
+    const NewFolder own;
+    const std::filesystem::path& folder = own.path;
 };
 
 TEST_F(Texts, ComeInEnglishWhereThePlayersLanguageIsMissing) {

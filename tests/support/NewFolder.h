@@ -1,0 +1,23 @@
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <string>
+
+// Goes again with all that is in it.
+class NewFolder {
+public:
+    NewFolder() = default;
+    ~NewFolder() { std::filesystem::remove_all(path); }
+    NewFolder(const NewFolder&) = delete;
+
+private:
+    static std::string make() {
+        std::string name = (std::filesystem::temp_directory_path() / "testXXXXXX").string();
+        return mkdtemp(name.data());
+    }
+
+public:
+    const std::filesystem::path path = make();
+};
