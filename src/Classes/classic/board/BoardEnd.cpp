@@ -27,7 +27,7 @@ void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
-    game.step += std::exchange(dueSteps, 0);
+    game.step += std::exchange(stepIsDue, false);
 }
 
 void CVexaBoard::endByDebug() {

@@ -36,7 +36,7 @@ Json CVexaBoard::getStateData() const {
                         {"armScore", game.armScore},
                         {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
-                        {"step", game.step + dueSteps},
+                        {"step", game.step + stepIsDue},
                         {"_board", tiles},
                         {"_shape", dealt},
                         {"timeUsed", getTimeUsed()},

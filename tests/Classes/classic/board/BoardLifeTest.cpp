@@ -78,6 +78,19 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
     EXPECT_EQ(rows()[1].substr(3), ".....");
 }
 
+// Those who read the reports compare them with older ones, which count so.
+TEST_F(Game, PlacementsThatFollowAtOnceCountAsOneStep) {
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    put(0, {4, 0});
+    EXPECT_EQ(board->getStateData()["step"].int_value(), 1);
+    put(1, {4, 4});
+    wait(1);
+    EXPECT_EQ(board->getGame().step, 1);
+    put(2, {0, 4});
+    wait(1);
+    EXPECT_EQ(board->getGame().step, 2);
+}
+
 TEST_F(Game, TheGameEndsWhenNothingFits) {
     std::string finished;
     g_log.setEnable(true);
