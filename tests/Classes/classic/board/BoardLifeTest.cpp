@@ -65,6 +65,7 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
                                                     Json::array{-1, 18}, 7}},
                              {"eraseCnt", Json::array{1, 2}},
                              {"lvl", -5},
+                             {"step", 2147483647},
                              {"score", 2147483647}}};
     for (const Json& stored : damaged) {
         resume(stored);
