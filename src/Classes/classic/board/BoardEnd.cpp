@@ -56,7 +56,7 @@ CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
     const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
-    return {.l = g_data->getLevel(),
+    return {.l = playerLevel,
             .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / secondsADay)),
             .s = game.score,
             .n = game.newRecord,
@@ -139,14 +139,11 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    constexpr int bestTenth = 7343, bestThird = 4855;
-    if (sum >= bestTenth) {
-        store->setBool("Kestro_awec_CE_21Day_D3_2", true);
-        onEvent_customInt6_25("总分Top10", 20, 1);
-    } else if (sum >= bestThird) {
-        store->setBool("Kestro_awec_CE_21Day_D3_3", true);
-        onEvent_customInt6_25("总分Top30", 21, 1);
-    }
+    const bool isBestTenth = sum >= 7343, isBestThird = sum >= 4855 && !isBestTenth;
+    store->setBool("Kestro_awec_CE_21Day_D3_2", isBestTenth);
+    store->setBool("Kestro_awec_CE_21Day_D3_3", isBestThird);
+    if (isBestTenth) onEvent_customInt6_25("总分Top10", 20, 1);
+    if (isBestThird) onEvent_customInt6_25("总分Top30", 21, 1);
 }
 
 // High scores of the first three days.

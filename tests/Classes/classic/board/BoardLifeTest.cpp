@@ -145,6 +145,28 @@ TEST_F(Game, AnEarlyGameCountsOnce) {
     EXPECT_EQ(engine::UserStore::getInstance()->getText(key), "[null, 3, null, null, null]");
 }
 
+TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
+    useDealingLayer();
+    engine::UserStore* const store = engine::UserStore::getInstance();
+    store->setText("2023_10_27_前5关总分", "[1000, 1000, 1000, 1000]");
+    data.setLevel(8);
+    struct {
+        int score;
+        bool isBestTenth, isBestThird;
+    } const visits[] = {{1000, false, true}, {4000, true, false}};
+    for (const auto& visit : visits) {
+        Json::object game = state({}, {Dot, Dot, Dot}).object_items();
+        game["score"] = visit.score;
+        game["_playerLevel"] = 8;
+        CDataJsonSer::_saveData(stateKey, game, false);
+        start(data.getLevel());
+        board->onLvlFinish(eFailLeft);
+        EXPECT_EQ(layer->shapeSystem->getFront5Score(), 4000 + visit.score);
+        EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_2"), visit.isBestTenth);
+        EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_3"), visit.isBestThird);
+    }
+}
+
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
 TEST_F(Game, ARecordIsStoredWithItsDate) {
     double now = 2000000;
@@ -272,13 +294,7 @@ TEST_F(Game, LargeEffectsGoWithTheirBoard) {
 
 // The dealing layer is asked, and answers badly, then too late.
 TEST_F(Game, ADealWithoutShapesIsMadeGood) {
-    setCurrentGroup(13);
-    layer->shapeSystem = BlockShapeSystem::create();
-    layer->shapeSystem->setup({.delegate = nullptr,
-                               .weightFile = "ShapeGenTest.csv",
-                               .statsKey = "test_stats",
-                               .ctrlDataKey = "test_ctrl",
-                               .strategyDataKey = "test_strategy"});
+    useDealingLayer();
     start();
     EXPECT_EQ(layer->requests, 1);
     EXPECT_EQ(dealt(), "...");
