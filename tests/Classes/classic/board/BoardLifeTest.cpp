@@ -187,6 +187,9 @@ TEST_F(Game, ARecordIsStoredWithItsDate) {
         now -= 86400;
         EXPECT_EQ(board->getStateData()["timeUsed"].int_value(), 0) << "the phone's clock was set back";
     }
+    CDataJsonSer::_saveData(highKey, 1234, false);
+    start();
+    EXPECT_EQ(board->getHighScore(), 1234) << "older games stored the number alone";
     engine::Clock::setSource(nullptr);
 }
 
@@ -306,6 +309,14 @@ TEST_F(Game, ADealWithoutShapesIsMadeGood) {
     start();
     EXPECT_EQ(board->getShapes()[0]->getPattern(), first) << "no other shapes come after a kill";
     EXPECT_EQ(board->getWave(), 1);
+
+    const Rows full = {"1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1",
+                       "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1"};
+    constexpr int barOf2 = 1;
+    resume(state(full, {}));
+    board->onDealAnswer(true, {barOf2, barOf2, barOf2});
+    wait(0.1f);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u) << "nothing fits";
 }
 
 TEST_F(Game, ATileWhoseBurstHasNoTimelineGoesAtOnce) {
