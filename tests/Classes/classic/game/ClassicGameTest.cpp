@@ -211,7 +211,7 @@ TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     const std::string tiles = rows();
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
-    wait(6);
+    wait(8);
     EXPECT_FALSE(isShown("lbOverTitle")) << "the offer waits for its video";
     reward();
     wait(1.5f);
