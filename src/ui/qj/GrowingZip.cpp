@@ -1,5 +1,7 @@
 #include "ui/qj/GrowingZip.h"
 
+#include <zlib.h>
+
 #include <array>
 #include <new>
 

@@ -1,10 +1,10 @@
 #pragma once
 // A text that grows and is stored packed each time: only what is new is compressed.
 
-#include <zlib.h>
-
 #include <memory>
 #include <string>
+
+struct z_stream_s;
 
 namespace qj::http {
 
@@ -19,9 +19,9 @@ public:
 
 private:
     // zlib keeps the stream's address.
-    using Stream = std::unique_ptr<z_stream, void (*)(z_stream*)>;
+    using Stream = std::unique_ptr<z_stream_s, void (*)(z_stream_s*)>;
     static Stream newStream();
-    static void compress(z_stream* stream, const std::string& text, int flush, std::string& packed);
+    static void compress(z_stream_s* stream, const std::string& text, int flush, std::string& packed);
 
     Stream stream;
     std::string packed;  // what the stream has given so far

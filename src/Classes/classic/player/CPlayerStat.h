@@ -39,8 +39,8 @@ public:
 private:
     qj::http::GrowingZip& packedGames();
 
-    // The stored record up to its last game, so that the end of a game packs no other. Those that were read
-    // at the start are packed beside it.
+    // The stored record up to its last game, so that the end of a game packs no other. The games that were
+    // read are packed in the background.
     std::optional<qj::http::GrowingZip> packed;
     std::future<qj::http::GrowingZip> packing;
 };
