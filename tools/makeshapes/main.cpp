@@ -1,20 +1,60 @@
-// Writes the shape sheet: makeshapes LETTERS TARGET
+// Writes into FOLDER the shape sheet and the weights that go with it: makeshapes FOLDER LETTERS WEIGHTS...
 //
 // A shape's number is the position of its grid in the tables of Classes/shapes: first the square boards'
 // shapes, then the extra styles.
 
+#include <algorithm>
+#include <charconv>
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <sstream>
+#include <stdexcept>
 
-#include "Classes/dealing/ShapeTemplate.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/shapes/ShapeGrids.h"
+#include "_Lib/TextCuts.h"
 #include "json11/json11.hpp"
 
 using json11::Json;
 
-static std::vector<ShapeGrid> everyShape() {
+namespace {
+
+// A mistake of whoever wrote the letters or weights.
+struct Mistake : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+using Letters = std::map<int, char>;  // by shape number
+
+// Whoever saves a text elsewhere may put a mark before the first line and another character behind each.
+void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
+    constexpr const char* byteOrderMark = "\xef\xbb\xbf";
+    std::ifstream text(file);
+    if (!text) throw Mistake(file + " cannot be read");
+    int number = 0;
+    for (std::string line; std::getline(text, line);) {
+        if (++number == 1 && line.starts_with(byteOrderMark)) line.erase(0, 3);
+        if (line.ends_with('\r')) line.pop_back();
+        try {
+            if (!line.empty()) read(line);
+        } catch (const Mistake& mistake) {
+            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
+        }
+    }
+}
+
+void write(const std::filesystem::path& file, const std::string& content) {
+    std::ofstream target(file);
+    target << content;
+    if (!target.flush()) throw Mistake(file.string() + " cannot be written");
+}
+
+// ---- Shapes.
+
+std::vector<ShapeGrid> everyShape() {
     std::vector<ShapeGrid> shapes;
     for (const ShapeRow& row : SQUARE_SHAPES)
         for (const std::string_view drawing : row.grids)
@@ -23,26 +63,25 @@ static std::vector<ShapeGrid> everyShape() {
     return shapes;
 }
 
-// Lines such as "B 1 2": the letter and the numbers of its shapes. False when a line says something else.
-static bool readLetters(const char* file, int shapeCount, std::map<int, char>& letters) {
-    std::ifstream text(file);
-    for (std::string line; std::getline(text, line);) {
-        if (line.empty() || line[0] == '#') continue;
+// Lines such as "B 1 2": the letter and the numbers of its shapes.
+Letters readLetters(const std::string& file, int shapeCount) {
+    Letters letters;
+    readLines(file, [&](const std::string& line) {
+        if (line[0] == '#') return;
         std::istringstream words(line);
         char letter = 0;
         words >> letter;
         bool good = letter >= 'A' && letter <= 'Z';
         for (int number; words >> number;)
             good &= number >= 0 && number < shapeCount && letters.emplace(number, letter).second;
-        if (good && words.eof()) continue;
-        std::fprintf(stderr, "%s: no letter with free shape numbers below %d: %s\n", file, shapeCount,
-                     line.c_str());
-        return false;
-    }
-    return !letters.empty();
+        if (!good || !words.eof())
+            throw Mistake("no letter with free shape numbers below " + std::to_string(shapeCount));
+    });
+    if (letters.empty()) throw Mistake(file + " has no letters");
+    return letters;
 }
 
-static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, char>& letters) {
+Json sheetOf(const std::vector<ShapeGrid>& shapes, const Letters& letters) {
     constexpr int width = ShapeTemplate::sheetWidth;
     std::vector<int> cells(width * ShapeTemplate::sheetHeight), names = cells;
     for (int number = 0; number < static_cast<int>(shapes.size()); ++number) {
@@ -62,17 +101,67 @@ static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, ch
     };
 }
 
+// ---- Weights.
+
+int numberIn(const std::string& cell, const std::string& column) {
+    int number = -1;
+    const char* const end = cell.data() + cell.size();
+    const auto [rest, error] = std::from_chars(cell.data(), end, number);
+    if (error == std::errc() && rest == end && number >= 0) return number;
+    throw Mistake("column " + column + " needs a whole number, not '" + cell + "'");
+}
+
+// Gives the text of a sheet. The game takes what it cannot read there for 0, so mistakes are looked for here.
+std::string readWeights(const std::string& file, const Letters& letters) {
+    const int standIn = BlockShapeSystemSetupParams().allTemplateId;
+    bool hasStandIn = false;
+    std::string text;
+    std::vector<std::string> columns;
+    const auto columnOf = [&](const std::string& letter) {
+        const auto found = std::ranges::find(columns, letter);
+        if (found != columns.end()) return static_cast<size_t>(found - columns.begin());
+        throw Mistake("no column " + letter + "; cells stand between commas, without quotes, in UTF-8");
+    };
+    readLines(file, [&](const std::string& line) {
+        std::vector<std::string> cells = TextCuts::splitStr(line, ',');
+        if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add such rows
+        text += line + '\n';
+        if (columns.empty()) {
+            columns = cells;
+            for (const auto& [shape, letter] : letters) columnOf({letter});
+            return;
+        }
+        const int row = numberIn(cells[0], columns[0]);
+        hasStandIn |= row == standIn;
+        cells.resize(std::max(cells.size(), columns.size()));
+        for (const auto& [shape, letter] : letters) {
+            const int weight = numberIn(cells[columnOf({letter})], {letter});
+            if (row == standIn && weight == 0)
+                throw Mistake(std::string("this row needs every letter, also ") + letter);
+        }
+    });
+    if (!hasStandIn) throw Mistake(file + " has no row " + std::to_string(standIn));
+    return text;
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fputs("usage: makeshapes LETTERS TARGET\n", stderr);
+    if (count < 4) {
+        std::fputs("usage: makeshapes FOLDER LETTERS WEIGHTS...\n", stderr);
         return 2;
     }
-    const std::vector<ShapeGrid> shapes = everyShape();
-    std::map<int, char> letters;
-    if (!readLetters(arguments[1], static_cast<int>(shapes.size()), letters)) return 1;
-    std::ofstream target(arguments[2]);
-    target << sheetOf(shapes, letters).dump() << '\n';
-    if (target.flush()) return 0;
-    std::fprintf(stderr, "%s cannot be written\n", arguments[2]);
-    return 1;
+    try {
+        const std::filesystem::path folder = arguments[1];
+        const std::vector<ShapeGrid> shapes = everyShape();
+        const Letters letters = readLetters(arguments[2], static_cast<int>(shapes.size()));
+        for (int i = 3; i < count; ++i)
+            write(folder / std::filesystem::path(arguments[i]).filename(),
+                  readWeights(arguments[i], letters));
+        write(folder / "AllBlockShapes.json", sheetOf(shapes, letters).dump() + '\n');
+        return 0;
+    } catch (const Mistake& mistake) {
+        std::fprintf(stderr, "%s\n", mistake.what());
+        return 1;
+    }
 }
