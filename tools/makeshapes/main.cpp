@@ -29,7 +29,7 @@ struct Mistake : std::runtime_error {
 
 using Letters = std::map<int, char>;  // by shape number
 
-// Whoever saves a text elsewhere may put a mark before the first line and another character behind each.
+// Some programs save a mark before the first line, and a carriage return behind each.
 void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
     constexpr const char* byteOrderMark = "\xef\xbb\xbf";
     std::ifstream text(file);
