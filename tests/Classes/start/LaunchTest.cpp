@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <string>
 #include <vector>
@@ -219,16 +220,22 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
 TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
     start([] {
         launch();
-        static std::atomic<int> framesMixed = 0;
-        static std::atomic<bool> hasEnded = false;
-        SoundOutput::add([](std::span<float> mix) { framesMixed += static_cast<int>(mix.size() / 2); });
         const int music = AudioEngine::play("bk.mp3", true);
         const auto playScenesSound = [] {  // 1.8 seconds
-            return SoundEngine::getInstance()->postEvent(
-                "play", QmtWwise::listener, SoundEngine::endOfEvent,
-                [](uint32_t, const SoundEngine::EventInfo&) { hasEnded = true; });
+            return SoundEngine::getInstance()->postEvent("play", QmtWwise::listener);
         };
         ASSERT_TRUE(waitFor(playScenesSound));
+        static std::atomic<int> stretches = 0;
+        static std::atomic<bool> isLastHeard = false;
+        SoundOutput::add([](std::span<float> mix) {
+            isLastHeard = std::ranges::any_of(mix, [](float value) { return value != 0; });
+            ++stretches;
+        });
+        const auto isHeard = [] {
+            const int later = stretches + 3;
+            while (stretches < later) usleep(1000);
+            return isLastHeard.load();
+        };
         playFrames(1);
         int saves = 0;
         Director::getInstance()->getEventDispatcher()->addCustomListener(g_const.evtEnterBackground,
@@ -237,17 +244,16 @@ TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
             ->addOneListener(CompoEvent::ToBackgroundEvent, [&](Node*, CustomEvent*) { ++saves; });
 
         Application::getInstance()->enterBackground();
-        framesMixed = 0;
-        while (framesMixed < 2 * SoundOutput::framesPerSecond) usleep(10000);
+        EXPECT_FALSE(isHeard());
         EXPECT_EQ(AudioEngine::getState(music), AudioEngine::State::Paused);
-        EXPECT_FALSE(hasEnded);
         EXPECT_TRUE(ad::AdConditionGameResume::shared()->getOnPauseState());
         EXPECT_NE(UserStore::getInstance()->getText("LevelActionStatistics_Temp_LevelAction_Data"), "");
         EXPECT_EQ(saves, 2);
 
         Application::getInstance()->enterForeground();
         EXPECT_EQ(AudioEngine::getState(music), AudioEngine::State::Playing);
-        EXPECT_TRUE(waitFor([] { return hasEnded.load(); }));
+        AudioEngine::stop(music);
+        EXPECT_TRUE(isHeard()) << "the scenes' sound goes on";
         EXPECT_FALSE(ad::AdConditionGameResume::shared()->getOnPauseState());
     });
 }
