@@ -54,7 +54,9 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
+// A game that ends twice with the same score was killed before its end was stored.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
+    if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
     add(game, lvlstats.empty(), packedGames());
     lvlstats.push_back(game);
     saveData();

@@ -46,9 +46,12 @@ TEST_F(Game, APlacementIsStoredWithAllItBrings) {
     put(0, {4, 0});
     ASSERT_TRUE(board->getGame().over);
     EXPECT_EQ(statistics.lvlstats.size(), 0u) << "the last clear is still seen";
+    const Json beforeEnd = CDataJsonSer::_loadData(stateKey, false);
     start();
     EXPECT_EQ(board->getGame().score, 1 + 10);
     EXPECT_EQ(statistics.lvlstats.size(), 1u);
+    resume(beforeEnd);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u) << "killed once more before its end was stored";
     start();
     EXPECT_EQ(board->getGame().score, 0);
     EXPECT_EQ(statistics.lvlstats.size(), 1u);
