@@ -66,8 +66,9 @@ void CPlayerStat::loadData() {
     const Json text = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
     const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(text.string_value()));
     lvlstats.clear();
+    for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
+    packing = std::async(std::launch::async, pack, lvlstats);
     if (!stored["uuid"].is_string()) {  // the first start, or damaged
-        packed = pack({});
         uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
         installVer = getCurVersion();
@@ -78,8 +79,6 @@ void CPlayerStat::loadData() {
     installTime = stored["installTime"].number_value();
     installVer = stored["installVer"].string_value();
     guideInterval = stored["guideInterval"].number_value();
-    for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
-    packing = std::async(std::launch::async, pack, lvlstats);
 }
 
 GrowingZip& CPlayerStat::packedGames() {
