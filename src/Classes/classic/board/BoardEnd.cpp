@@ -139,11 +139,13 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    const bool isBestTenth = sum >= 7343, isBestThird = sum >= 4855 && !isBestTenth;
-    store->setBool("Kestro_awec_CE_21Day_D3_2", isBestTenth);
-    store->setBool("Kestro_awec_CE_21Day_D3_3", isBestThird);
-    if (isBestTenth) onEvent_customInt6_25("总分Top10", 20, 1);
-    if (isBestThird) onEvent_customInt6_25("总分Top30", 21, 1);
+    const auto mark = [store](const char* key, const char* note, int number, bool isTrue) {
+        if (isTrue || store->getBool(key)) onEvent_customInt6_25(note, number, isTrue);
+        store->setBool(key, isTrue);
+    };
+    constexpr int bestTenth = 7343, bestThird = 4855;
+    mark("Kestro_awec_CE_21Day_D3_2", "总分Top10", 20, sum >= bestTenth);
+    mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
 // High scores of the first three days.

@@ -152,7 +152,14 @@ TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
     useDealingLayer();
     engine::UserStore* const store = engine::UserStore::getInstance();
     store->setText("2023_10_27_前5关总分", "[1000, 1000, 1000, 1000]");
+    for (const char* key : {"Kestro_awec_CE_21Day_D3_2", "Kestro_awec_CE_21Day_D3_3"}) store->remove(key);
     data.setLevel(8);
+    std::string marks;
+    g_log.setEnable(true);
+    g_log.fieldsSink = [&](const std::string&, const std::string&, const QjLog::Fields& fields) {
+        for (const char* mark : {"20", "21"})
+            if (fields.contains(mark)) marks += mark + ("=" + fields.at(mark)) + " ";
+    };
     struct {
         int score;
         bool isBestTenth, isBestThird;
@@ -168,6 +175,8 @@ TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
         EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_2"), visit.isBestTenth);
         EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_3"), visit.isBestThird);
     }
+    g_log = {};
+    EXPECT_EQ(marks, "21=1 20=1 21=0 ");
 }
 
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
