@@ -1,6 +1,7 @@
 // The end of a game: the high score, statistics and reports, and what the tiles do.
 
 #include <algorithm>
+#include <climits>
 #include <numeric>
 #include <utility>
 
@@ -55,7 +56,10 @@ void CVexaBoard::gameOver(int kind) {
 CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
-    const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
+    // A clock that is put right meanwhile leaves gaps of years.
+    const auto average = [](double total, int count) {
+        return count ? static_cast<int>(std::min<double>(total / count, INT_MAX)) : 0;
+    };
     return {.l = playerLevel,
             .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / secondsADay)),
             .s = game.score,
