@@ -143,6 +143,53 @@ TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
     });
 }
 
+// Each path ends behind the folder that everything of the player's lies in.
+TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
+    const std::string saved = engine::folders::writable() + "saved.txt";
+    std::ofstream(saved) << "mine";
+    for (const int version : {1, 0}) {
+        start([] {
+            UpdateServer server;
+            server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+            Runs runs(server);
+            ASSERT_TRUE(runs.next().success);
+        });
+        LocalState state = storedState();
+        LocalPatchInfo& patch = *state.mutable_patches(0);
+        const std::string cutOff =
+            engine::folders::writable().substr(0, engine::folders::writable().size() - 1);
+        patch.set_version(version);
+        patch.set_mainpath(cutOff);
+        patch.add_temppaths(cutOff);
+        patch.add_needdeletetemppaths(cutOff);
+        serializeHotUpdateState(state, folder + "/qx_hot_update_local_state.bin");
+        start([version] {
+            UpdateServer server;
+            Runs runs(server);
+            EXPECT_TRUE(runs.next().success);
+            EXPECT_EQ(read("res/a.txt"), version ? "one" : "app");
+        });
+        EXPECT_EQ(read(saved), "mine");
+    }
+}
+
+TEST_F(HotUpdate, WhatTheSameVersionRemovesStaysAway) {
+    for (const std::string text : {"1", "2"}) {
+        start([text] {
+            UpdateServer server;
+            server.answerPatches({text == "1" ? server.patch("p", 1, {{"/res/a.txt", "1"}, {"/old.txt", "1"}})
+                                              : server.patch("p", 1, {{"/res/a.txt", "2"}}, {"/old.txt"})});
+            Runs runs(server);
+            ASSERT_TRUE(runs.next().success);
+        });
+    }
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt") + read("old.txt"), "2");
+    });
+}
+
 TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
     start([] {
         UpdateServer server;
@@ -197,10 +244,10 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
         const std::vector<Json::array> answers = {
             {server.patch("..", 1, {{"/saved.txt", "changed"}})},
             {server.patch("..", 0, {}, {"/saved.txt"})},
-            {server.patch(".", 0, {})},
+            {server.patch(".", 1, {{"/taken.txt", "changed"}})},
             {server.patch("", 0, {})},
             {server.patch("other/patch", 1, {{"/taken.txt", "changed"}})},
-            {server.patch("written", 1, {{"/../../saved.txt", "changed"}})},
+            {server.patch("written", 1, {{"/../../new.txt", "changed"}})},
             {server.patch("removed", 1, {}, {"/../../saved.txt"})},
             {intoFolder},
             {fromFolder},
@@ -214,7 +261,8 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
                 runs.next();
             }
             EXPECT_EQ(read(saved), "mine") << Json(patches).dump();
-            EXPECT_EQ(read("taken.txt"), "") << Json(patches).dump();
+            EXPECT_EQ(read("taken.txt") + read(engine::folders::writable() + "new.txt"), "")
+                << Json(patches).dump();
             EXPECT_EQ(storedState().stateversion(), 1) << Json(patches).dump();
         }
     });
@@ -222,10 +270,11 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
 
 TEST_F(HotUpdate, SettingsAreWrittenOnce) {
     const auto setting = [] { return engine::UserStore::getInstance()->getInt("speed"); };
+    static constexpr char answer[] = R"({"key_value": [{"id": "set", "key_value":
+        [{"key": "speed", "value": "5", "type": "int"}]}]})";
     start([setting] {
         UpdateServer server;
-        server.answer = R"({"key_value": [{"id": "set", "key_value":
-            [{"key": "speed", "value": "5", "type": "int"}]}]})";
+        server.answer = answer;
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(setting(), 5);
@@ -234,9 +283,10 @@ TEST_F(HotUpdate, SettingsAreWrittenOnce) {
     });
     start([setting] {
         UpdateServer server;
+        server.answer = answer;
         Runs runs(server);
-        EXPECT_EQ(setting(), 6);
         EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(setting(), 6);
         EXPECT_EQ(runs.controller.getCurrentHotUpdateKVInfo(), "set");
     });
 }
@@ -278,6 +328,18 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
         UpdateServer server;
         Runs runs(server);
         EXPECT_EQ(read("res/a.txt"), "one");
+    });
+}
+
+TEST_F(HotUpdate, AReturnWithinTwentyMinutesAsksNobody) {
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        runs.next();
+        runs.controller.onResume();
+        EXPECT_TRUE(runFramesUntil([&] { return runs.controller.startHotUpdate(); }));
+        runs.next();
+        EXPECT_EQ(server.requests.size(), 2);
     });
 }
 
