@@ -2,9 +2,10 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -14,6 +15,8 @@ namespace fs = std::filesystem;
 using namespace std::string_view_literals;
 
 namespace {
+
+constexpr size_t headerSize = 100;
 
 // What the game's databases have in common, by its place in the file. Where it differs, the library reads
 // nothing, reads the rest wrongly or refuses to write.
@@ -81,7 +84,11 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
                                 "SELECT type, printf('\"%w\"', name), sql FROM sqlite_master WHERE type IN "
                                 "('table', 'index') AND name NOT LIKE 'sqlite_%' ORDER BY type DESC");
     while (sqlite3_step(parts.get()) == SQLITE_ROW) {
-        run(to, textOf(parts, 2));
+        // A file from elsewhere may hold any text here. Of what the library itself writes, each is one
+        // statement and begins like this.
+        const std::string statement = textOf(parts, 2);
+        if (!statement.starts_with("CREATE ")) continue;
+        sqlite3_step(prepare(to, statement).get());
         if (textOf(parts, 0) != "table") continue;
         // From both ends, each as far as the damage.
         const std::string table = textOf(parts, 1);
@@ -94,7 +101,7 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
 }  // namespace
 
 bool isDatabaseDamaged(sqlite3* connection) {
-    const Query check = prepare(connection, "PRAGMA quick_check(1)");
+    const Query check = prepare(connection, "PRAGMA integrity_check(1)");
     if (sqlite3_step(check.get()) == SQLITE_ROW) {
         return textOf(check, 0) != "ok" || sqlite3_db_readonly(connection, "main") == 1;
     }
@@ -104,9 +111,12 @@ bool isDatabaseDamaged(sqlite3* connection) {
 
 void mendDatabase(const std::string& path) {
     engine::keepDamagedFile(path);
-    std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
-    for (const auto& [place, bytes] : header) file.seekp(place) << bytes;
-    file.close();
+    std::optional<std::string> file = engine::readWholeFile(path);
+    if (!file) return;
+    file->resize(std::max(file->size(), headerSize));
+    for (const auto& [place, bytes] : header) file->replace(place, bytes.size(), bytes);
+    // Never in place: the name may be a link to a file that is not the game's.
+    if (!engine::replaceWholeFile(path, *file)) return;
 
     const std::string mended = path + std::string(engine::unfinishedSuffix);
     std::error_code problem;
