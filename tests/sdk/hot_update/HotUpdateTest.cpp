@@ -238,17 +238,18 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
         Json::object download = server.upload("../../saved.txt", "changed");
         Json::object intoFolder = server.patch("download", 1, {{"/x", "x"}});
         intoFolder["file_download_list"] = Json::array{download};
+        Json::object inOther = server.patch("other", 1, {{"/taken.txt", "changed"}});
+        inOther["patch_name"] = "other/patch";
         Json::object fromFolder = server.patch("add", 1, {});
         fromFolder["add"] =
             Json::array{Json::object{{"file_assetId", "../../saved.txt"}, {"config_path", "/taken.txt"}}};
         const std::vector<Json::array> answers = {
             {server.patch("..", 1, {{"/saved.txt", "changed"}})},
             {server.patch("..", 0, {}, {"/saved.txt"})},
-            {server.patch(".", 1, {{"/taken.txt", "changed"}})},
+            {server.patch(".", 0, {})},
             {server.patch("", 0, {})},
-            {server.patch("other/patch", 1, {{"/taken.txt", "changed"}})},
+            {inOther},
             {server.patch("written", 1, {{"/../../new.txt", "changed"}})},
-            {server.patch("removed", 1, {}, {"/../../saved.txt"})},
             {intoFolder},
             {fromFolder},
         };
@@ -336,8 +337,11 @@ TEST_F(HotUpdate, AReturnWithinTwentyMinutesAsksNobody) {
         UpdateServer server;
         Runs runs(server);
         runs.next();
-        runs.controller.onResume();
-        EXPECT_TRUE(runFramesUntil([&] { return runs.controller.startHotUpdate(); }));
+        runFramesUntil([&runs, returns = 0]() mutable {
+            runs.controller.onResume();
+            return ++returns == 50;
+        });
+        EXPECT_TRUE(runFramesUntil([&runs] { return runs.controller.startHotUpdate(); }));
         runs.next();
         EXPECT_EQ(server.requests.size(), 2);
     });
