@@ -76,25 +76,31 @@ int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std
     return last;
 }
 
+// A file from elsewhere may hold any text in place of those that describe its tables.
+int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
+    constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_REINDEX, SQLITE_INSERT,
+                               SQLITE_UPDATE,       SQLITE_READ,         SQLITE_FUNCTION};
+    return std::ranges::find(allowed, action) != std::end(allowed) ? SQLITE_OK : SQLITE_DENY;
+}
+
 // False when the disk is full.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
+    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // one may have rows without end
     run(to, "BEGIN");
+    sqlite3_set_authorizer(to, allowTablesOnly, nullptr);
     const Query parts = prepare(from,
                                 "SELECT type, printf('\"%w\"', name), sql FROM sqlite_master WHERE type IN "
                                 "('table', 'index') AND name NOT LIKE 'sqlite_%' ORDER BY type DESC");
     while (sqlite3_step(parts.get()) == SQLITE_ROW) {
-        // A file from elsewhere may hold any text here. Of what the library itself writes, each is one
-        // statement and begins like this.
-        const std::string statement = textOf(parts, 2);
-        if (!statement.starts_with("CREATE ")) continue;
-        sqlite3_step(prepare(to, statement).get());
+        run(to, textOf(parts, 2));
         if (textOf(parts, 0) != "table") continue;
         // From both ends, each as far as the damage.
         const std::string table = textOf(parts, 1);
         const int64_t last = copyRows(from, to, table, "");
         copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC");
     }
+    sqlite3_set_authorizer(to, nullptr, nullptr);
     return run(to, "COMMIT");
 }
 

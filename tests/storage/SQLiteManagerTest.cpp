@@ -152,12 +152,18 @@ TEST_F(Database, ADamageReachesNoOtherFile) {
     for (const std::string& change :
          {"UPDATE sqlite_master SET sql = sql || '; COMMIT; " + attach + "; " + create + "'",
           "INSERT INTO sqlite_master VALUES ('table', 'a', 'a', 0, 'COMMIT'), ('table', 'b', 'b', 0, '" +
-              attach + "'), ('table', 'c', 'c', 0, '" + create + "')"}) {
+              attach + "'), ('table', 'c', 'c', 0, '" + create + "')",
+          // Either could have rows without end.
+          std::string("INSERT INTO sqlite_master VALUES ('table', 'made', 'made', 0, 'CREATE TABLE made AS "
+                      "SELECT 1'), ('view', 'seen', 'seen', 0, 'CREATE VIEW seen AS SELECT 1 AS rowid'), "
+                      "('table', 'seen', 'seen', 0, 'CREATE TABLE seen (a)')")}) {
         EXPECT_EQ(db.insertData("PRAGMA writable_schema = ON; " + change), 0) << db.getErrorMsg();
         SQLiteManager::whileClosed(damage);
         EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2) << change;
         EXPECT_FALSE(std::filesystem::exists(other)) << change;
     }
+    EXPECT_FALSE(db.tableIsExist("made"));
+    EXPECT_EQ(db.getDataCount("SELECT * FROM seen"), 0);
 
     SQLiteManager::whileClosed([&] {
         engine::replaceWholeFile(other, "a letter");
