@@ -108,10 +108,15 @@ void HotUpdateController::findPatchFolders() {
 }
 
 // A process that was killed while it installed a new version may have parked some files of the old one
-// already. A patch that still has temp folders was installed to the end.
+// already. A patch that still has temp folders was installed to the end, unless another version came with it.
 void HotUpdateController::_undoUnfinishedCommits() {
+    const auto& updates = downloadState.patches();
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
-        if (!patch.temppaths().empty()) continue;
+        const auto isUnfinished = [&patch](const PatchUpdateInfo& update) {
+            return update.patchname() == patch.patchname() && update.commitstage() != PATCH_COMMITED;
+        };
+        if (!patch.temppaths().empty() && std::none_of(updates.begin(), updates.end(), isUnfinished))
+            continue;
         const std::string parked = deleteFolderOf(patch);
         auto& folders = *patch.mutable_needdeletetemppaths();
         const auto found = std::find(folders.begin(), folders.end(), parked);

@@ -373,8 +373,12 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     const std::filesystem::path kept = std::filesystem::path(data).parent_path().string() + "_kept";
     start([] {
         UpdateServer server;
-        server.answerPatches({server.patch(
-            "p", 1, {{"/res/a.txt", "1"}, {"/res/b.txt", "1"}, {"/old.txt", "1"}, {"/older.txt", "1"}})});
+        server.answerPatches({server.patch("p", 1,
+                                           {{"/res/a.txt", "1"},
+                                            {"/res/b.txt", "1"},
+                                            {"/old.txt", "1"},
+                                            {"/older.txt", "1"},
+                                            {"/oldest.txt", "1"}})});
         Runs runs(server);
         ASSERT_TRUE(runs.next().success);
         server.answer = "{}";
@@ -384,11 +388,14 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     std::filesystem::remove_all(kept);
     std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
 
-    static const auto second = [](UpdateServer& server) {
-        return server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"});
+    static const auto answerTwoVersions = [](UpdateServer& server) {
+        server.answerPatches(
+            {server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"}),
+             server.patch("p", 3, {{"/res/a.txt", "3"}, {"/res/b.txt", "3"}}, {"/oldest.txt"})});
     };
     static const auto version = [] {
-        return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt");
+        return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt") +
+               read("oldest.txt");
     };
     const std::string newFile = data + "isNew";
     bool isNew = false;
@@ -398,7 +405,7 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
         std::filesystem::copy(kept, data, std::filesystem::copy_options::recursive);
         start([changes] {
             UpdateServer server;
-            server.answerPatches({second(server)});
+            answerTwoVersions(server);
             HotUpdateController& controller = *HotUpdateController::getInstance();
             controller.stateObservers.append([left = changes](const DownloadState&) mutable {
                 if (left-- == 0) _exit(0);
@@ -408,12 +415,12 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
         });
         start([newFile] {
             UpdateServer server;
-            server.answerPatches({second(server)});
+            answerTwoVersions(server);
             Runs runs(server);
-            EXPECT_TRUE(version() == "1111" || version() == "22") << version();
-            if (version() == "22") files().writeText("", newFile);
+            EXPECT_TRUE(version() == "11111" || version() == "221" || version() == "33") << version();
+            if (version() == "33") files().writeText("", newFile);
             EXPECT_TRUE(runs.next().success);
-            EXPECT_EQ(version(), "22");
+            EXPECT_EQ(version(), "33");
         });
         isNew = std::filesystem::exists(newFile);
     }
