@@ -139,7 +139,7 @@ void ZubGoogleAnalytics::addOtherEventInfoAndSend(const std::string& name, ANA_L
     store.setInt(adCountKey, static_cast<int>(adLogIndex));
     ZubSdkEventConfig::checkBaseEventProperties(name, properties);
     ZubSdkEventConfig::addBaseEventProperties(properties, static_cast<int>(logIndex));
-    if (type != ANA_kCustomEvent || !zublog::isLoggingOpen()) {
+    if (type != ANA_kCustomEvent || !zublog::isLoggingOpen() || zublog::isfiltered) {
         KestroPlatform::getInstance()->SendGoogleAnalyticsEventLog(name, Json(properties).dump());
     }
     zublog::sendFirebaseEvent(name, type, properties);
