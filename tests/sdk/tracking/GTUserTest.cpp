@@ -183,12 +183,13 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
 
 // Servers do not take addresses of more than 8 KB.
 TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
-    constexpr int today = 600;
+    constexpr int today = 600, tooLong = 1;
     Json::object data = stored().object_items();
     std::mt19937 random(1);
     for (int day = 0; day < today; ++day) {
         std::string levels;
-        for (int i = 0; i < 10; ++i) levels += std::to_string(random() % 1000) + "*1*9|";
+        for (int i = 0; i < (day == tooLong ? 1000 : 10); ++i)
+            levels += std::to_string(random() % 1000) + "*1*9|";
         data[std::to_string(day)] = "1,9,1,0,0,0,0,0,0.000,0,0," + levels + ",N,N";
     }
     std::string notes;
@@ -203,7 +204,7 @@ TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
     EXPECT_LE(reports("act=113&data=")[0].size(), 8000u);
     const std::string sentNotes = upload(1)["dbg"].string_value();
     EXPECT_TRUE(notes.starts_with(sentNotes + "|") && sentNotes.ends_with("*1")) << sentNotes;
-    EXPECT_EQ(first.count("0") + first.count("600"), 2u);
+    EXPECT_EQ(first.count("0") + first.count("2") + first.count("600"), 3u);
 
     EXPECT_TRUE(waitForAcceptedUploads(1));
     clock.now += 700;
