@@ -13,6 +13,7 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/StoredNumbers.h"
 
 using engine::UserStore;
 using json11::Json;
@@ -86,7 +87,7 @@ void ZubGoogleAnalytics::_registUser() {
 
 void ZubGoogleAnalytics::onAppStart() {
     UserStore& store = *UserStore::getInstance();
-    const int starts = store.getInt(startCountKey) + 1;
+    const int starts = storedCount(store.getInt(startCountKey)) + 1;
     store.setInt(startCountKey, starts);
     Properties properties = {{"app_start_time", starts}};
     addOtherEventInfoAndSend(ANA_kAppStart, properties);

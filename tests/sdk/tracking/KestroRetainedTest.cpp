@@ -68,6 +68,22 @@ TEST_F(KestroRetainedTest, CountsLoginsAndUseByDay) {
     EXPECT_EQ(retained.getUseSecForDay(firstDay + 2), 0);
 }
 
+TEST_F(KestroRetainedTest, GoesOnWithDamagedNumbers) {
+    Servers::current().retention = "";
+    java.setIntForKey("ReturnFirstVersionCode", 100);
+    for (const char* const key : {"ReturnClientLoginDay2", "ReturnLastLoginDay", "ReturnExitGameSec"}) {
+        java.setLongForKey(key, INT_MIN);
+    }
+    java.setStringForKey("c1_nfd", R"({"19676": 3000000000})");
+    java.setStringForKey("c2_sfd", R"({"19676": 3000000000})");
+    retained.init();
+    retained.applicationOnResume();
+    clock.now += 100;
+    retained.applicationOnPause();
+    EXPECT_GT(retained.getLoginNumForDay(firstDay), 0);
+    EXPECT_GT(retained.getUseSecForDay(firstDay), 0);
+}
+
 TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     answer("platform.getDeviceName", "phone");
     file.setDeviceId("id");
