@@ -163,22 +163,30 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     EXPECT_EQ(first.object_items().size(), 55u);
     EXPECT_TRUE(waitForAcceptedUploads(1));
 
-    // Day 0 counts as sent after three later days.
-    for (int today = 1; today <= 4; ++today) {
+    // Day 0 counts as sent after three later days on which the server took it.
+    for (int today = 1; today <= 5; ++today) {
+        const bool isRefused = today == 2;
+        server.answerWith([isRefused](const std::string&) {
+            return packedAnswer(isRefused ? R"({"status": 0})" : R"({"status": 1})");
+        });
         clock.now += secondsADay;
         user.packToServer();
         const Json days = upload(static_cast<size_t>(today) + 1)["days"];
-        EXPECT_EQ(days.object_items().contains("0"), today < 4) << today;
+        EXPECT_EQ(days.object_items().contains("0"), today < 5) << today;
+        if (isRefused) {
+            endReports();
+            continue;
+        }
         EXPECT_TRUE(waitForAcceptedUploads(1));
         user.packToServer();  // too soon
     }
-    EXPECT_EQ(uploads(), 5u);
+    EXPECT_EQ(uploads(), 6u);
 
     file.setGTStatisticsUser(false);
     clock.now += 1000;
     user.customInt(1, 98);
     EXPECT_EQ(stored()["customInt1"], Json(98));
-    EXPECT_EQ(uploads(), 5u);
+    EXPECT_EQ(uploads(), 6u);
 }
 
 // Servers do not take addresses of more than 8 KB.
@@ -232,9 +240,13 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     startUploads();
     const std::string props = "act=111&data=", purchases = "act=114&data=";
     const char* const unsentProps = "user_data_gt_unsendList_prop_202";
+    const char* const unsentPurchases = "user_data_gt_unsendList_purchase_203";
     file.setCurLevel(8);
-    server.answerWith(
-        [](const std::string&) { return packedAnswer(R"({"status": 1, "data": {"info": "timeout"}})"); });
+    server.answerWith([purchases](const std::string& request) {
+        const bool isPurchase = request.find(purchases) != request.npos;
+        return packedAnswer(isPurchase ? R"({"status": 0})"
+                                       : R"({"status": 1, "data": {"info": "timeout"}})");
+    });
     user.purchase(1, 50, 4.99f, 4, {{7, 2}, {9, 1}}, 6, 7);
     const Json purchase = sent(purchases, 1)["props"][0];
     EXPECT_EQ(purchase["gais"], Json(Json::array{1, 2}));
@@ -246,6 +258,7 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     EXPECT_EQ(user.getUserTotalPayCount(), 1);
     endReports();
     EXPECT_EQ(parse(store.getText(unsentProps)).array_items().size(), 2u);
+    EXPECT_EQ(parse(store.getText(unsentPurchases)).array_items().size(), 1u);
 
     // What waits goes along. The reply is about no other records.
     server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });

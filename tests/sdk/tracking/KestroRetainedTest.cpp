@@ -121,6 +121,13 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     EXPECT_EQ(values(5)[11], Json(INT32_MIN));
     EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "5,0,0,0,0,0,0,0,0,-2147483648");
     EXPECT_TRUE(waitForConfirmation());
+
+    goToDay(401);
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 0})"); });
+    retained.handSendRequest();
+    values(6);
+    endReports();
+    EXPECT_TRUE(retained.isIntervalSendDayFinished());  // still due
     file.setDeviceId("");
 }
 
@@ -142,8 +149,13 @@ TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {
     clock.now += 60;
     retained.applicationOnPause();
     goToDay(3);
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 0})"); });
     retained.applicationOnResume();
-    const std::string query = waitFor("act=305&data=", 1)[0];
+    waitFor("act=305&data=", 1);
+    endReports();
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 1})"); });
+    retained.applicationOnResume();
+    const std::string query = waitFor("act=305&data=", 2)[1];
     EXPECT_EQ(UrlEncodeHelper::url_decode(query), R"([{"i": [19679, 1000, 60, 1, 1], "p": "a.b"}]&test=1)");
     EXPECT_TRUE(runFramesUntil([&] { return java.getLongForKey("ReturnLastLoginDay", 0) == firstDay + 3; }));
 }
