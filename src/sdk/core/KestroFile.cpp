@@ -328,7 +328,7 @@ void KestroFile::setMaxLevel(int level) {
 }
 
 int KestroFile::getMaxLevel() {
-    return maxLevel.get();
+    return storedCount(maxLevel.get());
 }
 
 void KestroFile::setCurLevel(int level) {

@@ -277,7 +277,7 @@ int KestroRetained::getCurIntervalLoginDay() const {
 // The last bit stands for all days from its own on.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
-    if (day <= platform().getIntForKey(markedDayKey, 0)) return;
+    if (day <= storedCount(platform().getIntForKey(markedDayKey, 0))) return;
     const auto bit = static_cast<size_t>(day) - 1;
     returnArray[bit / 32] |= 1u << bit % 32;
     saveReturnArray();

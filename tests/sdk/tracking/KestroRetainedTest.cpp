@@ -74,6 +74,7 @@ TEST_F(KestroRetainedTest, GoesOnWithDamagedNumbers) {
     for (const char* const key : {"ReturnClientLoginDay2", "ReturnLastLoginDay", "ReturnExitGameSec"}) {
         java.setLongForKey(key, INT_MIN);
     }
+    java.setIntForKey("ReturnIntervalLoginDay2", INT_MIN);
     java.setStringForKey("c1_nfd", R"({"19676": 3000000000})");
     java.setStringForKey("c2_sfd", R"({"19676": 3000000000})");
     retained.init();
