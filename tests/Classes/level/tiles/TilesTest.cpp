@@ -314,6 +314,7 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
     EXPECT_TRUE(nest->getParent()) << "until the ball has arrived";
     wait(2);
     EXPECT_FALSE(nest->getParent());
+    EXPECT_TRUE(params.effectLayer->getChildren().empty());
     EXPECT_EQ(left(eEleBirdNest), Left(7, 7));
 }
 
