@@ -225,7 +225,6 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
     tile->autorelease();
     insertTile(tile);
     tile->addSelf(animated);
-    if (CSameTileManger* const manger = mangerOf(tile->getValue())) manger->registerTile(tile);
     tile->setLocalZOrder(getTileZorder(cell));
     updateAroundTileSplitShadow(tile);
     return tile;
@@ -233,6 +232,12 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
 
 CVexaTileLv* CVexaBoardLv::createMyBlockTile(Vec2 cell, const std::string& elementName) {
     return createTile(cell, _block3dLevelConfig()->eleNameTypes[elementName], true);
+}
+
+void CVexaBoardLv::insertTile(CEntity* tile, Vec2 /*unused*/) {
+    CBoardNN::insertTile(tile);
+    if (CSameTileManger* const manger = mangerOf(tile->getValue()))
+        manger->registerTile(static_cast<CVexaTileLv*>(tile));
 }
 
 void CVexaBoardLv::removeTile(CEntity* tile) {

@@ -323,12 +323,13 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
     CTileStarManger* const stars = board->manger<CTileStarManger>();
+    board->moveTileInstant(board->levelTileAt({2, 0}), {2, 5});
     EXPECT_EQ(stars->getTileCnt(), 3);
     EXPECT_FALSE(stars->registerTile(board->levelTileAt({3, 0})));
     CVexaTileLv* const middle = board->levelTileAt({1, 0});
     EXPECT_TRUE(stars->removeTile(middle));
     EXPECT_FALSE(stars->removeTile(middle));
-    EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 0})}));
+    EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 5})}));
 }
 
 TEST_F(TilesGame, APushedTileComesBack) {
