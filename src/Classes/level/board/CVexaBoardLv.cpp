@@ -65,7 +65,8 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     startFromLvlData();
     if (goesOn) restorePhases(state);
     _highScore = _block3dLevelData()->getBestScore();
-    scheduleOnce([this, goesOn](float) { startDealing(goesOn); }, 0, "WaitGameVcBoardPtrInit");
+    scheduleOnce([this, stored = goesOn ? state : Json()](float) { startDealing(stored); }, 0,
+                 "WaitGameVcBoardPtrInit");
     startTishi();
     onLvlBegin();
 }

@@ -209,7 +209,7 @@ private:
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
-    void landStoredTiles();
+    void landStoredTiles(const json11::Json& state);
     void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
@@ -230,7 +230,7 @@ private:
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
-    void startDealing(bool isStored);
+    void startDealing(const json11::Json& stored);  // null: the level begins
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one

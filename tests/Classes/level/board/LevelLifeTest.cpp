@@ -8,14 +8,14 @@ using json11::Json;
 
 TEST_F(LevelGame, AStoredLevelGoesOn) {
     theme->level.goals = {{"ball1", 3}, {"music", 2}};
-    start({"", ".r.M....", "........", "a"}, {pair(), dot(), dot()});
+    start({"", ".r.M....", "........", "a", "m.S...m."}, {pair(), dot(), dot()});
     board->levelTileAt({0, 3})->addCoverTile(eEleIce3);
     put(1, {7, 7});
     board->goalAchieved(eEleRedGem2, 1, true);
     const Rows before = rows();
     board->saveWhenAppTerminate();
     const Json stored = CDataJsonSer::_loadData(stateKey, false);
-    EXPECT_EQ(stored["_board"].array_items().size(), 4u) << "a large tile is written once";
+    EXPECT_EQ(stored["_board"].array_items().size(), 7u) << "a large tile is written once";
 
     start();
     EXPECT_EQ(rows(), before);

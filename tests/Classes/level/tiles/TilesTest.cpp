@@ -279,6 +279,18 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2) << "closed";
 }
 
+TEST_F(TilesGame, WhatFliesWhenTheProgramIsKilledHasLandedAfterwards) {
+    Tiles tiles = {{eEleCannon, 0, 0}};
+    for (int cell = 1; cell < 63; ++cell) tiles.push_back({eEleColor1, cell % 8, cell / 8});
+    lay(tiles, {{"ball", 5}});
+    clear({{0, 0}});
+    ASSERT_EQ(typeAt({7, 7}), eEleBall) << "the only free cell";
+    board->saveWhenAppTerminate();
+    start();
+    EXPECT_EQ(typeAt({0, 7}), eEleNone) << "the ball's row";
+    EXPECT_EQ(typeAt({0, 6}), eEleColor1);
+}
+
 TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
     engine::Random::seed(1);
     lay({{eEleDice, 0, 0}, {301, 7, 7}}, {{"Dice", 20}, {"Star", 1}});
