@@ -230,6 +230,7 @@ private:
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
+    void checkGuideStep();
     void startDealing(const json11::Json& stored);  // null: the level begins
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();

@@ -176,6 +176,7 @@ void CVexaBoardLv::startFromLvlData() {
 void CVexaBoardLv::startGuide() {
     guideSteps = {.slots = _lvlCfg.guideOrder, .cells = _lvlCfg.guidePositions};
     dealGuideShapes();
+    checkGuideStep();
     _gameLayer->onShapeAppear(getShapes());
     scheduleOnce(
         [this](float) {
