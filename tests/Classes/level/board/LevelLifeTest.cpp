@@ -51,7 +51,10 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
 TEST_F(LevelGame, APlacementIsStoredWithAllItBrings) {
     theme->level.goals = {{"Normal", 9}};
     start({"1111111.", "1"}, {dot(), dot(), dot()});
-    put(0, {7, 0});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({7, 0});
+    letGo();
+    while (dealt() == "xxx") screen.show(1.0f / 60);
     start();
     EXPECT_EQ(rows()[0], "........");
     EXPECT_EQ(dealt(), ".xx");
@@ -113,6 +116,22 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
     board->onLvlFinish();
     EXPECT_EQ(delegate.told.substr(0, 24), "fail replay quit finish2");
     EXPECT_EQ(layer->told, "end end end end ");
+}
+
+TEST_F(LevelGame, WhoHasLostCanStillGoOnAfterAKillAndLoseAgain) {
+    start({"a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a"},
+          {pair(), pair(), pair()});
+    wait(1);
+    board->saveWhenAppTerminate();
+    layer->told.clear();
+    start();
+    wait(2);
+    EXPECT_EQ(layer->told, "lost ");
+
+    board->onRelive();
+    deal({pair(), pair(), pair()});
+    wait(1);
+    EXPECT_EQ(layer->told, "lost relive lost ");
 }
 
 // What was collected last still flies when the shapes that are left fit nowhere. Nobody tells the board of

@@ -140,13 +140,16 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
 TEST_F(TilesGame, BallsThatLandAreNoTurns) {
     Tiles tiles = {{eEleCannon, 0, 0}, {eEleTimerBomb, 3, 7}, {eEleBallBox, 4, 7}};
     for (int x = 1; x < 7; ++x) tiles.push_back({301, x, 0});
+    tiles.push_back({eEleTimerBomb, 5, 7});
     lay(tiles, {{"ball", 5}});
+    board->levelTileAt({5, 7})->addCoverTile(eEleIce3);
     deal({dot(), dot(), dot()});
     const int before = board->levelTileAt({3, 7})->getPhase();
     put(0, {7, 0});
     wait(2);
     ASSERT_EQ(board->manger<CTileBallManger>()->getTileCnt(), 1);
     EXPECT_EQ(board->levelTileAt({3, 7})->getPhase(), before - 1);
+    EXPECT_EQ(board->levelTileAt({5, 7})->getPhase(), before) << "it lies under glass";
     EXPECT_EQ(board->levelTileAt({4, 7})->getPhase(), 2) << "closed";
     EXPECT_EQ(board->getStateData()["step"].int_value(), 2);
 }
