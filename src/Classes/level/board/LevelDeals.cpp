@@ -221,7 +221,7 @@ void CVexaBoardLv::checkGuideStep() {
     const bool isSlot = slot >= 0 && slot < std::ssize(shapes);
     const TrayShape* const shape = isSlot ? shapeIn(slot) : nullptr;
     if (shape && isShapeCanPutAt(shape->getCells(), getNextShapeArmTpos())) return;
-    log("The guide of %s cannot be followed", _levelFileName.c_str());
+    log("The guide of level %d cannot be followed", _level);
     guideSteps = {};
 }
 
