@@ -114,8 +114,10 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
-    // Of a missing level an empty board is left.
-    if (_lvlCfg.mapSize.width < 1 || _lvlCfg.mapSize.height < 1) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
+    // Of a missing or damaged level an empty board is left.
+    constexpr float most = 100;
+    const auto [width, height] = _lvlCfg.mapSize;
+    if (width < 1 || height < 1 || width > most || height > most) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
 }
 
 void CVexaBoardLv::scaleGoals() {

@@ -221,6 +221,11 @@ TEST_F(LevelGame, PlacesInAnyBoardAndInThePicturesOfEight) {
         EXPECT_EQ(board->bigMpTpos2Mp88(cell), window) << size << " " << cell.x;
         EXPECT_EQ(board->getTileZorder(cell), z) << size << " " << cell.x;
     }
+    theme->level.size = {5000, 8};  // the level is damaged
+    start({});
+    EXPECT_EQ(board->getMapCfg().mapSz.width, 8);
+    theme->level.size = {6, 6};
+    start({});
     Vec2 cell(9, -4);
     int dx = 0, dy = 0;
     EXPECT_EQ(board->getPosInBoardRge(cell, dx, dy), Vec2(5, -2));
