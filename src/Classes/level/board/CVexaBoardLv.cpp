@@ -65,8 +65,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     startFromLvlData();
     if (goesOn) restorePhases(state);
     _highScore = _block3dLevelData()->getBestScore();
-    scheduleOnce([this, stored = goesOn ? state : Json()](float) { startDealing(stored); }, 0,
-                 "WaitGameVcBoardPtrInit");
+    scheduleOnce([this, goesOn](float) { startDealing(goesOn); }, 0, "WaitGameVcBoardPtrInit");
     startTishi();
     onLvlBegin();
 }

@@ -209,7 +209,7 @@ private:
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);
-    void landStoredTiles(const json11::Json& state);
+    void landStoredTiles();
     void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
@@ -231,7 +231,7 @@ private:
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
     void checkGuideStep();
-    void startDealing(const json11::Json& stored);  // null: the level begins
+    void startDealing(bool isStored);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one

@@ -68,10 +68,9 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // A stored level may have ended already: it was won, or its shapes fit nowhere. The player sees the board
 // before its end.
-void CVexaBoardLv::startDealing(const json11::Json& stored) {
+void CVexaBoardLv::startDealing(bool isStored) {
     constexpr float entrance = 1.5f;  // of the page
-    const bool isStored = !stored.is_null();
-    if (isStored) landStoredTiles(stored);
+    if (isStored) landStoredTiles();
     if (isStored && (finish || isStuck())) scheduleOnce(&CVexaBoardLv::goOn, entrance);
     if (finish) _gameLayer->onGoalsReached();
     _gameLayer->shapeSystemMsgLevelBegin();

@@ -126,16 +126,18 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// Those that flew onto the board are there by now, and can fill a line.
-void CVexaBoardLv::landStoredTiles(const Json& state) {
+// What flew to the last gap of a line is there by now, and clears it. At rest it would be gone with the line.
+void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;
-    for (const Json& stored : state["_board"].array_items()) {
-        const CVexaTileLv* const tile = levelTileAt(cellOf(elementOf(stored)));
-        if (!tile || !stored["flies"].bool_value()) continue;
-        cells.push_back(tile->getCell());
-        types.push_back(tile->getValue());
-    }
+    forEachTile([&](Vec2 cell, const CVexaTileLv* tile) {
+        const int type = tile->getValue();
+        const bool canFly = type == eEleBall || type == eEleDice || type == eEleSpecialBlock;
+        if (!canFly || tile->hasCoverTile()) return;
+        if (!std::ranges::any_of(getEraseStatic({cell}, {type}).lines, &EraseObjLv::full)) return;
+        cells.push_back(cell);
+        types.push_back(type);
+    });
     landTiles(cells, types);
     closeCannons();
     saveWhenAppTerminate();

@@ -27,7 +27,6 @@ CVexaTileLv::CVexaTileLv(CVexaBoardLv* board, const std::vector<Vec2>& cells, in
 json11::Json CVexaTileLv::serialize() const {
     json11::Json::object state = CEntityNN::serialize().object_items();
     if (const int phase = getPhase()) state["phase"] = phase;
-    if (getParent() != _board->getGameLayer()) state["flies"] = true;  // it is not on the board yet
     return state;
 }
 
