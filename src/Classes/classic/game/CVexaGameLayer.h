@@ -67,7 +67,7 @@ public:
     void onModeExchange(engine::Ref* sender, EventType event);
     void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
     void onRank(engine::Ref* sender, EventType event);
-    void onHelp(engine::Ref* sender, EventType event);  // plays the guide levels again
+    void onHelp(engine::Ref* sender, EventType event);  // the stored game goes on as the player's first
     void onClickRestart();
     void onClickContinue();
     void onClickBackToHome();
