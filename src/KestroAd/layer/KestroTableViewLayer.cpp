@@ -53,6 +53,7 @@ void KestroTableViewLayer::onEnter() {
 
 void KestroTableViewLayer::tableCellTouched(TableView* /*table*/, TableViewCell* cell) {
     const auto index = static_cast<size_t>(cell->getIdx());
+    ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
     if (index < iconPaths.size())
-        ZubAdLayerController::getInstance()->changeInterstitialAdIndexLayer(iconPaths[index].adIndex);
+        controller.changeInterstitialAdIndexLayer(controller.getKestroAd()->findAd(iconPaths[index]));
 }

@@ -124,6 +124,24 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
 }
 
+TEST_F(HouseAdLayersTest, ANewListChangesNothingOnTheScreen) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    KestroAd& place = *ZubAdLayerController::getInstance()->getKestroAd();
+    offer({"kettleGarden", "pebbleFerry"});
+    place.requestAdArray("phone");
+    ASSERT_TRUE(runFramesUntil([&] { return place.getAdMaxNum() == 4; }));
+    const auto opensPageOf = [this](const std::string& game) {
+        calls();
+        touch({320, 318});
+        return std::ranges::count(calls(), "platform.showMarketForKestro,game." + game) == 1;
+    };
+    EXPECT_TRUE(opensPageOf("pebbleFerry"));
+    touch({386, 160});
+    pass(1);
+    EXPECT_TRUE(opensPageOf("kettleGarden"));
+}
+
 TEST_F(HouseAdLayersTest, NothingBelowAnAdHearsTouchesAndKeys) {
     int heard = 0;
     auto* const keys = KeyboardListener::create();
