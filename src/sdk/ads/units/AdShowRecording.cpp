@@ -1,5 +1,7 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
+#include <cmath>
+
 #include "AdSource/UnityEventManager.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
@@ -24,6 +26,7 @@ namespace {
 
 constexpr float longestWait = 3;
 constexpr float notKnown = -1;
+constexpr float impossiblePrice = 1e9f;  // a million for one show
 
 // Only the network can read it; the company collects it.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
@@ -85,6 +88,8 @@ void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
 
 void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
                                                    const std::string& typeName, float price) {
+    // It would spoil for good what the player is worth.
+    if (!(std::abs(price) < impossiblePrice)) price = 0;
     const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
     const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
     const std::string page = getAdShowTimingString(adKey);
