@@ -136,13 +136,6 @@ void TextureCache::deliver() {
     if (isReady()) postDelivery();
 }
 
-bool TextureCache::reload(const std::string& name) {
-    const std::string key = findKey(name);
-    if (key.empty()) return loadOwn(name);
-    Image image;
-    return image.init(key) && data_->textures.at(key)->replace(image);
-}
-
 // ---- Entries
 
 Texture* TextureCache::add(const Image* image, const std::string& key) {

@@ -40,10 +40,6 @@ public:
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture:
-    // the old one stays.
-    bool reload(const std::string& name);
-
     // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums. What has not
     // been decoded yet takes no memory.
     std::string describe() const;
