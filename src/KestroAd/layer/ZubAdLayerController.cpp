@@ -108,12 +108,18 @@ void ZubAdLayerController::open() {
     }
 }
 
-// In the moment before the ad opens, so that no frame waits for them.
+// In the moment before the ad opens, so that no frame waits for them. The place's icons are offered below it;
+// their pictures are named like their sheets.
 void ZubAdLayerController::decodePictures() const {
+    const auto decode = [](const std::string& file) {
+        TextureCache::getInstance()->loadAsync(file, nullptr);
+    };
     for (const Part part : {Jpgs, Pngs}) {
-        forEach(adResData, part, [this](auto& name) {
-            TextureCache::getInstance()->loadAsync(pathOf(adResData, name), nullptr);
-        });
+        forEach(adResData, part, [&](auto& name) { decode(pathOf(adResData, name)); });
+    }
+    kestroAd->updateIconCcbiPathArray();
+    for (const IconCcbiPathData& icon : kestroAd->getIconCcbiPathArray()) {
+        decode(icon.plistPath.substr(0, icon.plistPath.rfind('.')) + ".png");
     }
 }
 
