@@ -51,7 +51,6 @@ private:
 
     void end();
     void tellUnitClosed();
-
     void decodePictures() const;
 
     json11::Json adResData;  // of the ad on screen; null without one
