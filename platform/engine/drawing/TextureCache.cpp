@@ -136,6 +136,13 @@ void TextureCache::deliver() {
     if (isReady()) postDelivery();
 }
 
+bool TextureCache::reload(const std::string& name) {
+    const std::string key = findKey(name);
+    if (key.empty()) return loadOwn(name);
+    const std::shared_ptr<LatePicture> picture = LatePicture::open(key);
+    return picture && data_->textures.at(key)->init(picture);
+}
+
 // ---- Entries
 
 Texture* TextureCache::add(const Image* image, const std::string& key) {

@@ -40,6 +40,10 @@ public:
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
+    // Reads the file again into the same texture; loads an absent one. False when there is no such picture:
+    // the old one stays. Decoded as in `load`.
+    bool reload(const std::string& name);
+
     // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums. What has not
     // been decoded yet takes no memory.
     std::string describe() const;
