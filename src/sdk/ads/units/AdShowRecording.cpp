@@ -1,7 +1,5 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
-#include <cmath>
-
 #include "AdSource/UnityEventManager.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
@@ -9,6 +7,7 @@
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -26,7 +25,6 @@ namespace {
 
 constexpr float longestWait = 3;
 constexpr float notKnown = -1;
-constexpr float impossiblePrice = 1e9f;  // a million for one show
 
 // Only the network can read it; the company collects it.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
@@ -88,8 +86,7 @@ void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
 
 void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
                                                    const std::string& typeName, float price) {
-    // It would spoil for good what the player is worth.
-    if (!(std::abs(price) < impossiblePrice)) price = 0;
+    price = possibleWorth(price);
     const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
     const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
     const std::string page = getAdShowTimingString(adKey);
