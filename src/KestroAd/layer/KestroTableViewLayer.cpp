@@ -41,7 +41,7 @@ bool KestroTableViewLayer::takeMember(const std::string& name, Node* node) {
 void KestroTableViewLayer::setContent() {
     constexpr float seconds = 0.3f;
     iconPaths = findOtherIcons();
-    makeCells<KestroTableViewCell>(iconPaths);
+    makeCells<KestroTableViewCell>();
     setVisible(!cells.empty() && nodeSlide);
     if (isVisible()) showCells(nodeSlide, seconds);
 }

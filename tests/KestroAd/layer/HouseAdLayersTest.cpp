@@ -272,6 +272,19 @@ TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
     pass(1);
     EXPECT_FALSE(ad::AdConditionGameResume::shared()->_adOnScreen);
 
+    // Each still opens its own when a new list has come and an ad was opened since.
+    KestroAd& place = *KestroTableViewAdController::getInstance()->getKestro();
+    offer({"kettleGarden", "pebbleFerry", "lanternMoth"});
+    place.requestAdArray("phone");
+    ASSERT_TRUE(runFramesUntil([&] { return place.getAd(0)[0] == "game.kettleGarden"; }));
+    for (int time = 0; time < 2; ++time) {
+        touch({320, 600});
+        pass(1);
+        EXPECT_EQ(ZubAdLayerController::getInstance()->getCurAdIndex(), 4);
+        touch({586, 1076});
+        pass(1);
+    }
+
     // Without ads there is no row, also when it comes back.
     KestroTableViewAdController::getInstance()->init(newPlace({}));
     const RefPtr<Node> kept(row);
