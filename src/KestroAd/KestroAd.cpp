@@ -4,6 +4,7 @@
 
 #include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAdController.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -206,6 +207,15 @@ void KestroAd::updateIconCcbiPathArray() {
             return other.ccbiPath == icon.ccbiPath;
         });
         if (icon.adIndex != -1 && !isKnown) iconPathArray.push_back(icon);
+    }
+}
+
+// The pictures are named like their sheets.
+void KestroAd::decodeIcons() {
+    updateIconCcbiPathArray();
+    for (const IconCcbiPathData& icon : iconPathArray) {
+        const std::string picture = icon.plistPath.substr(0, icon.plistPath.rfind('.')) + ".png";
+        engine::TextureCache::getInstance()->loadAsync(picture, nullptr);
     }
 }
 

@@ -39,6 +39,9 @@ public:
     void updateIconCcbiPathArray();
     std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }  // each icon once
 
+    // For whoever is about to show the icons, so that no frame waits for their pictures.
+    void decodeIcons();
+
     int getAdMaxNum() const { return static_cast<int>(adList.size()); }
 
     // A new list may come while an ad or an icon is on the screen. Whoever shows an ad keeps its entry; who

@@ -108,19 +108,14 @@ void ZubAdLayerController::open() {
     }
 }
 
-// In the moment before the ad opens, so that no frame waits for them. The place's icons are offered below it;
-// their pictures are named like their sheets.
+// In the moment before the ad opens, so that no frame waits for them. The place's icons are offered below it.
 void ZubAdLayerController::decodePictures() const {
-    const auto decode = [](const std::string& file) {
-        TextureCache::getInstance()->loadAsync(file, nullptr);
-    };
+    TextureCache& textures = *TextureCache::getInstance();
+    forEach(adResData, Pngs, [&](auto& name) { textures.reload(pathOf(adResData, name)); });
     for (const Part part : {Jpgs, Pngs}) {
-        forEach(adResData, part, [&](auto& name) { decode(pathOf(adResData, name)); });
+        forEach(adResData, part, [&](auto& name) { textures.loadAsync(pathOf(adResData, name), nullptr); });
     }
-    kestroAd->updateIconCcbiPathArray();
-    for (const IconCcbiPathData& icon : kestroAd->getIconCcbiPathArray()) {
-        decode(icon.plistPath.substr(0, icon.plistPath.rfind('.')) + ".png");
-    }
+    kestroAd->decodeIcons();
 }
 
 void ZubAdLayerController::cacheAdRes() {
