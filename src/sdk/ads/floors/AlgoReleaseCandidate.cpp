@@ -104,9 +104,9 @@ void AlgoReleaseCandidate::_loadModel() {
         CHECKED(XGBoosterCreate(NULL, 0, &_booster));
         expectWhole(fileContent);
         CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
-        expectWhole(writeAsJson(_booster));
-        // One row is too little work to share.
+        // One row is too little work to share, and so are a few trees.
         CHECKED(XGBoosterSetParam(_booster, "nthread", "1"));
+        expectWhole(writeAsJson(_booster));
     } catch (const std::runtime_error&) {
         _isModelReady = false;
     }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "json11/parseOrNull.h"
+#include "sdk/ads/floors/BinaryJson.h"
 
 namespace ad {
 namespace {
@@ -44,7 +45,8 @@ bool isTreeWhole(const json11::Json& tree, int features) {
 
 bool isModelWhole(const std::string& text) {
     if (!text.starts_with('{')) return true;
-    const json11::Json learner = json11::parseOrNull(text)["learner"];
+    const bool isText = text.starts_with("{\"");
+    const json11::Json learner = (isText ? json11::parseOrNull(text) : readBinaryJson(text))["learner"];
     const json11::Json& sizes = learner["learner_model_param"];
     const json11::Json& booster = learner["gradient_booster"];
     const auto number = [](const json11::Json& digits) { return std::atoi(digits.string_value().c_str()); };

@@ -6,8 +6,8 @@
 
 namespace ad {
 
-// For models written as JSON, as ours are. The older binary form passes: the library can write as JSON what
-// it has read of it. Its binary JSON does not, for it is followed unchecked while it is read.
+// For models written as JSON, as ours are, or as binary JSON. The older binary form passes: the library can
+// write as JSON what it has read of it.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad
