@@ -13,6 +13,7 @@
 #include "KestroAd/layer/connectHouseAds.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/ads/units/HouseAds.h"
@@ -122,6 +123,23 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
     EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
+}
+
+TEST_F(HouseAdLayersTest, AnAdThatIsClosedBeforeItOpensLeavesNoPictures) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    const auto isLoaded = [](const std::string& name) {
+        return TextureCache::getInstance()->describe().find("/" + name + "/" + name + ".") !=
+               std::string::npos;
+    };
+    EXPECT_TRUE(isLoaded("pebbleFerry"));
+    ZubAdLayerController::getInstance()->changeInterstitialAdIndexLayer(4);
+    EXPECT_TRUE(isLoaded("kettleGarden"));
+    ZubInterstitialAdLayer::getInstance()->removeSelf();
+    pass(1);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+    EXPECT_FALSE(isLoaded("pebbleFerry") || isLoaded("kettleGarden"));
+    EXPECT_EQ(unit.heard, "shown closed ");
 }
 
 TEST_F(HouseAdLayersTest, ANewListChangesNothingOnTheScreen) {
