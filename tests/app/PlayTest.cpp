@@ -10,10 +10,11 @@
 #include "kvstore/MappedFile.h"
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 namespace {
 
-const std::filesystem::path bin = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+const std::filesystem::path bin = programFolder;
 
 // What the last program wrote on standard error.
 std::string said;
@@ -91,6 +92,15 @@ TEST_F(Play, SaysWhenProgressCannotBeKept) {
     EXPECT_EQ(play({"--frames", "1", "--data", text}), 1);
     EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
                         "/: Not a directory; --data names another folder\n");
+}
+
+TEST_F(Play, LeavesAFolderOfOtherFilesAlone) {
+    const std::filesystem::path letter = folder / "files" / "letter";
+    std::filesystem::create_directories(letter.parent_path());
+    std::ofstream(letter) << "Dear friend";
+    EXPECT_EQ(play({"--frames", "1", "--data", folder}), 1);
+    EXPECT_NE(said.find("/files/ holds other files than the game's; --data"), std::string::npos) << said;
+    EXPECT_TRUE(std::filesystem::exists(letter));
 }
 
 TEST_F(Play, SaysWhenThereIsNothingToSee) {

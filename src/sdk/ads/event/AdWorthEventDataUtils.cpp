@@ -13,6 +13,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -82,9 +83,9 @@ void AdWorthEventDataUtils::init() {
     std::ranges::transform(dailyWorth, dailyWorth.begin(), possibleWorth);
     readAdShowInfo();
     pre20InterAvgEcpm = storedWorth(averageKey);
-    interNetShouldShowCount = store().getInt(netShouldShowKey);
-    interShouldShowCount = store().getInt(shouldShowKey);
-    interShowCount = store().getInt(showKey);
+    interNetShouldShowCount = storedCount(store().getInt(netShouldShowKey));
+    interShouldShowCount = storedCount(store().getInt(shouldShowKey));
+    interShowCount = storedCount(store().getInt(showKey));
 }
 
 void AdWorthEventDataUtils::_initCountAdshowNumForEvent() {
@@ -118,7 +119,9 @@ void AdWorthEventDataUtils::onPause() {
 }
 
 void AdWorthEventDataUtils::initAllTimeKey(const std::set<int>& keys) {
-    for (const int key : keys) timeKeys[key] = store().getInt(_getRenameIntKey(timeStampKey, key));
+    for (const int key : keys) {
+        timeKeys[key] = storedCount(store().getInt(_getRenameIntKey(timeStampKey, key)));
+    }
 }
 
 int AdWorthEventDataUtils::getLastTimeStampSec(int key) const {
@@ -242,6 +245,7 @@ void AdWorthEventDataUtils::readAdShowInfo() {
         int type = 0;
         Shows shows;
         if (std::sscanf(item.c_str(), "%d_%d_%f", &type, &shows.count, &shows.worth) != 3) continue;
+        shows.count = storedCount(shows.count);
         shows.worth = possibleWorth(shows.worth);
         adShowInfo[static_cast<AdType>(type)] = shows;
         adShowInfoTotal += shows.count;
