@@ -38,6 +38,7 @@ void CVexaBoard::endByDebug() {
 
 void CVexaBoard::gameOver(int kind) {
     QjCoreAudio::instance()->playEFSound(g_bCfg.sndOver, -1);
+    screen->prepareOver();
     if (!isReplayed(logMode)) {
         screen->reportTodayScore();
         saveHighScore();

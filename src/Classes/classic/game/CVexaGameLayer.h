@@ -84,6 +84,7 @@ public:
     void _updateColorBtn();
 
     // ---- The end of a game.
+    void prepareOver() override;
     void openOver() override;
     bool willShowRelive(int level) const;
     bool isReachReliveADLimit() override;
