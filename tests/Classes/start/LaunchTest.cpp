@@ -180,6 +180,18 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
     }
 }
 
+TEST_F(Launch, TheChoiceOnTheHomePageIsKept) {
+    for (const bool before : {true, false}) {
+        start([before] {
+            static GameApplication application;
+            ASSERT_TRUE(application.launch("Test"));
+            playFrames(90);
+            EXPECT_EQ(g_data->isGooglePrivacyEnable(), before);
+            tap(Vec2(Director::getInstance()->getWindowSize().width / 2 - 130, 70));
+        });
+    }
+}
+
 TEST_F(Launch, OneGroupHasLargeEffects) {
     start([] {
         _blockGroups()->setGroupID(19);
