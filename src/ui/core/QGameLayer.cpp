@@ -171,7 +171,8 @@ void QGameLayer::onRateGoClick2(Ref* /*sender*/, Control::EventType /*event*/) {
     if (rateStars > 4) {
         goRating();
     } else {
-        sendMail(feedbackAddress, "Feedback for " + getAppName(), "Please tell us what you didn't like:\n");
+        sendMail(feedbackAddress, localised("framework.rating2.mailTitle", getAppName()),
+                 localised("framework.rating2.mail"));
     }
     UserStore::getInstance()->setInt("rateClicked2", 1);
     closeRate2(false);
