@@ -18,6 +18,7 @@
 #include "engine/files/FileUtils.h"
 #include "tools/players/Player.h"
 #include "tools/players/Processes.h"
+#include "tools/players/Progress.h"
 
 namespace {
 
@@ -62,15 +63,17 @@ json11::Json live(int strategyGroup, int number, int games, int seed) {
 
 Results simulate(const Options& options) {
     Results results;
+    Progress progress(std::ssize(options.groups) * options.games);
     Processes processes(options.processes);
     for (const int group : options.groups) {
-        const auto add = [&results, group](const json11::Json& result, const std::string& fault) {
-            if (fault.empty()) return results.add(group, result);
-            results.addFault(group, "a player " + fault);
-        };
         for (int number = 0; number * gamesOfPlayer < options.games; ++number) {
             const int games = std::min(gamesOfPlayer, options.games - number * gamesOfPlayer);
-            processes.start([=, &options] { return live(group, number, games, options.seed); }, add);
+            const auto play = [=, &options] { return live(group, number, games, options.seed); };
+            processes.start(play, [&, group, games](const json11::Json& result, const std::string& fault) {
+                progress.add(games);
+                if (fault.empty()) return results.add(group, result);
+                results.addFault(group, "a player " + fault);
+            });
         }
     }
     processes.awaitAll();

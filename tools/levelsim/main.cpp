@@ -20,6 +20,7 @@
 #include "GameScreen.h"
 #include "engine/files/FileUtils.h"
 #include "tools/players/Processes.h"
+#include "tools/players/Progress.h"
 
 namespace {
 
@@ -109,6 +110,7 @@ bool playAll(const Options& options) {
     std::vector<Results> all(options.levels.size());
     size_t printed = 0;
     bool isFair = true;
+    Progress progress(std::ssize(all) * options.games);
     Processes processes(static_cast<int>(std::thread::hardware_concurrency()));
     for (size_t i = 0; i < all.size(); ++i) {
         for (int begun = 0; begun < options.games; begun += gamesOfPlayer) {
@@ -118,9 +120,11 @@ bool playAll(const Options& options) {
                 add(all[i], played);
                 if (!fault.empty()) all[i].fault = fault;
                 all[i].played += games;
+                progress.clear();
                 for (; printed < all.size() && all[printed].played == options.games; ++printed)
                     isFair &= print(options.levels[printed], options.games, all[printed]);
                 std::fflush(stdout);
+                progress.add(games);
             });
         }
     }

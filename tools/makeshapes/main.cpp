@@ -1,20 +1,61 @@
-// Writes the shape sheet: makeshapes LETTERS TARGET
+// Writes into FOLDER the shape sheet and the weights that go with it: makeshapes FOLDER LETTERS WEIGHTS...
 //
 // A shape's number is the position of its grid in the tables of Classes/shapes: first the square boards'
 // shapes, then the extra styles.
 
+#include <algorithm>
+#include <charconv>
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
+#include <set>
 #include <sstream>
+#include <stdexcept>
 
-#include "Classes/dealing/ShapeTemplate.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/shapes/ShapeGrids.h"
+#include "_Lib/TextCuts.h"
 #include "json11/json11.hpp"
 
 using json11::Json;
 
-static std::vector<ShapeGrid> everyShape() {
+namespace {
+
+// A mistake of whoever wrote the letters or weights.
+struct Mistake : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+using Letters = std::map<int, char>;  // by shape number
+
+// Some programs save a mark before the first line, and a carriage return behind each.
+void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
+    constexpr const char* byteOrderMark = "\xef\xbb\xbf";
+    std::ifstream text(file);
+    if (!text) throw Mistake(file + " cannot be read");
+    int number = 0;
+    for (std::string line; std::getline(text, line);) {
+        if (++number == 1 && line.starts_with(byteOrderMark)) line.erase(0, 3);
+        if (line.ends_with('\r')) line.pop_back();
+        try {
+            if (!line.empty()) read(line);
+        } catch (const Mistake& mistake) {
+            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
+        }
+    }
+}
+
+void write(const std::filesystem::path& file, const std::string& content) {
+    std::ofstream target(file);
+    target << content;
+    if (!target.flush()) throw Mistake(file.string() + " cannot be written");
+}
+
+// ---- Shapes.
+
+std::vector<ShapeGrid> everyShape() {
     std::vector<ShapeGrid> shapes;
     for (const ShapeRow& row : SQUARE_SHAPES)
         for (const std::string_view drawing : row.grids)
@@ -23,26 +64,25 @@ static std::vector<ShapeGrid> everyShape() {
     return shapes;
 }
 
-// Lines such as "B 1 2": the letter and the numbers of its shapes. False when a line says something else.
-static bool readLetters(const char* file, int shapeCount, std::map<int, char>& letters) {
-    std::ifstream text(file);
-    for (std::string line; std::getline(text, line);) {
-        if (line.empty() || line[0] == '#') continue;
+// Lines such as "B 1 2": the letter and the numbers of its shapes.
+Letters readLetters(const std::string& file, int shapeCount) {
+    Letters letters;
+    readLines(file, [&](const std::string& line) {
+        if (line[0] == '#') return;
         std::istringstream words(line);
         char letter = 0;
         words >> letter;
         bool good = letter >= 'A' && letter <= 'Z';
         for (int number; words >> number;)
             good &= number >= 0 && number < shapeCount && letters.emplace(number, letter).second;
-        if (good && words.eof()) continue;
-        std::fprintf(stderr, "%s: no letter with free shape numbers below %d: %s\n", file, shapeCount,
-                     line.c_str());
-        return false;
-    }
-    return !letters.empty();
+        if (!good || !words.eof())
+            throw Mistake("no letter with free shape numbers below " + std::to_string(shapeCount));
+    });
+    if (letters.empty()) throw Mistake(file + " has no letters");
+    return letters;
 }
 
-static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, char>& letters) {
+Json sheetOf(const std::vector<ShapeGrid>& shapes, const Letters& letters) {
     constexpr int width = ShapeTemplate::sheetWidth;
     std::vector<int> cells(width * ShapeTemplate::sheetHeight), names = cells;
     for (int number = 0; number < static_cast<int>(shapes.size()); ++number) {
@@ -62,17 +102,91 @@ static Json sheetOf(const std::vector<ShapeGrid>& shapes, const std::map<int, ch
     };
 }
 
+// ---- Weights.
+
+std::vector<std::string> cellsOf(const std::string& line, char separator) {
+    std::vector<std::string> cells(1);
+    bool isQuoted = false;
+    for (const char c : line) {
+        if (c == '"') {
+            isQuoted = !isQuoted;
+        } else if (c == separator && !isQuoted) {
+            cells.emplace_back();
+        } else {
+            cells.back() += c;
+        }
+    }
+    for (std::string& cell : cells) cell = TextCuts::lrTrim(cell);
+    return cells;
+}
+
+int numberIn(const std::string& cell, const std::string& column) {
+    int number = -1;
+    const char* const end = cell.data() + cell.size();
+    const auto [rest, error] = std::from_chars(cell.data(), end, number);
+    if (error == std::errc() && rest == end && number >= 0) return number;
+    throw Mistake("column " + column + " needs a whole number, not '" + cell + "'");
+}
+
+// Gives the sheet as the game reads it: commas, no quotes, a column for each letter. The game takes what it
+// cannot read for 0, so mistakes are looked for here.
+std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
+    const int standIn = BlockShapeSystemSetupParams().allTemplateId;
+    bool hasStandIn = false;
+    char separator = 0;
+    std::map<std::string, size_t> columns;
+    std::string text = "id";
+    readLines(file, [&](const std::string& line) {
+        // Where commas mark decimals, spreadsheets put semicolons between the cells.
+        if (!separator) separator = line.find(',') == std::string::npos ? ';' : ',';
+        const std::vector<std::string> cells = cellsOf(line, separator);
+        if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add such rows
+        if (columns.empty()) {
+            for (const std::string& letter : letters) {
+                const auto found = std::ranges::find(cells, letter);
+                if (found == cells.end())
+                    throw Mistake("no column " + letter + " (the text is read as UTF-8)");
+                columns[letter] = static_cast<size_t>(found - cells.begin());
+                text += ',' + letter;
+            }
+            text += '\n';
+            return;
+        }
+        const int row = numberIn(cells[0], "id");
+        hasStandIn |= row == standIn;
+        text += std::to_string(row);
+        for (const auto& [letter, column] : columns) {
+            const bool isEmpty = column >= cells.size() || cells[column].empty();
+            const int weight = isEmpty ? 0 : numberIn(cells[column], letter);
+            if (row == standIn && weight == 0) throw Mistake("this row needs every letter, also " + letter);
+            text += ',' + std::to_string(weight);
+        }
+        text += '\n';
+    });
+    if (!hasStandIn) throw Mistake(file + " has no row " + std::to_string(standIn));
+    return text;
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fputs("usage: makeshapes LETTERS TARGET\n", stderr);
+    if (count < 4) {
+        std::fputs("usage: makeshapes FOLDER LETTERS WEIGHTS...\n", stderr);
         return 2;
     }
-    const std::vector<ShapeGrid> shapes = everyShape();
-    std::map<int, char> letters;
-    if (!readLetters(arguments[1], static_cast<int>(shapes.size()), letters)) return 1;
-    std::ofstream target(arguments[2]);
-    target << sheetOf(shapes, letters).dump() << '\n';
-    if (target.flush()) return 0;
-    std::fprintf(stderr, "%s cannot be written\n", arguments[2]);
-    return 1;
+    try {
+        const std::filesystem::path folder = arguments[1];
+        const std::vector<ShapeGrid> shapes = everyShape();
+        const Letters letters = readLetters(arguments[2], static_cast<int>(shapes.size()));
+        std::set<std::string> columns;
+        for (const auto& [shape, letter] : letters) columns.insert({letter});
+        for (int i = 3; i < count; ++i)
+            write(folder / std::filesystem::path(arguments[i]).filename(),
+                  readWeights(arguments[i], columns));
+        write(folder / "AllBlockShapes.json", sheetOf(shapes, letters).dump() + '\n');
+        return 0;
+    } catch (const Mistake& mistake) {
+        std::fprintf(stderr, "%s\n", mistake.what());
+        return 1;
+    }
 }

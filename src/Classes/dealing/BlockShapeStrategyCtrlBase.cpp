@@ -99,10 +99,13 @@ void BlockShapeStrategyCtrlBase::dealWithoutFitTest(BlockShapeStrategyBase& stra
 
 ShapesGroup BlockShapeStrategyCtrlBase::allShapes() const {
     ShapesGroup group;
-    group.cellLists = shapeTemplate->getAllShapesTposesGlobal();
-    group.weights.assign(group.cellLists.size(), 1);
-    group.globalIds.resize(group.cellLists.size());
-    std::iota(group.globalIds.begin(), group.globalIds.end(), 0);
+    for (int id = 0; id < shapeTemplate->getShapesCountGlobal(); ++id) {
+        std::vector<engine::Vec2> cells = shapeTemplate->getShapeTposesGlobal(id);
+        if (cells.empty()) continue;  // a damaged sheet may lack it
+        group.cellLists.push_back(std::move(cells));
+        group.weights.push_back(1);
+        group.globalIds.push_back(id);
+    }
     return group;
 }
 

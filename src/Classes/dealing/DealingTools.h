@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/shapes/ClassicPatterns.h"
 #include "_Lib/DayNumbers.h"
 #include "json11/json11.hpp"
 
@@ -38,8 +39,6 @@ using ::todayTo19000101;
 // ---- Other.
 
 int64_t opTimeUsedLog(const std::string& label);  // the clock in milliseconds; nothing is logged
-constexpr int getPerLineAddScoreByCnt(int lines) {
-    return 5 * lines + 5;
-}
+using ::getPerLineAddScoreByCnt;
 
 }  // namespace SS

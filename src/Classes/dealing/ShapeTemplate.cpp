@@ -52,19 +52,19 @@ void ShapeTemplate::readSheet(const std::string& file, const std::string& text) 
     }
 }
 
-// A shape without cells could be dealt and never placed.
 void ShapeTemplate::readShapes(const Json& tiles, int count) {
     shapes.clear();
     byName.clear();
-    for (int i = 0; i < count; ++i) {
-        std::vector<Vec2> cells = readShapePattern(tiles, i);
-        if (cells.empty()) return engine::log("The sheet has only %d of its %d shapes", i, count);
-        shapes.push_back({std::move(cells), "", i});
-    }
+    for (int i = 0; i < count; ++i) shapes.push_back({readShapePattern(tiles, i), "", i});
+    const auto isMissing = [](const ShapeConfig& shape) { return shape.cells.empty(); };
+    if (const auto missing = std::ranges::count_if(shapes, isMissing))
+        engine::log("The sheet lacks %d of its %d shapes", static_cast<int>(missing), count);
+    while (!shapes.empty() && isMissing(shapes.back())) shapes.pop_back();
 }
 
 void ShapeTemplate::readNames(const Json& tiles) {
     for (ShapeConfig& shape : shapes) {
+        if (shape.cells.empty()) continue;  // it could be dealt and never placed
         const int letter = tileAt(tiles, cornerOf(shape.index)) - firstLetterTile;
         if (letter < 0 || letter > 'Z' - 'A') continue;
         shape.name = static_cast<char>('A' + letter);

@@ -16,7 +16,8 @@ struct ShapeConfig {
 
 class ShapeTemplate {
 public:
-    // Tiles that the file leaves out are empty. The sheet ends before the first shape without cells.
+    // Tiles that the file leaves out are empty. A shape without cells keeps its place, so that all others
+    // keep their ids, but gets no letter. The sheet ends with the last shape that has cells.
     void initWithFile(const std::string& file);
 
     // By global id; a shape that is not on the sheet has no cells and no name.

@@ -112,12 +112,16 @@ private:
             for (int& third : thirds) third = pool[third];
         }
 
+        // Levels ask while tiles still fly into lines that are full with them. Shapes elsewhere leave these.
         const uint64_t word = board64::fromGrid(next);
+        const uint64_t rows = board64::fullRows(word), columns = board64::fullColumns(word);
         for (const int second : seconds)
             for (const AlgoVec2 place :
                  secondClears ? poolInfos[second].hitPoints : poolInfos[second].matchPoints) {
-                const uint64_t cells = patterns[pool[second]].at(place.x + 8 * place.y);
-                if (!tryThirds(first, pool[second], thirds, board64::cleared(word | cells))) return false;
+                const uint64_t filled = word | patterns[pool[second]].at(place.x + 8 * place.y);
+                const uint64_t lines =
+                    (board64::fullRows(filled) & ~rows) | (board64::fullColumns(filled) & ~columns);
+                if (!tryThirds(first, pool[second], thirds, filled & ~lines)) return false;
             }
         return true;
     }

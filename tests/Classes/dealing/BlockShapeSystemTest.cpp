@@ -8,6 +8,7 @@
 #include "Classes/dealing/ScriptedStrategy.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/UserStore.h"
+#include "support/SearchedFolder.h"
 
 using namespace std::chrono_literals;
 
@@ -128,15 +129,25 @@ TEST_F(Dealing, EveryRequestIsAnsweredOnceHoweverItsSearchesEnd) {
 }
 
 TEST_F(Dealing, WithoutWeightsAnyShapesAreDealt) {
-    BlockShapeSystemSetupParams unweighted = record;
-    unweighted.weightFile = "no such file";
-    system = BlockShapeSystem::create();
-    system->setup(unweighted);
-    begin(playedBoard(), {.deal = blast, .afterFailure = blast});
-    system->refreshBy(false, note());
-    ASSERT_TRUE(answered());
-    EXPECT_EQ(answers[0].shapeIds.size(), 3);
-    EXPECT_EQ(std::ssize(answers[0].candidates.globalIds), system->getShapeCountGlobal());
+    const auto dealtFrom = [&] {
+        BlockShapeSystemSetupParams unweighted = record;
+        unweighted.weightFile = "no such file";
+        system = BlockShapeSystem::create();
+        system->setup(unweighted);
+        begin(playedBoard(), {.deal = blast, .afterFailure = blast});
+        answers.clear();
+        system->refreshBy(false, note());
+        EXPECT_TRUE(answered());
+        EXPECT_EQ(answers.at(0).shapeIds.size(), 3);
+        return answers.at(0).candidates.globalIds;
+    };
+    EXPECT_EQ(std::ssize(dealtFrom()), system->getShapeCountGlobal());
+
+    const SearchedFolder damaged;  // the second of three shapes has no cells
+    damaged.write("AllBlockShapes.json",
+                  R"({"properties": {"shapeCnt": 3},
+                      "layers": [{"name": "shapes", "data": [1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1]}]})");
+    EXPECT_EQ(dealtFrom(), (std::vector{0, 2}));
 }
 
 TEST_F(Dealing, WithoutAStrategyTheGameHearsThatThereAreNoShapes) {

@@ -8,12 +8,12 @@ using json11::Json;
 
 namespace {
 
-// Shapes of one cell, whose letters are given as tiles.
-std::string sheetOf(const std::vector<int>& letterTiles) {
+// Shapes of one cell, whose letters are given as tiles. One of them may lack its cell.
+std::string sheetOf(const std::vector<int>& letterTiles, size_t damaged = SIZE_MAX) {
     constexpr int width = ShapeTemplate::sheetWidth;
     std::vector<int> cells(6 * width), names(6 * width + 1);
     for (size_t i = 0; i < letterTiles.size(); ++i) {
-        cells[2 * width + 6 * i + 3] = 1;
+        cells[2 * width + 6 * i + 3] = i == damaged ? 7 : 1;
         names[6 * i] = letterTiles[i];
     }
     const int count = static_cast<int>(letterTiles.size());
@@ -47,7 +47,7 @@ TEST(ShapeTemplateManager, ShapesOfALetterShareItsWeight) {
     for (int id = 0; id < 8; ++id) EXPECT_EQ(templates.getShapeColorGlobal(id), colours[id]) << id;
 }
 
-TEST(ShapeTemplateManager, ADamagedSheetEndsBeforeTheFirstShapeWithoutCells) {
+TEST(ShapeTemplateManager, ADamagedSheetEndsBehindItsLastShape) {
     const TextFile weights("id,A\n9,1\n");
     struct Case {
         const char* sheet;
@@ -68,4 +68,14 @@ TEST(ShapeTemplateManager, ADamagedSheetEndsBeforeTheFirstShapeWithoutCells) {
         EXPECT_TRUE(templates.getShapeTposesGlobal(1).empty());
         EXPECT_TRUE(templates.getShapeTposesGlobal(-1).empty());
     }
+}
+
+TEST(ShapeTemplateManager, AShapeWithoutCellsTakesNoOtherWithIt) {
+    const TextFile sheet(sheetOf({401, 402, 401}, 0));
+    const TextFile weights("id,A,B\n9,1,1\n");
+    ShapeTemplateManager templates;
+    templates.init(sheet.path, weights.path);
+    EXPECT_EQ(templates.getShapesCountGlobal(), 3);
+    EXPECT_EQ(templates.getShapesGroup(9).globalIds, (std::vector{2, 1}));
+    EXPECT_EQ(templates.getShapesGroup(9).weights, (std::vector{8, 8}));
 }

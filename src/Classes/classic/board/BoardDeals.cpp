@@ -89,13 +89,17 @@ void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
 
 // Without shapes the game would stand still for ever. One that fits comes first, when there is any.
 std::vector<int> CVexaBoard::dealWithoutAnswer() const {
-    const int count = screen->getShapeSystem()->getShapeCountGlobal();
-    std::vector<int> ids, fitting;
-    for (int id = 0; id < count; ++id)
+    std::vector<int> known, fitting, ids;
+    for (int id = 0; id < screen->getShapeSystem()->getShapeCountGlobal(); ++id) {
+        if (!isPattern({-1, id})) continue;
+        known.push_back(id);
         if (isCanPutOfPosArr(getPattern({-1, id}).cells)) fitting.push_back(id);
-    if (!fitting.empty())
-        ids.push_back(fitting[static_cast<size_t>(Random::integer(0, static_cast<int>(fitting.size()) - 1))]);
-    while (ids.size() < shapes.size()) ids.push_back(Random::integer(0, count - 1));
+    }
+    const auto addOneOf = [&ids](const std::vector<int>& some) {
+        ids.push_back(some[static_cast<size_t>(Random::integer(0, static_cast<int>(some.size()) - 1))]);
+    };
+    if (!fitting.empty()) addOneOf(fitting);
+    while (!known.empty() && ids.size() < shapes.size()) addOneOf(known);
     return ids;
 }
 

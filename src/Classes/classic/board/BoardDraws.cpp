@@ -80,9 +80,9 @@ void DealerBoard::createLvlSpecies() {
 // ---- What a record stands for.
 
 bool DealerBoard::isPattern(const std::vector<int>& record) const {
-    const int count =
-        useShapeSystem ? screen->getShapeSystem()->getShapeCountGlobal() : static_cast<int>(patterns.size());
-    return record.size() > 1 && record[1] >= 0 && record[1] < count;
+    if (record.size() < 2) return false;
+    if (useShapeSystem) return !screen->getShapeSystem()->getShapeTposesGlobal(record[1]).empty();
+    return record[1] >= 0 && record[1] < static_cast<int>(patterns.size());
 }
 
 DealerBoard::PatternShape DealerBoard::getPattern(const std::vector<int>& record) const {

@@ -159,7 +159,8 @@ std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
                                                      : getServices().shapeSystem->getShapeCountGlobal();
     std::vector<std::vector<int>> pool;
-    for (int id = 0; id < std::min(_species, known); ++id) pool.push_back({-1, id});
+    for (int id = 0; id < std::min(_species, known); ++id)
+        if (!getPatternTposes({-1, id}).empty()) pool.push_back({-1, id});  // a damaged sheet may lack it
     std::ranges::shuffle(pool, Random::engine());
     const auto fitting = std::ranges::find_if(
         pool, [this](const auto& spec) { return isCanPutOfPosArr(getPatternTposes(spec)); });

@@ -1,6 +1,7 @@
 #include "Classes/level/data/CbCfgLv.h"
 
 #include "Classes/level/data/TileKind.h"
+#include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/blockShapeslv.h"
 
 namespace {
@@ -29,12 +30,9 @@ CbCfgLv* _block3dLevelConfig() {
 }
 
 int getPerLineAddScoreByCntLv(int lines) {
-    return 5 * lines + 5;
+    return getPerLineAddScoreByCnt(lines);
 }
 
 int getLevelScoreLv(int level) {
-    if (level < 1) return 0;
-    int score = 80;
-    for (int k = 2; k <= level; ++k) score += 40 * (k / 10) + 30 * k + 40;
-    return score;
+    return getLevelScore(level);
 }

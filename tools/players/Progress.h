@@ -1,0 +1,22 @@
+#pragma once
+// Tells on standard error how much of a long run is done: one line that moves, or a few lines where nobody
+// watches a terminal.
+
+#include <cstdint>
+
+class Progress {
+public:
+    explicit Progress(int64_t games);
+    ~Progress();
+    Progress(const Progress&) = delete;
+    Progress& operator=(const Progress&) = delete;
+
+    void add(int more);
+    void clear();  // makes room for a result; the next call of `add` brings the line back
+
+private:
+    const int64_t games;
+    const bool moves;
+    int64_t played = 0;
+    int shown = -1;  // percent
+};
