@@ -171,8 +171,7 @@ void QGameLayer::onRateGoClick2(Ref* /*sender*/, Control::EventType /*event*/) {
     if (rateStars > 4) {
         goRating();
     } else {
-        sendMail(feedbackAddress, localised("framework.rating2.mailTitle", getAppName()),
-                 localised("framework.rating2.mail"));
+        sendMail(feedbackAddress, "Feedback for " + getAppName(), "Please tell us what you didn't like:\n");
     }
     UserStore::getInstance()->setInt("rateClicked2", 1);
     closeRate2(false);

@@ -73,8 +73,6 @@ protected:
                          "<key>framework.rating2.title</key><string>Rate %s</string>"
                          "<key>framework.rating2.submit</key><string>Submit</string>"
                          "<key>framework.rating2.feedback</key><string>Tell us</string>"
-                         "<key>framework.rating2.mailTitle</key><string>About %s</string>"
-                         "<key>framework.rating2.mail</key><string>I miss</string>"
                          "</dict></dict></plist>");
         CGString::instance()->setUpLoc("loc.plist");
         qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
@@ -129,7 +127,10 @@ TEST_F(RatingTest, StarsLeadToTheStoreOrToAMail) {
         int lit;
         const char* call;
     } cases[] = {
-        {{"btnStar5", "btnStar3"}, "Tell us", 3, "NativeUtils.sendMail,me@example.com,About Blocks,I miss"},
+        {{"btnStar5", "btnStar3"},
+         "Tell us",
+         3,
+         "NativeUtils.sendMail,me@example.com,Feedback for Blocks,Please tell us what you didn't like:\n"},
         {{"btnStar3", "btnStar5"}, "Submit", 5, "NativeUtils.goRating"},
     };
     for (const auto& [presses, caption, lit, call] : cases) {
