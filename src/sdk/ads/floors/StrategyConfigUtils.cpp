@@ -14,6 +14,7 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
@@ -94,7 +95,7 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
 
 // What was downloaded comes before what the app brought along.
 StrategyConfigUtils::StrategyConfigUtils()
-    : _sessionNum(engine::UserStore::getInstance()->getInt(sessionKey) + 1) {
+    : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();
     _curModelVersion = getModelConfigVersion();
     FileUtils::getInstance()->addSearchPath(FileUtils::getInstance()->writablePath(), true);

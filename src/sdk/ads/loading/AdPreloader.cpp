@@ -11,6 +11,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {
@@ -76,7 +77,7 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
     _auction = auction;
     _pools = pools;
     _bidders = bidders;
-    _preloadIdx = engine::UserStore::getInstance()->getInt(countKey(_showType));
+    _preloadIdx = storedCount(engine::UserStore::getInstance()->getInt(countKey(_showType)));
     return this;
 }
 
