@@ -1,9 +1,9 @@
 #include "Drawing.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <sstream>
 
+#include "../TextFile.h"
 #include "programs/runProgram.h"
 
 namespace {
@@ -17,6 +17,11 @@ struct Shaded {
     int shade;
 };
 
+// rsvg-convert takes what it does not know for black.
+bool isColored(const std::string& attribute) {
+    return attribute == "fill" || attribute == "stroke" || attribute == "stop-color";
+}
+
 }  // namespace
 
 pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, const Gaps& gaps) {
@@ -25,7 +30,7 @@ pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, co
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
     if (!result) {
-        const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+        const auto line = lineAt(text, static_cast<size_t>(result.offset));
         throw Mistake{source + ", line " + std::to_string(line) + ": " + result.description()};
     }
     pugi::xml_node picture = parent.append_copy(document.child("svg"));
@@ -91,6 +96,8 @@ void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& g
     }
     for (pugi::xml_attribute attribute : node.attributes()) {
         std::string value = attribute.value();
+        if (isColored(attribute.name()) && value != "none" && !value.starts_with("url(#") && !isColor(value))
+            throw Mistake{"not a colour: " + value};
         if (std::string(attribute.name()) == "id") value = mark + value;
         if (const size_t at = value.find("url(#"); at != value.npos) value.insert(at + 5, mark);
         if (std::string(attribute.name()) == "href" && value[0] == '#') value.insert(1, mark);
