@@ -15,8 +15,8 @@ namespace engine {
 // Any thread may call at any time, also while the process ends. Without a Java VM every call gives nothing.
 class Java {
 public:
-    // Set once, before the application object is made. A null VM means that there is no Java; who says so
-    // also tells why.
+    // First set before the application object is made, and again when Java loads the game's library or the
+    // host tells its activity. A null VM means that there is no Java; who says so also tells why.
     static void setVm(JavaVM* vm, jobject activity);
     static JavaVM* vm();
     static jobject activity();

@@ -219,10 +219,12 @@ uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }
 
+// Those that wait to be taken over count as well.
 size_t KParticleSystem::AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
                                         uint64_t amount) {
     const size_t count = particles.array_size();
-    particles.array_resize(LimitParticleCount(system, count + amount));
+    const size_t others = system.particles.array_size() + system.stagingParticles.array_size() - count;
+    particles.array_resize(std::max(LimitParticleCount(system, others + count + amount), others) - others);
     return std::min(count, particles.array_size());
 }
 

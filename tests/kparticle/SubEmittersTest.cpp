@@ -41,6 +41,14 @@ TEST_F(SubEmitters, LivingParticlesEmitAllTheirLife) {
     EXPECT_NEAR(static_cast<double>(child.GetParticleCount()), 115, 1);
 }
 
+TEST_F(SubEmitters, KeepToTheirLimit) {
+    KParticleSystem& child = addChild(addParent(2), Birth);
+    child.setEmissionModuleRate({1000});
+    child.setInitialModuleMaxNumParticles(50);
+    run(0.5f);
+    EXPECT_EQ(child.GetParticleCount(), 50u);
+}
+
 TEST_F(SubEmitters, EmitNothingWhileTheirParentDoesNotPlay) {
     const RefPtr<KParticleSystem> parent(KParticleSystem::create());
     parent->setPlayOnAwake(false);

@@ -10,6 +10,7 @@
 #include <fstream>
 #include <functional>
 #include <map>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -102,6 +103,22 @@ Json sheetOf(const std::vector<ShapeGrid>& shapes, const Letters& letters) {
 
 // ---- Weights.
 
+std::vector<std::string> cellsOf(const std::string& line, char separator) {
+    std::vector<std::string> cells(1);
+    bool isQuoted = false;
+    for (const char c : line) {
+        if (c == '"') {
+            isQuoted = !isQuoted;
+        } else if (c == separator && !isQuoted) {
+            cells.emplace_back();
+        } else {
+            cells.back() += c;
+        }
+    }
+    for (std::string& cell : cells) cell = TextCuts::lrTrim(cell);
+    return cells;
+}
+
 int numberIn(const std::string& cell, const std::string& column) {
     int number = -1;
     const char* const end = cell.data() + cell.size();
@@ -110,34 +127,40 @@ int numberIn(const std::string& cell, const std::string& column) {
     throw Mistake("column " + column + " needs a whole number, not '" + cell + "'");
 }
 
-// Gives the text of a sheet. The game takes what it cannot read there for 0, so mistakes are looked for here.
-std::string readWeights(const std::string& file, const Letters& letters) {
+// Gives the sheet as the game reads it: commas, no quotes, a column for each letter. The game takes what it
+// cannot read for 0, so mistakes are looked for here.
+std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
     const int standIn = BlockShapeSystemSetupParams().allTemplateId;
     bool hasStandIn = false;
-    std::string text;
-    std::vector<std::string> columns;
-    const auto columnOf = [&](const std::string& letter) {
-        const auto found = std::ranges::find(columns, letter);
-        if (found != columns.end()) return static_cast<size_t>(found - columns.begin());
-        throw Mistake("no column " + letter + "; cells stand between commas, without quotes, in UTF-8");
-    };
+    char separator = 0;
+    std::map<std::string, size_t> columns;
+    std::string text = "id";
     readLines(file, [&](const std::string& line) {
-        std::vector<std::string> cells = TextCuts::splitStr(line, ',');
+        // Where commas mark decimals, spreadsheets put semicolons between the cells.
+        if (!separator) separator = line.find(',') == std::string::npos ? ';' : ',';
+        const std::vector<std::string> cells = cellsOf(line, separator);
         if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add such rows
-        text += line + '\n';
         if (columns.empty()) {
-            columns = cells;
-            for (const auto& [shape, letter] : letters) columnOf({letter});
+            for (const std::string& letter : letters) {
+                const auto found = std::ranges::find(cells, letter);
+                if (found == cells.end())
+                    throw Mistake("no column " + letter + " (the text is read as UTF-8)");
+                columns[letter] = static_cast<size_t>(found - cells.begin());
+                text += ',' + letter;
+            }
+            text += '\n';
             return;
         }
-        const int row = numberIn(cells[0], columns[0]);
+        const int row = numberIn(cells[0], "id");
         hasStandIn |= row == standIn;
-        cells.resize(std::max(cells.size(), columns.size()));
-        for (const auto& [shape, letter] : letters) {
-            const int weight = numberIn(cells[columnOf({letter})], {letter});
-            if (row == standIn && weight == 0)
-                throw Mistake(std::string("this row needs every letter, also ") + letter);
+        text += std::to_string(row);
+        for (const auto& [letter, column] : columns) {
+            const bool isEmpty = column >= cells.size() || cells[column].empty();
+            const int weight = isEmpty ? 0 : numberIn(cells[column], letter);
+            if (row == standIn && weight == 0) throw Mistake("this row needs every letter, also " + letter);
+            text += ',' + std::to_string(weight);
         }
+        text += '\n';
     });
     if (!hasStandIn) throw Mistake(file + " has no row " + std::to_string(standIn));
     return text;
@@ -154,9 +177,11 @@ int main(int count, char** arguments) {
         const std::filesystem::path folder = arguments[1];
         const std::vector<ShapeGrid> shapes = everyShape();
         const Letters letters = readLetters(arguments[2], static_cast<int>(shapes.size()));
+        std::set<std::string> columns;
+        for (const auto& [shape, letter] : letters) columns.insert({letter});
         for (int i = 3; i < count; ++i)
             write(folder / std::filesystem::path(arguments[i]).filename(),
-                  readWeights(arguments[i], letters));
+                  readWeights(arguments[i], columns));
         write(folder / "AllBlockShapes.json", sheetOf(shapes, letters).dump() + '\n');
         return 0;
     } catch (const Mistake& mistake) {

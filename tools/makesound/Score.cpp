@@ -23,10 +23,19 @@ double pitchOf(const std::string& note) {
     return 440 * std::pow(2, (semitones - 9) / 12.0 + (note[at] - '4'));
 }
 
-double number(std::istream& words) {
+constexpr double longestSound = 600, longestFade = 60;  // seconds
+
+double number(std::istream& words, double lowest, double highest) {
+    std::string word;
+    if (!(words >> word)) throw Mistake{"a number is missing"};
+    std::istringstream digits(word);
     double value;
-    if (!(words >> value)) throw Mistake{"a number is missing"};
-    return value;
+    char rest;
+    if (!(digits >> value) || digits >> rest) throw Mistake{"not a number: " + word};
+    if (value >= lowest && value <= highest) return value;
+    std::ostringstream mistake;
+    mistake << word << " is not from " << lowest << " to " << highest;
+    throw Mistake{mistake.str()};
 }
 
 // "play VOICE START STEP VOLUME NOTES...": "-" is a rest, "C4+E4" sound together.
@@ -36,10 +45,10 @@ void readNotes(std::istream& words, Score& score) {
     const auto voice = std::find_if(score.voices.begin(), score.voices.end(),
                                     [&](const Voice& voice) { return voice.name == name; });
     if (voice == score.voices.end()) throw Mistake{"there is no voice " + name};
-    double start = number(words);
-    const double step = number(words), volume = number(words);
-    if (start < 0 || step < 0) throw Mistake{"a time below 0"};
+    double start = number(words, 0, longestSound);
+    const double step = number(words, 0, longestSound), volume = number(words, 0, 1);
     for (std::string together; words >> together; start += step) {
+        if (start > longestSound) throw Mistake{"too late: " + together};
         if (together == "-") continue;
         std::istringstream notes(together);
         for (std::string note; std::getline(notes, note, '+');) {
@@ -52,33 +61,34 @@ void readNotes(std::istream& words, Score& score) {
 void readLine(const std::string& what, std::istream& words, Score& score) {
     if (what == "play") return readNotes(words, score);
     if (what == "length" || what == "loop") {
-        score.length = number(words);
+        score.length = number(words, 0.01, longestSound);
         score.loop = what == "loop";
     } else if (what == "room") {
-        score.room = number(words);
+        score.room = number(words, 0, 1);
     } else if (what == "peak") {
-        score.peak = number(words);
+        score.peak = number(words, 0, 1);
     } else if (what == "voice") {
         score.voices.emplace_back();
         words >> score.voices.back().name;
     } else if (score.voices.empty()) {
         throw Mistake{"before the first voice: " + what};
     } else if (Voice& voice = score.voices.back(); what == "tone") {
-        const double ratio = number(words), level = number(words);
-        voice.parts.push_back({ratio, level, number(words), 0});
+        const double ratio = number(words, 0.1, 20), level = number(words, 0, 1);
+        voice.parts.push_back({ratio, level, number(words, 0, longestFade), 0});
     } else if (what == "noise") {
-        const double brightness = number(words), level = number(words);
-        voice.parts.push_back({0, level, number(words), brightness});
+        const double brightness = number(words, 1, 22050), level = number(words, 0, 1);
+        voice.parts.push_back({0, level, number(words, 0, longestFade), brightness});
     } else if (what == "attack") {
-        voice.attack = number(words);
+        voice.attack = number(words, 0, longestFade);
     } else if (what == "slide") {
-        voice.slide = number(words);
-        voice.slideTime = number(words);
+        voice.slide = number(words, -48, 48);
+        voice.slideTime = number(words, 0, longestFade);
     } else if (what == "side") {
-        voice.side = number(words);
+        voice.side = number(words, -1, 1);
     } else {
         throw Mistake{"unknown: " + what};
     }
+    if (std::string more; words >> more) throw Mistake{"too much: " + more};
 }
 
 }  // namespace

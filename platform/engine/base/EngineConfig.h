@@ -66,7 +66,7 @@ public:
     static bool getParticleVisibleReset() { return particleVisibleReset_; }
     static void setParticleVisibleReset(bool value) { particleVisibleReset_ = value; }
 
-    // Inherited opacity scales the alpha of particles.
+    // Inherited opacity dims the colours of new particles, and lets the faintest ones glow.
     static bool getParticleOpacity() { return particleOpacity_; }
     static void setParticleOpacity(bool value) { particleOpacity_ = value; }
 

@@ -35,22 +35,29 @@ void limit(std::span<float> mix) {
 }
 
 std::atomic<SDL_AudioDeviceID> device = 0;
+std::atomic<bool> isAnotherWanted = false;  // until the main thread has tried
 
 bool openDevice();
 
 void openAnotherDevice() {
     const SDL_AudioDeviceID lost = device;
     SDL_PauseAudioDevice(lost, 1);  // only one mixes at a time
-    if (openDevice()) return SDL_CloseAudioDevice(lost);
-    SDL_PauseAudioDevice(lost, 0);
+    if (openDevice()) {
+        SDL_CloseAudioDevice(lost);
+    } else {
+        SDL_PauseAudioDevice(lost, 0);
+    }
+    isAnotherWanted = false;
 }
 
-// A device that was unplugged goes on taking sounds, which nobody hears, until there is another one.
+// A device that was unplugged goes on taking sounds, which nobody hears, until there is another one. The main
+// thread may stand still meanwhile, in the background: however long that is, it finds one request.
 void lookForLoss() {
     constexpr int stretchesBetweenTries = 100;  // 2 seconds
     static int stretches = 0;
     if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
-    if (stretches++ % stretchesBetweenTries == 0) scheduler().runOnMainThread(openAnotherDevice);
+    if (stretches++ % stretchesBetweenTries != 0 || isAnotherWanted.exchange(true)) return;
+    scheduler().runOnMainThread(openAnotherDevice);
 }
 
 void mixSources(void* buffer, Uint8* stream, int size) {

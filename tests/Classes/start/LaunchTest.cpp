@@ -3,6 +3,8 @@
 #include <GLES2/gl2.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <atomic>
 #include <string>
 #include <vector>
 
@@ -12,20 +14,28 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/start/GameApplication.h"
+#include "_Lib/CGConst.h"
 #include "_Lib/LibVersion.h"
+#include "audio/QmtWwise.h"
 #include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/AudioEngine.h"
+#include "engine/sound/SoundOutput.h"
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
 #include "sdk/KestroSdk.h"
+#include "sdk/bridge/AdConditionGameResume.h"
+#include "soundengine/SoundEngine.h"
 #include "support/QuietBoards.h"
 #include "support/Starts.h"
+#include "ui/compo/CompoEvent.h"
 
 using namespace engine;
 
@@ -203,6 +213,48 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
         const ZWReturn again = ZubWise::getInstance()->postEvent(event, false, nullptr);
         EXPECT_EQ(again.postMode, ZWReturn::Suppressed) << "it plays already";
+    });
+}
+
+// Each part has tests of its own; here the launched game tells them.
+TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
+    start([] {
+        launch();
+        const int music = AudioEngine::play("bk.mp3", true);
+        const auto playScenesSound = [] {  // 1.8 seconds
+            return SoundEngine::getInstance()->postEvent("play", QmtWwise::listener);
+        };
+        ASSERT_TRUE(waitFor(playScenesSound));
+        static std::atomic<int> stretches = 0;
+        static std::atomic<bool> isLastHeard = false;
+        SoundOutput::add([](std::span<float> mix) {
+            isLastHeard = std::ranges::any_of(mix, [](float value) { return value != 0; });
+            ++stretches;
+        });
+        const auto isHeard = [] {
+            const int later = stretches + 3;
+            while (stretches < later) usleep(1000);
+            return isLastHeard.load();
+        };
+        playFrames(1);
+        int saves = 0;
+        Director::getInstance()->getEventDispatcher()->addCustomListener(g_const.evtEnterBackground,
+                                                                         [&](CustomEvent*) { ++saves; });
+        CompoEvent::GetOrCreateFrom(Director::getInstance()->getRunningScene())
+            ->addOneListener(CompoEvent::ToBackgroundEvent, [&](Node*, CustomEvent*) { ++saves; });
+
+        Application::getInstance()->enterBackground();
+        EXPECT_FALSE(isHeard());
+        EXPECT_EQ(AudioEngine::getState(music), AudioEngine::State::Paused);
+        EXPECT_TRUE(ad::AdConditionGameResume::shared()->getOnPauseState());
+        EXPECT_NE(UserStore::getInstance()->getText("LevelActionStatistics_Temp_LevelAction_Data"), "");
+        EXPECT_EQ(saves, 2);
+
+        Application::getInstance()->enterForeground();
+        EXPECT_EQ(AudioEngine::getState(music), AudioEngine::State::Playing);
+        AudioEngine::stop(music);
+        EXPECT_TRUE(isHeard()) << "the scenes' sound goes on";
+        EXPECT_FALSE(ad::AdConditionGameResume::shared()->getOnPauseState());
     });
 }
 

@@ -283,10 +283,13 @@ TEST_F(SoundEngineTest, AStoppedSoundDoesNotClick) {
 }
 
 TEST_F(SoundEngineTest, WhileSuspendedTimeStandsStill) {
+    post("play_theme");
+    EXPECT_EQ(levels(), Levels(1000, 1000));
     post("play_put");
     sounds.suspend();
-    post("muteBGM");
     EXPECT_EQ(levels(), Levels(0, 0));
+    post("muteBGM");
+    sounds.render();
     EXPECT_EQ(endedPosts().size(), 0u);
     sounds.wakeUp();
     EXPECT_TRUE(waitForEnds(2));

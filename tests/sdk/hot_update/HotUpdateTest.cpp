@@ -5,7 +5,9 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "sdk/KestroSdk.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/core/SetClock.h"
 #include "sdk/hot_update/Requests.h"
 #include "sdk/hot_update/StateFiles.h"
 #include "sdk/hot_update/UpdateServer.h"
@@ -259,6 +261,17 @@ TEST_F(HotUpdate, SettingsThatWereNotWrittenComeWithTheNextStart) {
         UpdateServer server;
         Runs runs(server);
         EXPECT_EQ(engine::UserStore::getInstance()->getInt("speed"), 5);
+    });
+}
+
+TEST_F(HotUpdate, AsksAgainWhenThePlayerComesBack) {
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        const SetClock later(engine::Clock::seconds() + 1300);
+        KestroSdk::getInstance()->applicationWillEnterForeground();
+        EXPECT_TRUE(runs.next().success);
     });
 }
 

@@ -31,11 +31,9 @@ TEST_F(MakeShapes, MistakesInWeightsAreToldWithTheirLine) {
         std::string weights, told;
     };
     for (const auto& [weights, told] : {
-             Case{"id;A;B\n9;4;8\n", "weights.csv:1: no column A; "},
-             Case{"\"id\",\"A\",\"B\"\n\"9\",\"4\",\"8\"\n", "weights.csv:1: no column A; "},
-             Case{"i\0d\0,\0A\0,\0B\0\n\0"s, "weights.csv:1: no column A; "},
-             Case{"id,A,B\n12,1,0\n9,4,\"8\"\n", "weights.csv:3: column B needs a whole number, not '\"8\"'"},
-             Case{"id,A,B\n9,4\n", "weights.csv:2: column B needs a whole number, not ''"},
+             Case{"i\0d\0,\0A\0,\0B\0\n\0"s, "weights.csv:1: no column A "},
+             Case{"id,A,B\n12,1,0\n9,4,8.5\n", "weights.csv:3: column B needs a whole number, not '8.5'"},
+             Case{"id,A,B\n,4,8\n", "weights.csv:2: column id needs a whole number, not ''"},
              Case{"id,A,B\n9,4,0\n", "weights.csv:2: this row needs every letter, also B"},
              Case{"", "weights.csv has no row 9"},
          }) {
@@ -46,11 +44,18 @@ TEST_F(MakeShapes, MistakesInWeightsAreToldWithTheirLine) {
     }
 }
 
-TEST_F(MakeShapes, MarksThatNobodySeesDoNoHarm) {
-    const ProgramEnd end = make("\xef\xbb\xbfid,A,B,use\r\n9,4,8,\"all, of course\"\r\n,,,\r\n");
-    ASSERT_EQ(end.status, 0) << end.told;
-    ShapeTemplateManager templates;
-    templates.init(target.path / "AllBlockShapes.json", target.path / "weights.csv");
-    EXPECT_EQ(templates.getShapesGroup(9).globalIds, (std::vector{0, 1, 2}));
-    EXPECT_EQ(templates.getShapesGroup(9).weights, (std::vector{32, 32, 32}));
+TEST_F(MakeShapes, SheetsMayComeFromAnySpreadsheet) {
+    for (const char* weights : {
+             "\xef\xbb\xbfid,A,B\r\n9,4,8\r\n12,,8\r\n,,\r\n",
+             "id;use;A;B\n9;all, of course;4;8\n12;;;8\n",
+             "\"id\", \"use\", \"A\", \"B\",\n\"9\",\"x, 1\", 4 ,\"8\",\n12,,0,8,\n",
+         }) {
+        const ProgramEnd end = make(weights);
+        ASSERT_EQ(end.status, 0) << end.told;
+        ShapeTemplateManager templates;
+        templates.init(target.path / "AllBlockShapes.json", target.path / "weights.csv");
+        EXPECT_EQ(templates.getShapesGroup(9).globalIds, (std::vector{0, 1, 2})) << weights;
+        EXPECT_EQ(templates.getShapesGroup(9).weights, (std::vector{32, 32, 32})) << weights;
+        EXPECT_EQ(templates.getShapesGroup(12).globalIds, (std::vector{1, 2})) << weights;
+    }
 }

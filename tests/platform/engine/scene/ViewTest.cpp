@@ -80,13 +80,15 @@ TEST_F(View, TouchesAreCancelledBeforeTheBackground) {
     listener->onTouchEnded = [&](Touch*, Event*) { game.heard += 'e'; };
     Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
     touch(&GLView::touchesBegin, 1, 1);
+    touch(&GLView::touchesBegin, 1, 1);
+    EXPECT_EQ(game.heard, "ilc") << "the finger's earlier touch has ended";
     game.enterForeground();
     game.enterBackground();
     game.enterBackground();
     touch(&GLView::touchesEnd, 1, 1);
     game.enterForeground();
     game.terminate();
-    EXPECT_EQ(game.heard, "ilcbft");
+    EXPECT_EQ(game.heard, "ilccbft");
     Director::getInstance()->getEventDispatcher()->removeListener(listener);
 
     std::string opened;

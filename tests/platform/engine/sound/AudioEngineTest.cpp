@@ -1,6 +1,9 @@
 #include "engine/sound/AudioEngine.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
+
+#include <atomic>
 
 #include "../files/TestPackage.h"
 #include "engine/scene/Director.h"
@@ -68,6 +71,29 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
         },
         testing::ExitedWithCode(0), "There is no sound device");
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
+}
+
+// While nobody runs frames, as in the background, the loss is noticed again and again.
+TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
+    testing::FLAGS_gtest_death_test_style = "threadsafe";
+    EXPECT_EXIT(
+        {
+            setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+            static int devices = 0;
+            SDL_LogSetOutputFunction(
+                [](void*, int, SDL_LogPriority, const char* text) {
+                    if (std::string(text).find("Writing to file") != std::string::npos) ++devices;
+                },
+                nullptr);
+            static std::atomic<int> stretches = 0;
+            engine::SoundOutput::open();
+            engine::SoundOutput::add([](std::span<float>) { ++stretches; });
+            while (stretches < 110) std::this_thread::yield();
+            setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+            engine::Director::getInstance()->getScheduler()->update(0);
+            exit(devices);
+        },
+        testing::ExitedWithCode(2), "");
 }
 
 TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {

@@ -72,6 +72,10 @@ TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
     finger.up();
     runFrames(11, 1.f / 60);
     EXPECT_EQ(view->getContentOffset(), Vec2());
+
+    finger.down(90, 50).cancel();
+    finger.down(90, 50).move(40, 50);
+    EXPECT_EQ(view->getContentOffset().x, -50) << "a cancelled touch holds it no longer";
 }
 
 TEST(ScrollView, MapLimitsHoldTheContentWhileItBounces) {
