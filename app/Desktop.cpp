@@ -13,6 +13,7 @@
 #include "WindowPlace.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/files/FileUtils.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
@@ -26,8 +27,9 @@ using namespace engine;
 // The game's own start: makes the application object.
 extern "C" void gameEntry(JNIEnv* env);
 
-static void startPhone() {
-    if (!startJava()) return;
+// The VM writes a log when the game crashes, which else would lie where the player stood.
+static void startPhone(const std::string& logs) {
+    if (!startJava({"-XX:ErrorFile=" + logs + "hs_err_pid%p.log"})) return;
     const std::string folder = folders::data() + "phone";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
@@ -54,7 +56,9 @@ bool Desktop::launch(int width, int height) {
     useUtf8();
     // Java tries on the user's locale for the whole process, in which 1.5 may read "1,5".
     uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
-    std::thread phone(startPhone);
+    const std::string logs = FileUtils::getInstance()->writablePath() + "logs/";
+    FileUtils::getInstance()->createFolder(logs);
+    std::thread phone(startPhone, logs);
     const bool hasWindow = Application::getInstance()->openWindow(title);
     if (hasWindow && !hasSize) placeWindow();
     if (hasWindow) GLProgramState::getStock();

@@ -36,6 +36,19 @@ void useDataFolder(const std::string& folder, char** arguments) {
     execv("/proc/self/exe", arguments);
 }
 
+// The game would take them for those of an older version, and move them into its own folder.
+bool holdsOtherFiles() {
+    const std::filesystem::path folder = folders::writable();
+    std::error_code error;
+    if (!std::filesystem::exists(folder, error) || std::filesystem::exists(folder / "_game_data", error) ||
+        std::filesystem::is_empty(folder, error)) {
+        return false;
+    }
+    fprintf(stderr, "play: %s holds other files than the game's; --data names another folder\n",
+            folder.c_str());
+    return true;
+}
+
 // Tries it, since a disk may be full and a folder may belong to others.
 bool canKeepProgress() {
     constexpr off_t enough = 1 << 20;
@@ -104,7 +117,7 @@ int main(int count, char** arguments) {
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (options.data) useDataFolder(*options.data, arguments);
-    if (!canBeSeen(options) || !canKeepProgress() || isPlayedAlready(options)) return 1;
+    if (!canBeSeen(options) || holdsOtherFiles() || !canKeepProgress() || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <type_traits>
 
 #include "engine/services/Folders.h"
@@ -85,7 +86,7 @@ struct KeyValueStore::State {
     bool refusalNoted = false;
     bool isFull = false;  // and the log says so
     bool isDamaged = false;
-    bool damageKept = false;  // a copy of the damaged file has been made
+    std::optional<bool> damageKept;  // once a copy of the damaged file has been tried
     bool isUnreadable = false;
     std::string folder;
     RecordFormat format;
@@ -100,7 +101,8 @@ struct KeyValueStore::State {
 
     void open(const std::string& cryptKey, const std::string& inFolder) {
         isOpen = true;
-        wrongKey = refusalNoted = isFull = damageKept = false;
+        wrongKey = refusalNoted = isFull = false;
+        damageKept.reset();
         folder = inFolder;
         format = RecordFormat(cryptKey);
         std::error_code error;
@@ -146,10 +148,9 @@ struct KeyValueStore::State {
             file = MappedFile::open(path(folder), smallestFile);
             if (file) file->writeNumber(RecordFormat::usedOffset, used);
         } else if (!wrongKey) {
-            if (isDamaged && !damageKept) engine::keepDamagedFile(path(folder));
-            damageKept = isDamaged;
-            if (isUnreadable) {
-                replaceUnreadable();
+            if (isDamaged && !damageKept) damageKept = engine::keepDamagedFile(path(folder));
+            if (isUnreadable || (isDamaged && !*damageKept)) {
+                putAside();
             } else {
                 rewrite(0);
             }
@@ -158,9 +159,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // What the disk does not give now it may give another day: the old file is put aside, and back where
-    // there can be no new one.
-    void replaceUnreadable() {
+    // What the disk does not give now it may give another day, and a full one has no room for a copy: the old
+    // file itself is put aside, and back where there can be no new one.
+    void putAside() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;
         std::filesystem::rename(path(folder), copy, problem);
@@ -169,8 +170,8 @@ struct KeyValueStore::State {
             return;
         }
         const std::string outcome =
-            problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
-        note(engine::LogPriority::Error, path(folder) + " cannot be read; " + outcome);
+            problem ? " could not be put aside: " + problem.message() : " is put aside as " + copy;
+        note(engine::LogPriority::Error, path(folder) + outcome);
     }
 
     // A new file with the living records alone replaces the old one.

@@ -2,9 +2,10 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -14,6 +15,8 @@ namespace fs = std::filesystem;
 using namespace std::string_view_literals;
 
 namespace {
+
+constexpr size_t headerSize = 100;
 
 // What the game's databases have in common, by its place in the file. Where it differs, the library reads
 // nothing, reads the rest wrongly or refuses to write.
@@ -73,10 +76,19 @@ int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std
     return last;
 }
 
+// A file from elsewhere may hold any text in place of those that describe its tables.
+int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
+    constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_REINDEX, SQLITE_INSERT,
+                               SQLITE_UPDATE,       SQLITE_READ,         SQLITE_FUNCTION};
+    return std::ranges::find(allowed, action) != std::end(allowed) ? SQLITE_OK : SQLITE_DENY;
+}
+
 // False when the disk is full.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
+    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // one may have rows without end
     run(to, "BEGIN");
+    sqlite3_set_authorizer(to, allowTablesOnly, nullptr);
     const Query parts = prepare(from,
                                 "SELECT type, printf('\"%w\"', name), sql FROM sqlite_master WHERE type IN "
                                 "('table', 'index') AND name NOT LIKE 'sqlite_%' ORDER BY type DESC");
@@ -88,13 +100,14 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
         const int64_t last = copyRows(from, to, table, "");
         copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC");
     }
+    sqlite3_set_authorizer(to, nullptr, nullptr);
     return run(to, "COMMIT");
 }
 
 }  // namespace
 
 bool isDatabaseDamaged(sqlite3* connection) {
-    const Query check = prepare(connection, "PRAGMA quick_check(1)");
+    const Query check = prepare(connection, "PRAGMA integrity_check(1)");
     if (sqlite3_step(check.get()) == SQLITE_ROW) {
         return textOf(check, 0) != "ok" || sqlite3_db_readonly(connection, "main") == 1;
     }
@@ -104,9 +117,12 @@ bool isDatabaseDamaged(sqlite3* connection) {
 
 void mendDatabase(const std::string& path) {
     engine::keepDamagedFile(path);
-    std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
-    for (const auto& [place, bytes] : header) file.seekp(place) << bytes;
-    file.close();
+    std::optional<std::string> file = engine::readWholeFile(path);
+    if (!file) return;
+    file->resize(std::max(file->size(), headerSize));
+    for (const auto& [place, bytes] : header) file->replace(place, bytes.size(), bytes);
+    // Never in place: the name may be a link to a file that is not the game's.
+    if (!engine::replaceWholeFile(path, *file)) return;
 
     const std::string mended = path + std::string(engine::unfinishedSuffix);
     std::error_code problem;

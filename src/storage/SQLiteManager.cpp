@@ -4,9 +4,11 @@
 
 #include <cstdlib>
 #include <memory>
+#include <optional>
 
 #include "_Lib/TextCuts.h"
 #include "engine/files/FileUtils.h"
+#include "engine/services/WholeFile.h"
 #include "storage/DamagedDatabase.h"
 
 namespace {
@@ -67,6 +69,15 @@ int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* use
     return code == SQLITE_DONE ? SQLITE_OK : code;
 }
 
+// Of a change to several databases, which the game never makes, a journal ends like this and names a file
+// that the library then deletes. Beside a database from elsewhere it may name any.
+void dropForeignJournal(const std::string& path) {
+    const std::optional<std::string> journal = engine::readWholeFile(path);
+    if (journal && journal->ends_with("\xd9\xd5\x05\xf9\x20\xa1\x63\xd7")) {
+        engine::FileUtils::getInstance()->removeFile(path);
+    }
+}
+
 }  // namespace
 
 SQLiteManager* SQLiteManager::getInstance() {
@@ -92,6 +103,7 @@ void SQLiteManager::whileClosed(const std::function<void()>& work) {
 int SQLiteManager::initDefaultDB() {
     _closeDB();
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    dropForeignJournal(path + "-journal");
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
     if (lastCode_ == SQLITE_OK && isDatabaseDamaged(connection_)) {
         _closeDB();

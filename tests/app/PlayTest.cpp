@@ -93,6 +93,15 @@ TEST_F(Play, SaysWhenProgressCannotBeKept) {
                         "/: Not a directory; --data names another folder\n");
 }
 
+TEST_F(Play, LeavesAFolderOfOtherFilesAlone) {
+    const std::filesystem::path letter = folder / "files" / "letter";
+    std::filesystem::create_directories(letter.parent_path());
+    std::ofstream(letter) << "Dear friend";
+    EXPECT_EQ(play({"--frames", "1", "--data", folder}), 1);
+    EXPECT_NE(said.find("/files/ holds other files than the game's; --data"), std::string::npos) << said;
+    EXPECT_TRUE(std::filesystem::exists(letter));
+}
+
 TEST_F(Play, SaysWhenThereIsNothingToSee) {
     for (const auto& [environment, reason] :
          {std::pair{Words{"GAME_ASSETS=/nowhere"}, "resources are missing in /nowhere/"},

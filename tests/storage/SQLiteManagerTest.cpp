@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <numeric>
+
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 #include "engine/services/WholeFile.h"
@@ -106,8 +109,13 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         {"one that forbids to write", [](std::string& file) { file[18] ^= 4; }, 3000},
         {"one in the number of pages", [](std::string& file) { file[31] ^= 4; }, 3000},
         {"one that names an unknown form", [](std::string& file) { file[47] ^= 1; }, 3000},
+        {"an entry of the index",
+         [](std::string& file) {
+             for (size_t page = 0; page < file.size(); page += 4096) file[page + 4095] ^= file[page] == 10;
+         },
+         3000},
         {"a page in the middle", [](std::string& file) { file.replace(file.size() / 2, 4096, 4096, 'x'); },
-         1500},
+         2800},
         {"the end is cut off", [](std::string& file) { file.resize(file.size() * 3 / 4); }, 1},
         {"no database", [](std::string& file) { file.assign(5000, 'x'); }, -1},
     };
@@ -129,4 +137,64 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
     }
     engine::setLogSink({});
     EXPECT_EQ(db.createTable("CREATE TABLE plays (id INTEGER)", "plays"), 0);
+}
+
+// The texts that describe the tables are those of whoever made the file.
+TEST_F(Database, ADamageReachesNoOtherFile) {
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    const std::string other = path + ".other";
+    const auto damage = [&path] {
+        std::string file = engine::readWholeFile(path).value();
+        file[3] ^= 4;
+        engine::replaceWholeFile(path, file);
+    };
+    engine::setLogSink([](int, const std::string&, const std::string&) {});
+    const std::string attach = "ATTACH ''" + other + "'' AS other", create = "CREATE TABLE other.a (b)";
+    for (const std::string& change :
+         {"UPDATE sqlite_master SET sql = sql || '; COMMIT; " + attach + "; " + create + "'",
+          "INSERT INTO sqlite_master VALUES ('table', 'a', 'a', 0, 'COMMIT'), ('table', 'b', 'b', 0, '" +
+              attach + "'), ('table', 'c', 'c', 0, '" + create + "')",
+          // Either could have rows without end.
+          std::string("INSERT INTO sqlite_master VALUES ('table', 'made', 'made', 0, 'CREATE TABLE made AS "
+                      "SELECT 1'), ('view', 'seen', 'seen', 0, 'CREATE VIEW seen AS SELECT 1 AS rowid'), "
+                      "('table', 'seen', 'seen', 0, 'CREATE TABLE seen (a)')")}) {
+        EXPECT_EQ(db.insertData("PRAGMA writable_schema = ON; " + change), 0) << db.getErrorMsg();
+        SQLiteManager::whileClosed(damage);
+        EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2) << change;
+        EXPECT_FALSE(std::filesystem::exists(other)) << change;
+    }
+    EXPECT_FALSE(db.tableIsExist("made"));
+    EXPECT_EQ(db.getDataCount("SELECT * FROM seen"), 0);
+
+    SQLiteManager::whileClosed([&] {
+        engine::replaceWholeFile(other, "a letter");
+        for (const std::string& link : {path, path + ".damaged"}) {
+            std::filesystem::remove(link);
+            std::filesystem::create_symlink(other, link);
+        }
+    });
+    engine::setLogSink({});
+    EXPECT_EQ(engine::readWholeFile(other), "a letter");
+    EXPECT_EQ(db.createTable("CREATE TABLE plays (id INTEGER)", "plays"), 0);
+    std::filesystem::remove(other);
+}
+
+// One that tells of a change to several databases names a file that goes with it.
+TEST_F(Database, AJournalFromElsewhereDeletesNoOtherFile) {
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db-journal";
+    const std::string other = path + ".other", mark = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
+    const auto number = [](size_t value) {
+        return std::string{0, static_cast<char>(value >> 16), static_cast<char>(value >> 8),
+                           static_cast<char>(value)};
+    };
+    SQLiteManager::whileClosed([&] {
+        engine::replaceWholeFile(other, "a letter");
+        std::string journal = mark + number(0) + number(0) + number(2) + number(512) + number(4096);
+        journal.resize(512);
+        journal += number((1 << 18) + 1) + other + number(other.size()) +
+                   number(std::accumulate(other.begin(), other.end(), 0)) + mark;
+        engine::replaceWholeFile(path, journal);
+    });
+    EXPECT_TRUE(std::filesystem::remove(other));
+    EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2);
 }

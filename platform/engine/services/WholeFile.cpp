@@ -6,7 +6,6 @@
 
 #include <cerrno>
 #include <cstring>
-#include <filesystem>
 #include <map>
 #include <mutex>
 
@@ -76,15 +75,17 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
     return written;
 }
 
-void keepDamagedFile(const std::string& path) {
-    namespace fs = std::filesystem;
-    std::error_code problem;
+bool keepDamagedFile(const std::string& path) {
+    const std::optional<std::string> content = readWholeFile(path);
     // An empty file has nothing to say, which an earlier copy may have.
-    if (fs::file_size(path, problem) == 0) return log("%s is empty", path.c_str());
+    if (content && content->empty()) {
+        log("%s is empty", path.c_str());
+        return true;
+    }
     const std::string copy = path + std::string(damagedSuffix);
-    if (!problem) fs::copy_file(path, copy, fs::copy_options::overwrite_existing, problem);
-    const std::string outcome = problem ? "no copy could be kept: " + problem.message() : "kept as " + copy;
-    log("%s is damaged; %s", path.c_str(), outcome.c_str());
+    const bool isKept = content && replaceWholeFile(copy, *content);
+    log("%s is damaged; %s", path.c_str(), isKept ? ("kept as " + copy).c_str() : "no copy could be kept");
+    return isKept;
 }
 
 }  // namespace engine

@@ -20,8 +20,8 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
 
 constexpr std::string_view damagedSuffix = ".damaged";
 
-// Copies it to its name with this suffix, over an earlier copy, before whoever has read what is whole of it
-// replaces it. Writes one log line.
-void keepDamagedFile(const std::string& path);
+// Copies it to its name with this suffix, in an earlier copy's place, before whoever has read what is whole
+// of it replaces it. Writes a log line. False when there could be no copy.
+bool keepDamagedFile(const std::string& path);
 
 }  // namespace engine

@@ -85,31 +85,38 @@ void HotUpdateController::_restoreState() {
     const std::string download = stateFolder + downloadStateFile, local = stateFolder + localStateFile;
     if (files().fileExists(download)) deserializeHotUpdateState(downloadState, download);
     if (files().fileExists(local)) deserializeHotUpdateState(localState, local);
-    followMovedFolder();
+    findPatchFolders();
     _undoUnfinishedCommits();
 }
 
-// The phone may have moved the app's data since the paths were saved.
-void HotUpdateController::followMovedFolder() {
-    const auto follow = [this](std::string& path) {
-        const std::string folder = std::string("/") + folderName + "/";
-        const size_t at = path.rfind(folder);
-        if (at != path.npos) path = stateFolder + path.substr(at + folder.size() - 1);
-    };
-    for (LocalPatchInfo& patch : *localState.mutable_patches()) {
-        follow(*patch.mutable_mainpath());
-        for (std::string& path : *patch.mutable_temppaths()) follow(path);
-        for (std::string& path : *patch.mutable_needdeletetemppaths()) follow(path);
-    }
-    for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
-        follow(*patch.mutable_patchfoldername());
+// The phone may have moved the app's data since the paths were saved, and a damaged file may name any folder,
+// even the one with all that the player has. So only the last name of a path counts, and only a patch's own.
+void HotUpdateController::findPatchFolders() {
+    auto& patches = *localState.mutable_patches();
+    const auto isNameless = [](const LocalPatchInfo& patch) { return !isPatchName(patch.patchname()); };
+    patches.erase(std::remove_if(patches.begin(), patches.end(), isNameless), patches.end());
+    for (LocalPatchInfo& patch : patches) {
+        patch.set_mainpath(stateFolder + "/" + patch.patchname());
+        for (auto* const folders : {patch.mutable_temppaths(), patch.mutable_needdeletetemppaths()}) {
+            for (std::string& path : *folders) path = stateFolder + "/" + path.substr(path.rfind('/') + 1);
+            const auto isForeign = [own = patch.mainpath() + "___"](const std::string& path) {
+                return !path.starts_with(own);
+            };
+            folders->erase(std::remove_if(folders->begin(), folders->end(), isForeign), folders->end());
+        }
     }
 }
 
 // A process that was killed while it installed a new version may have parked some files of the old one
-// already. A finished installation has left that version behind.
+// already. A patch that still has temp folders was installed to the end, unless another version came with it.
 void HotUpdateController::_undoUnfinishedCommits() {
+    const auto& updates = downloadState.patches();
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
+        const auto isUnfinished = [&patch](const PatchUpdateInfo& update) {
+            return update.patchname() == patch.patchname() && update.commitstage() != PATCH_COMMITED;
+        };
+        if (!patch.temppaths().empty() && std::none_of(updates.begin(), updates.end(), isUnfinished))
+            continue;
         const std::string parked = deleteFolderOf(patch);
         auto& folders = *patch.mutable_needdeletetemppaths();
         const auto found = std::find(folders.begin(), folders.end(), parked);

@@ -91,7 +91,7 @@ private:
 
     // At the start.
     void _restoreState();
-    void followMovedFolder();
+    void findPatchFolders();
     void _undoUnfinishedCommits();
     bool _applyLocalPatchSync();  // true when there were new settings
 

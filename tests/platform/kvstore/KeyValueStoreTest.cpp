@@ -220,6 +220,23 @@ TEST_F(Stores, WhatCannotBeReadIsPutAside) {
     EXPECT_TRUE(fs::is_directory(file + ".damaged"));
 }
 
+TEST_F(Stores, ADamagedFileIsPutAsideWhereTheDiskHasNoRoomForACopy) {
+    store->setText("a", std::string(20000, 'a'));
+    store->setText("b", "kept");
+    store->close();
+    std::string bytes = engine::readWholeFile(file).value();
+    bytes[1000] = 'b';
+    std::ofstream(file, std::ios::binary) << bytes;
+    EXPECT_TRUE(onSmallDisk(11000, [&] { return reopened().setText("c", "new"); }));
+    EXPECT_EQ(reopened().getText("b") + store->getText("c"), "keptnew");
+    EXPECT_TRUE(engine::readWholeFile(file + ".damaged") == bytes);
+}
+
+TEST_F(Stores, AFileStaysSmallHoweverOftenAValueChanges) {
+    for (int i = 0; i < 1000; ++i) store->setText("a", std::string(10000 + i, 'a'));
+    EXPECT_LT(fs::file_size(file), 2000000u);
+}
+
 TEST_F(Stores, AWrongKeyReadsAsEmptyAndLeavesTheFileWhole) {
     reopened().setText("open", "words");
     EXPECT_FALSE(reopened("secret").has("open"));

@@ -145,6 +145,53 @@ TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
     });
 }
 
+// Each path ends behind the folder that everything of the player's lies in.
+TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
+    const std::string saved = engine::folders::writable() + "saved.txt";
+    std::ofstream(saved) << "mine";
+    for (const int version : {1, 0}) {
+        start([] {
+            UpdateServer server;
+            server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+            Runs runs(server);
+            ASSERT_TRUE(runs.next().success);
+        });
+        LocalState state = storedState();
+        LocalPatchInfo& patch = *state.mutable_patches(0);
+        const std::string cutOff =
+            engine::folders::writable().substr(0, engine::folders::writable().size() - 1);
+        patch.set_version(version);
+        patch.set_mainpath(cutOff);
+        patch.add_temppaths(cutOff);
+        patch.add_needdeletetemppaths(cutOff);
+        serializeHotUpdateState(state, folder + "/qx_hot_update_local_state.bin");
+        start([version] {
+            UpdateServer server;
+            Runs runs(server);
+            EXPECT_TRUE(runs.next().success);
+            EXPECT_EQ(read("res/a.txt"), version ? "one" : "app");
+        });
+        EXPECT_EQ(read(saved), "mine");
+    }
+}
+
+TEST_F(HotUpdate, WhatTheSameVersionRemovesStaysAway) {
+    for (const std::string text : {"1", "2"}) {
+        start([text] {
+            UpdateServer server;
+            server.answerPatches({text == "1" ? server.patch("p", 1, {{"/res/a.txt", "1"}, {"/old.txt", "1"}})
+                                              : server.patch("p", 1, {{"/res/a.txt", "2"}}, {"/old.txt"})});
+            Runs runs(server);
+            ASSERT_TRUE(runs.next().success);
+        });
+    }
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt") + read("old.txt"), "2");
+    });
+}
+
 TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
     start([] {
         UpdateServer server;
@@ -193,6 +240,8 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
         Json::object download = server.upload("../../saved.txt", "changed");
         Json::object intoFolder = server.patch("download", 1, {{"/x", "x"}});
         intoFolder["file_download_list"] = Json::array{download};
+        Json::object inOther = server.patch("other", 1, {{"/taken.txt", "changed"}});
+        inOther["patch_name"] = "other/patch";
         Json::object fromFolder = server.patch("add", 1, {});
         fromFolder["add"] =
             Json::array{Json::object{{"file_assetId", "../../saved.txt"}, {"config_path", "/taken.txt"}}};
@@ -201,9 +250,8 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
             {server.patch("..", 0, {}, {"/saved.txt"})},
             {server.patch(".", 0, {})},
             {server.patch("", 0, {})},
-            {server.patch("other/patch", 1, {{"/taken.txt", "changed"}})},
-            {server.patch("written", 1, {{"/../../saved.txt", "changed"}})},
-            {server.patch("removed", 1, {}, {"/../../saved.txt"})},
+            {inOther},
+            {server.patch("written", 1, {{"/../../new.txt", "changed"}})},
             {intoFolder},
             {fromFolder},
         };
@@ -216,7 +264,8 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
                 runs.next();
             }
             EXPECT_EQ(read(saved), "mine") << Json(patches).dump();
-            EXPECT_EQ(read("taken.txt"), "") << Json(patches).dump();
+            EXPECT_EQ(read("taken.txt") + read(engine::folders::writable() + "new.txt"), "")
+                << Json(patches).dump();
             EXPECT_EQ(storedState().stateversion(), 1) << Json(patches).dump();
         }
     });
@@ -224,10 +273,11 @@ TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
 
 TEST_F(HotUpdate, SettingsAreWrittenOnce) {
     const auto setting = [] { return engine::UserStore::getInstance()->getInt("speed"); };
+    static constexpr char answer[] = R"({"key_value": [{"id": "set", "key_value":
+        [{"key": "speed", "value": "5", "type": "int"}]}]})";
     start([setting] {
         UpdateServer server;
-        server.answer = R"({"key_value": [{"id": "set", "key_value":
-            [{"key": "speed", "value": "5", "type": "int"}]}]})";
+        server.answer = answer;
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(setting(), 5);
@@ -236,9 +286,10 @@ TEST_F(HotUpdate, SettingsAreWrittenOnce) {
     });
     start([setting] {
         UpdateServer server;
+        server.answer = answer;
         Runs runs(server);
-        EXPECT_EQ(setting(), 6);
         EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(setting(), 6);
         EXPECT_EQ(runs.controller.getCurrentHotUpdateKVInfo(), "set");
     });
 }
@@ -294,6 +345,21 @@ TEST_F(HotUpdate, TheActiveRunFinishesBeforeTheProcessEnds) {
     });
 }
 
+TEST_F(HotUpdate, AReturnWithinTwentyMinutesAsksNobody) {
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        runs.next();
+        runFramesUntil([&runs, returns = 0]() mutable {
+            runs.controller.onResume();
+            return ++returns == 50;
+        });
+        EXPECT_TRUE(runFramesUntil([&runs] { return runs.controller.startHotUpdate(); }));
+        runs.next();
+        EXPECT_EQ(server.requests.size(), 2);
+    });
+}
+
 TEST_F(HotUpdate, NothingRunsWithoutAHost) {
     start([] {
         HotUpdateController& controller = *HotUpdateController::getInstance();
@@ -320,8 +386,12 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     const std::filesystem::path kept = std::filesystem::path(data).parent_path().string() + "_kept";
     start([] {
         UpdateServer server;
-        server.answerPatches({server.patch(
-            "p", 1, {{"/res/a.txt", "1"}, {"/res/b.txt", "1"}, {"/old.txt", "1"}, {"/older.txt", "1"}})});
+        server.answerPatches({server.patch("p", 1,
+                                           {{"/res/a.txt", "1"},
+                                            {"/res/b.txt", "1"},
+                                            {"/old.txt", "1"},
+                                            {"/older.txt", "1"},
+                                            {"/oldest.txt", "1"}})});
         Runs runs(server);
         ASSERT_TRUE(runs.next().success);
         server.answer = "{}";
@@ -331,11 +401,14 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
     std::filesystem::remove_all(kept);
     std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
 
-    static const auto second = [](UpdateServer& server) {
-        return server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"});
+    static const auto answerTwoVersions = [](UpdateServer& server) {
+        server.answerPatches(
+            {server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"}),
+             server.patch("p", 3, {{"/res/a.txt", "3"}, {"/res/b.txt", "3"}}, {"/oldest.txt"})});
     };
     static const auto version = [] {
-        return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt");
+        return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt") +
+               read("oldest.txt");
     };
     const std::string newFile = data + "isNew";
     bool isNew = false;
@@ -345,7 +418,7 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
         std::filesystem::copy(kept, data, std::filesystem::copy_options::recursive);
         start([changes] {
             UpdateServer server;
-            server.answerPatches({second(server)});
+            answerTwoVersions(server);
             HotUpdateController& controller = *HotUpdateController::getInstance();
             controller.stateObservers.append([left = changes](const DownloadState&) mutable {
                 if (left-- == 0) _exit(0);
@@ -355,12 +428,12 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
         });
         start([newFile] {
             UpdateServer server;
-            server.answerPatches({second(server)});
+            answerTwoVersions(server);
             Runs runs(server);
-            EXPECT_TRUE(version() == "1111" || version() == "22") << version();
-            if (version() == "22") files().writeText("", newFile);
+            EXPECT_TRUE(version() == "11111" || version() == "221" || version() == "33") << version();
+            if (version() == "33") files().writeText("", newFile);
             EXPECT_TRUE(runs.next().success);
-            EXPECT_EQ(version(), "22");
+            EXPECT_EQ(version(), "33");
         });
         isNew = std::filesystem::exists(newFile);
     }

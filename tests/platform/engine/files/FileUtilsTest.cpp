@@ -13,6 +13,7 @@
 #include "engine/files/AssetManager.h"
 #include "engine/files/ResourcePack.h"
 #include "engine/services/Log.h"
+#include "engine/services/WholeFile.h"
 #include "platform/engine/files/TestPackage.h"
 
 using namespace engine;
@@ -146,6 +147,9 @@ TEST_F(Files, AKilledWriterLeavesTheOldFileOrTheNewOne) {
         ASSERT_GE(found.size(), 200000u);
         ASSERT_TRUE(found == content(static_cast<int>(found.size()) - 200000));
     }
+    std::ofstream(path + std::string(unfinishedSuffix)) << "more than follows";
+    files.writeText("short", path);
+    EXPECT_EQ(files.readText(path), "short");
 }
 
 TEST_F(Files, ThreadsMayReplaceOneFile) {
