@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <sstream>
+#include <string_view>
 
 #include "../TextFile.h"
 #include "programs/runProgram.h"
@@ -17,9 +18,9 @@ struct Shaded {
     int shade;
 };
 
-// rsvg-convert takes what it does not know for black.
-bool isColored(const std::string& attribute) {
-    return attribute == "fill" || attribute == "stroke" || attribute == "stop-color";
+// Whether a colour follows in a source. rsvg-convert takes one that it does not know for black.
+bool isBeforeColor(std::string_view text) {
+    return text.ends_with("fill=\"") || text.ends_with("stroke=\"") || text.ends_with("color=\"");
 }
 
 }  // namespace
@@ -65,6 +66,9 @@ std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
         if (const auto given = gaps.find(color.name); given != gaps.end()) {
             const Shaded other(given->second);
             if (!palette_.has(other.name)) {
+                const bool isFree = given->second == "none" || isColor(given->second);
+                if (!isFree && isBeforeColor(std::string_view(text).substr(0, begin)))
+                    throw Mistake{"no colour of the palette: " + given->second};
                 filled += given->second;
                 continue;
             }
@@ -96,8 +100,6 @@ void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& g
     }
     for (pugi::xml_attribute attribute : node.attributes()) {
         std::string value = attribute.value();
-        if (isColored(attribute.name()) && value != "none" && !value.starts_with("url(#") && !isColor(value))
-            throw Mistake{"not a colour: " + value};
         if (std::string(attribute.name()) == "id") value = mark + value;
         if (const size_t at = value.find("url(#"); at != value.npos) value.insert(at + 5, mark);
         if (std::string(attribute.name()) == "href" && value[0] == '#') value.insert(1, mark);

@@ -15,7 +15,7 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
         std::string color, face, told;
     } cases[] = {
         {"#ff8060", "coral-20", ""},
-        {"#ff8060", "corall", "./a.list:2: not a colour: corall\n"},
+        {"#ff8060", "corall", "./a.list:2: no colour of the palette: corall\n"},
         {"#ff806", "coral", "palette.txt:3: not a colour: coral = #ff806\n"},
     };
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makepictures";
