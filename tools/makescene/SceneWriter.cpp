@@ -86,7 +86,9 @@ LumoraInfo::ZubFile SceneWriter::write(const std::vector<Line>& lines, bool isBa
         });
     }
     report_.at(root->place, [&] { writeNode(scene_.root(), *root, true); });
-    for (const Line* line : trees) writeTrees(*line);
+    // Trees name much that a mistake above has left out.
+    if (report_.getMistakes().empty())
+        for (const Line* line : trees) writeTrees(*line);
     if (isBatch) writeBatch();
     return std::move(scene_.file);
 }
