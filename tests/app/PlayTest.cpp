@@ -10,10 +10,11 @@
 #include "kvstore/MappedFile.h"
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 namespace {
 
-const std::filesystem::path bin = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+const std::filesystem::path bin = programFolder;
 
 // What the last program wrote on standard error.
 std::string said;

@@ -4,6 +4,7 @@
 #include "Puppet.h"
 #include "bake/ZubBakeNode.h"
 #include "support/Screen.h"
+#include "support/testFolder.h"
 
 using namespace engine;
 
@@ -78,7 +79,7 @@ TEST(BakedAnimation, LooksLikeItsSkeleton) {
 
 TEST(BakedAnimation, CanBeMadeOfEverySkeletonOfTheGame) {
     const Screen screen;
-    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets/res";
+    const std::string folder = std::string(programFolder) + "/assets/res";
     int count = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         const std::filesystem::path file = entry.path();

@@ -6,6 +6,7 @@
 #include "platform/jni/JavaTest.h"
 #include "programs/runProgram.h"
 #include "storage/PackCipher.h"
+#include "support/testFolder.h"
 
 using engine::Data;
 using engine::FileUtils;
@@ -21,8 +22,7 @@ protected:
         const std::string from = engine::folders::data() + "sources";
         std::filesystem::create_directories(from + "/res/ui");
         engine::replaceWholeFile(from + "/res/ui/a.txt", "a resource");
-        const std::string program =
-            std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makepack";
+        const std::string program = std::string(programFolder) + "/makepack";
         const ProgramEnd end = runProgram({program, key, from, engine::folders::package()});
         ASSERT_EQ(end.status, 0) << end.told;
     }

@@ -7,12 +7,13 @@
 #include <string>
 
 #include "programs/runProgram.h"
+#include "support/testFolder.h"
 
 // Sources stand in `folder`/scenes, resources and what is made of the sources beside that. Gives what the
 // program tells, and fails the test unless the program ends as expected.
 inline std::string makeScene(const std::filesystem::path& folder, const std::string& source,
                              const std::string& target, bool expected = true) {
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makescene";
+    const std::string program = std::string(programFolder) + "/makescene";
     const ProgramEnd end = runProgram(
         {"env", "-C", folder, program, "scenes/" + source, target, "--scenes", "scenes", "--resources", "."});
     EXPECT_EQ(end.status == 0, expected) << end.told;

@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#include <string>
 #include <thread>
 
 #include "jni/Java.h"
 #include "jvm/StartJava.h"
+#include "support/testFolder.h"
 
 using engine::Java;
 
@@ -27,6 +28,6 @@ TEST(ClassLoaderTest, FindsTheAppsClassesFromEveryThread) {
     ASSERT_NE(env, nullptr);
     const auto packageName = [] { return Java::call<std::string>("engine/Support", "getPackageName"); };
     EXPECT_EQ(packageName(), std::nullopt);
-    loadApp(env, std::filesystem::read_symlink("/proc/self/exe").replace_filename("phone.jar"));
+    loadApp(env, std::string(programFolder) + "/phone.jar");
     std::thread([&] { EXPECT_EQ(packageName(), "game.blocks"); }).join();
 }
