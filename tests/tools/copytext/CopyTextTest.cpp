@@ -6,13 +6,14 @@
 
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 namespace {
 
 struct CopyText : testing::Test {
     ProgramEnd copy(const std::string& name, const std::string& text) const {
         std::ofstream(folder.path / name) << text;
-        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "copytext";
+        const std::string program = std::string(programFolder) + "/copytext";
         return runProgram({"env", "-C", folder.path, program, name, "made/" + name});
     }
 

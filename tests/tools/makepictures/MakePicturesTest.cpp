@@ -5,6 +5,7 @@
 
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
     const NewFolder folder;
@@ -18,7 +19,7 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
         {"#ff8060", "corall", "./a.list:2: no colour of the palette: corall\n"},
         {"#ff806", "coral", "palette.txt:3: not a colour: coral = #ff806\n"},
     };
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makepictures";
+    const std::string program = std::string(programFolder) + "/makepictures";
     for (const auto& [color, face, told] : cases) {
         std::ofstream(folder.path / "palette.txt") << palette << color << "\r\n";
         std::ofstream(folder.path / "a.list") << "# Dots\r\ndot.png dot.svg face=" << face << "\r\n";
