@@ -206,7 +206,7 @@ void SceneWriter::writeTrees(const Line& line) {
             Words words(tree.words, 1);
             const std::string kind = words.text("button, function or message");
             const std::string trigger = words.text("a name");
-            LumoraInfo::Zintra::ZintraTree& message = (*zintra.mutable_zintratrees())[tree.name()];
+            LumoraInfo::Zintra::ZintraTree message;
             message.set_treename(trigger);
             if (kind == "button") {
                 message.set_treetype("btn");
@@ -223,6 +223,13 @@ void SceneWriter::writeTrees(const Line& line) {
                 throw Mistake("expected button, function or message, found " + kind);
             }
             words.expectEnd();
+            for (const auto& [name, other] : zintra.zintratrees()) {
+                if (name == tree.name())
+                    throw Mistake("expected a tree that nothing else starts, found " + name);
+                if (other.treename() == trigger && other.treetype() == message.treetype())
+                    throw Mistake("expected one tree for the " + kind + " " + trigger);
+            }
+            (*zintra.mutable_zintratrees())[tree.name()] = message;
             trees_.check(tree.name(), &scene_.file, tree.place);
         });
     }

@@ -373,6 +373,8 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
         {"CCNode logic=a\ntrees\n    t: button a", "3: expected a button with logic=a"},
         {"ZUBNodeButton logic=a\ntrees\n    t: button a", "3: expected a tree, such as popups/again"},
+        {"CCNode\ntrees\n    t: message a\n    t: message b", "4: expected a tree that nothing else starts"},
+        {"CCNode\ntrees\n    t: message a\n    u: message a", "4: expected one tree for the message a"},
     };
     for (const auto& [source, told] : cases) {
         write("scenes/wrong.scene", source);
