@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdGlobalData.h"
+#include "sdk/core/GameTimeDataMonitor.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTool.h"
@@ -17,6 +20,7 @@
 #include "sdk/core/SetClock.h"
 #include "sdk/hot_update/FileUpdates.h"
 #include "sdk/hot_update/HotUpdateController.h"
+#include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 
 using json11::Json;
@@ -58,6 +62,7 @@ protected:
 
 TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), nullptr);
+    engine::UserStore::getInstance()->setText("awu_2oi2_ci1", "DE");
     sdk.init(this, 3, 4);
     EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), this);
     EXPECT_EQ(KestroGame::getInstance()->getGroup(), 4);
@@ -73,6 +78,9 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     EXPECT_LT(at("platform.remoteConfigFetchAndActivate"), at("platform.setGameLaunchFinished"));
     EXPECT_NE(at("platform.setGameLaunchFinished"), all.end());
     EXPECT_NE(at("AdSourceUtils.callGoogleReferrerApi"), all.end());
+    // Ads wait for the player's consent.
+    EXPECT_NE(at("AdUtils.nativeAutoShowGDPR"), all.end());
+    EXPECT_FALSE(ad::AdUtils::shared()->isInitialized());
     EXPECT_TRUE(std::none_of(all.begin(), all.end(),
                              [](const std::string& call) { return call.find("Assertion") != call.npos; }));
 
@@ -151,6 +159,25 @@ TEST_F(KestroSdkTest, CountsPlayTimeOfTheGameAndOfLevels) {
     sdk.applicationDidEnterBackground();
     EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60 + 36000);
     EXPECT_EQ(KestroUserData::getInstance()->getCurPlayGameTimeSec(), run + 60 + 36000);
+}
+
+TEST_F(KestroSdkTest, CountsUsesAndSessionsByPauses) {
+    if (!KestroGame::getInstance()->getKestroDelegate()) sdk.init(this, 3, 4);
+    SetClock clock(engine::Clock::seconds());
+    const gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
+    const GameTimeDataMonitor& days = *GameTimeDataMonitor::getInstance();
+    sdk.applicationWillEnterForeground();
+    int uses = user.getUserTotalUseCount(), sessions = days.getTotalSessionCount();
+    for (const int away : {60, 7200}) {
+        clock.now += 7200;
+        sdk.applicationDidEnterBackground();
+        clock.now += away;
+        sdk.applicationWillEnterForeground();
+        uses += away > 60;
+        sessions += away > 60;
+        EXPECT_EQ(user.getUserTotalUseCount(), uses);
+        EXPECT_EQ(days.getTotalSessionCount(), sessions);
+    }
 }
 
 // An ad that covers the game sends it to the background as well.

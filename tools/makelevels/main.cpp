@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -28,6 +29,7 @@ using json11::Json;
 namespace {
 
 constexpr int side = 8;
+constexpr size_t placesOnMap = 12;  // a journey has a level for each
 constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
 
 char restOf(const TileKind& largeTile) {
@@ -259,6 +261,9 @@ Journey readJourney(const std::string& file, const Shapes& dealt) {
         }
     }
     if (journey.id.empty()) throw Mistake(file + " has no id");
+    if (journey.levels.size() != placesOnMap)
+        throw Mistake(file + " has " + std::to_string(journey.levels.size()) + " levels, not " +
+                      std::to_string(placesOnMap));
     for (const Level& level : journey.levels) level.check(dealt);
     return journey;
 }
@@ -280,10 +285,15 @@ int main(int count, char** arguments) {
         const std::filesystem::path folder = arguments[1];
         const Shapes dealt = readShapes();
         Json::array lists;
+        std::set<std::string> ids, levelNames;
         for (int i = 2; i < count; ++i) {
             const Journey journey = readJourney(arguments[i], dealt);
+            if (!ids.insert(journey.id).second)
+                throw Mistake(arguments[i] + (": another journey has the id " + journey.id));
             Json::array names, levels;
             for (const Level& level : journey.levels) {
+                if (!levelNames.insert(level.name).second)
+                    throw Mistake(arguments[i] + (": another level is called " + level.name));
                 names.emplace_back(level.name + ".json");
                 levels.push_back(level.toJson());
                 write(folder / (level.name + ".json"), levels.back());

@@ -13,6 +13,7 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/StoredNumbers.h"
 
 using engine::UserStore;
 using json11::Json;
@@ -86,7 +87,7 @@ void ZubGoogleAnalytics::_registUser() {
 
 void ZubGoogleAnalytics::onAppStart() {
     UserStore& store = *UserStore::getInstance();
-    const int starts = store.getInt(startCountKey) + 1;
+    const int starts = storedCount(store.getInt(startCountKey)) + 1;
     store.setInt(startCountKey, starts);
     Properties properties = {{"app_start_time", starts}};
     addOtherEventInfoAndSend(ANA_kAppStart, properties);
@@ -139,7 +140,7 @@ void ZubGoogleAnalytics::addOtherEventInfoAndSend(const std::string& name, ANA_L
     store.setInt(adCountKey, static_cast<int>(adLogIndex));
     ZubSdkEventConfig::checkBaseEventProperties(name, properties);
     ZubSdkEventConfig::addBaseEventProperties(properties, static_cast<int>(logIndex));
-    if (type != ANA_kCustomEvent || !zublog::isLoggingOpen()) {
+    if (type != ANA_kCustomEvent || !zublog::isLoggingOpen() || zublog::isfiltered) {
         KestroPlatform::getInstance()->SendGoogleAnalyticsEventLog(name, Json(properties).dump());
     }
     zublog::sendFirebaseEvent(name, type, properties);

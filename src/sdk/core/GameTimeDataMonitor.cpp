@@ -6,6 +6,7 @@
 #include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace {
@@ -120,7 +121,7 @@ int GameTimeDataMonitor::continuousLoginDayOverTimeBetween(int first, int last, 
 
 int GameTimeDataMonitor::getTotalSessionCount() const {
     int sum = 0;
-    for (const json11::Json& sessions : sessionsByDay) sum += sessions.int_value();
+    for (int day = 0; day < std::ssize(sessionsByDay); ++day) sum += valueOn(sessionsByDay, day);
     return sum;
 }
 
@@ -144,7 +145,7 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
 
 // After a run that was killed: its last tick tells on which day its unsaved time was played.
 void GameTimeDataMonitor::_checkNoSaveData() {
-    const int lastTick = store().getInt(lastGameTimeKey);
+    const int lastTick = storedTime(store().getInt(lastGameTimeKey));
     const int sinceFirstLaunch = lastTick / 60 - kept().getFirstLaunchMin();
     const int utcDay = tool().getIntervalDayForFirstLaunchUTC(lastTick);
     const auto takeOver = [lastTick](PlayCalendar& days, int dayOfLastTick) {
@@ -166,7 +167,7 @@ void GameTimeDataMonitor::_scheduler() {
 }
 
 void GameTimeDataMonitor::_updateSessionLevelCount() {
-    const int lastGameTime = store().getInt(lastGameTimeKey);
+    const int lastGameTime = storedTime(store().getInt(lastGameTimeKey));
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);

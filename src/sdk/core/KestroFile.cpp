@@ -5,6 +5,7 @@
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 
 using json11::Json;
 
@@ -33,7 +34,7 @@ std::string adDataKey(const std::string& placement) {
 }
 
 void increase(const std::string& key) {
-    platform().setIntForKey(key, platform().getIntForKey(key, 0) + 1);
+    platform().setIntForKey(key, storedCount(platform().getIntForKey(key, 0)) + 1);
 }
 
 }  // namespace
@@ -49,7 +50,7 @@ void KestroFile::Number::set(int newValue) {
 }
 
 void KestroFile::Number::add(int amount) {
-    set(get() + amount);
+    set(storedCount(get()) + amount);
 }
 
 KestroFile* KestroFile::getInstance() {
@@ -90,7 +91,7 @@ bool KestroFile::isFirstLaunchGame() {
 }
 
 int KestroFile::getFirstLaunchMin() {
-    if (firstLaunchMin.get() == 0) saveCurTimeToFirstLaunchMin();
+    if (firstLaunchMin.get() <= 0) saveCurTimeToFirstLaunchMin();
     return firstLaunchMin.value;
 }
 
@@ -103,7 +104,7 @@ void KestroFile::setFirstLaunchMin(int minutes) {
 }
 
 int KestroFile::getFirstLaunchSec() {
-    if (firstLaunchSec.get() == 0) saveCurTimeToFirstLaunchSec();
+    if (firstLaunchSec.get() <= 0) saveCurTimeToFirstLaunchSec();
     return firstLaunchSec.value;
 }
 
@@ -173,7 +174,7 @@ void KestroFile::setAdShowForDay(int day, int count) {
 }
 
 int KestroFile::getAdShowForDay(int day) const {
-    return platform().getIntForKey(adShowKey(day), 0);
+    return storedCount(platform().getIntForKey(adShowKey(day), 0));
 }
 
 void KestroFile::setLastSendAdShowDay(int day) {
@@ -327,7 +328,7 @@ void KestroFile::setMaxLevel(int level) {
 }
 
 int KestroFile::getMaxLevel() {
-    return maxLevel.get();
+    return storedCount(maxLevel.get());
 }
 
 void KestroFile::setCurLevel(int level) {
@@ -339,7 +340,7 @@ int KestroFile::getCurLevel() {
 }
 
 void KestroFile::addPlayNumForLevel(int level) {
-    const int plays = getPlayNumForLevel(level) + 1;
+    const int plays = storedCount(getPlayNumForLevel(level)) + 1;
     playsByLevel[level] = plays;
     platform().setIntForKey(playsKey(level), plays);
 }
@@ -363,7 +364,7 @@ void KestroFile::addGameTotalTimeSec(int seconds) {
 }
 
 int KestroFile::getGameTotalTimeSec() {
-    return gameTotalTimeSec.get();
+    return storedCount(gameTotalTimeSec.get());
 }
 
 void KestroFile::addLevelTotalTimeSec(int seconds) {
@@ -447,7 +448,7 @@ std::string KestroFile::getIpCountryCode() const {
 }
 
 void KestroFile::addCrashRecord() {
-    store().setInt(crashTimesKey, getCrashTimes() + 1);
+    store().setInt(crashTimesKey, storedCount(getCrashTimes()) + 1);
     store().flush();
 }
 

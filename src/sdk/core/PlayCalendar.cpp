@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/DayNumbers.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 
@@ -19,8 +20,10 @@ void saveDays(const char* key, const NumberByDay& days) {
     UserStore::getInstance()->setText(key, json11::Json(days).dump());
 }
 
+// No day has more seconds, or sessions. Damaged numbers may say so.
 int valueOn(const NumberByDay& days, int day) {
-    return day >= 0 && day < static_cast<int>(days.size()) ? days[static_cast<size_t>(day)].int_value() : 0;
+    if (day < 0 || day >= std::ssize(days)) return 0;
+    return std::clamp(days[static_cast<size_t>(day)].int_value(), 0, secondsADay);
 }
 
 PlayCalendar::PlayCalendar(const Keys& keys, int today)

@@ -1,6 +1,9 @@
 #include "sdk/tracking/GTDataDay.h"
 
+#include <algorithm>
+
 #include "engine/services/Log.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using engine::format;
@@ -45,7 +48,7 @@ std::vector<Parts> readList(const std::string& text) {
 }
 
 int number(const Parts& parts, size_t place) {
-    return place < parts.size() ? string2Int(parts[place]) : 0;
+    return place < parts.size() ? std::min(string2Int(parts[place]), mostCounted) : 0;
 }
 
 }  // namespace

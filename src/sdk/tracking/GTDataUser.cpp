@@ -1,5 +1,7 @@
 #include "sdk/tracking/GTDataUser.h"
 
+#include <algorithm>
+
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
@@ -7,6 +9,7 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/AdFigures.h"
 
@@ -62,7 +65,8 @@ void GTDataUser::init() {
 // Without a usable record the player begins now.
 void GTDataUser::loadAllLocalData() {
     const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
-    firstLoginTime = stored["firstLoginTime"].int_value();
+    const auto count = [&stored](const char* key) { return storedCount(stored[key].int_value()); };
+    firstLoginTime = storedTime(stored["firstLoginTime"].int_value());
     if (firstLoginTime == 0) firstLoginTime = getTime();
     for (int day = 0; day < trackedDays; ++day) {
         const std::string& text = stored[std::to_string(day)].string_value();
@@ -70,19 +74,19 @@ void GTDataUser::loadAllLocalData() {
     }
     const std::vector<std::string> counts = split1(stored["submit"].string_value(), ",");
     for (size_t day = 0; counts.size() == submitCounts.size() && day < counts.size(); ++day) {
-        submitCounts[day] = string2Int(counts[day]);
+        submitCounts[day] = storedCount(string2Int(counts[day]));
     }
     for (size_t i = 0; i < customInts.size(); ++i) customInts[i] = stored[customIntKey(i)].int_value();
 
-    totalMin = stored["totalMin"].int_value();
-    totalUseCount = stored["totalUseCount"].int_value();
-    totalAdShow = stored["totalAdShow"].int_value();
+    totalMin = count("totalMin");
+    totalUseCount = count("totalUseCount");
+    totalAdShow = count("totalAdShow");
     dbg = stored["dbg"].string_value();
     firstPayLv = stored["firstPayLv"].int_value();
     totalPay = static_cast<float>(stored["totalPay"].number_value());
-    totalPayCount = stored["totalPayCount"].int_value();
-    totalCostGem = stored["totalCostGem"].int_value();
-    gemCount = stored["gemCount"].int_value();
+    totalPayCount = count("totalPayCount");
+    totalCostGem = count("totalCostGem");
+    gemCount = std::clamp(stored["gemCount"].int_value(), -mostCounted, mostCounted);
     props = readDictionary(stored["props"].string_value());
     customIntDic = readDictionary(stored["customInts"].string_value());
 }

@@ -7,6 +7,7 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -33,7 +34,7 @@ void GTDataRecord<Amount>::number() {
     cml = KestroUserData::getInstance()->getMaxLevel();
     lth = KestroPlatform::getInstance()->getLocalTimeZoneHour();
     pt = getTime();
-    ai = store.getInt(numberKey<Amount>) + 1;
+    ai = storedCount(store.getInt(numberKey<Amount>)) + 1;
     store.setInt(numberKey<Amount>, ai);
 }
 

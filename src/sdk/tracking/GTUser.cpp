@@ -9,6 +9,7 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 
@@ -134,7 +135,8 @@ void GTUser::_checkIsUpdatedOldUserSubmitCount() {
 }
 
 void GTUser::_initTodaySendCount() {
-    todaySendCount = store().getInt(sendDayKey) == todayIndex ? store().getInt(sendCountKey) : 0;
+    const bool isSameDay = store().getInt(sendDayKey) == todayIndex;
+    todaySendCount = isSameDay ? storedCount(store().getInt(sendCountKey)) : 0;
     _saveTodaySendCount();
 }
 

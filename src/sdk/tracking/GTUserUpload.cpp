@@ -1,6 +1,7 @@
 // The tracker's part that tells the statistics server about the player.
 
 #include <algorithm>
+#include <utility>
 
 #include "AdSource/AdSourceUtils.h"
 #include "engine/files/UserStore.h"
@@ -97,19 +98,21 @@ std::vector<int> GTUser::_takeSendDayIndex() const {
     return days;
 }
 
-// Today is always among them.
+// Today, the first of them, is always sent. A day that is too long for the room must not hold up the others.
 Json GTUser::_makeSendDaysData(std::vector<int>& days, size_t room) const {
     Json::object texts;
-    size_t count = 0, length = 0;
+    std::vector<int> sent;
+    size_t length = 0;
     for (const int day : days) {
         const GTDataDay* const data = findDay(day);
         const std::string text = data ? data->toJsonString() : "";
-        length += text.size() + aroundDay;
-        if (count > 0 && length > room) break;
-        ++count;
+        const size_t longer = length + text.size() + aroundDay;
+        if (!sent.empty() && longer > room) continue;
+        length = longer;
+        sent.push_back(day);
         if (!text.empty()) texts[std::to_string(day)] = text;
     }
-    days.resize(count);
+    days = std::move(sent);
     return texts;
 }
 

@@ -8,6 +8,7 @@
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -77,7 +78,7 @@ void KestroRetained::init() {
 
 void KestroRetained::initRetainedFromPlatformDataAndroid() {
     firstVersionCode = platform().getIntForKey("ReturnFirstVersionCode", 0);
-    clientLoginDay = platform().getLongForKey("ReturnClientLoginDay2", 0);
+    clientLoginDay = storedTime(platform().getLongForKey("ReturnClientLoginDay2", 0));
     const bool hasOldData = firstVersionCode > 0;
     if (!hasOldData) {
         firstVersionCode = kept().getFirstVersionCode();
@@ -154,7 +155,8 @@ void KestroRetained::enterGame() {
     } else if (lastLoginDay != today()) {
         sendEverydayRequest();
     }
-    if (enterGameSec - platform().getLongForKey(exitKey, 0) > longestBreak) addLoginNumForDay(today());
+    const int exitGameSec = storedTime(platform().getLongForKey(exitKey, 0));
+    if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }
 
 // The whole time counts for the day on which it ended.
@@ -190,7 +192,7 @@ void KestroRetained::setLastLoginDay(int day) const {
 }
 
 int KestroRetained::getLastLoginDay() const {
-    return platform().getLongForKey(lastLoginDayKey, 0);
+    return storedTime(platform().getLongForKey(lastLoginDayKey, 0));
 }
 
 int KestroRetained::getServerLoginDate() const {
@@ -251,11 +253,11 @@ void KestroRetained::setStringSpare(int index, const std::string& text) {
 }
 
 int KestroRetained::getLoginNumForDay(int day) const {
-    return Json(loginNumForDay)[std::to_string(day)].int_value();
+    return storedCount(Json(loginNumForDay)[std::to_string(day)].int_value());
 }
 
 int KestroRetained::getUseSecForDay(int day) const {
-    return Json(useSecForDay)[std::to_string(day)].int_value();
+    return storedCount(Json(useSecForDay)[std::to_string(day)].int_value());
 }
 
 void KestroRetained::addLoginNumForDay(int day) {
@@ -275,7 +277,7 @@ int KestroRetained::getCurIntervalLoginDay() const {
 // The last bit stands for all days from its own on.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
-    if (day <= platform().getIntForKey(markedDayKey, 0)) return;
+    if (day <= storedCount(platform().getIntForKey(markedDayKey, 0))) return;
     const auto bit = static_cast<size_t>(day) - 1;
     returnArray[bit / 32] |= 1u << bit % 32;
     saveReturnArray();

@@ -168,6 +168,7 @@ void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
 }
 
 void QGameLayer::onRateGoClick2(Ref* /*sender*/, Control::EventType /*event*/) {
+    if (UserStore::getInstance()->getInt("rateClicked2") != 0) return;  // the popup still closes
     if (rateStars > 4) {
         goRating();
     } else {

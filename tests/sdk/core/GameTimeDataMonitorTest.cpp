@@ -92,6 +92,17 @@ TEST_F(GameTimeDataMonitorTest, AKilledRunLosesNothing) {
     EXPECT_EQ(GameTimeDataMonitor().getPlayTimeInDaySec(0, false), 300);
 }
 
+TEST_F(GameTimeDataMonitorTest, GoesOnWithDamagedNumbers) {
+    store.setText("GameLoginAndPlayTimeVector", "[3000000000, 3000000000]");
+    store.setText("GameLoginAndSessionNum", "[3000000000, 3000000000]");
+    store.setInt("GDTM_LastGameTime", INT_MIN);
+    clock.now = firstLaunch + day;
+    GameTimeDataMonitor monitor;
+    play(5);
+    EXPECT_EQ(monitor.getPlayTimeInDaySec(1, false), day);
+    EXPECT_EQ(monitor.getTotalSessionCount(), 2 * day);
+}
+
 TEST_F(GameTimeDataMonitorTest, AnHourWithoutPlayEndsASession) {
     { GameTimeDataMonitor().onApplicationPause(); }
     clock.now += hour;

@@ -5,7 +5,10 @@
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/KestroFile.h"
+#include "sdk/core/Servers.h"
 #include "sdk/tracking/GTUser.h"
+#include "storage/UrlEncodeHelper.h"
 #include "ui/core/QjLog.h"
 
 using Texts = std::vector<std::string>;
@@ -39,6 +42,18 @@ TEST_F(GameEventsTest, ShowsReportsInTheVisualLog) {
                      "GT onEvent_finishLevel curLevelSkill=0 level=7 moves=12 score=3400 skillLv=1 "
                      "star=3 type=2",
                      "GT CustomInt 7=2 备注=note", "GT CustomInt5 5=-1 备注=note", "Firebase event a=b"}));
+}
+
+TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
+    TestServer server([](const std::string&) { return answerOf(""); });
+    Servers::current().levelStatistics = server.address("");
+    KestroFile::getInstance()->setLevelStatisticsUser(true);
+    onEvent_finishLevel(2, 7, "unused", "", 12, 3400, 3, 4, 1);
+    ASSERT_TRUE(runFramesUntil([&] { return !server.requests().empty(); }));
+    const std::string request = UrlEncodeHelper::url_decode(server.requests()[0]);
+    EXPECT_NE(request.find(R"("f": [7, )"), request.npos) << request;
+    EXPECT_NE(request.find(", 12, 3400, 3, 4, 1, "), request.npos) << request;
+    Servers::current() = {};
 }
 
 TEST_F(GameEventsTest, SendsEventsToAnalyticsOnceThatHasStarted) {

@@ -163,32 +163,41 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     EXPECT_EQ(first.object_items().size(), 55u);
     EXPECT_TRUE(waitForAcceptedUploads(1));
 
-    // Day 0 counts as sent after three later days.
-    for (int today = 1; today <= 4; ++today) {
+    // Day 0 counts as sent after three later days on which the server took it.
+    for (int today = 1; today <= 5; ++today) {
+        const bool isRefused = today == 2;
+        server.answerWith([isRefused](const std::string&) {
+            return packedAnswer(isRefused ? R"({"status": 0})" : R"({"status": 1})");
+        });
         clock.now += secondsADay;
         user.packToServer();
         const Json days = upload(static_cast<size_t>(today) + 1)["days"];
-        EXPECT_EQ(days.object_items().contains("0"), today < 4) << today;
+        EXPECT_EQ(days.object_items().contains("0"), today < 5) << today;
+        if (isRefused) {
+            endReports();
+            continue;
+        }
         EXPECT_TRUE(waitForAcceptedUploads(1));
         user.packToServer();  // too soon
     }
-    EXPECT_EQ(uploads(), 5u);
+    EXPECT_EQ(uploads(), 6u);
 
     file.setGTStatisticsUser(false);
     clock.now += 1000;
     user.customInt(1, 98);
     EXPECT_EQ(stored()["customInt1"], Json(98));
-    EXPECT_EQ(uploads(), 5u);
+    EXPECT_EQ(uploads(), 6u);
 }
 
 // Servers do not take addresses of more than 8 KB.
 TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
-    constexpr int today = 600;
+    constexpr int today = 600, tooLong = 1;
     Json::object data = stored().object_items();
     std::mt19937 random(1);
     for (int day = 0; day < today; ++day) {
         std::string levels;
-        for (int i = 0; i < 10; ++i) levels += std::to_string(random() % 1000) + "*1*9|";
+        for (int i = 0; i < (day == tooLong ? 1000 : 10); ++i)
+            levels += std::to_string(random() % 1000) + "*1*9|";
         data[std::to_string(day)] = "1,9,1,0,0,0,0,0,0.000,0,0," + levels + ",N,N";
     }
     std::string notes;
@@ -203,7 +212,7 @@ TEST_F(GTUserTest, SendsManyDaysInSeveralUploads) {
     EXPECT_LE(reports("act=113&data=")[0].size(), 8000u);
     const std::string sentNotes = upload(1)["dbg"].string_value();
     EXPECT_TRUE(notes.starts_with(sentNotes + "|") && sentNotes.ends_with("*1")) << sentNotes;
-    EXPECT_EQ(first.count("0") + first.count("600"), 2u);
+    EXPECT_EQ(first.count("0") + first.count("2") + first.count("600"), 3u);
 
     EXPECT_TRUE(waitForAcceptedUploads(1));
     clock.now += 700;
@@ -231,9 +240,13 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     startUploads();
     const std::string props = "act=111&data=", purchases = "act=114&data=";
     const char* const unsentProps = "user_data_gt_unsendList_prop_202";
+    const char* const unsentPurchases = "user_data_gt_unsendList_purchase_203";
     file.setCurLevel(8);
-    server.answerWith(
-        [](const std::string&) { return packedAnswer(R"({"status": 1, "data": {"info": "timeout"}})"); });
+    server.answerWith([purchases](const std::string& request) {
+        const bool isPurchase = request.find(purchases) != request.npos;
+        return packedAnswer(isPurchase ? R"({"status": 0})"
+                                       : R"({"status": 1, "data": {"info": "timeout"}})");
+    });
     user.purchase(1, 50, 4.99f, 4, {{7, 2}, {9, 1}}, 6, 7);
     const Json purchase = sent(purchases, 1)["props"][0];
     EXPECT_EQ(purchase["gais"], Json(Json::array{1, 2}));
@@ -245,6 +258,7 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     EXPECT_EQ(user.getUserTotalPayCount(), 1);
     endReports();
     EXPECT_EQ(parse(store.getText(unsentProps)).array_items().size(), 2u);
+    EXPECT_EQ(parse(store.getText(unsentPurchases)).array_items().size(), 1u);
 
     // What waits goes along. The reply is about no other records.
     server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });

@@ -29,17 +29,31 @@ protected:
 TEST_F(KestroLevelStatisticsTest, ReportsLevels) {
     answer("platform.getDeviceName", "phone");
     server.answerWith([](const std::string&) { return answerOf(R"({"status": "1"})"); });
+    const KestroPlatform& java = *KestroPlatform::getInstance();
+    int count = 20;
+    for (const char* const key : {"TotalAdShowNum", "TotalInterstitialAdClickNum", "TotalBannerAdClickNum",
+                                  "TotalInterstitialAdValidClickNum", "TotalInterstitialAdValidClickNum0",
+                                  "TotalInterstitialAdValidClickNum1", "TotalInterstitialAdClickNum0",
+                                  "TotalInterstitialAdClickNum1"}) {
+        java.setIntForKey(key, ++count);
+    }
+    java.setLongForKey("UploadReplayFirstTime", 5);
+    file.addLevelFailNum(6);
     file.setLevelAdClick(6, 3);
     statistics.setLevelGameSpareForIndex(9, 90);
     statistics.setLevelGameSpareForIndex(10, 91);
     statistics.setPlayerGameSpareForIndex(-1, 92);
+    statistics.setPlayerGameSpareForIndex(0, 93);
     statistics.levelStart_statistics(2, 7);
     EXPECT_EQ(statistics.getCurEnterLevelTimeSec(), noon);
     Json start = report("203", 1);
     EXPECT_EQ(
         start["f"].dump(),
-        "[7, 129, 2, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 3, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 90]");
-    EXPECT_EQ(start["g"].array_items().size(), 24u);
+        "[7, 129, 2, 1, 1, 0, 0, 0, 0, 0, 0, 0, 1, 3, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 90]");
+    const Json::array& player = start["g"].array_items();
+    ASSERT_EQ(player.size(), 24u);
+    EXPECT_EQ(Json(Json::array(player.begin() + 1, player.end())).dump(),
+              "[7, 21, 22, 0, 129, 0, 0, 23, 24, 25, 26, 27, 93, 0, 0, 0, 0, 0, 5, 2, 129, 28, 0]");
     EXPECT_EQ(start["h"][1], Json("phone"));
     EXPECT_EQ(start["rl"], Json(7));
     EXPECT_FALSE(start.object_items().contains("r"));
@@ -60,9 +74,11 @@ TEST_F(KestroLevelStatisticsTest, ReportsLevels) {
     // Once the server has it, the same is not told again.
     EXPECT_TRUE(runFramesUntil([&] { return file.isDeviceInfoSendFinished_levelStatistics(); }));
     EXPECT_EQ(file.getLevelAdClick(6), 0);
-    statistics.levelFail_statistics(2, 7, 0, 0, "", {});
+    statistics.levelFail_statistics(2, 7, 16, 17, "", {});
     const Json fail = report("203", 3);
     EXPECT_EQ(fail["f"][5], Json(0));
+    EXPECT_EQ(fail["f"][10], Json(16));
+    EXPECT_EQ(fail["f"][11], Json(17));
     EXPECT_FALSE(fail.object_items().contains("h"));
     EXPECT_EQ(file.getLevelFailNum(7), 1);
     EXPECT_TRUE(runFramesUntil([&] { return !file.getFirstLevelState(2, 7, LEVEL_STATE_FAIL); }));

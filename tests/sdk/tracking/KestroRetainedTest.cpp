@@ -68,6 +68,23 @@ TEST_F(KestroRetainedTest, CountsLoginsAndUseByDay) {
     EXPECT_EQ(retained.getUseSecForDay(firstDay + 2), 0);
 }
 
+TEST_F(KestroRetainedTest, GoesOnWithDamagedNumbers) {
+    Servers::current().retention = "";
+    java.setIntForKey("ReturnFirstVersionCode", 100);
+    for (const char* const key : {"ReturnClientLoginDay2", "ReturnLastLoginDay", "ReturnExitGameSec"}) {
+        java.setLongForKey(key, INT_MIN);
+    }
+    java.setIntForKey("ReturnIntervalLoginDay2", INT_MIN);
+    java.setStringForKey("c1_nfd", R"({"19676": 3000000000})");
+    java.setStringForKey("c2_sfd", R"({"19676": 3000000000})");
+    retained.init();
+    retained.applicationOnResume();
+    clock.now += 100;
+    retained.applicationOnPause();
+    EXPECT_GT(retained.getLoginNumForDay(firstDay), 0);
+    EXPECT_GT(retained.getUseSecForDay(firstDay), 0);
+}
+
 TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     answer("platform.getDeviceName", "phone");
     file.setDeviceId("id");
@@ -105,6 +122,13 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     EXPECT_EQ(values(5)[11], Json(INT32_MIN));
     EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "5,0,0,0,0,0,0,0,0,-2147483648");
     EXPECT_TRUE(waitForConfirmation());
+
+    goToDay(401);
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 0})"); });
+    retained.handSendRequest();
+    values(6);
+    endReports();
+    EXPECT_TRUE(retained.isIntervalSendDayFinished());  // still due
     file.setDeviceId("");
 }
 
@@ -126,8 +150,13 @@ TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {
     clock.now += 60;
     retained.applicationOnPause();
     goToDay(3);
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 0})"); });
     retained.applicationOnResume();
-    const std::string query = waitFor("act=305&data=", 1)[0];
+    waitFor("act=305&data=", 1);
+    endReports();
+    server.answerWith([](const std::string&) { return answerOf(R"({"status": 1})"); });
+    retained.applicationOnResume();
+    const std::string query = waitFor("act=305&data=", 2)[1];
     EXPECT_EQ(UrlEncodeHelper::url_decode(query), R"([{"i": [19679, 1000, 60, 1, 1], "p": "a.b"}]&test=1)");
     EXPECT_TRUE(runFramesUntil([&] { return java.getLongForKey("ReturnLastLoginDay", 0) == firstDay + 3; }));
 }

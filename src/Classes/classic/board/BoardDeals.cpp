@@ -46,8 +46,6 @@ bool CVexaBoard::dealRecorded() {
     if (logMode == eLogModeNormal) return false;
     const Deal recorded = getRefreshPatterns();
     if (recorded.empty()) return false;
-    if (!std::ranges::all_of(recorded, [this](const auto& record) { return isPattern(record); }))
-        return false;
     refreshShapes(idsOf(recorded));
     return true;
 }

@@ -1,5 +1,6 @@
 #include "Classes/classic/record/Record.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/classic/record/LibPlayer.h"
@@ -53,7 +54,8 @@ std::unique_ptr<OpMoveShape> OpMoveShape::create(const Json& item) {
     for (const Json& time : item[7].array_items()) params.times.push_back(time.int_value());
 
     const bool hasSlot = params.shapeIndex >= 0 && params.shapeIndex <= 2;
-    if (!hasSlot || params.times.size() < params.path.size()) return nullptr;
+    const bool isInOrder = std::ranges::is_sorted(params.times);
+    if (!hasSlot || !isInOrder || params.times.size() < params.path.size()) return nullptr;
     return std::make_unique<OpMoveShape>(std::move(params));
 }
 

@@ -1,5 +1,7 @@
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
+#include <algorithm>
+
 #include "Classes/classic/settings/MapCfg.h"
 #include "json11/parseOrNull.h"
 
@@ -35,7 +37,9 @@ Deal CVexaBoardRecord::takeDeal() {
     Deal patterns;
     for (const auto& [first, second] : static_cast<const OpShapeRefresh*>(next)->shapes)
         patterns.push_back({first, second});
-    return patterns;
+    const bool isDeal = patterns.size() <= shapes.size() &&
+                        std::ranges::all_of(patterns, [this](const auto& one) { return isPattern(one); });
+    return isDeal ? patterns : Deal();
 }
 
 Deal CVexaBoardRecord::dealAsUsual() {

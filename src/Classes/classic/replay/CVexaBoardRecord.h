@@ -15,7 +15,8 @@ protected:
     OpBase* operationAt(int index) const;  // null behind the end, and for what could not be read
     int getOperationCount() const { return static_cast<int>(played->operations.size()); }
 
-    // The shapes as pattern records when the next operation is a deal, which is then over.
+    // The shapes as pattern records when the next operation is a deal, which is then over. Empty when the
+    // board does not know them.
     Deal takeDeal();
 
     Deal dealAsUsual();  // empty: the board knows better

@@ -113,8 +113,10 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
-    // Of a missing level an empty board is left.
-    if (_lvlCfg.mapSize.width < 1 || _lvlCfg.mapSize.height < 1) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
+    // Of a missing or damaged level an empty board is left.
+    constexpr float most = 100;
+    const auto [width, height] = _lvlCfg.mapSize;
+    if (width < 1 || height < 1 || width > most || height > most) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
 }
 
 void CVexaBoardLv::scaleGoals() {
@@ -225,7 +227,6 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
     tile->autorelease();
     insertTile(tile);
     tile->addSelf(animated);
-    if (CSameTileManger* const manger = mangerOf(tile->getValue())) manger->registerTile(tile);
     tile->setLocalZOrder(getTileZorder(cell));
     updateAroundTileSplitShadow(tile);
     return tile;
@@ -233,6 +234,12 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
 
 CVexaTileLv* CVexaBoardLv::createMyBlockTile(Vec2 cell, const std::string& elementName) {
     return createTile(cell, _block3dLevelConfig()->eleNameTypes[elementName], true);
+}
+
+void CVexaBoardLv::insertTile(CEntity* tile, Vec2 /*unused*/) {
+    CBoardNN::insertTile(tile);
+    if (CSameTileManger* const manger = mangerOf(tile->getValue()))
+        manger->registerTile(static_cast<CVexaTileLv*>(tile));
 }
 
 void CVexaBoardLv::removeTile(CEntity* tile) {

@@ -97,6 +97,7 @@ public:
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
+    void insertTile(CEntity* tile, engine::Vec2 unused = {-1, -1}) override;
     void removeTile(CEntity* tile) override;
     CSameTileManger* mangerOf(int type) const;  // of the tiles of that type; null for some
     template <class Manger>
@@ -229,6 +230,7 @@ private:
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
+    void checkGuideStep();
     void startDealing(bool isStored);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();

@@ -9,6 +9,7 @@
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
+#include "engine/services/Log.h"
 #include "ui/compo/CompoTouch.h"
 
 using namespace engine;
@@ -189,6 +190,7 @@ void CVexaBoardLv::dealGuideShapes() {
 void CVexaBoardLv::createGuideShpae(int slot, size_t entry) {
     CbCfgLv* const config = _block3dLevelConfig();
     std::vector<int> types(getPatternTposes(_dealList[entry]).size(), eEleNormal);
+    if (types.empty()) return;
     for (size_t i = 0; i < types.size(); ++i) {
         const auto element =
             _lvlCfg.guideCellElements.find("se_" + std::to_string(slot) + "_" + std::to_string(i));
@@ -206,9 +208,21 @@ void CVexaBoardLv::onNextGuide(float delay) {
         [this](float) {
             if (!isGuiding() || getNextShapeOpIdx() == -1) return;
             gotoNextShapeOp();
+            checkGuideStep();
             _gameLayer->onNextGuide();
         },
         delay, "checkGuideNext");
+}
+
+// Level files come from outside. A guide that wants what the player cannot do is over.
+void CVexaBoardLv::checkGuideStep() {
+    const int slot = getNextShapeOpIdx();
+    if (slot == -1) return;
+    const bool isSlot = slot >= 0 && slot < std::ssize(shapes);
+    const TrayShape* const shape = isSlot ? shapeIn(slot) : nullptr;
+    if (shape && isShapeCanPutAt(shape->getCells(), getNextShapeArmTpos())) return;
+    log("The guide of level %d cannot be followed", _level);
+    guideSteps = {};
 }
 
 Vec2 CVexaBoardLv::getBlocksTopestWorldPos() const {

@@ -26,6 +26,10 @@ std::vector<int> elementOf(const Json& stored) {
     return {stored["value"].int_value(), cell["x"].int_value(), cell["y"].int_value()};
 }
 
+Vec2 cellOf(const std::vector<int>& element) {
+    return {static_cast<float>(element[1]), static_cast<float>(element[2])};
+}
+
 }  // namespace
 
 std::string CVexaBoardLv::profileKey() {
@@ -122,14 +126,15 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// Those that fly onto the board may have been on their way. By now they are there, and can fill a line.
+// What flew to the last gap of a line is there by now, and clears it. At rest it would be gone with the line.
 void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;
     forEachTile([&](Vec2 cell, const CVexaTileLv* tile) {
         const int type = tile->getValue();
-        const bool flies = type == eEleBall || type == eEleDice || type == eEleSpecialBlock;
-        if (!flies || tile->hasCoverTile()) return;
+        const bool canFly = type == eEleBall || type == eEleDice || type == eEleSpecialBlock;
+        if (!canFly || tile->hasCoverTile()) return;
+        if (!std::ranges::any_of(getEraseStatic({cell}, {type}).lines, &EraseObjLv::full)) return;
         cells.push_back(cell);
         types.push_back(type);
     });
@@ -141,9 +146,7 @@ void CVexaBoardLv::landStoredTiles() {
 // Of bombs that count down, and of all else that changes turn by turn.
 void CVexaBoardLv::restorePhases(const Json& state) const {
     for (const Json& stored : state["_board"].array_items()) {
-        const std::vector<int> element = elementOf(stored);
-        const Vec2 cell(static_cast<float>(element[1]), static_cast<float>(element[2]));
-        CVexaTileLv* const tile = levelTileAt(cell);
+        CVexaTileLv* const tile = levelTileAt(cellOf(elementOf(stored)));
         if (tile && stored["phase"].is_number()) tile->setPhase(stored["phase"].int_value());
     }
 }
@@ -164,20 +167,18 @@ void CVexaBoardLv::startFromLvlData() {
     _dealList = _lvlCfg.dealList;
     for (size_t i = 0; i < _lvlCfg.blocks.size(); ++i) {
         const std::vector<int>& block = _lvlCfg.blocks[i];
-        const Vec2 cell(static_cast<float>(block[1]), static_cast<float>(block[2]));
         const bool hasParams = i < _lvlCfg.blockParams.size();
-        createTile(cell, block[0], false, hasParams ? _lvlCfg.blockParams[i] : std::vector<int>());
+        createTile(cellOf(block), block[0], false, hasParams ? _lvlCfg.blockParams[i] : std::vector<int>());
     }
-    for (const std::vector<int>& cover : _lvlCfg.covers) {
-        const Vec2 cell(static_cast<float>(cover[1]), static_cast<float>(cover[2]));
-        if (CVexaTileLv* const tile = levelTileAt(cell)) tile->addCoverTile(cover[0]);
-    }
+    for (const std::vector<int>& cover : _lvlCfg.covers)
+        if (CVexaTileLv* const tile = levelTileAt(cellOf(cover))) tile->addCoverTile(cover[0]);
     if (isGuiding()) startGuide();
 }
 
 void CVexaBoardLv::startGuide() {
     guideSteps = {.slots = _lvlCfg.guideOrder, .cells = _lvlCfg.guidePositions};
     dealGuideShapes();
+    checkGuideStep();
     _gameLayer->onShapeAppear(getShapes());
     scheduleOnce(
         [this](float) {

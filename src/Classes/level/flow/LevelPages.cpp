@@ -12,6 +12,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/TextureCache.h"
 #include "sdk/game/GameAds.h"
+#include "ui/core/CGString.h"
 
 using namespace engine;
 
@@ -53,7 +54,10 @@ void lvblockController2::onEnterModeLayer() {
 void lvblockController2::refreshHomePage() {
     const bool isListKnown = progress()._clickEnterListTask;
     const LibTime left = progress().getDeltaBy7();
-    const std::string time = std::to_string(left.day) + "D " + std::to_string(left.hour) + "H";
+    const bool isLastHour = left.day == 0 && left.hour == 0;
+    const std::string time =
+        isLastHour ? CGString::instance()->lString("journey.minutesLeft", std::max(left.minute, 1))
+                   : CGString::instance()->lString("journey.timeLeft", left.day, left.hour);
     CompoZintra::runFunc(homePage, "更新主页状态", {}, {});
     CompoZintra::runFunc(homePage, "更新旅行活动状态", {},
                          {{"时效", time}, {"红点状态", isListKnown ? "0" : "1"}});

@@ -72,6 +72,7 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     flights::whenNotified(_nestNode, "收集物飞行结束", [this, ball, left] {
         if (!ball->isVisible()) return;
         ball->setVisible(false);
+        qj::node::changeParentNode(ball, _nestNode);  // whose logic still knows it
         _board->goalAchieved(eEleBirdNest, 1, false);
         if (left == 0) flights::dismiss(this);
     });

@@ -1,7 +1,10 @@
 #include "sdk/ads/event/AWEDB_TodayLogin.h"
 
+#include <algorithm>
+
 #include "engine/scene/scheduler.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 
 namespace ad::event {
 
@@ -22,8 +25,8 @@ AWEDB_TodayLogin::~AWEDB_TodayLogin() {
 
 void AWEDB_TodayLogin::onInit() {
     lastDayIndex = store().getInt(dayKey, -1);
-    todayLoginCount = store().getInt(countKey, -1);
-    lastPauseTime = store().getInt(pauseKey, -1);
+    todayLoginCount = storedCount(store().getInt(countKey));
+    lastPauseTime = std::max(store().getInt(pauseKey, -1), -1);
     onResume();
     engine::scheduler().schedule(&AWEDB_TodayLogin::_scheduleCheck, this, secondsBetweenChecks, false);
 }

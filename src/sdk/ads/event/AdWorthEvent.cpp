@@ -5,6 +5,7 @@
 
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -30,7 +31,7 @@ AdWorthEvent* AdWorthEvent::create(const Members& members, int number) {
 bool AdWorthEvent::init(const Members& members, int eventNumber) {
     number = eventNumber;
     eventName = _initString("eventName", std::to_string(number), members, false);
-    sentCount = store().getInt(eventName);
+    sentCount = storedCount(store().getInt(eventName));
     if (!isGateOpen(members)) return false;
 
     _checkEventChange(members);

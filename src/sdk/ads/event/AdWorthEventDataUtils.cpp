@@ -12,6 +12,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -76,9 +77,9 @@ void AdWorthEventDataUtils::init() {
     string2Vector(dailyWorth, store().getText(dailyWorthKey), '*');
     readAdShowInfo();
     pre20InterAvgEcpm = store().getFloat(averageKey);
-    interNetShouldShowCount = store().getInt(netShouldShowKey);
-    interShouldShowCount = store().getInt(shouldShowKey);
-    interShowCount = store().getInt(showKey);
+    interNetShouldShowCount = storedCount(store().getInt(netShouldShowKey));
+    interShouldShowCount = storedCount(store().getInt(shouldShowKey));
+    interShowCount = storedCount(store().getInt(showKey));
 }
 
 void AdWorthEventDataUtils::_initCountAdshowNumForEvent() {
@@ -112,7 +113,9 @@ void AdWorthEventDataUtils::onPause() {
 }
 
 void AdWorthEventDataUtils::initAllTimeKey(const std::set<int>& keys) {
-    for (const int key : keys) timeKeys[key] = store().getInt(_getRenameIntKey(timeStampKey, key));
+    for (const int key : keys) {
+        timeKeys[key] = storedCount(store().getInt(_getRenameIntKey(timeStampKey, key)));
+    }
 }
 
 int AdWorthEventDataUtils::getLastTimeStampSec(int key) const {
@@ -236,6 +239,7 @@ void AdWorthEventDataUtils::readAdShowInfo() {
         int type = 0;
         Shows shows;
         if (std::sscanf(item.c_str(), "%d_%d_%f", &type, &shows.count, &shows.worth) != 3) continue;
+        shows.count = storedCount(shows.count);
         adShowInfo[static_cast<AdType>(type)] = shows;
         adShowInfoTotal += shows.count;
     }

@@ -6,6 +6,7 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
@@ -150,7 +151,7 @@ public:
 
         const std::string key =
             engine::format("awe_event_%d_day_%d_first_send_idx", event.getEventNumber(), day);
-        const int sent = event.getSentCount(), sentBefore = store().getInt(key, sent);
+        const int sent = event.getSentCount(), sentBefore = storedCount(store().getInt(key, sent));
         if (sentBefore >= sent) store().setInt(key, sent);
         return sent - sentBefore < limit->second;
     }

@@ -3,6 +3,7 @@
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
+#include "sdk/core/StoredNumbers.h"
 
 using engine::UserStore;
 
@@ -30,7 +31,7 @@ void AdWorthDataUtils::_readLocalData() {
     _adWorthMap = readFloats(readStored(worthsKey));
     _totalAdWorth = UserStore::getInstance()->getFloat(totalWorthKey);
     _adShowMap = readInts(readStored(showsKey));
-    _totalAdShow = UserStore::getInstance()->getInt(totalShowsKey);
+    _totalAdShow = storedCount(UserStore::getInstance()->getInt(totalShowsKey));
 }
 
 void AdWorthDataUtils::addUserTotalAdWorthForAdType(const std::string& adId, float worth) {

@@ -1,5 +1,7 @@
 #include "sdk/ads/shows/KestroAdStatistics.h"
 
+#include <utility>
+
 #include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
@@ -61,6 +63,8 @@ void KestroAdStatistics::recordAdShow(const std::string& adId, bool hasBidder, f
     const ad::AdIdInfo* const unit = ad::AdWorthStatistic::getInstance()->getAdIdInfo(adId);
     QXASSERT(unit != nullptr, "AdID未记录,检查配置文件");
     if (!unit) return;
+    const int today = localDayTo19000101(KestroTime::getClientTimestamp());
+    if (std::exchange(lastShowDay, today) != today) showDays = -1;
 
     const std::vector<SQLiteManager::Value> values = {KestroTime::getClientTimestamp(),
                                                       int64_t{static_cast<int>(unit->showType)},
@@ -98,8 +102,13 @@ int KestroAdStatistics::queryAdShowCountInDay(AdShowType type) const {
                static_cast<int>(type), today, today + secondsADay));
 }
 
-int KestroAdStatistics::queryAdShowDays() const {
-    return db().getDataCount("SELECT DISTINCT date(time_stamp, 'unixepoch', 'localtime') FROM ad_show;");
+// Each show asks, and the answer takes all shows ever. Only the first show of a day changes it.
+int KestroAdStatistics::queryAdShowDays() {
+    if (showDays < 0) {
+        showDays =
+            db().getDataCount("SELECT DISTINCT date(time_stamp, 'unixepoch', 'localtime') FROM ad_show;");
+    }
+    return showDays;
 }
 
 float KestroAdStatistics::getAvgPriceOfAdShow(AdShowType type, int count) const {

@@ -20,7 +20,7 @@ public:
     int queryInterVideoShowCount(int from, int to) const;  // seconds since 1970, both included
     int queryAdShowCount(ad::AdShowType type) const;
     int queryAdShowCountInDay(ad::AdShowType type) const;  // today
-    int queryAdShowDays() const;                           // dates of the device's time zone
+    int queryAdShowDays();                                 // dates of the device's time zone
 
     float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest ones
     float getMaxPriceOfAdShow(ad::AdShowType type, int count) const;
@@ -38,6 +38,8 @@ public:
     void sendAdVipUser() const;
 
 private:
+    int lastShowDay = 0;
+    int showDays = -1;  // -1: not counted yet
     bool reportsShows = false;
     std::map<std::string, int> showsByPage;  // in this run
 };

@@ -5,6 +5,7 @@
 
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {
@@ -48,7 +49,7 @@ void AdTimeCountUtils::addInGameTimeTotal(int64_t seconds) {
 }
 
 int64_t AdTimeCountUtils::getInGameTimeTotal() const {
-    return std::max(engine::UserStore::getInstance()->getInt(totalKey), 0);
+    return storedCount(engine::UserStore::getInstance()->getInt(totalKey));
 }
 
 int64_t AdTimeCountUtils::getInGameTimeTotalNow() const {

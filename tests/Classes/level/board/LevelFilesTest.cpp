@@ -87,6 +87,25 @@ TEST_F(FileGame, AGuideLevelLeadsStepByStep) {
     EXPECT_EQ(layer->told, "guide next guided ");
 }
 
+TEST_F(FileGame, AGuideThatCannotBeFollowedIsOver) {
+    const struct {
+        const char *order, *cell;
+        std::vector<int> shapes;
+    } cases[] = {{"9", "11", {dot(), dot()}},  // no such slot
+                 {"2", "11", {dot(), dot()}},  // nothing is dealt there
+                 {"0", "xy", {dot(), dot()}},  // no such cell
+                 {"0", "11", {9999, dot()}}};  // no such shape
+    params.skipGuide = false;
+    for (const auto& [order, cell, shapes] : cases) {
+        write("group148_catlevel_level7_guide.json", {"1"}, shapes, {{"guide", 1}, {"goal1", "Normal#9"}},
+              {{"sBlanks", 1}, {"order", order}, {"spos0", cell}});
+        start();
+        EXPECT_EQ(board->getNextShapeOpIdx(), -1) << order << cell;
+        put(1, {5, 5});
+        EXPECT_EQ(rows()[5], ".....1..") << order << cell;
+    }
+}
+
 TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
     write("group148_catlevel_level7.json", {"1"}, {dot()}, {{"goal1", "Normal#9"}, {"goal2", "Star#2"}});
     write("group148_catlevel_level7_guide.json", {}, {dot()}, {{"guide", 1}, {"goal1", "Ice#1"}});

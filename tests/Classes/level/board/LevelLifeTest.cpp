@@ -8,14 +8,14 @@ using json11::Json;
 
 TEST_F(LevelGame, AStoredLevelGoesOn) {
     theme->level.goals = {{"ball1", 3}, {"music", 2}};
-    start({"", ".r.M....", "........", "a"}, {pair(), dot(), dot()});
+    start({"", ".r.M....", "........", "a", "m.S...m."}, {pair(), dot(), dot()});
     board->levelTileAt({0, 3})->addCoverTile(eEleIce3);
     put(1, {7, 7});
     board->goalAchieved(eEleRedGem2, 1, true);
     const Rows before = rows();
     board->saveWhenAppTerminate();
     const Json stored = CDataJsonSer::_loadData(stateKey, false);
-    EXPECT_EQ(stored["_board"].array_items().size(), 4u) << "a large tile is written once";
+    EXPECT_EQ(stored["_board"].array_items().size(), 7u) << "a large tile is written once";
 
     start();
     EXPECT_EQ(rows(), before);
@@ -51,7 +51,10 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
 TEST_F(LevelGame, APlacementIsStoredWithAllItBrings) {
     theme->level.goals = {{"Normal", 9}};
     start({"1111111.", "1"}, {dot(), dot(), dot()});
-    put(0, {7, 0});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({7, 0});
+    letGo();
+    while (dealt() == "xxx") screen.show(1.0f / 60);
     start();
     EXPECT_EQ(rows()[0], "........");
     EXPECT_EQ(dealt(), ".xx");
@@ -113,6 +116,22 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
     board->onLvlFinish();
     EXPECT_EQ(delegate.told.substr(0, 24), "fail replay quit finish2");
     EXPECT_EQ(layer->told, "end end end end ");
+}
+
+TEST_F(LevelGame, WhoHasLostCanStillGoOnAfterAKillAndLoseAgain) {
+    start({"a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a"},
+          {pair(), pair(), pair()});
+    wait(1);
+    board->saveWhenAppTerminate();
+    layer->told.clear();
+    start();
+    wait(2);
+    EXPECT_EQ(layer->told, "lost ");
+
+    board->onRelive();
+    deal({pair(), pair(), pair()});
+    wait(1);
+    EXPECT_EQ(layer->told, "lost relive lost ");
 }
 
 // What was collected last still flies when the shapes that are left fit nowhere. Nobody tells the board of
@@ -202,6 +221,11 @@ TEST_F(LevelGame, PlacesInAnyBoardAndInThePicturesOfEight) {
         EXPECT_EQ(board->bigMpTpos2Mp88(cell), window) << size << " " << cell.x;
         EXPECT_EQ(board->getTileZorder(cell), z) << size << " " << cell.x;
     }
+    theme->level.size = {5000, 8};  // the level is damaged
+    start({});
+    EXPECT_EQ(board->getMapCfg().mapSz.width, 8);
+    theme->level.size = {6, 6};
+    start({});
     Vec2 cell(9, -4);
     int dx = 0, dy = 0;
     EXPECT_EQ(board->getPosInBoardRge(cell, dx, dy), Vec2(5, -2));

@@ -11,6 +11,7 @@
 #include "engine/files/UserStore.h"
 #include "lumora/zintra/BTManger.h"
 #include "support/Screen.h"
+#include "ui/core/CGString.h"
 
 class LevelMode : public testing::Test {
 protected:
@@ -22,6 +23,7 @@ protected:
             engine::SpriteFrameCache::getInstance()->addSheet(sheet);
         for (const char* const key : {"2023_12_07_MirvaneDirectorData", stateKey})
             engine::UserStore::getInstance()->remove(key);
+        CGString::instance()->setUpLoc("loc.plist");
         BTManger::getInstance()->startGame();
 
         // The director outlives the tests, and would write down how far the last one came.

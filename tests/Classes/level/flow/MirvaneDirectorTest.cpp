@@ -113,6 +113,11 @@ TEST_F(Journeys, EverySevenDaysBringTheNextOne) {
     director->onEvent_blockFinish(2, 0, 0);
     EXPECT_EQ(director->getNowLevelID(), 1);
 
+    now += day;
+    const auto restarted = open();
+    EXPECT_EQ(restarted->getRootFile(), "b.json");
+    EXPECT_EQ(left(restarted->getDeltaBy7()), "5D 23H 59M");
+
     std::string lists;
     for (int period = 0; period < 3; ++period) {
         now += 7 * day;

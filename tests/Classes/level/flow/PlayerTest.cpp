@@ -351,7 +351,7 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     now += week - 1800;
     pressCorner();
     wait(1);
-    EXPECT_TRUE(reads({"Travel", "0D 0H"}));
+    EXPECT_TRUE(reads({"Travel", "29 min"}));
     now += 1800;
     wait(0.1f);
     EXPECT_TRUE(reads({"Travel", "6D 23H"}));

@@ -140,13 +140,16 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
 TEST_F(TilesGame, BallsThatLandAreNoTurns) {
     Tiles tiles = {{eEleCannon, 0, 0}, {eEleTimerBomb, 3, 7}, {eEleBallBox, 4, 7}};
     for (int x = 1; x < 7; ++x) tiles.push_back({301, x, 0});
+    tiles.push_back({eEleTimerBomb, 5, 7});
     lay(tiles, {{"ball", 5}});
+    board->levelTileAt({5, 7})->addCoverTile(eEleIce3);
     deal({dot(), dot(), dot()});
     const int before = board->levelTileAt({3, 7})->getPhase();
     put(0, {7, 0});
     wait(2);
     ASSERT_EQ(board->manger<CTileBallManger>()->getTileCnt(), 1);
     EXPECT_EQ(board->levelTileAt({3, 7})->getPhase(), before - 1);
+    EXPECT_EQ(board->levelTileAt({5, 7})->getPhase(), before) << "it lies under glass";
     EXPECT_EQ(board->levelTileAt({4, 7})->getPhase(), 2) << "closed";
     EXPECT_EQ(board->getStateData()["step"].int_value(), 2);
 }
@@ -279,6 +282,18 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2) << "closed";
 }
 
+TEST_F(TilesGame, WhatFliesWhenTheProgramIsKilledHasLandedAfterwards) {
+    Tiles tiles = {{eEleCannon, 0, 0}};
+    for (int cell = 1; cell < 63; ++cell) tiles.push_back({eEleColor1, cell % 8, cell / 8});
+    lay(tiles, {{"ball", 5}});
+    clear({{0, 0}});
+    ASSERT_EQ(typeAt({7, 7}), eEleBall) << "the only free cell";
+    board->saveWhenAppTerminate();
+    start();
+    EXPECT_EQ(typeAt({0, 7}), eEleNone) << "the ball's row";
+    EXPECT_EQ(typeAt({0, 6}), eEleColor1);
+}
+
 TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
     engine::Random::seed(1);
     lay({{eEleDice, 0, 0}, {301, 7, 7}}, {{"Dice", 20}, {"Star", 1}});
@@ -314,6 +329,7 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
     EXPECT_TRUE(nest->getParent()) << "until the ball has arrived";
     wait(2);
     EXPECT_FALSE(nest->getParent());
+    EXPECT_TRUE(params.effectLayer->getChildren().empty());
     EXPECT_EQ(left(eEleBirdNest), Left(7, 7));
 }
 
@@ -322,12 +338,13 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
     CTileStarManger* const stars = board->manger<CTileStarManger>();
+    board->moveTileInstant(board->levelTileAt({2, 0}), {2, 5});
     EXPECT_EQ(stars->getTileCnt(), 3);
     EXPECT_FALSE(stars->registerTile(board->levelTileAt({3, 0})));
     CVexaTileLv* const middle = board->levelTileAt({1, 0});
     EXPECT_TRUE(stars->removeTile(middle));
     EXPECT_FALSE(stars->removeTile(middle));
-    EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 0})}));
+    EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 5})}));
 }
 
 TEST_F(TilesGame, APushedTileComesBack) {

@@ -51,3 +51,14 @@ TEST_F(AWEDB_TodayLoginTest, StartsAnewWhenADayEndsInPlay) {
     EXPECT_EQ(logins.getTodayLoginCount(), 1);
     EXPECT_EQ(store.getInt("awedb_tl_2313_todayLoginCount"), 1);
 }
+
+TEST_F(AWEDB_TodayLoginTest, GoesOnWithDamagedNumbers) {
+    for (const int number : {INT_MIN, INT_MAX}) {
+        store.setInt("awedb_tl_2313_lastDayIndex", 0);
+        store.setInt("awedb_tl_2313_todayLoginCount", INT_MAX);
+        store.setInt("awedb_tl_2313_lastPauseTime", number);
+        AWEDB_TodayLogin logins;
+        logins.onInit();
+        EXPECT_GT(leaveFor(logins, clock, 1200), 0) << number;
+    }
+}

@@ -251,12 +251,18 @@ TEST_F(RemoteLogTest, FlushesOnceAMinute) {
     EXPECT_EQ(stored(), Names({"e"}));
 }
 
-TEST_F(RemoteLogTest, TakesCustomEventsFromTheJavaSide) {
-    zubAnalytics::ZubGoogleAnalytics::getInstance()->onZubANACustomEvent("own", Json::object{});
-    for (const std::string& call : calls()) EXPECT_EQ(call.find("AnalyticsEventLog"), call.npos) << call;
+TEST_F(RemoteLogTest, TakesCustomEventsFromTheJavaSideUnlessItLeavesThemOut) {
     goOffline();
-    zublog::onPause();
-    EXPECT_EQ(stored(), Names({"own"}));
+    for (const bool isFiltered : {false, true}) {
+        zublog::isfiltered = isFiltered;
+        zubAnalytics::ZubGoogleAnalytics::getInstance()->onZubANACustomEvent("own", Json::object{});
+        int told = 0;
+        for (const std::string& call : calls()) told += call.find("AnalyticsEventLog,own,") != call.npos;
+        EXPECT_EQ(told, isFiltered);
+        zublog::onPause();
+        EXPECT_EQ(stored(), isFiltered ? Names() : Names({"own"}));
+    }
+    zublog::isfiltered = false;
 }
 
 TEST_F(RemoteLogTest, WritesTimesAndIds) {

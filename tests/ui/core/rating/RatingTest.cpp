@@ -150,8 +150,9 @@ TEST_F(RatingTest, StarsLeadToTheStoreOrToAMail) {
             EXPECT_EQ(frame->getTextureFile().ends_with(chosen), star <= lit) << frame->getTextureFile();
         }
         calls();
-        press(popup, "btnRate");
-        EXPECT_EQ(calls().back(), call);
+        popup->getMember<ControlButton>("btnRate")->sendEvent(Control::TouchUpInside);
+        press(popup, "btnRate");  // while the popup closes
+        EXPECT_EQ(std::ranges::count(calls(), call), 1);
         EXPECT_FALSE(screen->ratePopup2);
         screen->openRatingLayer2("");
         EXPECT_FALSE(screen->ratePopup2);
