@@ -47,7 +47,9 @@ void FullScreenAd::forgetCard() {
 
 static void addWords(Node* paper, const std::string& words, float size, Color3 color, float y) {
     constexpr float margin = 40;
-    Label* const label = Label::createWithSystemFont(words, "", size);
+    Label* const label = Label::createWithSystemFont("", "", size);
+    label->setLocalizationModel({true, false, "", ""});
+    label->setLocalizationString(words);
     label->setDimensions(paper->getContentSize().width - 2 * margin, 0);
     label->setAlignment(HorizontalAlignment::Center, VerticalAlignment::Center);
     label->setColor(color);
@@ -68,7 +70,7 @@ void FullScreenAd::drawCard() {
     const size_t end = text.find("\n\n");
     addWords(paper, text.substr(0, end), 40, Color3(50, 60, 120), card.height - 70);
     addWords(paper, text.substr(end + 2), 28, Color3(50, 60, 120), card.height / 2);
-    addWords(paper, "Touch to go back to the game", 20, Color3(130, 138, 180), 40);
+    addWords(paper, "phone.close", 20, Color3(130, 138, 180), 40);
 
     Renderer* const renderer = director->getRenderer();
     renderer->beginFrame();

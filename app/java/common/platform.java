@@ -135,15 +135,15 @@ public final class platform {
     }
     public static void showMarketForKestro(String packageName) {
         Phone.note("platform.showMarketForKestro", packageName);
-        Phone.openPage("Store", packageName);
+        Phone.openPage("phone.store", packageName);
     }
     public static void showMarket(String packageName) {
         Phone.note("platform.showMarket", packageName);
-        Phone.openPage("Store", packageName);
+        Phone.openPage("phone.store", packageName);
     }
     public static void showSelfMarket() {
         Phone.note("platform.showSelfMarket");
-        Phone.openPage("Store", "This game");
+        Phone.openPage("phone.store", "phone.thisGame");
     }
     public static void showEvaluate() { Phone.note("platform.showEvaluate"); }
     public static void sendMail(String address, String subject, String body) {
@@ -166,7 +166,7 @@ public final class platform {
     public static void setReturnUserGroup(int group) { Phone.note("platform.setReturnUserGroup", group); }
     public static void showPrivacySettings() {
         Phone.note("platform.showPrivacySettings");
-        Phone.openPage("Privacy settings", "What ads may know of you");
+        Phone.openPage("phone.privacy", "phone.privacyText");
     }
     public static void restartApplication(int value) { Phone.note("platform.restartApplication", value); }
     public static void wroteToUserDefaultFileSuccess() {

@@ -94,12 +94,11 @@ public final class AdNetwork {
         }
     }
 
-    /** What is seen of it: a title and a text. */
+    /** What is seen of it: a title and a text, by their keys. */
     public synchronized String screen() {
         if (!open) return "";
         boolean video = kinds.get(shown) == Kind.VIDEO;
-        return "Advertisement\n\n"
-            + (video ? "Watch it for five seconds to get the reward." : "It ends by itself.");
+        return video ? "phone.ad\n\nphone.video" : "phone.ad\n\nphone.interstitial";
     }
 
     /** Ends the ad that covers the game; a reward not yet earned is lost. */

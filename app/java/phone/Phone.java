@@ -159,7 +159,7 @@ public final class Phone {
         after(0.1, () -> CallNative.nativeDialogCallBack(button));
     }
 
-    /** Covers the game with a page of another app, for which a text stands in. */
+    /** Covers the game with a page of another app: a title and a text stand in for it, or their keys. */
     public static void openPage(String title, String text) { page = title + "\n\n" + text; }
 
     /** Covers the game with the best scores that a table was ever told. */
@@ -173,7 +173,7 @@ public final class Phone {
         String[] best = scores.stream().limit(MOST_RECORDS).map(String::valueOf).toArray(String[] ::new);
         store.set(key, String.join(",", best));
         for (int i = 0; i < best.length; ++i) best[i] = (i + 1) + ".  " + best[i];
-        openPage("Records", String.join("\n", best));
+        openPage("phone.records", String.join("\n", best));
     }
 
     /** Opens a web address in the player's browser: the program that plays the phone does it. */

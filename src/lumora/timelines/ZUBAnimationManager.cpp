@@ -271,7 +271,7 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     const bool single = keyframes.size() == 1;
     const bool baked = name == "bakeAnimation";
 
-    // One keyframe alone shows a baked animation standing still.
+    // With one keyframe a baked animation stands still on its first picture, from the timeline's start.
     if (keyframes.empty() || (single && baked)) return;
     const auto makeStep = [&](ZUBKeyframe* from, ZUBKeyframe* to) {
         return ZUBNodePropertyHelper::getAction(this, from, to, name, node);
@@ -280,9 +280,9 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     ZUBKeyframe* const first = keyframes.front();
     if (first->getTime() + tween > 0) steps.push_back(DelayTime::create(first->getTime() + tween));
 
-    // What these start goes on by itself, so that the first keyframe has to start it.
-    const bool goesOn = baked || name == "animation" || name == "frame" || name == "string";
-    if (single || goesOn) steps.push_back(makeStep(first, first));
+    // Until the first keyframe these stand still, or show the text that the label was loaded with.
+    const bool startsLater = baked || name == "animation" || name == "frame" || name == "string";
+    if (single || startsLater) steps.push_back(makeStep(first, first));
     addSteps(steps, keyframes, makeStep);
     Speed* const action = Speed::create(Sequence::create(steps), speed_);
     if (!action) return;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Random.h"
+#include "engine/labels/Localization.h"
 #include "engine/services/Log.h"
 #include "lumora/zintra/Numbers.h"
 #include "lumora/zintra/ZintraZubManager.h"
@@ -190,6 +191,13 @@ std::string ZubBehaviacTree::stringLinkMoreOperator(const std::string& aVariable
         joined += getLocalTreeString(*variable);
     }
     return joined;
+}
+
+std::string ZubBehaviacTree::localizedText(const std::string& key, const std::string& variable) {
+    const auto& lookup = localizationLookups().first;
+    std::string text = lookup ? lookup(key, {true, false, "", key}) : key;
+    const size_t gap = text.find("%s");
+    return gap == std::string::npos ? text : text.replace(gap, 2, getLocalTreeString(variable));
 }
 
 bool ZubBehaviacTree::findSubString(const std::string& textVariable, const std::string& partVariable) {

@@ -237,6 +237,7 @@ public:
     std::string stringLinkMoreOperator(const std::string& aVariable, const std::string& bVariable,
                                        const std::string& cVariable, const std::string& dVariable,
                                        const std::string& eVariable);
+    std::string localizedText(const std::string& key, const std::string& variable);  // that fills its "%s"
     bool findSubString(const std::string& textVariable, const std::string& partVariable);
     float stringToFloat(const std::string& text);
     std::string floatToString(float value);              // with six decimals

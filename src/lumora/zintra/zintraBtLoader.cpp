@@ -120,6 +120,7 @@ void zintraBtLoader::createMeta() {
     METHOD(stringLen);
     METHOD(stringLink);
     METHOD(stringLinkMoreOperator);
+    METHOD(localizedText);
     METHOD(findSubString);
     METHOD(stringToFloat);
     METHOD(floatToString);

@@ -190,6 +190,18 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
     }
 }
 
+TEST_F(Launch, TheChoiceOnTheHomePageIsKept) {
+    for (const bool before : {true, false}) {
+        start([before] {
+            static GameApplication application;
+            ASSERT_TRUE(application.launch("Test"));
+            playFrames(90);
+            EXPECT_EQ(g_data->isGooglePrivacyEnable(), before);
+            tap(Vec2(Director::getInstance()->getWindowSize().width / 2 - 130, 70));
+        });
+    }
+}
+
 TEST_F(Launch, OneGroupHasLargeEffects) {
     start([] {
         _blockGroups()->setGroupID(19);
@@ -285,14 +297,14 @@ TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
     });
 }
 
-// Wide screens show the whole height of the design, tall ones its whole width.
+// Wide screens show the whole height of the design, tall ones its whole width. The sky reaches every corner.
 TEST_F(Launch, FitsTheDesignIntoEveryScreen) {
     struct Case {
         int width, height;
         Size design;
     };
     for (const Case& one :
-         {Case{540, 960, {640, 1137.78f}}, {600, 800, {852, 1136}}, {400, 800, {640, 1280}}}) {
+         {Case{540, 960, {640, 1137.78f}}, {960, 540, {2019.56f, 1136}}, {400, 800, {640, 1280}}}) {
         start([&] {
             GLView::setDefaultFrameSize(one.width, one.height);
             static GameApplication application;
@@ -300,6 +312,13 @@ TEST_F(Launch, FitsTheDesignIntoEveryScreen) {
             const Size size = Director::getInstance()->getWindowSize();
             EXPECT_NEAR(size.width, one.design.width, 0.01f);
             EXPECT_NEAR(size.height, one.design.height, 0.01f);
+            const auto expectSky = [&one](const char* page) {
+                playFrames(40);
+                EXPECT_NE(takePicture()[0], 0) << page << ", " << one.width << " wide: a black corner";
+            };
+            expectSky("home");
+            tap("Play");
+            expectSky("classic game");
         });
     }
 }

@@ -50,6 +50,7 @@ globalListVarDeleteOne('', 'list', 3)
              "stringLen('city') eq 6.0",
              "stringLink('part', 'word') eq 'holbehold'",
              "stringLinkMoreOperator('part', 'part', 'city', 'part', 'word') eq 'holhol北京holbehold'",
+             "localizedText('%s is far', 'city') eq '北京 is far'",
              "findSubString('word', 'part')",
              "findSubString('none', 'none')",
              "stringEqual('none', 'other')",

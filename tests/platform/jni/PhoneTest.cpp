@@ -161,7 +161,7 @@ TEST_F(PhoneTest, ShowsFullScreenAds) {
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnPauseGameByAd"});
     EXPECT_EQ(phone<std::string>("screen"), "") << "the game sees the notice first";
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnAdShow,v1"});
-    EXPECT_EQ(phone<std::string>("screen"), "Advertisement\n\nWatch it for five seconds to get the reward.");
+    EXPECT_EQ(phone<std::string>("screen"), "phone.ad\n\nphone.video");
     EXPECT_EQ(watch(6), Texts({"5.0 nativeOnVideoAdRewardGot,v1", "5.5 nativeOnAdClosed,v1"}));
     EXPECT_EQ(phone<std::string>("screen"), "");
 
@@ -178,13 +178,13 @@ TEST_F(PhoneTest, ShowsFullScreenAds) {
 
 TEST_F(PhoneTest, CoversTheGameWithWhatItsButtonsOpen) {
     Java::call<void>("game/blocks/NativeUtils", "ShowShare", "I have 90 points!");
-    EXPECT_EQ(phone<std::string>("screen"), "Share\n\nI have 90 points!");
+    EXPECT_EQ(phone<std::string>("screen"), "phone.share\n\nI have 90 points!");
     phone<void>("close");
     EXPECT_EQ(phone<std::string>("screen"), "");
     for (const int score : {90, 400, 90}) {
         Java::call<void>("game/blocks/NativeUtils", "showHighScore", score, "classic");
     }
-    EXPECT_EQ(phone<std::string>("screen"), "Records\n\n1.  400\n2.  90");
+    EXPECT_EQ(phone<std::string>("screen"), "phone.records\n\n1.  400\n2.  90");
 }
 
 TEST_F(PhoneTest, CoversTheGameWithOneAdAtATime) {

@@ -95,10 +95,10 @@ TEST_F(ClassicScenes, HaveAllThatTheGameLooksFor) {
     } cases[] = {
         {"gameLayer", Place,
          "lyBoard lnShape nShape0 nShape1 nShape2 lnShapeAll lnTopUi lnReward lnCoinInfo"},
-        {"gameLayer", Place, "nDgicon"},
+        {"gameLayer", Place, "nDgicon spDi"},
         {"gameLayer", Text, "lbCurScore lbHighScore lbGameScore lbGameHiScore lbCoin lbTrashCoin"},
         {"gameLayer", Text, "lbCurLvl lbVideoType lbHint lbAlgType"},
-        {"gameLayer", Picture, "spDi spFingerPlay"},
+        {"gameLayer", Picture, "spFingerPlay"},
         {"gameLayer", Button, "btnMode btnTrash"},
         {"gameLayer", Nested, "boardEfx eraseEfx ccbShapeGuangXian ccbShapeGuang0 ccbShapeGuang1"},
         {"gameLayer", Nested, "ccbShapeGuang2 ccbShapeDi0 ccbShapeDi1 ccbShapeDi2"},

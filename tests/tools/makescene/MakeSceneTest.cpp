@@ -130,7 +130,7 @@ TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
     EXPECT_EQ(star.getPosition(), Vec2(160, 340));
     auto& button = dynamic_cast<ZUBNodeButton&>(*root->getChildren().back());
     EXPECT_EQ(button.getPosition(), Vec2(160, 72));
-    EXPECT_EQ(dynamic_cast<Label&>(*button.getChildren().back()).getString(), "Play again");
+    EXPECT_EQ(dynamic_cast<Label&>(*button.getChildren().back()).getString(), "oLayer.again");
     button.sendEvent(Control::TouchUpInside);
     EXPECT_EQ(layer.pressed, 1);
 

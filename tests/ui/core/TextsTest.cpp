@@ -53,12 +53,17 @@ TEST_F(Texts, ComeInEnglishWhereThePlayersLanguageIsMissing) {
                                    "<key>left</key><string>%d left, 100%%</string>"
                                    "<key>long</key><string>%s</string></dict>");
     CGString& texts = *CGString::instance();
+    setenv("LC_ALL", "de", 1);
     EXPECT_EQ(texts.lString("hello"), "");
     EXPECT_TRUE(texts.setUpLoc(list));
     EXPECT_EQ(texts.lString("hello", 5), "Hello");
     EXPECT_EQ(texts.lString("left", 5), "5 left, 100%");
     EXPECT_EQ(texts.lString("missing"), "");
     EXPECT_EQ(texts.lString("long", "x" + std::string(20000, 'x')).size(), 10239u);
+    setenv("LC_ALL", "xx", 1);
+    texts.setUpLoc(list);
+    EXPECT_EQ(texts.lString("hello"), "?");
+    unsetenv("LC_ALL");
     texts.setUpLoc(folder / "missing.plist");
     EXPECT_EQ(texts.lString("hello"), "");
 }

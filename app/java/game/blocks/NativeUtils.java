@@ -22,24 +22,24 @@ public final class NativeUtils {
     }
     public static void ShowShare(String text) {
         Phone.note("NativeUtils.ShowShare", text);
-        Phone.openPage("Share", text);
+        Phone.openPage("phone.share", text);
     }
     public static void sendMail(String address, String subject, String body) {
         Phone.note("NativeUtils.sendMail", address, subject, body);
-        Phone.openPage("Mail to " + address, subject + "\n\n" + body);
+        Phone.openPage("phone.mail", address + "\n\n" + subject + "\n\n" + body);
     }
     public static void goRating() {
         Phone.note("NativeUtils.goRating");
-        Phone.openPage("Store", "Rate this game");
+        Phone.openPage("phone.store", "phone.rate");
     }
     public static void showEvaluateDialogForDefault() {
         Phone.note("NativeUtils.showEvaluateDialogForDefault");
-        Phone.openPage("Store", "Rate this game");
+        Phone.openPage("phone.store", "phone.rate");
     }
     public static String getUmAppKey() { return Phone.answer("NativeUtils.getUmAppKey", ""); }
     public static void goMoreApp(String text) {
         Phone.note("NativeUtils.goMoreApp", text);
-        Phone.openPage("Store", text);
+        Phone.openPage("phone.store", text);
     }
     public static String getDeviceInfo() { return Phone.answer("NativeUtils.getDeviceInfo", ""); }
     public static boolean isAppInstalled(String packageName) {
@@ -47,7 +47,7 @@ public final class NativeUtils {
     }
     public static void goToAppStore(String text) {
         Phone.note("NativeUtils.goToAppStore", text);
-        Phone.openPage("Store", text);
+        Phone.openPage("phone.store", text);
     }
     public static String GetUMConfig(String key) { return Phone.answer("NativeUtils.GetUMConfig", "", key); }
     public static String getCrashKey() { return Phone.answer("NativeUtils.getCrashKey", ""); }

@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/files/FileUtils.h"
+#include "programs/runProgram.h"
+#include "support/NewFolder.h"
+
+using engine::valueAt;
+
+namespace {
+
+struct MakeTexts : testing::Test {
+    ProgramEnd make(const std::string& german) const {
+        std::ofstream(folder.path / "texts.plist")
+            << "<plist><dict><key>de</key><dict>" << german << "</dict><key>en</key><dict>"
+            << "<key>home</key><string>Home</string><key>play</key><string>Play</string></dict></dict></"
+               "plist>";
+        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "maketexts";
+        return runProgram({program, folder.path / "texts.plist", folder.path});
+    }
+
+    engine::ValueMap read(const char* file) const {
+        return engine::FileUtils::getInstance()->readPropertyList(folder.path / file);
+    }
+
+    const NewFolder folder;
+};
+
+}  // namespace
+
+TEST_F(MakeTexts, WhatIsNotTranslatedStaysEnglish) {
+    const ProgramEnd end = make("<key>play</key><string>Los &amp; l\u00e4uft</string>");
+    ASSERT_EQ(end.status, 0) << end.told;
+    const engine::ValueMap languages = read("loc.plist"), labels = read("ZubLocalization.plist");
+    const engine::ValueMap& german = valueAt(languages, "de").asValueMap();
+    EXPECT_EQ(valueAt(german, "home").asString(), "Home");
+    EXPECT_EQ(valueAt(german, "play").asString(), "Los & l\u00e4uft");
+    EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "de").asString(), "Los & l\u00e4uft");
+    EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "en").asString(), "Play");
+}
+
+TEST_F(MakeTexts, MistypedKeysAreTold) {
+    const ProgramEnd end = make("<key>pley</key><string>Los</string>");
+    EXPECT_EQ(end.status, 1);
+    EXPECT_TRUE(end.told.ends_with("'de' has 'pley', and 'en' has not\n")) << end.told;
+}
