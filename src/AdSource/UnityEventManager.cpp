@@ -5,6 +5,7 @@
 #include "AdSource/AdSourceUtils.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 
@@ -35,7 +36,7 @@ UnityEventManager* UnityEventManager::GetUnityEventManager() {
 
 UnityEventManager::UnityEventManager()
     : adRevenueOldTime(store().getInt(oldTimeKey)),
-      adRevenueEcpmCount(store().getFloat(ecpmKey)),
+      adRevenueEcpmCount(ad::possibleWorth(store().getFloat(ecpmKey))),
       campaignId(store().getText(campaignKey)),
       gameRid(store().getText(gamerKey)),
       gameId(store().getText(gameKey)) {

@@ -4,6 +4,7 @@
 
 #include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAdController.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -106,6 +107,10 @@ bool KestroAd::hasEntry(int index, size_t length) const {
            adList[static_cast<size_t>(index)].array_items().size() >= length;
 }
 
+Json KestroAd::getAd(int index) const {
+    return hasEntry(index, 2) ? adList[static_cast<size_t>(index)] : Json();
+}
+
 std::string KestroAd::getAdPlacementIdByMapIndex(int index) const {
     return hasEntry(index, 2) ? adList[static_cast<size_t>(index)][1].string_value() : "0";
 }
@@ -205,17 +210,33 @@ void KestroAd::updateIconCcbiPathArray() {
     }
 }
 
-// ---- Reports
-
-void KestroAd::showAd(int index) {
-    if (!hasEntry(index, 2)) return;
-    report(REPORT_HOUSE_AD_SHOW, getShowAdUrl(placementId, deviceId, getAdPlacementIdByMapIndex(index)));
+// The pictures are named like their sheets.
+void KestroAd::decodeIcons() {
+    updateIconCcbiPathArray();
+    for (const IconCcbiPathData& icon : iconPathArray) {
+        const std::string picture = icon.plistPath.substr(0, icon.plistPath.rfind('.')) + ".png";
+        engine::TextureCache::getInstance()->loadAsync(picture, nullptr);
+    }
 }
 
-void KestroAd::clickAd(int index) {
-    if (!hasEntry(index, 2)) return;
-    const std::string package = adList[static_cast<size_t>(index)][0].string_value();
-    const std::string adsId = getAdPlacementIdByMapIndex(index);
+int KestroAd::findAd(const IconCcbiPathData& icon) {
+    if (getIconCcbiPath(icon.adIndex).ccbiPath == icon.ccbiPath) return icon.adIndex;
+    for (int i = 0; i < getAdMaxNum(); ++i) {
+        if (getIconCcbiPath(i).ccbiPath == icon.ccbiPath) return i;
+    }
+    return -1;
+}
+
+// ---- Reports
+
+void KestroAd::showAd(const Json& ad) {
+    if (ad.is_null()) return;
+    report(REPORT_HOUSE_AD_SHOW, getShowAdUrl(placementId, deviceId, ad[1].string_value()));
+}
+
+void KestroAd::clickAd(const Json& ad) {
+    if (ad.is_null()) return;
+    const std::string &package = ad[0].string_value(), &adsId = ad[1].string_value();
     report(REPORT_HOUSE_AD_CLICK, getClickAdUrl(placementId, deviceId, adsId));
     report(REPORT_HOUSE_AD_TRACKING, getClickAdUrl_s2s(package, placementId, deviceId, adsId));
     platform().showMarketForKestro(package);

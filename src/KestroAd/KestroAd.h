@@ -39,11 +39,21 @@ public:
     void updateIconCcbiPathArray();
     std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }  // each icon once
 
+    // For whoever is about to show the icons, so that no frame waits for their pictures.
+    void decodeIcons();
+
     int getAdMaxNum() const { return static_cast<int>(adList.size()); }
 
+    // A new list may come while an ad or an icon is on the screen. Whoever shows an ad keeps its entry; who
+    // shows an icon asks where its ad stands: -1 when it has gone.
+    json11::Json getAd(int index) const;  // null outside the list
+    int findAd(const IconCcbiPathData& icon);
+
     // Reports. A click also opens the game's page in the store.
-    void showAd(int index);
-    void clickAd(int index);
+    void showAd(int index) { showAd(getAd(index)); }
+    void showAd(const json11::Json& ad);
+    void clickAd(int index) { clickAd(getAd(index)); }
+    void clickAd(const json11::Json& ad);
     virtual void closeAd() {}
 
     std::string getAdPlacementId() const { return placementId; }

@@ -191,6 +191,14 @@ TEST_F(KestroAdTest, AdsOfTheGameStandInUntilTheServerAnswers) {
     unpackShippedAds();
     KestroAd& ads = place("10");
     EXPECT_EQ(ads.getAdMaxNum(), 6);
+    KestroFile::getInstance()->setAdDataArrayString("10", "");
+    Servers::current().houseAd = "";
+    ads.requestAdArray("phone");
+    ASSERT_TRUE(waitFor([&] {
+        frame(1);
+        return !storedList("10").empty();
+    }));
     for (int i = 0; i < 6; ++i) EXPECT_FALSE(ads.getAdResData(i).is_null()) << i;
+    EXPECT_EQ(place("10").getAdMaxNum(), 6);
     EXPECT_EQ(place("20").getAdMaxNum(), 0);
 }

@@ -13,6 +13,7 @@
 
 #include "Bench.h"
 #include "Classes/classic/player/CDataCenter.h"
+#include "KestroAd/layer/ZubInterstitialAdLayer.h"
 #include "OwnMemory.h"
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/Image.h"
@@ -23,6 +24,8 @@
 #include "engine/scene/GLView.h"
 #include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
+#include "jni/Java.h"
+#include "jvm/StartJava.h"
 #include "programs/runProgram.h"
 #include "tools/players/Screen.h"
 
@@ -118,12 +121,28 @@ void awaitPictures() {
     while (!done) Director::getInstance()->getScheduler()->update(0);
 }
 
+// Answers at once or not at all, so that no network has an ad.
+void startPhone() {
+    const fs::path folder = fs::path(std::getenv("GAME_DATA")) / "phone";
+    fs::create_directories(folder);
+    startJava();
+    Java::call<void>("phone/Phone", "start", folder.string(), false);
+}
+
+// An ad of the game's own shows then, once ads have started.
+void leaveAndComeBack() {
+    playFrames(1200);
+    Application::getInstance()->enterBackground();
+    Application::getInstance()->enterForeground();
+}
+
 // Pictures that a page shows without having asked for them in an earlier frame.
 double countAwaitedPictures() {
     static int count = 0;
     setLogSink([](int, const std::string&, const std::string& text) {
         count += text.starts_with("A frame waits for picture");
     });
+    startPhone();
     launchGame();
     const auto lookAround = [] {
         for (int frame = 0; frame < 120; ++frame) {
@@ -137,6 +156,12 @@ double countAwaitedPictures() {
         const Vec2 pauseButton(60, 1077);
         *button ? press(button) : press(pauseButton);
         lookAround();
+    }
+    leaveAndComeBack();
+    lookAround();
+    if (!ZubInterstitialAdLayer::getInstance()) {
+        std::fprintf(stderr, "bench: there is no ad\n");
+        std::_Exit(1);
     }
     setLogSink(nullptr);
     return count;

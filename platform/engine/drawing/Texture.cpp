@@ -60,10 +60,6 @@ Texture* Texture::getWhite() {
     return white;
 }
 
-bool Texture::replace(const Image& image) {
-    return upload(image.getWidth(), image.getHeight(), image.getPixels(), image.hasPremultipliedAlpha());
-}
-
 bool Texture::begin(int width, int height, bool premultiplied) {
     const int limit = GLContext::maxTextureSize();
     if (!GLContext::exists() || width <= 0 || height <= 0 || width > limit || height > limit) return false;

@@ -50,9 +50,6 @@ public:
     // A white picture, for triangles of one colour. Never destroyed.
     static Texture* getWhite();
 
-    // Puts another picture, of any size, into the same texture. False leaves the old one.
-    bool replace(const Image& image);
-
     // Gives the memory of a picture back that was loaded from a file. Drawing the texture reads that again.
     void letPixelsGo();
 

@@ -139,8 +139,8 @@ void TextureCache::deliver() {
 bool TextureCache::reload(const std::string& name) {
     const std::string key = findKey(name);
     if (key.empty()) return loadOwn(name);
-    Image image;
-    return image.init(key) && data_->textures.at(key)->replace(image);
+    const std::shared_ptr<LatePicture> picture = LatePicture::open(key);
+    return picture && data_->textures.at(key)->init(picture);
 }
 
 // ---- Entries

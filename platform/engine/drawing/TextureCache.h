@@ -40,8 +40,8 @@ public:
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Decodes the file again into the same texture; loads an absent one. False when there is no such picture:
-    // the old one stays.
+    // Reads the file again into the same texture; loads an absent one. False when there is no such picture:
+    // the old one stays. Decoded as in `load`.
     bool reload(const std::string& name);
 
     // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums. What has not

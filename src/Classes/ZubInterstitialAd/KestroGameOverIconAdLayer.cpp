@@ -1,5 +1,7 @@
 #include "Classes/ZubInterstitialAd/KestroGameOverIconAdLayer.h"
 
+#include <algorithm>
+
 #include "Classes/ZubInterstitialAd/KestroGameOverIconAdCell.h"
 #include "KestroAd/KestroIconAdController.h"
 #include "KestroAd/layer/BoundMember.h"
@@ -51,7 +53,8 @@ void KestroGameOverIconAdLayer::setContent() {
     cells.clear();
     if (!place()) return;
     setVisible(hasContent());
-    makeCells<KestroGameOverIconAdCell>(place()->getIconCcbiPathArray());
+    iconPaths = place()->getIconCcbiPathArray();
+    makeCells<KestroGameOverIconAdCell>();
     if (!cells.empty() && nodeSlide) {
         showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));
     } else if (tableView) {
@@ -75,5 +78,8 @@ void KestroGameOverIconAdLayer::completedAnimationSequenceNamed(const std::strin
 }
 
 void KestroGameOverIconAdLayer::tableCellTouched(TableView* /*table*/, TableViewCell* cell) {
-    ZubAdLayerController::getInstance()->openTableViewAdLayer(cell->getIdx());
+    const std::string& touched = iconPaths.at(static_cast<size_t>(cell->getIdx())).ccbiPath;
+    const std::vector<IconCcbiPathData> icons = place()->getIconCcbiPathArray();
+    const auto icon = std::ranges::find(icons, touched, &IconCcbiPathData::ccbiPath);
+    ZubAdLayerController::getInstance()->openTableViewAdLayer(static_cast<int>(icon - icons.begin()));
 }

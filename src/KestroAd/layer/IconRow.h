@@ -15,11 +15,11 @@ public:
     int numberOfCellsInTableView(engine::TableView* table) override;
 
 protected:
-    // In place of the old ones. `Cell` has a scene file of its own.
+    // For `iconPaths`, in place of the old ones. `Cell` has a scene file of its own.
     template <class Cell>
-    void makeCells(const std::vector<IconCcbiPathData>& icons) {
+    void makeCells() {
         cells.clear();
-        for (const IconCcbiPathData& icon : icons) {
+        for (const IconCcbiPathData& icon : iconPaths) {
             Cell* const cell = Cell::Layer();
             if (!cell) continue;
             engine::SpriteFrameCache::getInstance()->addSheet(icon.plistPath);
@@ -30,6 +30,7 @@ protected:
 
     void showCells(engine::Node* area, float seconds);
 
+    std::vector<IconCcbiPathData> iconPaths;  // as they are shown; the place may have others by now
     engine::RefVector<engine::TableViewCell*> cells;
     engine::TableView* tableView = nullptr;  // in the area, from the first time on
 };

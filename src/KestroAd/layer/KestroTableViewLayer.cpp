@@ -41,7 +41,7 @@ bool KestroTableViewLayer::takeMember(const std::string& name, Node* node) {
 void KestroTableViewLayer::setContent() {
     constexpr float seconds = 0.3f;
     iconPaths = findOtherIcons();
-    makeCells<KestroTableViewCell>(iconPaths);
+    makeCells<KestroTableViewCell>();
     setVisible(!cells.empty() && nodeSlide);
     if (isVisible()) showCells(nodeSlide, seconds);
 }
@@ -53,6 +53,7 @@ void KestroTableViewLayer::onEnter() {
 
 void KestroTableViewLayer::tableCellTouched(TableView* /*table*/, TableViewCell* cell) {
     const auto index = static_cast<size_t>(cell->getIdx());
+    ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
     if (index < iconPaths.size())
-        ZubAdLayerController::getInstance()->changeInterstitialAdIndexLayer(iconPaths[index].adIndex);
+        controller.changeInterstitialAdIndexLayer(controller.getKestroAd()->findAd(iconPaths[index]));
 }

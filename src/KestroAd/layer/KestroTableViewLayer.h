@@ -18,8 +18,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeSlide = nullptr;        // the area of the row
-    std::vector<IconCcbiPathData> iconPaths;  // of the cells
+    engine::Node* nodeSlide = nullptr;  // the area of the row
 };
 
 using KestroTableViewLayerLoader = HouseAdLoader<KestroTableViewLayer, engine::OldSceneLayerLoader>;

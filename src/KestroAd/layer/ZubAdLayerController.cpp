@@ -30,6 +30,11 @@ void forEach(const Json& resources, Part part, Use use) {
     for (const Json& name : resources[part].array_items()) use(name.string_value());
 }
 
+// Leads to the file also before the folder is among the search paths.
+std::string pathOf(const Json& resources, const std::string& name) {
+    return resources[Folder].string_value() + "/" + name;
+}
+
 constexpr char openKey[] = "openInterstitialAdLayer";
 constexpr char endKey[] = "endInterstitialAdLayer";
 
@@ -65,8 +70,8 @@ void ZubAdLayerController::openTableViewAdLayer(int cell) {
     if (!place) return;
     const std::vector<IconCcbiPathData> icons = place->getIconCcbiPathArray();
     if (cell < 0 || cell >= static_cast<int>(icons.size())) return;
-    openInterstitialAdLayer(KestroAdType::GameOverTableView, place, icons[static_cast<size_t>(cell)].adIndex,
-                            nullptr);
+    openInterstitialAdLayer(KestroAdType::GameOverTableView, place,
+                            place->findAd(icons[static_cast<size_t>(cell)]), nullptr);
 }
 
 void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
@@ -86,6 +91,8 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     if (!adResData.is_null()) removeAdRes();
     adResData = kestroAd->getAdResData(index);
     if (adResData.is_null()) return;
+    shownAd = kestroAd->getAd(index);
+    decodePictures();
     scheduler().schedule([this](float) { open(); }, this, 0, 0, delay, false, openKey);
 }
 
@@ -95,10 +102,20 @@ void ZubAdLayerController::open() {
     cacheAdRes();
     if (ZubInterstitialAdLayer::Show()) {
         zubAnalytics::ZubGoogleAnalytics::getInstance()->onInternalAdInterstitialShow(
-            kestroAd->getAdPlacementId(), kestroAd->getAdPlacementIdByMapIndex(curAdIndex), curAdIndex);
+            kestroAd->getAdPlacementId(), shownAd[1].string_value(), curAdIndex);
     } else {
         end();
     }
+}
+
+// In the moment before the ad opens, so that no frame waits for them. The place's icons are offered below it.
+void ZubAdLayerController::decodePictures() const {
+    TextureCache& textures = *TextureCache::getInstance();
+    forEach(adResData, Pngs, [&](auto& name) { textures.reload(pathOf(adResData, name)); });
+    for (const Part part : {Jpgs, Pngs}) {
+        forEach(adResData, part, [&](auto& name) { textures.loadAsync(pathOf(adResData, name), nullptr); });
+    }
+    kestroAd->decodeIcons();
 }
 
 void ZubAdLayerController::cacheAdRes() {
@@ -108,7 +125,7 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->addSheet(name); });
     forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->load(name); });
     forEach(resources, Sounds, [](auto& name) { AudioEngine::preload(name); });
-    forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->reload(name); });
+    forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
 // An ad that still waits to open is forgotten. The names lead to the files only as long as the folder is
@@ -117,9 +134,11 @@ void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
     forEach(resources, Sheets, [](auto& name) { SpriteFrameCache::getInstance()->removeSheet(name); });
-    forEach(resources, Jpgs, [](auto& name) { TextureCache::getInstance()->remove(name); });
     forEach(resources, Sounds, [](auto& name) { AudioEngine::uncache(name); });
-    forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->remove(name); });
+    for (const Part part : {Jpgs, Pngs}) {
+        forEach(resources, part,
+                [&](auto& name) { TextureCache::getInstance()->remove(pathOf(resources, name)); });
+    }
     if (!resources[Folder].is_string()) return;
     const std::string& folder = resources[Folder].string_value();
     std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
@@ -132,7 +151,7 @@ void ZubAdLayerController::removeAdRes() {
 void ZubAdLayerController::showInterstitial() {
     if (!kestroAd) return;
     isShown = true;
-    kestroAd->showAd(curAdIndex);
+    kestroAd->showAd(shownAd);
     if (adapter) {
         adapter->sdkCallbackOnAdShow();
     } else {
@@ -144,7 +163,7 @@ void ZubAdLayerController::showInterstitial() {
 
 void ZubAdLayerController::clickInterstitial() {
     if (!kestroAd) return;
-    kestroAd->clickAd(curAdIndex);
+    kestroAd->clickAd(shownAd);
     if (adapter) adapter->sdkCallbackOnAdClicked();
 }
 

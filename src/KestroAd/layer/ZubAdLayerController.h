@@ -51,8 +51,10 @@ private:
 
     void end();
     void tellUnitClosed();
+    void decodePictures() const;
 
     json11::Json adResData;  // of the ad on screen; null without one
+    json11::Json shownAd;    // its entry; its place may have a new list by now
     std::string positionKey;
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;

@@ -1,6 +1,7 @@
 #include "sdk/core/TextFunctions.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdarg>
 #include <cstdio>
 #include <cstdlib>
@@ -71,7 +72,8 @@ int string2Int(const std::string& text) {
 }
 
 float string2Float(const std::string& text) {
-    return static_cast<float>(std::atof(text.c_str()));
+    const auto number = static_cast<float>(std::atof(text.c_str()));
+    return std::isfinite(number) ? number : 0;
 }
 
 std::string int2String(int number) {

@@ -32,6 +32,7 @@
 #include "engine_ext/ZubAudio.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
+#include "sdk/game/GameAds.h"
 #include "soundengine/SoundEngine.h"
 #include "support/QuietBoards.h"
 #include "support/Starts.h"
@@ -133,7 +134,10 @@ class Launch : public StartsOnNewData {};
 TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
     start([] {
         UserStore::getInstance()->setText("block_gamesave_block3_gametype6", "an older version's level");
+        int ads = 0;
+        PageAds::current().showInterstitial = [&ads](const std::string&, const auto&) { ++ads; };
         launch();
+        EXPECT_EQ(ads, 0);
         EXPECT_TRUE(g_group == 29 || g_group == 30) << g_group;
         EXPECT_EQ(_blockGroups()->getGroupID(), g_group);
         EXPECT_EQ(LibVersion::getVersion(), 129);

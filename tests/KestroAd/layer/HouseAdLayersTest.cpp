@@ -13,6 +13,7 @@
 #include "KestroAd/layer/connectHouseAds.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/ads/units/HouseAds.h"
@@ -122,6 +123,41 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
     EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
+}
+
+TEST_F(HouseAdLayersTest, AnAdThatIsClosedBeforeItOpensLeavesNoPictures) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    const auto isLoaded = [](const std::string& name) {
+        return TextureCache::getInstance()->describe().find("/" + name + "/" + name + ".") !=
+               std::string::npos;
+    };
+    EXPECT_TRUE(isLoaded("pebbleFerry"));
+    ZubAdLayerController::getInstance()->changeInterstitialAdIndexLayer(4);
+    EXPECT_TRUE(isLoaded("kettleGarden"));
+    ZubInterstitialAdLayer::getInstance()->removeSelf();
+    pass(1);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+    EXPECT_FALSE(isLoaded("pebbleFerry") || isLoaded("kettleGarden"));
+    EXPECT_EQ(unit.heard, "shown closed ");
+}
+
+TEST_F(HouseAdLayersTest, ANewListChangesNothingOnTheScreen) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    KestroAd& place = *ZubAdLayerController::getInstance()->getKestroAd();
+    offer({"kettleGarden", "pebbleFerry"});
+    place.requestAdArray("phone");
+    ASSERT_TRUE(runFramesUntil([&] { return place.getAdMaxNum() == 4; }));
+    const auto opensPageOf = [this](const std::string& game) {
+        calls();
+        touch({320, 318});
+        return std::ranges::count(calls(), "platform.showMarketForKestro,game." + game) == 1;
+    };
+    EXPECT_TRUE(opensPageOf("pebbleFerry"));
+    touch({386, 160});
+    pass(1);
+    EXPECT_TRUE(opensPageOf("kettleGarden"));
 }
 
 TEST_F(HouseAdLayersTest, NothingBelowAnAdHearsTouchesAndKeys) {
@@ -253,6 +289,19 @@ TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
     touch({586, 1076});
     pass(1);
     EXPECT_FALSE(ad::AdConditionGameResume::shared()->_adOnScreen);
+
+    // Each still opens its own when a new list has come and an ad was opened since.
+    KestroAd& place = *KestroTableViewAdController::getInstance()->getKestro();
+    offer({"kettleGarden", "pebbleFerry", "lanternMoth"});
+    place.requestAdArray("phone");
+    ASSERT_TRUE(runFramesUntil([&] { return place.getAd(0)[0] == "game.kettleGarden"; }));
+    for (int time = 0; time < 2; ++time) {
+        touch({320, 600});
+        pass(1);
+        EXPECT_EQ(ZubAdLayerController::getInstance()->getCurAdIndex(), 4);
+        touch({586, 1076});
+        pass(1);
+    }
 
     // Without ads there is no row, also when it comes back.
     KestroTableViewAdController::getInstance()->init(newPlace({}));

@@ -48,6 +48,8 @@ TEST(TextFunctions, ReadNumbersAndTime) {
     EXPECT_EQ(string2Int("12abc"), 12);
     EXPECT_EQ(string2Int("abc"), 0);
     EXPECT_EQ(string2Float("2.5"), 2.5f);
+    EXPECT_EQ(string2Float("inf"), 0);
+    EXPECT_EQ(string2Float("1e39"), 0);
     const SetClock clock(1700000000.9);
     EXPECT_EQ(getTime(), 1700000000);
 }

@@ -1,6 +1,7 @@
 // The end of a game: the high score, statistics and reports, and what the tiles do.
 
 #include <algorithm>
+#include <climits>
 #include <numeric>
 #include <utility>
 
@@ -27,7 +28,7 @@ void CVexaBoard::checkGameOver() {
     if (game.over) checkedGameWillOver();
     if (game.over) gameOver(0);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
-    game.step += std::exchange(dueSteps, 0);
+    game.step += std::exchange(stepIsDue, false);
 }
 
 void CVexaBoard::endByDebug() {
@@ -37,6 +38,7 @@ void CVexaBoard::endByDebug() {
 
 void CVexaBoard::gameOver(int kind) {
     QjCoreAudio::instance()->playEFSound(g_bCfg.sndOver, -1);
+    screen->prepareOver();
     if (!isReplayed(logMode)) {
         screen->reportTodayScore();
         saveHighScore();
@@ -55,8 +57,11 @@ void CVexaBoard::gameOver(int kind) {
 CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
-    const auto average = [](double total, int count) { return count ? static_cast<int>(total / count) : 0; };
-    return {.l = g_data->getLevel(),
+    // A clock that is put right meanwhile leaves gaps of years.
+    const auto average = [](double total, int count) {
+        return count ? static_cast<int>(std::min<double>(total / count, INT_MAX)) : 0;
+    };
+    return {.l = playerLevel,
             .d = std::max(0, static_cast<int>((Clock::seconds() - g_stat->installTime) / secondsADay)),
             .s = game.score,
             .n = game.newRecord,
@@ -139,14 +144,13 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
+    const auto mark = [store](const char* key, const char* note, int number, bool isTrue) {
+        if (isTrue || store->getBool(key)) onEvent_customInt6_25(note, number, isTrue);
+        store->setBool(key, isTrue);
+    };
     constexpr int bestTenth = 7343, bestThird = 4855;
-    if (sum >= bestTenth) {
-        store->setBool("Kestro_awec_CE_21Day_D3_2", true);
-        onEvent_customInt6_25("总分Top10", 20, 1);
-    } else if (sum >= bestThird) {
-        store->setBool("Kestro_awec_CE_21Day_D3_3", true);
-        onEvent_customInt6_25("总分Top30", 21, 1);
-    }
+    mark("Kestro_awec_CE_21Day_D3_2", "总分Top10", 20, sum >= bestTenth);
+    mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
 // High scores of the first three days.

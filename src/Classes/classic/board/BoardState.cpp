@@ -18,6 +18,7 @@ namespace {
 
 // A damaged number must not lead to endless sums of levels.
 constexpr int mostScore = 1000000000, mostLevel = 7000;
+constexpr int mostCount = 100000000;  // some are added up
 int readUpTo(const Json& stored, int most) {
     return std::clamp(stored.int_value(), 0, most);
 }
@@ -36,7 +37,7 @@ Json CVexaBoard::getStateData() const {
                         {"armScore", game.armScore},
                         {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
-                        {"step", game.step + dueSteps},
+                        {"step", game.step + stepIsDue},
                         {"_board", tiles},
                         {"_shape", dealt},
                         {"timeUsed", getTimeUsed()},
@@ -74,15 +75,15 @@ void CVexaBoard::startFromStateData(const Json& state) {
     }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
-    game.step = state["step"].int_value();
-    game.wave = state["_wave"].int_value();
-    game.combo = state["_combo"].int_value();
-    game.enterCount = state["_oneLevelEnterCount"].int_value();
+    game.step = readUpTo(state["step"], mostCount);
+    game.wave = readUpTo(state["_wave"], mostCount);
+    game.combo = readUpTo(state["_combo"], mostCount);
+    game.enterCount = readUpTo(state["_oneLevelEnterCount"], mostCount);
     // A game that was left has been counted: by now the player's level is that of the next one.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
-    game.trashUsed = state["_trashUsed"].int_value();
-    game.videoLooked = state["_videoLooked"].int_value();
+    game.trashUsed = readUpTo(state["_trashUsed"], mostCount);
+    game.videoLooked = readUpTo(state["_videoLooked"], mostCount);
     game.justVideoLooked = state["_justVideoLooked"].int_value();
 
     int left = 0;
@@ -108,12 +109,12 @@ void CVexaBoard::startFromStateData(const Json& state) {
     if (left > 0) engine::log("saved board: %d tiles and shapes do not belong there", left);
 
     if (const Json& counts = state["eraseCnt"]; !counts.is_null()) {
-        for (size_t i = 0; i < game.eraseCnt.size(); ++i) game.eraseCnt[i] = counts[i].int_value();
+        for (size_t i = 0; i < game.eraseCnt.size(); ++i) game.eraseCnt[i] = readUpTo(counts[i], mostCount);
         game.putIntervalTotal = state["putIntervalTotal"].int_value();
-        game.putCnt = state["putCnt"].int_value();
+        game.putCnt = readUpTo(state["putCnt"], mostCount);
         game.eraseIntervalTotal = state["eraseIntervalTotal"].int_value();
     }
-    startTime -= int64_t{1000} * std::max(0, state["timeUsed"].int_value());
+    startTime -= int64_t{1000} * readUpTo(state["timeUsed"], mostCount);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
 }
 

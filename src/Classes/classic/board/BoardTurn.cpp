@@ -272,7 +272,7 @@ void CVexaBoard::updateOverFlag() {
 }
 
 void CVexaBoard::checkGameOverLater(float delay, bool countStep) {
-    if (countStep) ++dueSteps;
+    stepIsDue = countStep;
     scheduleOnce([this](float) { checkGameOver(); }, delay, "CVexaBoard::checkGameOver");
 }
 

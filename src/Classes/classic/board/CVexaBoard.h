@@ -224,7 +224,7 @@ private:
     int64_t lastClearTime = 0;  // milliseconds; 0 until lines were cleared
     float clearEndTime = 0;     // seconds that the last clear still plays, for the deal that follows it
     bool awaitsDeal = false;    // from the dealing layer
-    int dueSteps = 0;           // of placements whose clears are still seen
+    bool stepIsDue = false;     // with the next check for the end of the game
     bool endCounts = false;     // the game's end is in the player's statistics
     bool hasLeft = false;       // nothing of the board is left on the screen
     bool touchEnabled = true;   // off while the board plays by itself

@@ -230,8 +230,10 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
+// A game that was left and is gone on with has been counted: it keeps its own number, and nothing is asked.
 void CVexaGameLayer::askForRating() {
-    if (g_data->getLevel() % 10 == 0 && !_group500.isCurrent) openRatingLayer();
+    const int level = g_data->getLevel();
+    if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
 }
 
 void CVexaGameLayer::updateSettingsBadge() {

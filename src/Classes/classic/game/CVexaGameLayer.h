@@ -67,7 +67,7 @@ public:
     void onModeExchange(engine::Ref* sender, EventType event);
     void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
     void onRank(engine::Ref* sender, EventType event);
-    void onHelp(engine::Ref* sender, EventType event);  // plays the guide levels again
+    void onHelp(engine::Ref* sender, EventType event);  // the stored game goes on as the player's first
     void onClickRestart();
     void onClickContinue();
     void onClickBackToHome();
@@ -84,6 +84,7 @@ public:
     void _updateColorBtn();
 
     // ---- The end of a game.
+    void prepareOver() override;
     void openOver() override;
     bool willShowRelive(int level) const;
     bool isReachReliveADLimit() override;

@@ -1,5 +1,6 @@
 // New shapes for a watched video or for coins, and where the coins come from.
 
+#include <algorithm>
 #include <climits>
 
 #include "Classes/ZubInterstitialAd/KestroMapIconAdLayer.h"
@@ -161,7 +162,7 @@ void CVexaGameLayer::openGiftLayer() {
     presentModalViewDirectO(layer, true);
     setQjLableStr("lbGiftResult", std::to_string(coins));
     playAnimationOther(layer, "in", [this, layer, coins] {
-        g_data->_coins += coins;
+        g_data->_coins = std::min(g_data->_coins, INT_MAX - coins) + coins;
         g_data->saveData();
         updateCoin(true);
         updateTrashInfo();

@@ -10,6 +10,7 @@
 #include "Classes/classic/settings/GameCfg.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/RewardType.h"
+#include "KestroAd/KestroIconAdController.h"
 #include "_Lib/CGConst.h"
 #include "engine/base/Random.h"
 #include "engine/events/EventDispatcher.h"
@@ -38,6 +39,11 @@ std::string localised(const std::string& key) {
 }
 
 }  // namespace
+
+void CVexaGameLayer::prepareOver() {
+    if (KestroAd* const others = KestroTableViewAdController::getInstance()->getKestro())
+        others->decodeIcons();
+}
 
 void CVexaGameLayer::openOver() {
     _ctrlMusic(false, "", 0.3f);

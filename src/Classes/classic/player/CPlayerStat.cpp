@@ -10,6 +10,7 @@
 #include "ui/qj/http.h"
 
 using json11::Json;
+using qj::http::GrowingZip;
 
 namespace {
 
@@ -30,6 +31,17 @@ Game fromJson(const Json& stored) {
     return game;
 }
 
+void add(const Game& game, bool isFirst, GrowingZip& record) {
+    record.add((isFirst ? "" : ", ") + Json(game.toMap()).dump());
+}
+
+GrowingZip pack(const std::vector<Game>& games) {
+    GrowingZip record;
+    record.add("{\"lvlstats\": [");
+    for (size_t i = 0; i < games.size(); ++i) add(games[i], i == 0, record);
+    return record;
+}
+
 }  // namespace
 
 std::map<std::string, int> CPlayerStat::sLvlStat::toMap() const {
@@ -42,15 +54,20 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
+// A game that ends twice with the same score was killed before its end was stored.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
+    if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
+    add(game, lvlstats.empty(), packedGames());
     lvlstats.push_back(game);
     saveData();
 }
 
 void CPlayerStat::loadData() {
-    const Json packed = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
-    const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(packed.string_value()));
+    const Json text = CDataJsonSer::_loadData(g_bCfg.playerStatKey, false);
+    const Json stored = json11::parseOrNull(qj::http::unzipBase64Content(text.string_value()));
     lvlstats.clear();
+    for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
+    packing = std::async(std::launch::async, pack, lvlstats);
     if (!stored["uuid"].is_string()) {  // the first start, or damaged
         uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
@@ -62,16 +79,18 @@ void CPlayerStat::loadData() {
     installTime = stored["installTime"].number_value();
     installVer = stored["installVer"].string_value();
     guideInterval = stored["guideInterval"].number_value();
-    for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
 }
 
-void CPlayerStat::saveData() const {
-    Json::array games;
-    for (const sLvlStat& game : lvlstats) games.emplace_back(game.toMap());
-    const Json record = Json::object{{"uuid", uuid},
+GrowingZip& CPlayerStat::packedGames() {
+    if (packing.valid()) packed = packing.get();
+    return *packed;
+}
+
+void CPlayerStat::saveData() {
+    const Json others = Json::object{{"uuid", uuid},
                                      {"installTime", installTime},
                                      {"installVer", installVer},
-                                     {"guideInterval", guideInterval},
-                                     {"lvlstats", games}};
-    CDataJsonSer::_saveData(g_bCfg.playerStatKey, qj::http::zipContentBase64(record.dump()), false);
+                                     {"guideInterval", guideInterval}};
+    const std::string record = packedGames().contentBase64("], " + others.dump().substr(1));
+    CDataJsonSer::_saveData(g_bCfg.playerStatKey, record, false);
 }

@@ -1,9 +1,13 @@
 #pragma once
 // When the game was installed, and every classic game that was finished since.
 
+#include <future>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "ui/qj/GrowingZip.h"
 
 class CPlayerStat {
 public:
@@ -24,13 +28,21 @@ public:
 
     void finishOneLvl(const sLvlStat& game);
     void loadData();
-    void saveData() const;
+    void saveData();
 
     std::string uuid;
     double installTime = 0;  // seconds since 1970
     std::string installVer;
     double guideInterval = 0;  // seconds from the installation to the end of the guide levels
     std::vector<sLvlStat> lvlstats;
+
+private:
+    qj::http::GrowingZip& packedGames();
+
+    // The stored record up to its last game, so that the end of a game packs no other. The games that were
+    // read are packed in the background.
+    std::optional<qj::http::GrowingZip> packed;
+    std::future<qj::http::GrowingZip> packing;
 };
 
 inline CPlayerStat* g_stat = nullptr;  // start-up makes it

@@ -10,6 +10,7 @@
 #include "sdk/ads/event/AWESendPlatform.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
@@ -160,7 +161,7 @@ void sendFacebookPurchaseDebugEvent(float value) {
     constexpr const char* channels[] = {"RIG", "MIG", "NMG", "POG"};
 
     gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
-    const float total = store().getFloat(totalKey) + value;
+    const float total = possibleWorth(store().getFloat(totalKey)) + value;
     store().setFloat(totalKey, total);
     user.QXInternalsetCustomInt(totalInt, thousandths(total));
 

@@ -9,6 +9,7 @@
 #include "sdk/ads/event/CountryWorth.h"
 #include "sdk/ads/event/ListTexts.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
@@ -50,6 +51,10 @@ int secondsSinceFirstLaunch() {
     return tool().getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
+float storedWorth(const std::string& key) {
+    return possibleWorth(store().getFloat(key));
+}
+
 std::string _appendAdShowInfo(const std::string& list, const std::string& item) {
     return list.empty() ? item : list + ";" + item;
 }
@@ -72,11 +77,12 @@ void AdWorthEventDataUtils::init() {
     s2sDeviceToken = KestroAppConfig::getInstance()->getGoogleS2SDeviceToken();
     s2sLinkId = KestroAppConfig::getInstance()->getGoogleS2SLinkId();
     _initCountAdshowNumForEvent();
-    purchaseIncreaseValue = store().getFloat(purchaseKey);
+    purchaseIncreaseValue = storedWorth(purchaseKey);
     _copyWorthKeyToNewKeyWorkOnlyOnce(0, 6);
     string2Vector(dailyWorth, store().getText(dailyWorthKey), '*');
+    std::ranges::transform(dailyWorth, dailyWorth.begin(), possibleWorth);
     readAdShowInfo();
-    pre20InterAvgEcpm = store().getFloat(averageKey);
+    pre20InterAvgEcpm = storedWorth(averageKey);
     interNetShouldShowCount = storedCount(store().getInt(netShouldShowKey));
     interShouldShowCount = storedCount(store().getInt(shouldShowKey));
     interShowCount = storedCount(store().getInt(showKey));
@@ -132,8 +138,8 @@ void AdWorthEventDataUtils::updateTimeStampSec(int key, int value) {
 
 void AdWorthEventDataUtils::initAllWorthKey(const std::set<int>& keys) {
     for (const int key : keys) {
-        unsendWorth[key] = store().getFloat(_getRenameIntKey(unsendWorthKey, key));
-        totalSendWorth[key] = store().getFloat(totalWorthKey + std::to_string(key));
+        unsendWorth[key] = storedWorth(_getRenameIntKey(unsendWorthKey, key));
+        totalSendWorth[key] = storedWorth(totalWorthKey + std::to_string(key));
     }
 }
 
@@ -240,6 +246,7 @@ void AdWorthEventDataUtils::readAdShowInfo() {
         Shows shows;
         if (std::sscanf(item.c_str(), "%d_%d_%f", &type, &shows.count, &shows.worth) != 3) continue;
         shows.count = storedCount(shows.count);
+        shows.worth = possibleWorth(shows.worth);
         adShowInfo[static_cast<AdType>(type)] = shows;
         adShowInfoTotal += shows.count;
     }

@@ -44,6 +44,13 @@ void check(int result, const char* call, int line) {
 // Throws, after a line on standard error, when a call of the library fails. The call's own text says which.
 #define CHECKED(call) check(call, #call, __LINE__)
 
+std::string writeAsJson(BoosterHandle model) {
+    bst_ulong size = 0;
+    const char* text = nullptr;
+    CHECKED(XGBoosterSaveModelToBuffer(model, R"({"format": "json"})", &size, &text));
+    return {text, size};
+}
+
 // To the nearest position. Close to a half, an odd one gives way to the even one below.
 int _around(float position) {
     const float fraction = position - std::floor(position);
@@ -88,15 +95,18 @@ void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
     const std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
+    const auto expectWhole = [&name](const std::string& model) {
+        if (isModelWhole(model)) return;
+        engine::log("The model %s is damaged", name.c_str());
+        throw std::runtime_error("damaged");
+    };
     try {
         CHECKED(XGBoosterCreate(NULL, 0, &_booster));
-        if (!isModelWhole(fileContent)) {
-            engine::log("The model %s is damaged", name.c_str());
-            throw std::runtime_error("damaged");
-        }
+        expectWhole(fileContent);
         CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
-        // One row is too little work to share.
+        // One row is too little work to share, and so are a few trees.
         CHECKED(XGBoosterSetParam(_booster, "nthread", "1"));
+        expectWhole(writeAsJson(_booster));
     } catch (const std::runtime_error&) {
         _isModelReady = false;
     }

@@ -1,16 +1,19 @@
 #include "sdk/ads/floors/ModelCheck.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <cstdlib>
 #include <utility>
 #include <vector>
 
 #include "json11/parseOrNull.h"
+#include "sdk/ads/floors/BinaryJson.h"
 
 namespace ad {
 namespace {
 
-// Every branch leads down to its own two children, and asks for a feature that there is.
+// Every branch leads down to its own two children, and asks for a feature that there is. Rows of prices have
+// no categories, and the library follows those of a tree unchecked.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;
@@ -22,12 +25,14 @@ bool isTreeWhole(const json11::Json& tree, int features) {
     const size_t count = parents.size();
     const json11::Json& types = tree["split_type"];  // which older models lack
     if (!types.is_null() && types.array_items().size() != count) return false;
+    if (!tree["categories_nodes"].array_items().empty()) return false;
     if (left.size() != count || right.size() != count || asked.size() != count) return false;
     const auto isChild = [&](int child, size_t parent) {
         return child > 0 && std::cmp_less(child, count) &&
                std::cmp_equal(parents[static_cast<size_t>(child)], parent);
     };
     for (size_t i = 0; i < count; ++i) {
+        if (i > 0 && (parents[i] < 0 || std::cmp_greater_equal(parents[i], count))) return false;
         const bool isLeaf = left[i] == -1 && right[i] == -1;
         if (isLeaf) continue;
         if (!isChild(left[i], i) || !isChild(right[i], i) || asked[i] < 0 || asked[i] >= features)
@@ -39,16 +44,21 @@ bool isTreeWhole(const json11::Json& tree, int features) {
 }  // namespace
 
 bool isModelWhole(const std::string& text) {
-    if (!text.starts_with("{\"")) return true;
-    const json11::Json learner = json11::parseOrNull(text)["learner"];
+    if (!text.starts_with('{')) return true;
+    const bool isText = text.starts_with("{\"");
+    const json11::Json learner = (isText ? json11::parseOrNull(text) : readBinaryJson(text))["learner"];
     const json11::Json& sizes = learner["learner_model_param"];
     const json11::Json& booster = learner["gradient_booster"];
-    if (booster["name"].is_string() && booster["name"] != "gbtree") return true;
-    const json11::Json& model = booster["model"];
     const auto number = [](const json11::Json& digits) { return std::atoi(digits.string_value().c_str()); };
     const int features = number(sizes["num_feature"]);
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});
 
+    // A linear model has a weight for each feature, and one more, for each result.
+    if (booster["name"] == "gblinear") {
+        return std::cmp_equal(booster["model"]["weights"].array_items().size(),
+                              (int64_t{features} + 1) * results);
+    }
+    const json11::Json& model = (booster["name"] == "dart" ? booster["gbtree"] : booster)["model"];
     const json11::Json::array& trees = model["trees"].array_items();
     const int count = static_cast<int>(trees.size());
     if (count == 0 || number(model["gbtree_model_param"]["num_trees"]) != count) return false;

@@ -6,8 +6,8 @@
 
 namespace ad {
 
-// For trees written as JSON, as ours are. Other kinds of models, and the binary form, are left to the
-// library.
+// For models written as JSON, as ours are, or as binary JSON. The older binary form passes: the library can
+// write as JSON what it has read of it.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad

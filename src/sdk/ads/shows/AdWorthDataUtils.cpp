@@ -29,7 +29,7 @@ AdWorthDataUtils* AdWorthDataUtils::getInstance() {
 
 void AdWorthDataUtils::_readLocalData() {
     _adWorthMap = readFloats(readStored(worthsKey));
-    _totalAdWorth = UserStore::getInstance()->getFloat(totalWorthKey);
+    _totalAdWorth = possibleWorth(UserStore::getInstance()->getFloat(totalWorthKey));
     _adShowMap = readInts(readStored(showsKey));
     _totalAdShow = storedCount(UserStore::getInstance()->getInt(totalShowsKey));
 }

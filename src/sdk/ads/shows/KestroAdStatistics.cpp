@@ -5,6 +5,7 @@
 #include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroFile.h"
@@ -57,6 +58,7 @@ KestroAdStatistics::KestroAdStatistics() {
     for (const std::string column : {"time_stamp", "type"}) {
         if (!db().indexIsExist("ad_show_" + column)) db().createIndex("ad_show_" + column, "ad_show", column);
     }
+    db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
 }
 
 void KestroAdStatistics::recordAdShow(const std::string& adId, bool hasBidder, float worth) {

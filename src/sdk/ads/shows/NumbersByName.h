@@ -5,17 +5,18 @@
 #include <string>
 
 #include "json11/json11.hpp"
+#include "sdk/ads/shows/Worth.h"
 
 namespace ad {
 
 template <class Number>
 using NumbersByName = std::map<std::string, Number>;
 
-// What is not a number reads as 0.
+// Of prices and sums of them. What is not a number reads as 0.
 inline NumbersByName<float> readFloats(const json11::Json& object) {
     NumbersByName<float> numbers;
     for (const auto& [name, value] : object.object_items()) {
-        numbers[name] = static_cast<float>(value.number_value());
+        numbers[name] = possibleWorth(static_cast<float>(value.number_value()));
     }
     return numbers;
 }

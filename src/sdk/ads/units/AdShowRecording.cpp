@@ -7,6 +7,7 @@
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
+#include "sdk/ads/shows/Worth.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -85,6 +86,7 @@ void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
 
 void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
                                                    const std::string& typeName, float price) {
+    price = possibleWorth(price);
     const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
     const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
     const std::string page = getAdShowTimingString(adKey);

@@ -46,9 +46,12 @@ TEST_F(Game, APlacementIsStoredWithAllItBrings) {
     put(0, {4, 0});
     ASSERT_TRUE(board->getGame().over);
     EXPECT_EQ(statistics.lvlstats.size(), 0u) << "the last clear is still seen";
+    const Json beforeEnd = CDataJsonSer::_loadData(stateKey, false);
     start();
     EXPECT_EQ(board->getGame().score, 1 + 10);
     EXPECT_EQ(statistics.lvlstats.size(), 1u);
+    resume(beforeEnd);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u) << "killed once more before its end was stored";
     start();
     EXPECT_EQ(board->getGame().score, 0);
     EXPECT_EQ(statistics.lvlstats.size(), 1u);
@@ -65,6 +68,7 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
                                                     Json::array{-1, 18}, 7}},
                              {"eraseCnt", Json::array{1, 2}},
                              {"lvl", -5},
+                             {"step", 2147483647},
                              {"score", 2147483647}}};
     for (const Json& stored : damaged) {
         resume(stored);
@@ -76,6 +80,19 @@ TEST_F(Game, ADamagedStoredGameIsPutRight) {
     }
     EXPECT_TRUE(rows()[1][2] >= '1' && rows()[1][2] <= '6') << rows()[1];
     EXPECT_EQ(rows()[1].substr(3), ".....");
+}
+
+// Those who read the reports compare them with older ones, which count so.
+TEST_F(Game, PlacementsThatFollowAtOnceCountAsOneStep) {
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    put(0, {4, 0});
+    EXPECT_EQ(board->getStateData()["step"].int_value(), 1);
+    put(1, {4, 4});
+    wait(1);
+    EXPECT_EQ(board->getGame().step, 1);
+    put(2, {0, 4});
+    wait(1);
+    EXPECT_EQ(board->getGame().step, 2);
 }
 
 TEST_F(Game, TheGameEndsWhenNothingFits) {
@@ -131,6 +148,37 @@ TEST_F(Game, AnEarlyGameCountsOnce) {
     EXPECT_EQ(engine::UserStore::getInstance()->getText(key), "[null, 3, null, null, null]");
 }
 
+TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
+    useDealingLayer();
+    engine::UserStore* const store = engine::UserStore::getInstance();
+    store->setText("2023_10_27_前5关总分", "[1000, 1000, 1000, 1000]");
+    for (const char* key : {"Kestro_awec_CE_21Day_D3_2", "Kestro_awec_CE_21Day_D3_3"}) store->remove(key);
+    data.setLevel(8);
+    std::string marks;
+    g_log.setEnable(true);
+    g_log.fieldsSink = [&](const std::string&, const std::string&, const QjLog::Fields& fields) {
+        for (const char* mark : {"20", "21"})
+            if (fields.contains(mark)) marks += mark + ("=" + fields.at(mark)) + " ";
+    };
+    struct {
+        int score;
+        bool isBestTenth, isBestThird;
+    } const visits[] = {{1000, false, true}, {4000, true, false}};
+    for (const auto& visit : visits) {
+        Json::object game = state({}, {Dot, Dot, Dot}).object_items();
+        game["score"] = visit.score;
+        game["_playerLevel"] = 8;
+        CDataJsonSer::_saveData(stateKey, game, false);
+        start(data.getLevel());
+        board->onLvlFinish(eFailLeft);
+        EXPECT_EQ(layer->shapeSystem->getFront5Score(), 4000 + visit.score);
+        EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_2"), visit.isBestTenth);
+        EXPECT_EQ(store->getBool("Kestro_awec_CE_21Day_D3_3"), visit.isBestThird);
+    }
+    g_log = {};
+    EXPECT_EQ(marks, "21=1 20=1 21=0 ");
+}
+
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
 TEST_F(Game, ARecordIsStoredWithItsDate) {
     double now = 2000000;
@@ -151,6 +199,9 @@ TEST_F(Game, ARecordIsStoredWithItsDate) {
         now -= 86400;
         EXPECT_EQ(board->getStateData()["timeUsed"].int_value(), 0) << "the phone's clock was set back";
     }
+    CDataJsonSer::_saveData(highKey, 1234, false);
+    start();
+    EXPECT_EQ(board->getHighScore(), 1234) << "older games stored the number alone";
     engine::Clock::setSource(nullptr);
 }
 
@@ -258,13 +309,7 @@ TEST_F(Game, LargeEffectsGoWithTheirBoard) {
 
 // The dealing layer is asked, and answers badly, then too late.
 TEST_F(Game, ADealWithoutShapesIsMadeGood) {
-    setCurrentGroup(13);
-    layer->shapeSystem = BlockShapeSystem::create();
-    layer->shapeSystem->setup({.delegate = nullptr,
-                               .weightFile = "ShapeGenTest.csv",
-                               .statsKey = "test_stats",
-                               .ctrlDataKey = "test_ctrl",
-                               .strategyDataKey = "test_strategy"});
+    useDealingLayer();
     start();
     EXPECT_EQ(layer->requests, 1);
     EXPECT_EQ(dealt(), "...");
@@ -276,6 +321,14 @@ TEST_F(Game, ADealWithoutShapesIsMadeGood) {
     start();
     EXPECT_EQ(board->getShapes()[0]->getPattern(), first) << "no other shapes come after a kill";
     EXPECT_EQ(board->getWave(), 1);
+
+    const Rows full = {"1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1",
+                       "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1"};
+    constexpr int barOf2 = 1;
+    resume(state(full, {}));
+    board->onDealAnswer(true, {barOf2, barOf2, barOf2});
+    wait(0.1f);
+    EXPECT_EQ(statistics.lvlstats.size(), 1u) << "nothing fits";
 }
 
 TEST_F(Game, ATileWhoseBurstHasNoTimelineGoesAtOnce) {

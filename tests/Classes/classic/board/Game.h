@@ -127,6 +127,15 @@ protected:
         CDataJsonSer::_saveData(stateKey, stored, false);
         start();
     }
+    void useDealingLayer() {
+        setCurrentGroup(13);
+        layer->shapeSystem = BlockShapeSystem::create();
+        layer->shapeSystem->setup({.delegate = nullptr,
+                                   .weightFile = "ShapeGenTest.csv",
+                                   .statsKey = "test_stats",
+                                   .ctrlDataKey = "test_ctrl",
+                                   .strategyDataKey = "test_strategy"});
+    }
     void end() {
         if (board) board->removeFromParent();
         board.reset();

@@ -164,12 +164,46 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     EXPECT_EQ(board()->getPlayerLevel(), 22);
     EXPECT_EQ(text("lbCurScore"), "0");
     EXPECT_FALSE(board()->getGame().over);
+
+    board()->endByDebug();
+    wait(3);
+    EXPECT_EQ(text("lbCurScoreO"), "0");
+    EXPECT_EQ(text("lbHighScoreO"), "1,234");
+}
+
+// The dealing layer deals, and says what a placement scores.
+TEST_F(Play, ClearedLinesScoreForNewPlayers) {
+    for (const int group : {29, 30}) {
+        setCurrentGroup(group);
+        openWith({"xxxxxxx."}, {Dot, Dot, Dot});
+        put(0, Vec2(7, 0) - board()->getShapes()[0]->getCells()[0]);
+        wait(2);
+        EXPECT_EQ(board()->getGame().score, 11);
+    }
+}
+
+TEST_F(Play, ARatingIsAskedForWhenAGameBegins) {
+    data.setLevel(9);
+    openWith({}, {Dot, Dot, Dot});
+    board()->saveWhenAppTerminate();
+    board()->onLvlFinish(eFailLeft);
+    open();
+    EXPECT_EQ(board()->getPlayerLevel(), 9);
+    EXPECT_FALSE(isShown("lbRateContent")) << "on the way back to a game that was left";
+    layer->_onStart(true, "");
+    EXPECT_TRUE(isShown("lbRateContent"));
 }
 
 // ---- Going on after the end.
 
 TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     answerVideos(true);
+    AdCallback reward;
+    PageAds::current().showVideo = [&](const std::string& page, const AdCallback& rewarded,
+                                       const AdCallback&) {
+        videos += page + " ";
+        reward = rewarded;
+    };
     openAlmostOver();
     put(0, {5, 5});
     wait(1.5f);
@@ -177,15 +211,20 @@ TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     const std::string tiles = rows();
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    wait(8);
+    EXPECT_FALSE(isShown("lbOverTitle")) << "the offer waits for its video";
+    reward();
     wait(1.5f);
     EXPECT_EQ(videos, "ReliveSingle ");
     EXPECT_FALSE(board()->getGame().over);
     EXPECT_EQ(rows(), tiles);
     EXPECT_FALSE(board()->shouldRefreshShape());
 
+    open();  // after a kill
     board()->endByDebug();
     wait(2);
     EXPECT_TRUE(isShown("lbOverTitle")) << "no second offer";
+    EXPECT_EQ(statistics.lvlstats.back().l, 21) << "it is still the same game";
 }
 
 TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {

@@ -146,11 +146,21 @@ TEST_F(Player, TheInstallationAndEveryGameAreKept) {
 
 TEST_F(Player, OlderAndDamagedStatisticsAreRead) {
     store(statistics, qj::http::zipContentBase64(R"({"uuid": "old", "lvlstats": [{"l": 3, "s": 50}]})"));
-    const CPlayerStat old;
+    CPlayerStat old;
     EXPECT_EQ(old.uuid, "old");
     ASSERT_EQ(old.lvlstats.size(), 1u);
     EXPECT_EQ(old.lvlstats[0].s, 50);
     EXPECT_EQ(old.lvlstats[0].tu, 0);
+
+    for (int game = 1; game < 2000; ++game) old.finishOneLvl({.l = game, .s = game * 7919 % 20011});
+    old.guideInterval = 60;
+    old.saveData();
+    const CPlayerStat later;
+    EXPECT_EQ(later.uuid, "old");
+    EXPECT_EQ(later.guideInterval, 60);
+    ASSERT_EQ(later.lvlstats.size(), 2000u);
+    for (size_t game = 0; game < 2000; ++game)
+        ASSERT_EQ(later.lvlstats[game].toMap(), old.lvlstats[game].toMap()) << game;
 
     answer("NativeUtils.getInstallationUUID", "new");
     Clock::setSource([] { return 3000.0; });

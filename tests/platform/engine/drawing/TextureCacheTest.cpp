@@ -148,16 +148,18 @@ TEST(TextureCache, AnswersEveryAsynchronousRequestOnceInOrder) {
     runFrames(6);
 }
 
-TEST(TextureCache, DecodesAgainIntoTheSameTexture) {
+TEST(TextureCache, ReadsANewPictureIntoTheSameTexture) {
     const Screen screen;
     writePicture("news.png", Color4::red);
     EXPECT_TRUE(cache->reload("news.png"));
     Texture* texture = cache->find("news.png");
     ASSERT_TRUE(texture);
+    texture->getName();
     writePicture("news.png", Color4::red, 8, 6);
     EXPECT_TRUE(cache->reload("news.png"));
     EXPECT_EQ(cache->find("news.png"), texture);
     EXPECT_EQ(texture->getContentSize(), Size(8, 6));
+    EXPECT_TRUE(texture->getAwaitedPicture()) << "so that the log tells who waits for it";
 
     writePackageFile("news.png", "cut off");
     EXPECT_FALSE(cache->reload("news.png"));

@@ -4,6 +4,7 @@
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/KestroTool.h"
 
 using namespace ad;
@@ -53,6 +54,28 @@ TEST_F(AdWorthEventDataUtilsTest, WorthWaitsByKeyAcrossRuns) {
     second.clearAllKeysWhenRestart();
     second.addUserOldTotalIAPPrice(1);
     EXPECT_FLOAT_EQ(second.getTotalWorth(0), 990);
+}
+
+TEST_F(AdWorthEventDataUtilsTest, WhatOneBadPriceLeftBehindIsForgotten) {
+    for (const char* const key : {"adwdu_213_oldTotal2", "adwedu_total_send_worth_1",
+                                  "adwedu_pre_20_inter_avg_ecpm", "adwdu_213_total"}) {
+        store.setFloat(key, INFINITY);
+    }
+    store.setText("adwdu_213_adType", R"({"bad": 1e39, "good": 5})");
+    store.setText("adwdu_daily_worth", "1e38*3");
+    show(1e38f);
+
+    AdWorthEventDataUtils counters;
+    counters.initAllWorthKey({1});
+    EXPECT_EQ(counters.getUnsendWorthUSD(1), 0);
+    EXPECT_EQ(counters.getTotalWorth(1), 0);
+    EXPECT_EQ(counters.pre20InterAvgEcpm, 0);
+    EXPECT_EQ(counters.getSumOfTheDailyValue(), 3);
+    EXPECT_EQ(KestroAdStatistics().getAvgPriceOfAdShow(AdShowType::INTERSTITIAL, 5), 0);
+    const AdWorthDataUtils totals;
+    EXPECT_EQ(totals.getUserTotalAdWorth(), 0);
+    EXPECT_EQ(totals.getUserTotalAdWorthForAdKey("bad"), 0);
+    EXPECT_EQ(totals.getUserTotalAdWorthForAdKey("good"), 5);
 }
 
 TEST_F(AdWorthEventDataUtilsTest, TheFirstWeekIsKeptByDay) {

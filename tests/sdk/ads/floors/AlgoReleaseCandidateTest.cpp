@@ -38,10 +38,10 @@ protected:
     }
 
     // Sure up to a position, and unlikely above it.
-    static std::string stepAt(size_t position) {
+    static std::string stepAt(size_t position, const char* booster = "gbtree", const char* format = "json") {
         std::vector<float> filled(30, 0.05f);
         std::fill_n(filled.begin(), position + 1, 0.95f);
-        return modelOf(filled);
+        return modelOf(filled, booster, format);
     }
 };
 
@@ -102,7 +102,7 @@ TEST_F(AlgoReleaseCandidateTest, ReportsWhatItKnew) {
 TEST_F(AlgoReleaseCandidateTest, TakesANewModel) {
     writeModel("inter_line", stepAt(9));
     const engine::RefPtr<AlgoBase> algorithm = make(3);
-    writeModel("inter_line", stepAt(20));
+    writeModel("inter_line", stepAt(20, "gbtree", "ubj"));
     algorithm->reloadModel();
     bool isDone = false;
     engine::TaskPool::getInstance()->enqueue(
@@ -113,11 +113,10 @@ TEST_F(AlgoReleaseCandidateTest, TakesANewModel) {
 }
 
 TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
-    const std::string model = stepAt(9);
-    const auto damaged = [&model](const std::string& before, char digit) {
-        std::string text = model;
-        text[text.find(before) + before.size()] = digit;
-        return text;
+    const std::string model = stepAt(9), dart = stepAt(9, "dart"), binary = stepAt(9, "gbtree", "ubj");
+    const auto damaged = [](std::string text, const std::string& before, const std::string& digit) {
+        const bool isEmpty = text[text.find(before) + before.size()] == ']';
+        return text.replace(text.find(before) + before.size(), isEmpty ? 0 : 1, digit);
     };
     const struct {
         std::string model;
@@ -127,9 +126,13 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
         int lines;
     } cases[] = {{"", "line", 1.25, "Init Failed.", 1},
                  {model.substr(0, model.size() / 2), "line", 1, "Init Failed.", 1},
-                 // A branch that leads to itself, and a tree for a result that there is not.
-                 {damaged("\"left_children\":[", '0'), "line", 1, "Init Failed.", 1},
-                 {damaged("\"tree_info\":[", '9'), "line", 1, "Init Failed.", 1},
+                 // A branch that leads to itself, a list without end, a tree for a result that there is
+                 // not, and categories.
+                 {damaged(model, "\"left_children\":[", "0"), "line", 1, "Init Failed.", 1},
+                 {damaged(dart, "\"left_children\":[", "0"), "line", 1, "Init Failed.", 1},
+                 {damaged(binary, "left_children[$l#L", "\x7f"), "line", 1, "Init Failed.", 1},
+                 {damaged(model, "\"tree_info\":[", "9"), "line", 1, "Init Failed.", 1},
+                 {damaged(model, "\"categories_nodes\":[", "0"), "line", 1, "Init Failed.", 1},
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();

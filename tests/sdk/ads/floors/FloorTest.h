@@ -53,7 +53,8 @@ private:
 };
 
 // Knows how likely each position is filled, and nothing else.
-inline std::string modelOf(const std::vector<float>& filled) {
+inline std::string modelOf(const std::vector<float>& filled, const char* booster = "gbtree",
+                           const char* format = "json") {
     constexpr size_t columns = 11, position = 10;
     std::vector<float> rows, labels, weights;
     for (size_t i = 0; i < 2 * filled.size(); ++i) {
@@ -68,15 +69,16 @@ inline std::string modelOf(const std::vector<float>& filled) {
     XGDMatrixSetFloatInfo(matrix, "weight", weights.data(), weights.size());
     BoosterHandle model;
     XGBoosterCreate(&matrix, 1, &model);
-    for (const auto& [name, value] :
-         {std::pair("objective", "multi:softprob"), std::pair("num_class", "2"), std::pair("nthread", "1"),
-          std::pair("min_child_weight", "0"), std::pair("lambda", "0.01")}) {
+    for (const auto& [name, value] : {std::pair("booster", booster), std::pair("objective", "multi:softprob"),
+                                      std::pair("num_class", "2"), std::pair("nthread", "1"),
+                                      std::pair("min_child_weight", "0"), std::pair("lambda", "0.01")}) {
         XGBoosterSetParam(model, name, value);
     }
     for (int round = 0; round < 20; ++round) XGBoosterUpdateOneIter(model, round, matrix);
     bst_ulong size;
     const char* text;
-    XGBoosterSaveModelToBuffer(model, R"({"format": "json"})", &size, &text);
+    XGBoosterSaveModelToBuffer(model, (R"({"format": ")" + std::string(format) + "\"}").c_str(), &size,
+                               &text);
     const std::string copy(text, size);
     XGBoosterFree(model);
     XGDMatrixFree(matrix);

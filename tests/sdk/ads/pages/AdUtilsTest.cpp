@@ -31,12 +31,16 @@ constexpr char adFile[] = R"({
                 "Before": {"ctrl": {"msg": 0}, "pools": ["admob"]},
                 "Open": {"ctrl": {"msg": 0}, "pools": ["admob_open"]},
                 "House": {"ctrl": {"msg": 0}, "pools": ["kestro"]},
-                "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
+                "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]},
+                "Rare": {"ctrl": {"msg": 10}, "pools": ["admob"]}
             }
         },
         "videos": {
             "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["v1"]}},
-            "pages": {"Relive": {"ctrl": {}, "pools": ["admob"]}}
+            "pages": {
+                "Relive": {"ctrl": {}, "pools": ["admob"]},
+                "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
+            }
         }
     }
 })";
@@ -159,6 +163,13 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks + 1);
     EXPECT_EQ(file.getTotalInterstitialAdValidClickNum_admob(), validClicks + 1);
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
+
+    // The pause before the next one begins at the end.
+    load("i1");
+    EXPECT_EQ(showAndTake("Rare").back(), "Rare 5 AdPage is disabled");
+    clock.now += 10;
+    EXPECT_EQ(showAndTake("Rare"), Texts());
+    pass(4);
 }
 
 TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {
@@ -205,6 +216,7 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     const auto watch = [this](const char* outcome) {
         load("v1");
         EXPECT_TRUE(PageAds::current().hasVideo("Relive"));
+        EXPECT_FALSE(PageAds::current().hasVideo("Late")) << "not for this player yet";
         answer("AdUtils.show", outcome);
         events.clear();
         PageAds::current().showVideo(

@@ -56,6 +56,14 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
     AdShowRecording::hasDisplayPlacement("stranger", AdType_Unknown, "");
     EXPECT_EQ(totals.getUserTotalAdShowForKey("stranger"), 1);
     EXPECT_EQ(passedOn()[0], "platform.sendOnAdShowEvent,,unknown,Unknown,0.0");
+
+    // A price that nobody pays counts as none.
+    for (const float price : {1e38f, INFINITY, -INFINITY, NAN}) {
+        AdShowRecording::hasDisplayPlacementWithPrice("rec b", AdType_Banner_Admob, "name", price);
+    }
+    EXPECT_EQ(totals.getUserTotalAdShowForKey("rec b"), 6);
+    EXPECT_EQ(totals.getUserTotalAdWorth(), 6.5f);
+    EXPECT_EQ(counters.getAdShowInfoInMins()["b_value"], "6.500");
 }
 
 // Only the network can read them.

@@ -72,6 +72,8 @@ TEST_F(AdWorthUtilsTest, PricesOfServersComeFirstAndStay) {
     EXPECT_EQ(reports("GET "), Texts({"/prices/getecpm.php?packagename=game.blocks&country=DE"}));
     EXPECT_EQ(worth.getEcpmForAdKey("b"), 4);
     EXPECT_EQ(worth.getEcpmForAdKey("c"), 1);
+    worth.refreshOnAdStrategyChanged();
+    EXPECT_EQ(worth.getEcpmForAdKey("a"), 6) << "as in the next run";
     worth.setEcpmForAdKey("b", 8);
     worth.refreshOnAdStrategyChanged();
     EXPECT_EQ(worth.getEcpmForAdKey("a"), 6);
