@@ -12,10 +12,10 @@
 #include <map>
 #include <set>
 #include <sstream>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
+#include "../TextLines.h"
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -49,11 +49,6 @@ Numbers readLetters(bool ofCovers) {
 }
 
 const Numbers tileNumbers = readLetters(false), coverNumbers = readLetters(true);
-
-// A mistake of the level's maker.
-struct Mistake : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
 
 using Shapes = std::vector<Reshape>;
 
@@ -246,18 +241,8 @@ void Journey::readLine(const std::string& line) {
 }
 
 Journey readJourney(const std::string& file, const Shapes& dealt) {
-    std::ifstream text(file);
-    if (!text) throw Mistake(file + " cannot be read");
     Journey journey;
-    int number = 0;
-    for (std::string line; std::getline(text, line);) {
-        ++number;
-        try {
-            journey.readLine(line);
-        } catch (const Mistake& mistake) {
-            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
-        }
-    }
+    readLines(file, [&journey](const std::string& line) { journey.readLine(line); });
     if (journey.id.empty()) throw Mistake(file + " has no id");
     if (journey.levels.size() != placesOnMap)
         throw Mistake(file + " has " + std::to_string(journey.levels.size()) + " levels, not " +

@@ -8,12 +8,11 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include <functional>
 #include <map>
 #include <set>
 #include <sstream>
-#include <stdexcept>
 
+#include "../TextLines.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/shapes/ShapeGrids.h"
 #include "_Lib/TextCuts.h"
@@ -23,29 +22,7 @@ using json11::Json;
 
 namespace {
 
-// A mistake of whoever wrote the letters or weights.
-struct Mistake : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
-
 using Letters = std::map<int, char>;  // by shape number
-
-// Some programs save a mark before the first line, and a carriage return behind each.
-void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
-    constexpr const char* byteOrderMark = "\xef\xbb\xbf";
-    std::ifstream text(file);
-    if (!text) throw Mistake(file + " cannot be read");
-    int number = 0;
-    for (std::string line; std::getline(text, line);) {
-        if (++number == 1 && line.starts_with(byteOrderMark)) line.erase(0, 3);
-        if (line.ends_with('\r')) line.pop_back();
-        try {
-            if (!line.empty()) read(line);
-        } catch (const Mistake& mistake) {
-            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
-        }
-    }
-}
 
 void write(const std::filesystem::path& file, const std::string& content) {
     std::ofstream target(file);

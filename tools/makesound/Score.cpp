@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <sstream>
+
+#include "../TextLines.h"
 
 namespace {
 
@@ -93,19 +94,10 @@ void readLine(const std::string& what, std::istream& words, Score& score) {
 }  // namespace
 
 Score::Score(const std::string& file) {
-    std::ifstream lines(file);
-    if (!lines) throw Mistake{"cannot be read"};
-    int count = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++count;
-        std::istringstream words(line);
+    readLines(file, [this](const std::string& line) {
+        std::istringstream words(line.substr(0, line.find(" #")));
         std::string what;
-        if (!(words >> what) || what[0] == '#') continue;
-        try {
-            readLine(what, words, *this);
-        } catch (const Mistake& mistake) {
-            throw Mistake{"line " + std::to_string(count) + ": " + mistake.text};
-        }
-    }
-    if (notes.empty()) throw Mistake{"no notes"};
+        if (words >> what && what[0] != '#') readLine(what, words, *this);
+    });
+    if (notes.empty()) throw Mistake{file + " has no notes"};
 }
