@@ -159,7 +159,9 @@ float Curve::at(float value) const {
 }
 
 std::optional<BankDescription> readDescription(const std::string& json, std::string& mistake) {
-    const Json bank = Json::parse(json, mistake);
+    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf";  // some programs save it before a text
+    const Json bank =
+        Json::parse(json.starts_with(byteOrderMark) ? json.substr(byteOrderMark.size()) : json, mistake);
     if (!mistake.empty()) return std::nullopt;
     Reader reader;
     BankDescription description = reader.read(bank);

@@ -4,8 +4,6 @@
 #include <iterator>
 #include <pugixml.hpp>
 
-#include "engine/services/Log.h"
-
 namespace trees {
 namespace {
 
@@ -47,7 +45,7 @@ public:
     explicit TreeReader(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
 
     Element read(pugi::xml_node root) {
-        Element tree = begin(Element::Sequence);
+        Element tree = begin(Element::Sequence, root);
         if (std::string_view(root.name()) != "tree") fail(root, "the outermost element is not <tree>");
         if (root.next_sibling()) fail(root.next_sibling(), "<tree> is not the only element");
         if (!hasExactly(root, {})) fail(root, "<tree> has no attributes");
@@ -62,10 +60,11 @@ public:
     ptrdiff_t offset() const { return offset_; }
 
 private:
-    Element begin(Element::Kind kind) {
+    Element begin(Element::Kind kind, pugi::xml_node node) {
         Element element;
         element.kind = kind;
         element.place = count_++;
+        element.offset = node.offset_debug();
         return element;
     }
 
@@ -112,11 +111,11 @@ private:
     }
 
     Element readElement(pugi::xml_node node, const Form& form) {
-        Element element = begin(form.kind);
+        Element element = begin(form.kind, node);
         const auto attribute = [&](size_t i) { return node.attribute(form.attributes[i]).value(); };
         switch (form.kind) {
             case Element::If:
-                element.children = {begin(Element::Sequence), begin(Element::Sequence)};
+                element.children = {begin(Element::Sequence, node), begin(Element::Sequence, node)};
                 [[fallthrough]];
             case Element::Check:
                 fail(node, readTest(attribute(0), vocabulary_, element.test));
@@ -166,12 +165,12 @@ private:
 }  // namespace
 
 std::shared_ptr<const Tree> readTree(std::string_view xml, const std::string& file,
-                                     std::shared_ptr<const Vocabulary> vocabulary) {
-    const auto refuse = [&](ptrdiff_t offset, const std::string& mistake) {
+                                     std::shared_ptr<const Vocabulary> vocabulary, std::string& mistake) {
+    const auto refuse = [&](ptrdiff_t offset, const std::string& reason) {
         const auto begin = xml.begin();
         const ptrdiff_t line =
             1 + std::count(begin, begin + std::min<ptrdiff_t>(offset, std::ssize(xml)), '\n');
-        engine::log("%s:%td: %s", file.c_str(), line, mistake.c_str());
+        mistake = file + ":" + std::to_string(line) + ": " + reason;
         return nullptr;
     };
     pugi::xml_document document;

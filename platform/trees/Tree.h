@@ -13,7 +13,8 @@ struct Element {
     enum Kind { Sequence, Select, Always, If, Check, Do, Set, WaitSeconds, WaitFrames };
 
     Kind kind = Sequence;
-    size_t place = 0;  // its number in the tree, from 0
+    size_t place = 0;      // its number in the tree, from 0
+    ptrdiff_t offset = 0;  // where it stands in the file
 
     Test test;                           // If, Check
     const Property* property = nullptr;  // Set
@@ -27,8 +28,8 @@ struct Tree {
     size_t elementCount = 0;
 };
 
-// Null after any mistake; one log line then tells file, line and reason.
+// Null after any mistake, which is then told with the file and the line.
 std::shared_ptr<const Tree> readTree(std::string_view xml, const std::string& file,
-                                     std::shared_ptr<const Vocabulary> vocabulary);
+                                     std::shared_ptr<const Vocabulary> vocabulary, std::string& mistake);
 
 }  // namespace trees

@@ -64,14 +64,16 @@ void TreeWorkspace::cleanup() {
     TreeLoader::unloadLoaded();
 }
 
-// Trees are looked for in several places, so a missing file is not worth a log line.
 std::shared_ptr<const trees::Tree> TreeWorkspace::load(
     const std::shared_ptr<const trees::Vocabulary>& vocabulary, const std::string& path) {
     if (auto tree = find(vocabulary.get(), path)) return tree;
     const std::string content = readFile(state_->filePath + "/" + path + ".xml");
-    if (content.empty()) return nullptr;
-    auto tree = trees::readTree(content, path + ".xml", vocabulary);
-    if (tree) state_->trees[{vocabulary.get(), path}] = tree;
+    std::string mistake = path + ".xml: there is no such tree";
+    auto tree = content.empty() ? nullptr : trees::readTree(content, path + ".xml", vocabulary, mistake);
+    if (tree)
+        state_->trees[{vocabulary.get(), path}] = tree;
+    else
+        engine::log("%s", mistake.c_str());
     return tree;
 }
 

@@ -16,6 +16,7 @@
 #include <string>
 #include <vector>
 
+#include "../TextFile.h"
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -246,11 +247,12 @@ void Journey::readLine(const std::string& line) {
 }
 
 Journey readJourney(const std::string& file, const Shapes& dealt) {
-    std::ifstream text(file);
+    const auto text = readText(file);
     if (!text) throw Mistake(file + " cannot be read");
+    std::istringstream lines(*text);
     Journey journey;
     int number = 0;
-    for (std::string line; std::getline(text, line);) {
+    for (std::string line; std::getline(lines, line);) {
         ++number;
         try {
             journey.readLine(line);

@@ -1,9 +1,10 @@
 #include "Drawing.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <sstream>
+#include <string_view>
 
+#include "../TextFile.h"
 #include "programs/runProgram.h"
 
 namespace {
@@ -17,6 +18,11 @@ struct Shaded {
     int shade;
 };
 
+// Whether a colour follows in a source. rsvg-convert takes one that it does not know for black.
+bool isBeforeColor(std::string_view text) {
+    return text.ends_with("fill=\"") || text.ends_with("stroke=\"") || text.ends_with("color=\"");
+}
+
 }  // namespace
 
 pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, const Gaps& gaps) {
@@ -25,7 +31,7 @@ pugi::xml_node Drawing::add(pugi::xml_node parent, const std::string& source, co
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
     if (!result) {
-        const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+        const auto line = lineAt(text, static_cast<size_t>(result.offset));
         throw Mistake{source + ", line " + std::to_string(line) + ": " + result.description()};
     }
     pugi::xml_node picture = parent.append_copy(document.child("svg"));
@@ -60,6 +66,9 @@ std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
         if (const auto given = gaps.find(color.name); given != gaps.end()) {
             const Shaded other(given->second);
             if (!palette_.has(other.name)) {
+                const bool isFree = given->second == "none" || isColor(given->second);
+                if (!isFree && isBeforeColor(std::string_view(text).substr(0, begin)))
+                    throw Mistake{"no colour of the palette: " + given->second};
                 filled += given->second;
                 continue;
             }

@@ -24,15 +24,18 @@ bool choose(const std::string& line, size_t number, std::string& chosen) {
 
 List::List(const std::string& file) {
     std::istringstream lines(readFile(file));
+    int number = 0;
     for (std::string line; std::getline(lines, line);) {
+        const std::string place = file + ":" + std::to_string(++number);
         std::string chosen;
-        for (size_t number = 0; choose(line, number, chosen); ++number) readLine(chosen, file);
+        for (size_t choice = 0; choose(line, choice, chosen); ++choice) readLine(chosen, place);
     }
 }
 
-void List::readLine(const std::string& line, const std::string& file) {
+void List::readLine(const std::string& line, const std::string& place) {
     std::istringstream words(line);
     Entry entry;
+    entry.place = place;
     if (!(words >> entry.name) || entry.name[0] == '#') return;
     words >> entry.source;
     if (entry.source == "=") {
@@ -42,9 +45,9 @@ void List::readLine(const std::string& line, const std::string& file) {
     }
     for (std::string word; words >> word;) {
         const size_t equals = word.find('=');
-        if (equals == word.npos) throw Mistake{file + ": no value in \"" + word + "\" of " + entry.name};
+        if (equals == word.npos) throw Mistake{place + ": no value in \"" + word + "\" of " + entry.name};
         entry.gaps[word.substr(0, equals)] = word.substr(equals + 1);
     }
-    if (entry.source.empty()) throw Mistake{file + ": " + entry.name + " has no source"};
+    if (entry.source.empty()) throw Mistake{place + ": " + entry.name + " has no source"};
     entries.push_back(std::move(entry));
 }

@@ -10,6 +10,7 @@
 #include "Drawing.h"
 
 struct Entry {
+    std::string place;  // file and line
     std::string name;
     std::string source;
     Gaps gaps;
@@ -22,5 +23,5 @@ struct List {
     std::vector<std::pair<std::string, std::string>> aliases;  // new name, name of an entry
 
 private:
-    void readLine(const std::string& line, const std::string& file);
+    void readLine(const std::string& line, const std::string& place);
 };

@@ -3,28 +3,33 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <sstream>
 
+#include "../TextFile.h"
+
 std::string readFile(const std::string& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw Mistake{file + " cannot be read"};
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return std::move(text).str();
+    auto text = readText(file);
+    if (!text) throw Mistake{file + " cannot be read"};
+    return *std::move(text);
+}
+
+bool isColor(const std::string& text) {
+    return text.size() == 7 && text[0] == '#' &&
+           text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
 }
 
 Palette::Palette(const std::string& file) {
     std::istringstream lines(readFile(file));
+    int number = 0;
     for (std::string line; std::getline(lines, line);) {
-        char name[64];
-        Color color;
-        if (line.find_first_not_of(" \t") == line.npos || line[line.find_first_not_of(" \t")] == '#')
-            continue;
-        if (std::sscanf(line.c_str(), " %63[a-zA-Z0-9] = #%2x%2x%2x", name, &color.red, &color.green,
-                        &color.blue) != 4)
-            throw Mistake{file + ": not a colour: " + line};
-        colors_[name] = color;
+        ++number;
+        std::istringstream words(line);
+        std::string name, equals, color, more;
+        if (!(words >> name) || name[0] == '#') continue;
+        if (!(words >> equals >> color) || equals != "=" || !isColor(color) || words >> more)
+            throw Mistake{file + ":" + std::to_string(number) + ": not a colour: " + line};
+        Color& read = colors_[name];
+        std::sscanf(color.c_str(), "#%2x%2x%2x", &read.red, &read.green, &read.blue);
     }
     if (!has("light") || !has("dark")) throw Mistake{file + " lacks the colours \"light\" and \"dark\""};
 }

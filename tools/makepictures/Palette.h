@@ -27,3 +27,4 @@ private:
 };
 
 std::string readFile(const std::string& file);
+bool isColor(const std::string& text);  // "#rrggbb"

@@ -16,6 +16,16 @@
 
 namespace {
 
+// Does one piece of work for an entry; a mistake is told with its line.
+template <class Work>
+auto drawEntry(const Entry& entry, const Work& work) {
+    try {
+        return work();
+    } catch (const Mistake& mistake) {
+        throw Mistake{entry.place + ": " + mistake.text};
+    }
+}
+
 void addPair(pugi::xml_node dictionary, const std::string& key, const char* type, const std::string& value) {
     dictionary.append_child("key").text() = key.c_str();
     dictionary.append_child(type).text() = value.c_str();
@@ -103,7 +113,8 @@ std::vector<Box> saveTogether(const List& list, Drawing& drawing, const std::str
     std::vector<pugi::xml_node> pictures;
     std::vector<Box> boxes;
     for (const Entry& entry : list.entries) {
-        const pugi::xml_node picture = drawing.add(sheet, entry.source, entry.gaps);
+        const pugi::xml_node picture =
+            drawEntry(entry, [&] { return drawing.add(sheet, entry.source, entry.gaps); });
         pictures.push_back(picture);
         boxes.push_back({picture.attribute("width").as_int(), picture.attribute("height").as_int()});
     }
@@ -115,13 +126,12 @@ std::vector<Box> saveTogether(const List& list, Drawing& drawing, const std::str
 
 void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
     for (const Entry& entry : list.entries) {
-        if (entry.name.ends_with(".fnt")) {
-            saveFont(entry, drawing, folder);
-            continue;
-        }
-        pugi::xml_document document;
-        drawing.add(document, entry.source, entry.gaps);
-        savePicture(document, folder + "/" + entry.name);
+        drawEntry(entry, [&] {
+            if (entry.name.ends_with(".fnt")) return saveFont(entry, drawing, folder);
+            pugi::xml_document document;
+            drawing.add(document, entry.source, entry.gaps);
+            savePicture(document, folder + "/" + entry.name);
+        });
     }
 }
 
@@ -151,7 +161,7 @@ int main(int count, char** arguments) {
         std::ofstream(stamp + ".d") << dependencyRule(stamp, drawing.files());
         std::ofstream{stamp};
     } catch (const Mistake& mistake) {
-        fprintf(stderr, "%s: %s\n", arguments[1], mistake.text.c_str());
+        fprintf(stderr, "%s\n", mistake.text.c_str());
         return 1;
     }
 }

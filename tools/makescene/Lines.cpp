@@ -85,7 +85,7 @@ std::vector<Line> parseLines(const std::string& text, const std::string& file, R
     std::istringstream stream(text);
     std::string raw;
     for (int number = 1; std::getline(stream, raw); ++number) {
-        while (!raw.empty() && (raw.back() == '\r' || raw.back() == ' ')) raw.pop_back();
+        while (raw.ends_with(' ')) raw.pop_back();
         const size_t start = raw.find_first_not_of(' ');
         if (start == raw.npos || raw.compare(start, 2, "//") == 0) continue;
         Line line{file + ":" + std::to_string(number), {}, false, {}};

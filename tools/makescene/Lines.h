@@ -15,7 +15,7 @@ class Mistake : public std::runtime_error {
 // Collects the mistakes of a run, as "file:line: text".
 class Report {
 public:
-    void add(const std::string& place, const std::string& text) { mistakes_.push_back(place + ": " + text); }
+    void add(const std::string& mistake) { mistakes_.push_back(mistake); }
     const std::vector<std::string>& getMistakes() const { return mistakes_; }
 
     // Does one piece of work, and notes its mistake.
@@ -24,7 +24,7 @@ public:
         try {
             work();
         } catch (const Mistake& mistake) {
-            add(place, mistake.what());
+            add(place + ": " + mistake.what());
         }
     }
 

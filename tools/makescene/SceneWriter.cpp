@@ -46,9 +46,10 @@ void readNames(Words& words, Names& names) {
 
 }  // namespace
 
-SceneWriter::SceneWriter(Report& report, Resources& resources, Nested nested)
+SceneWriter::SceneWriter(Report& report, Resources& resources, Trees& trees, Nested nested)
     : report_(report),
       resources_(resources),
+      trees_(trees),
       nested_(std::move(nested)),
       values_(
           scene_, resources, [this](const std::string& file) { nested_(file); },
@@ -85,7 +86,9 @@ LumoraInfo::ZubFile SceneWriter::write(const std::vector<Line>& lines, bool isBa
         });
     }
     report_.at(root->place, [&] { writeNode(scene_.root(), *root, true); });
-    for (const Line* line : trees) writeTrees(*line);
+    // Trees name much that a mistake above has left out.
+    if (report_.getMistakes().empty())
+        for (const Line* line : trees) writeTrees(*line);
     if (isBatch) writeBatch();
     return std::move(scene_.file);
 }
@@ -186,31 +189,10 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
 
 // ---- Nested files
 
-static const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node) {
-    for (const LumoraInfo::Property& property : node.properties())
-        if (property.type() == static_cast<int>(PropertyType::ZUBFile))
-            return &file.stringcache(property.value().intvalue());
-    return nullptr;
-}
-
 // Null for nodes that nest none.
 const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
     const std::string* const file = nestedFileOf(scene_.file, node.message);
     return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
-}
-
-// "menu::close" is the node "close" of the file that the node "menu" nests.
-bool SceneWriter::hasLogicKey(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node,
-                              const std::string& path) const {
-    const std::string& key = file.stringcache(node.zintrakey());
-    if (!key.empty() && key == path) return true;
-    const std::string* const nested = nestedFileOf(file, node);
-    if (nested && !key.empty() && path.starts_with(key + "::")) {
-        const LumoraInfo::ZubFile& below = nested_(*nested);
-        return hasLogicKey(below, below.root(), path.substr(key.size() + 2));
-    }
-    return std::ranges::any_of(node.children(),
-                               [&](const LumoraInfo::Node& child) { return hasLogicKey(file, child, path); });
 }
 
 // ---- Visual logic and batches
@@ -224,12 +206,12 @@ void SceneWriter::writeTrees(const Line& line) {
             Words words(tree.words, 1);
             const std::string kind = words.text("button, function or message");
             const std::string trigger = words.text("a name");
-            LumoraInfo::Zintra::ZintraTree& message = (*zintra.mutable_zintratrees())[tree.name()];
+            LumoraInfo::Zintra::ZintraTree message;
             message.set_treename(trigger);
             if (kind == "button") {
                 message.set_treetype("btn");
-                if (!hasLogicKey(scene_.file, scene_.root(), trigger))
-                    throw Mistake("expected a node with logic=" + trigger);
+                if (!trees_.hasButton(scene_.file, trigger))
+                    throw Mistake("expected a button with logic=" + trigger);
             } else if (kind == "function") {
                 message.set_treetype("func");
                 LumoraInfo::Zintra::FuncParamInfo& names = (*zintra.mutable_funcparamindexs())[trigger];
@@ -241,6 +223,14 @@ void SceneWriter::writeTrees(const Line& line) {
                 throw Mistake("expected button, function or message, found " + kind);
             }
             words.expectEnd();
+            for (const auto& [name, other] : zintra.zintratrees()) {
+                if (name == tree.name())
+                    throw Mistake("expected a tree that nothing else starts, found " + name);
+                if (other.treename() == trigger && other.treetype() == message.treetype())
+                    throw Mistake("expected one tree for the " + kind + " " + trigger);
+            }
+            (*zintra.mutable_zintratrees())[tree.name()] = message;
+            trees_.check(tree.name(), &scene_.file, tree.place);
         });
     }
 }

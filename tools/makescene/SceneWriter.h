@@ -1,7 +1,6 @@
 #pragma once
 // Turns the lines of one source into a scene file.
 
-#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -9,6 +8,7 @@
 
 #include "Lines.h"
 #include "Resources.h"
+#include "Trees.h"
 #include "Values.h"
 #include "lumora/reader/NodeLoader.h"
 #include "sceneformat/SceneBuilder.h"
@@ -17,10 +17,7 @@ namespace scenes {
 
 class SceneWriter {
 public:
-    // Gives the scene of that file name, or throws.
-    using Nested = std::function<const LumoraInfo::ZubFile&(const std::string&)>;
-
-    SceneWriter(Report& report, Resources& resources, Nested nested);
+    SceneWriter(Report& report, Resources& resources, Trees& trees, Nested nested);
 
     LumoraInfo::ZubFile write(const std::vector<Line>& lines, bool isBatch);
 
@@ -58,13 +55,12 @@ private:
     LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;
-    bool hasLogicKey(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node,
-                     const std::string& path) const;
     void writeTrees(const Line& line);
     void writeBatch();
 
     Report& report_;
     Resources& resources_;
+    Trees& trees_;
     Nested nested_;
     LumoraInfo::SceneBuilder scene_;
     Values values_;

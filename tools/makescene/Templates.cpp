@@ -5,7 +5,7 @@
 #include <functional>
 #include <sstream>
 
-#include "engine/services/WholeFile.h"
+#include "../TextFile.h"
 
 namespace fs = std::filesystem;
 
@@ -24,7 +24,7 @@ Line placedFor(Line line, const std::string& user) {
 
 std::string Templates::readText(const fs::path& file) {
     files_.insert(file);
-    auto text = engine::readWholeFile(file);
+    auto text = ::readText(file);
     if (!text) throw Mistake("expected a file that can be read, found " + file.string());
     return *std::move(text);
 }

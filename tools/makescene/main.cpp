@@ -38,9 +38,11 @@ public:
         const std::vector<Line> lines = Templates(report, read).read(source);
         files_.merge(read);
         Resources resources(order_.resources, files_);
-        SceneWriter writer(report, resources, [this](const std::string& file) -> const LumoraInfo::ZubFile& {
+        const auto nested = [this](const std::string& file) -> const LumoraInfo::ZubFile& {
             return getNested(file);
-        });
+        };
+        Trees trees(report, nested, order_.scenes, files_);
+        SceneWriter writer(report, resources, trees, nested);
         LumoraInfo::ZubFile scene = writer.write(lines, source.extension() == ".batchscene");
         open_.erase(source);
         return done_[source] = std::move(scene);

@@ -14,6 +14,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "../TextFile.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/shapes/ShapeGrids.h"
 #include "_Lib/TextCuts.h"
@@ -30,15 +31,13 @@ struct Mistake : std::runtime_error {
 
 using Letters = std::map<int, char>;  // by shape number
 
-// Some programs save a mark before the first line, and a carriage return behind each.
 void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
-    constexpr const char* byteOrderMark = "\xef\xbb\xbf";
-    std::ifstream text(file);
+    const auto text = readText(file);
     if (!text) throw Mistake(file + " cannot be read");
+    std::istringstream lines(*text);
     int number = 0;
-    for (std::string line; std::getline(text, line);) {
-        if (++number == 1 && line.starts_with(byteOrderMark)) line.erase(0, 3);
-        if (line.ends_with('\r')) line.pop_back();
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
         try {
             if (!line.empty()) read(line);
         } catch (const Mistake& mistake) {

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <sstream>
+
+#include "../TextFile.h"
 
 namespace {
 
@@ -93,8 +94,9 @@ void readLine(const std::string& what, std::istream& words, Score& score) {
 }  // namespace
 
 Score::Score(const std::string& file) {
-    std::ifstream lines(file);
-    if (!lines) throw Mistake{"cannot be read"};
+    const auto text = readText(file);
+    if (!text) throw Mistake{"cannot be read"};
+    std::istringstream lines(*text);
     int count = 0;
     for (std::string line; std::getline(lines, line);) {
         ++count;

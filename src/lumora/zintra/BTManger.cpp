@@ -38,6 +38,6 @@ void BTManger::updateTime(float /*seconds*/) {
 std::string BTManger::getGlobalDataVar(const std::string& name, ZintraErrorInfo& error) const {
     const auto found = variables_.find(name);
     if (found != variables_.end()) return found->second;
-    error = {ZintraErrorInfo::Manager, format("没有找到全局变量[%s]", name.c_str())};
+    error = {ZintraErrorInfo::Manager, format("没有找到全局变量[%s]", name.c_str()), true};
     return {};
 }

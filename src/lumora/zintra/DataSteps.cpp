@@ -22,7 +22,7 @@ Value ZubBehaviacTree::findStored(const std::map<std::string, Value>& values, co
                                   const char* kind) {
     const auto found = values.find(name);
     if (found != values.end()) return found->second;
-    processError("", {ZintraErrorInfo::Tree, format("%s[%s]没有被储存", kind, name.c_str())});
+    processError("", {ZintraErrorInfo::Tree, format("%s[%s]没有被储存", kind, name.c_str()), name.empty()});
     return Value();
 }
 

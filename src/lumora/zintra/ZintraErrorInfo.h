@@ -8,4 +8,5 @@ struct ZintraErrorInfo {
 
     int errorType = None;
     std::string errorDes;
+    bool isUsual = false;  // trees ask for what may not be there, and go on with nothing: no line in the log
 };

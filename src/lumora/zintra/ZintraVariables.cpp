@@ -27,7 +27,8 @@ std::string ZintraZubManager::readVariable(const Variables& variables, const std
                                            ZintraErrorInfo& error) const {
     const auto found = variables.find(name);
     if (found != variables.end()) return found->second;
-    error = {ZintraErrorInfo::Manager, format("[%s]中的没有找到[%s]变量", zintraId_.c_str(), name.c_str())};
+    error = {ZintraErrorInfo::Manager, format("[%s]中的没有找到[%s]变量", zintraId_.c_str(), name.c_str()),
+             true};
     return {};
 }
 
@@ -82,7 +83,8 @@ float ZintraZubManager::listVarFindValueID(const std::string& name, const std::s
     const std::vector<std::string>& list = lists_[name];
     const auto found = std::find(list.begin(), list.end(), value);
     if (found != list.end()) return static_cast<float>(found - list.begin());
-    error = {ZintraErrorInfo::Manager, format("数组【%s】中没有找到【%s】", name.c_str(), value.c_str())};
+    error = {ZintraErrorInfo::Manager, format("数组【%s】中没有找到【%s】", name.c_str(), value.c_str()),
+             true};
     return 0;
 }
 

@@ -1,5 +1,6 @@
 #include "lumora/zintra/ZintraZubManager.h"
 
+#include "engine/drawing/LogOnce.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
@@ -81,8 +82,9 @@ const std::string* ZintraZubManager::findTree(const std::string& table, const st
 
 std::string ZintraZubManager::runBehaviacWhitFunName(const std::string& function, const BoolParams& bools,
                                                      const StringParams& strings) {
-    const std::string* const tree = findTree("func", function);
-    return tree ? runBehaviacTree(*tree, bools, strings) : std::string();
+    if (const std::string* tree = findTree("func", function)) return runBehaviacTree(*tree, bools, strings);
+    logOnce("Scene " + animationManager_->getZUBFileName() + " has no function " + function);
+    return {};
 }
 
 void ZintraZubManager::runBehaviacWhitButtonClick(const std::string& key) {

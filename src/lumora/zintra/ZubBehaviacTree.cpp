@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/drawing/LogOnce.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
 #include "lumora/zintra/AdWaiters.h"
@@ -157,7 +158,9 @@ void ZubBehaviacTree::onTreeStepStart(const std::string& block) {
 }
 
 void ZubBehaviacTree::processError(const std::string& block, const ZintraErrorInfo& error) {
-    if (!observer_ || error.errorType == ZintraErrorInfo::None) return;
+    if (error.errorType == ZintraErrorInfo::None) return;
+    if (!error.isUsual) logOnce("Tree " + runName_.substr(0, runName_.rfind("::")) + ": " + error.errorDes);
+    if (!observer_) return;
     const json11::Json report = json11::Json::object{{"blockId", block},
                                                      {"errorDes", error.errorDes},
                                                      {"errorType", error.errorType},

@@ -37,6 +37,7 @@ trees
         save("CCNode\n    ZUBFile logic=panel\n        zubFile: panel.lumora\n        position: 100 0" +
                  content,
              "scenes/screen.scene");
+        save("<tree/>", "scenes/none.xml");
         const std::string folder = engine::FileUtils::getInstance()->searchPaths().front();
         makeScene(folder, "panel.scene", "panel.lumora");
         makeScene(folder, "screen.scene", "screen.lumora");

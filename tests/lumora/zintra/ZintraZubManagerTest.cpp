@@ -52,6 +52,7 @@ TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
     EXPECT_EQ(top->runBehaviacWhitFunName("show", {}, {}), "open::1");
     EXPECT_EQ(top->runBehaviacWhitFunName("show", {{"a", true}}, {{"b", "c"}}), "open::2");
     EXPECT_EQ(top->runBehaviacWhitFunName("hide", {}, {}), "");
+    EXPECT_NE(log.back().find("no function hide"), std::string::npos);
 
     dynamic_cast<ControlButton&>(*below->getNode("ok")).sendEvent(Control::TouchUpInside);
     EXPECT_EQ(countRuns(below), 1);

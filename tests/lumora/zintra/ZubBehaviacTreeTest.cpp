@@ -117,6 +117,11 @@ storageTemporaryVariablesString('text', 'none.png')
                                  "\", \"errorType\": " + std::to_string(type) + ", \"treeName\": \"" + last +
                                  "\"}");
     }
+
+    log.clear();
+    run("showNode('', 'y')\naddCustomDataVar('', 'never set', 1.0)");
+    const std::string tree = last.substr(0, last.find(':'));
+    EXPECT_EQ(log, std::vector<std::string>{"Tree " + tree + ": 没找到【】中的【y】节点"});
 }
 
 // Each step once for the tree's own file and once for the panel.

@@ -286,7 +286,7 @@ TEST_F(TreeTest, FilesAreReadOnceForEachTypeOfAgent) {
     EXPECT_FALSE(first->load("late"));
     files.texts["/late.xml"] = "";
     EXPECT_FALSE(first->load("late"));
-    EXPECT_EQ(log, "") << "trees are looked for in two places";
+    EXPECT_EQ(log, "late.xml: there is no such tree\nlate.xml: there is no such tree\n");
     files.texts["/late.xml"] = "<tree/>";
     EXPECT_TRUE(first->load("late"));
     EXPECT_TRUE(second->load("late"));

@@ -150,7 +150,8 @@ TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
 TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
     auto examples = readExamples();
     write("scenes/popups/chest.scene", examples["popups/chest.scene"]);
-    write("popups/openChest.xml", examples["popups/openChest.xml"]);
+    for (const char* copy : {"scenes/popups/openChest.xml", "popups/openChest.xml"})
+        write(copy, examples["popups/openChest.xml"]);
     make("popups/chest.scene", "popups/chest.lumora");
     Node* const chest = CompoZintra::loadWithOneNotify("popups/chest.lumora");
     ASSERT_NE(chest, nullptr);
@@ -285,8 +286,9 @@ sheet ui.plist
 CCNode
     open.color: #000000
     open.custom.lives: 1
-    CCSprite logic=deep
+    CCSprite
         displayFrame: a.png
+    ZUBNodeButton logic=deep
 )");
     write("scenes/outer.scene", R"(
 CCNode
@@ -301,6 +303,8 @@ trees
     fillTree: function fill flags(all) texts(a b)
     tellTree: message "the key"
 )");
+    for (const char* tree : {"closeTree", "deepTree", "fillTree", "tellTree"})
+        write("scenes/" + std::string(tree) + ".xml", "<tree/>");
     make("inner.batchscene", "inner.batchlumora");
     make("outer.scene", "outer.lumora");
     const RefPtr<Stage> owner(Stage::create());
@@ -365,8 +369,12 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"template A text is CCNode\nA", "2: expected text=... for the template A"},
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
         {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
-        {"CCNode\ntrees\n    t: button b", "3: expected a node with logic=b"},
-        {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a node with logic=a::b"},
+        {"CCNode\ntrees\n    t: button b", "3: expected a button with logic=b"},
+        {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
+        {"CCNode logic=a\ntrees\n    t: button a", "3: expected a button with logic=a"},
+        {"ZUBNodeButton logic=a\ntrees\n    t: button a", "3: expected a tree, such as popups/again"},
+        {"CCNode\ntrees\n    t: message a\n    t: message b", "4: expected a tree that nothing else starts"},
+        {"CCNode\ntrees\n    t: message a\n    u: message a", "4: expected one tree for the message a"},
     };
     for (const auto& [source, told] : cases) {
         write("scenes/wrong.scene", source);
@@ -378,4 +386,40 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         make("loop.scene", "loop.lumora", false).find("loop.scene:3: expected no scene that nests itself"),
         std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "wrong.lumora"));
+}
+
+TEST_F(MakeScene, MistypedNamesInTreesAreToldWithTheirLines) {
+    write("scenes/inner.scene", "timeline in 1s\nCCNode\n    CCNode logic=deep\n");
+    write("scenes/outer.scene", R"(
+timeline in 1s
+CCNode logic=top
+    ZUBFile logic=part
+        zubFile: inner.lumora
+trees
+    start: function start
+)");
+    write("scenes/start.xml", "<tree><do call=\"customFunc('', 'next')\"/></tree>");
+    const struct {
+        const char *step, *told;
+    } cases[] = {
+        {"showNode('', 'top')", ""},
+        {"showNode('', 'part')", ""},
+        {"showNode('', 'tpo')", "expected a node with logic=tpo"},
+        {"showNode('', getFunStringVar('which'))", ""},
+        {"showZubNode('', 'part', 'deep')", ""},
+        {"showZubNode('', 'part', 'top')", "expected a node with logic=top"},
+        {"showZubNode('', 'top', 'deep')", "expected a node with logic=top that nests a scene"},
+        {"storageTemporaryVariables('x', nodeGetPosX('tpo'))", "expected a node with logic=tpo"},
+        {"playTimeLine('', '0')", ""},
+        {"playSubzubTimeLine('', 'part', '1')", "expected the number of a timeline, found 1"},
+        {"customFunc('', 'nxet')", "expected a tree, such as popups/again for popups/again.xml, found nxet"},
+        {"zubCustomFunc('', getFunStringVar('which'), 'nxet')", "expected a tree"},
+        {"shwoNode('', 'top')", "there is no method shwoNode"},
+    };
+    for (const auto& [step, told] : cases) {
+        write("scenes/next.xml", "<tree>\n<do call=\"" + std::string(step) + "\"/></tree>");
+        const std::string answer = make("outer.scene", "outer.lumora", !*told);
+        EXPECT_NE(answer.find(told), answer.npos) << step << "\n" << answer;
+        EXPECT_EQ(answer.find("scenes/next.xml:2"), *told ? 0 : answer.npos) << answer;
+    }
 }

@@ -8,6 +8,7 @@
 #include "Classes/dealing/ShapeTemplateManager.h"
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 using namespace std::string_literals;
 
@@ -17,7 +18,7 @@ struct MakeShapes : testing::Test {
     ProgramEnd make(const std::string& weights) const {
         std::ofstream(sources.path / "letters.txt") << "A 0\nB 1 2\n";
         std::ofstream(sources.path / "weights.csv") << weights;
-        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makeshapes";
+        const std::string program = std::string(programFolder) + "/makeshapes";
         return runProgram({"env", "-C", sources.path, program, target.path, "letters.txt", "weights.csv"});
     }
 

@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "programs/runProgram.h"
+#include "support/NewFolder.h"
+#include "support/testFolder.h"
+
+namespace {
+
+struct CopyText : testing::Test {
+    ProgramEnd copy(const std::string& name, const std::string& text) const {
+        std::ofstream(folder.path / name) << text;
+        const std::string program = std::string(programFolder) + "/copytext";
+        return runProgram({"env", "-C", folder.path, program, name, "made/" + name});
+    }
+
+    const NewFolder folder;
+};
+
+std::string list(const std::string& content) {
+    return "<plist>\n<dict>\n<key>en</key>\n" + content + "</dict></plist>\n";
+}
+
+}  // namespace
+
+TEST_F(CopyText, MistakesAreToldWithTheirLineAndNothingIsCopied) {
+    const struct {
+        std::string name, text, told;
+    } cases[] = {
+        {"ads.json", "{\n\"a\": 1\n\"b\": 2}", "ads.json:3: Missing a comma"},
+        {"ads.json", "{\"a\": 1},\n", "ads.json:1: The document root must not be followed"},
+        {"tree.xml", "<tree>\n<if>\n</tree>", "tree.xml:3: Start-end tags mismatch"},
+        {"loc.plist", list("<dict><key>a</key>\n<string>A</string>"), "loc.plist:5: Start-end tags mismatch"},
+        {"loc.plist", list("<dict><key>a</key>\n<string>A/string>\n<key>b</key>\n<string>B</string></dict>"),
+         "loc.plist:5: <string> has no end"},
+        {"loc.plist", list("<dict><key>a</key>\n<key>b</key><string>B</string></dict>"),
+         "loc.plist:5: a key has no value"},
+        {"loc.plist", list("<dict>\n<string>A</string></dict>"), "loc.plist:5: a <key> is missing"},
+        {"loc.plist", list("<dict><key>a</key>\n<sting>A</sting></dict>"),
+         "loc.plist:5: there is no value <sting>"},
+        {"loc.plist", "<dict/>", "loc.plist:1: <plist> with a <dict> is missing"},
+    };
+    for (const auto& [name, text, told] : cases) {
+        const ProgramEnd end = copy(name, text);
+        EXPECT_EQ(end.status, 1) << text;
+        EXPECT_TRUE(end.told.starts_with(told)) << text << "\n" << end.told;
+        EXPECT_FALSE(std::filesystem::exists(folder.path / "made" / name)) << text;
+    }
+}
+
+TEST_F(CopyText, MarksThatNobodySeesStayBehind) {
+    EXPECT_EQ(copy("app.txt", "\xef\xbb\xbf[ads]\r\nuse = yes\r\n").status, 0);
+    std::ifstream made(folder.path / "made/app.txt");
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(made), {}), "[ads]\nuse = yes\n");
+}

@@ -1,0 +1,31 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "programs/runProgram.h"
+#include "support/NewFolder.h"
+#include "support/testFolder.h"
+
+TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
+    const NewFolder folder;
+    std::ofstream(folder.path / "dot.svg")
+        << R"(<svg width="8" height="8"><circle r="4" fill="{face}"/></svg>)";
+    const std::string palette = "\xef\xbb\xbflight = #ffffff\r\ndark = #000000\r\ncoral = ";
+    const struct {
+        std::string color, face, told;
+    } cases[] = {
+        {"#ff8060", "coral-20", ""},
+        {"#ff8060", "corall", "./a.list:2: no colour of the palette: corall\n"},
+        {"#ff806", "coral", "palette.txt:3: not a colour: coral = #ff806\n"},
+    };
+    const std::string program = std::string(programFolder) + "/makepictures";
+    for (const auto& [color, face, told] : cases) {
+        std::ofstream(folder.path / "palette.txt") << palette << color << "\r\n";
+        std::ofstream(folder.path / "a.list") << "# Dots\r\ndot.png dot.svg face=" << face << "\r\n";
+        const ProgramEnd end =
+            runProgram({"env", "-C", folder.path, program, "./a.list", "palette.txt", ".", "stamp"});
+        EXPECT_EQ(end.told, told);
+        EXPECT_EQ(end.status, told.empty() ? 0 : 1);
+    }
+}

@@ -1,0 +1,101 @@
+// Copies a text that the game reads as it is: copytext SOURCE TARGET
+//
+// The game has to leave out what it cannot read. So JSON, XML and property lists are read here first, and a
+// mistake is told as "file:line: text".
+
+#include <rapidjson/error/en.h>
+#include <rapidjson/reader.h>
+
+#include <cstdio>
+#include <pugixml.hpp>
+#include <string_view>
+
+#include "../TextFile.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Mistake {
+    std::string text;
+    size_t offset = 0;
+};
+
+void checkJson(const std::string& text) {
+    rapidjson::StringStream stream(text.c_str());
+    rapidjson::BaseReaderHandler<> nobody;
+    const auto outcome = rapidjson::Reader().Parse(stream, nobody);
+    if (outcome.IsError()) throw Mistake{rapidjson::GetParseError_En(outcome.Code()), outcome.Offset()};
+}
+
+Mistake mistakeAt(pugi::xml_node element, const std::string& text) {
+    return {text, static_cast<size_t>(element.offset_debug())};
+}
+
+void checkListValue(pugi::xml_node value) {
+    const std::string kind = value.name();
+    bool isKeyNext = true;
+    for (const pugi::xml_node child : value) {
+        if (child.type() != pugi::node_element) continue;
+        if (kind == "dict" && isKeyNext != (std::string_view(child.name()) == "key"))
+            throw mistakeAt(child, isKeyNext ? "a <key> is missing" : "a key has no value");
+        if (kind != "dict" || !isKeyNext) checkListValue(child);
+        isKeyNext = !isKeyNext;
+    }
+    if (kind == "dict" && !isKeyNext) throw mistakeAt(value, "the last key has no value");
+    for (const char* known : {"dict", "array", "string", "integer", "real", "true", "false", "data", "date"})
+        if (kind == known) return;
+    throw mistakeAt(value, "there is no value <" + kind + ">");
+}
+
+// Where the end of a text is mistyped, the reader fails much later.
+void checkEnds(const pugi::xml_document& document) {
+    const auto isElement = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
+    const pugi::xml_node open = document.find_node([&](pugi::xml_node node) {
+        const std::string_view kind = node.name();
+        return (kind == "key" || kind == "string") && node.find_child(isElement);
+    });
+    if (open) throw mistakeAt(open, "<" + std::string(open.name()) + "> has no end");
+}
+
+void checkXml(const std::string& text, bool isPropertyList) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result outcome = document.load_buffer(text.data(), text.size());
+    if (isPropertyList) checkEnds(document);
+    if (!outcome) throw Mistake{outcome.description(), static_cast<size_t>(outcome.offset)};
+    if (!isPropertyList) return;
+    const pugi::xml_node dictionary = document.child("plist").child("dict");
+    if (!dictionary) throw Mistake{"<plist> with a <dict> is missing"};
+    checkListValue(dictionary);
+}
+
+void check(const std::string& text, const fs::path& kind) {
+    if (kind == ".json" || kind == ".skel") checkJson(text);
+    if (kind == ".xml" || kind == ".plist") checkXml(text, kind == ".plist");
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fputs("usage: copytext SOURCE TARGET\n", stderr);
+        return 2;
+    }
+    const fs::path source = arguments[1], target = arguments[2];
+    const auto text = readText(source);
+    if (!text) {
+        std::fprintf(stderr, "%s cannot be read\n", source.c_str());
+        return 1;
+    }
+    try {
+        check(*text, source.extension());
+    } catch (const Mistake& mistake) {
+        std::fprintf(stderr, "%s:%td: %s\n", source.c_str(), lineAt(*text, mistake.offset),
+                     mistake.text.c_str());
+        return 1;
+    }
+    fs::create_directories(fs::absolute(target).parent_path());
+    if (std::ofstream(target, std::ios::binary) << *text << std::flush) return 0;
+    std::fprintf(stderr, "%s cannot be written\n", target.c_str());
+    return 1;
+}
