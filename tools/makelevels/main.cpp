@@ -12,11 +12,10 @@
 #include <map>
 #include <set>
 #include <sstream>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
-#include "../TextFile.h"
+#include "../TextLines.h"
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
 #include "Classes/dealing/BlockShapeSystem.h"
@@ -50,11 +49,6 @@ Numbers readLetters(bool ofCovers) {
 }
 
 const Numbers tileNumbers = readLetters(false), coverNumbers = readLetters(true);
-
-// A mistake of the level's maker.
-struct Mistake : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
 
 using Shapes = std::vector<Reshape>;
 
@@ -247,19 +241,8 @@ void Journey::readLine(const std::string& line) {
 }
 
 Journey readJourney(const std::string& file, const Shapes& dealt) {
-    const auto text = readText(file);
-    if (!text) throw Mistake(file + " cannot be read");
-    std::istringstream lines(*text);
     Journey journey;
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
-        try {
-            journey.readLine(line);
-        } catch (const Mistake& mistake) {
-            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
-        }
-    }
+    readLines(file, [&journey](const std::string& line) { journey.readLine(line); });
     if (journey.id.empty()) throw Mistake(file + " has no id");
     if (journey.levels.size() != placesOnMap)
         throw Mistake(file + " has " + std::to_string(journey.levels.size()) + " levels, not " +

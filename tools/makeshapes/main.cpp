@@ -8,13 +8,11 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include <functional>
 #include <map>
 #include <set>
 #include <sstream>
-#include <stdexcept>
 
-#include "../TextFile.h"
+#include "../TextLines.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/shapes/ShapeGrids.h"
 #include "_Lib/TextCuts.h"
@@ -24,27 +22,7 @@ using json11::Json;
 
 namespace {
 
-// A mistake of whoever wrote the letters or weights.
-struct Mistake : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
-
 using Letters = std::map<int, char>;  // by shape number
-
-void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
-    const auto text = readText(file);
-    if (!text) throw Mistake(file + " cannot be read");
-    std::istringstream lines(*text);
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
-        try {
-            if (!line.empty()) read(line);
-        } catch (const Mistake& mistake) {
-            throw Mistake(file + ":" + std::to_string(number) + ": " + mistake.what());
-        }
-    }
-}
 
 void write(const std::filesystem::path& file, const std::string& content) {
     std::ofstream target(file);

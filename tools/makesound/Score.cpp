@@ -4,7 +4,7 @@
 #include <cmath>
 #include <sstream>
 
-#include "../TextFile.h"
+#include "../TextLines.h"
 
 namespace {
 
@@ -94,20 +94,10 @@ void readLine(const std::string& what, std::istream& words, Score& score) {
 }  // namespace
 
 Score::Score(const std::string& file) {
-    const auto text = readText(file);
-    if (!text) throw Mistake{"cannot be read"};
-    std::istringstream lines(*text);
-    int count = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++count;
-        std::istringstream words(line);
+    readLines(file, [this](const std::string& line) {
+        std::istringstream words(line.substr(0, line.find(" #")));
         std::string what;
-        if (!(words >> what) || what[0] == '#') continue;
-        try {
-            readLine(what, words, *this);
-        } catch (const Mistake& mistake) {
-            throw Mistake{"line " + std::to_string(count) + ": " + mistake.text};
-        }
-    }
-    if (notes.empty()) throw Mistake{"no notes"};
+        if (words >> what && what[0] != '#') readLine(what, words, *this);
+    });
+    if (notes.empty()) throw Mistake{file + " has no notes"};
 }

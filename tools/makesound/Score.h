@@ -4,10 +4,6 @@
 #include <string>
 #include <vector>
 
-struct Mistake {
-    std::string text;
-};
-
 // One of the tones that sound together in a voice, or its noise.
 struct Part {
     double ratio;  // to the note's pitch; 0 for noise

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <fstream>
 
+#include "../TextLines.h"
 #include "Performance.h"
 
 static void save(const std::vector<float>& samples, const std::string& file) {
@@ -35,7 +36,7 @@ int main(int count, char** arguments) {
     try {
         save(perform(Score(arguments[1])), arguments[2]);
     } catch (const Mistake& mistake) {
-        fprintf(stderr, "%s: %s\n", arguments[1], mistake.text.c_str());
+        fprintf(stderr, "%s\n", mistake.what());
         return 1;
     }
 }

@@ -252,13 +252,13 @@ TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
             while (stretches < later) usleep(1000);
             return isLastHeard.load();
         };
-        playFrames(1);
         int saves = 0;
         Director::getInstance()->getEventDispatcher()->addCustomListener(g_const.evtEnterBackground,
                                                                          [&](CustomEvent*) { ++saves; });
         CompoEvent::GetOrCreateFrom(Director::getInstance()->getRunningScene())
             ->addOneListener(CompoEvent::ToBackgroundEvent, [&](Node*, CustomEvent*) { ++saves; });
 
+        SoundEngine::getInstance()->render();  // the sound begins, and must last until it is heard again
         Application::getInstance()->enterBackground();
         EXPECT_FALSE(isHeard());
         EXPECT_EQ(AudioEngine::getState(music), AudioEngine::State::Paused);

@@ -2,13 +2,14 @@
 
 #include "programs/runProgram.h"
 #include "support/TextFile.h"
+#include "support/testFolder.h"
 
 namespace {
 
-// What the program tells of a text behind its name; nothing when it plays it.
+// What the program tells of a text, behind its name; nothing when it plays it.
 std::string mistakeIn(const std::string& text) {
     const TextFile source(text);
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "makesound";
+    const std::string program = std::string(programFolder) + "/makesound";
     const ProgramEnd end = runProgram({program, source.path, source.path + ".wav"});
     EXPECT_EQ(end.status, end.told.empty() ? 0 : 1) << text;
     return end.told.substr(std::min(end.told.size(), source.path.size()));
@@ -18,7 +19,7 @@ std::string mistakeIn(const std::string& text) {
 
 TEST(MakeSound, RefusesNumbersThatNoSoundCanHave) {
     const std::string notes = "\nvoice bell\ntone 1 1 0.1\nplay bell 0 0.1 1 C5 - E5+G5\n";
-    EXPECT_EQ(mistakeIn("peak 0.5" + notes), "");
+    EXPECT_EQ(mistakeIn("peak 0.5  # half" + notes), "");
     const std::pair<const char*, const char*> cases[] = {
         {"peak 5", "5 is not from 0 to 1"},          {"peak 0,5", "not a number: 0,5"},
         {"loop -8", "-8 is not from 0.01 to 600"},   {"room", "a number is missing"},
@@ -26,6 +27,5 @@ TEST(MakeSound, RefusesNumbersThatNoSoundCanHave) {
         {"play a 0 400 1 C5 D5 E5", "too late: E5"},
     };
     for (const auto& [line, mistake] : cases)
-        EXPECT_EQ(mistakeIn("voice a\n" + std::string(line) + notes),
-                  std::string(": line 2: ") + mistake + "\n");
+        EXPECT_EQ(mistakeIn("voice a\n" + std::string(line) + notes), std::string(":2: ") + mistake + "\n");
 }

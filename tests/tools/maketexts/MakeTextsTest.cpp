@@ -6,6 +6,7 @@
 #include "engine/files/FileUtils.h"
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
+#include "support/testFolder.h"
 
 using engine::valueAt;
 
@@ -17,7 +18,7 @@ struct MakeTexts : testing::Test {
             << "<plist><dict><key>de</key><dict>" << german << "</dict><key>en</key><dict>"
             << "<key>home</key><string>Home</string><key>play</key><string>Play</string></dict></dict></"
                "plist>";
-        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "maketexts";
+        const std::string program = std::string(programFolder) + "/maketexts";
         return runProgram({program, folder.path / "texts.plist", folder.path});
     }
 
