@@ -220,7 +220,6 @@ void KestroAd::decodeIcons() {
 }
 
 int KestroAd::findAd(const IconCcbiPathData& icon) {
-    if (getIconCcbiPath(icon.adIndex).ccbiPath == icon.ccbiPath) return icon.adIndex;
     for (int i = 0; i < getAdMaxNum(); ++i) {
         if (getIconCcbiPath(i).ccbiPath == icon.ccbiPath) return i;
     }

@@ -69,8 +69,8 @@ int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* use
     return code == SQLITE_DONE ? SQLITE_OK : code;
 }
 
-// Of a change to several databases, which the game never makes, a journal ends like this and names a file
-// that the library then deletes. Beside a database from elsewhere it may name any.
+// The journal of a change to several databases, which the game never makes, ends with these bytes and names a
+// file that the library deletes. Whoever made a database elsewhere may have named any.
 void dropForeignJournal(const std::string& path) {
     const std::optional<std::string> journal = engine::readWholeFile(path);
     if (journal && journal->ends_with("\xd9\xd5\x05\xf9\x20\xa1\x63\xd7")) {

@@ -60,3 +60,6 @@ constexpr int getLevelScore(int level) {
     for (int k = 2; k <= level; ++k) score += 30 * k + 40 + 40 * (k / 10);
     return score;
 }
+
+// A damaged number must not lead to endless sums of levels.
+constexpr int mostScore = 1000000000, mostLevel = 7000;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubSdkEventConfig.h"
@@ -13,7 +14,6 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/StoredNumbers.h"
 
 using engine::UserStore;
 using json11::Json;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
+#include "_Lib/StoredNumbers.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 
 using json11::Json;
 

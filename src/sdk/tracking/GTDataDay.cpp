@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/services/Log.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using engine::format;

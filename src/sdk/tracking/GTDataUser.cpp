@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
@@ -9,7 +10,6 @@
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/AdFigures.h"
 

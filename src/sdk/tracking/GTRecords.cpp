@@ -2,12 +2,12 @@
 
 #include <type_traits>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;

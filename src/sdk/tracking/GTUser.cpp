@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
+#include "_Lib/StoredNumbers.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/DeviceIdUtils.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/LocalEventLogDB.h"
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
+#include "_Lib/StoredNumbers.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;

@@ -71,7 +71,8 @@ TEST(ShapeChains, FindEveryChainOfTheirKind) {
     size_t found[4][2] = {};
     for (int round = 0; round < 60; ++round) {
         BoardGrid board = randomBoard(random, 0.8);
-        if (round % 3 == 0) board[static_cast<size_t>(round) % 8].assign(8, 1);  // with a tile still in flight
+        if (round % 3 == 0)
+            board[static_cast<size_t>(round) % 8].assign(8, 1);  // with a tile still in flight
         for (int kind = 0; kind < 4; ++kind)
             for (const bool lastFits : {false, true}) {
                 std::vector<MatchInfo> infos;

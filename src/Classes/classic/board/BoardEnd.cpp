@@ -13,6 +13,7 @@
 #include "Classes/dealing/BSSDataCtrl.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "_Lib/DayNumbers.h"
+#include "_Lib/StoredNumbers.h"
 #include "engine/actions/Looks.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
@@ -132,7 +133,7 @@ void CVexaBoard::reportEarlyGames() {
     scores[static_cast<size_t>(playerLevel - first)] = game.score;
     store->setText(key, Json(scores).dump());
     int sum = 0;
-    for (const Json& score : scores) sum += score.int_value();
+    for (const Json& score : scores) sum += storedCount(score.int_value());
 
     if (playerLevel == 6) onEvent_customInt4("前3关总分", sum);
     if (playerLevel != last) return;
@@ -144,9 +145,10 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    const auto mark = [store](const char* key, const char* note, int number, bool isTrue) {
-        if (isTrue || store->getBool(key)) onEvent_customInt6_25(note, number, isTrue);
-        store->setBool(key, isTrue);
+    // Reported numbers stay, so the mark of an earlier end of the same game is taken back.
+    const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
+        if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
+        store->setBool(name, isTrue);
     };
     constexpr int bestTenth = 7343, bestThird = 4855;
     mark("Kestro_awec_CE_21Day_D3_2", "总分Top10", 20, sum >= bestTenth);

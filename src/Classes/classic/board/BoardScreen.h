@@ -37,7 +37,7 @@ public:
     // ---- The end of a game, and its offers.
     virtual void _onStart(bool /*restart*/, const std::string& /*replay*/) {}
     virtual void onRestartLvl() {}
-    virtual void prepareOver() {}  // a moment before
+    virtual void prepareOver() {}  // a second before `openOver`
     virtual void openOver() {}
     virtual void reportTodayScore() {}
     virtual bool isReachReliveADLimit() { return false; }

@@ -6,6 +6,7 @@
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
+#include "_Lib/StoredNumbers.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
@@ -16,10 +17,7 @@ using json11::Json;
 
 namespace {
 
-// A damaged number must not lead to endless sums of levels.
-constexpr int mostScore = 1000000000, mostLevel = 7000;
-constexpr int mostCount = 100000000;  // some are added up
-int readUpTo(const Json& stored, int most) {
+int readUpTo(const Json& stored, int most = mostCounted) {
     return std::clamp(stored.int_value(), 0, most);
 }
 
@@ -75,15 +73,15 @@ void CVexaBoard::startFromStateData(const Json& state) {
     }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
-    game.step = readUpTo(state["step"], mostCount);
-    game.wave = readUpTo(state["_wave"], mostCount);
-    game.combo = readUpTo(state["_combo"], mostCount);
-    game.enterCount = readUpTo(state["_oneLevelEnterCount"], mostCount);
+    game.step = readUpTo(state["step"]);
+    game.wave = readUpTo(state["_wave"]);
+    game.combo = readUpTo(state["_combo"]);
+    game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
     // A game that was left has been counted: by now the player's level is that of the next one.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
-    game.trashUsed = readUpTo(state["_trashUsed"], mostCount);
-    game.videoLooked = readUpTo(state["_videoLooked"], mostCount);
+    game.trashUsed = readUpTo(state["_trashUsed"]);
+    game.videoLooked = readUpTo(state["_videoLooked"]);
     game.justVideoLooked = state["_justVideoLooked"].int_value();
 
     int left = 0;
@@ -109,12 +107,12 @@ void CVexaBoard::startFromStateData(const Json& state) {
     if (left > 0) engine::log("saved board: %d tiles and shapes do not belong there", left);
 
     if (const Json& counts = state["eraseCnt"]; !counts.is_null()) {
-        for (size_t i = 0; i < game.eraseCnt.size(); ++i) game.eraseCnt[i] = readUpTo(counts[i], mostCount);
+        for (size_t i = 0; i < game.eraseCnt.size(); ++i) game.eraseCnt[i] = readUpTo(counts[i]);
         game.putIntervalTotal = state["putIntervalTotal"].int_value();
-        game.putCnt = readUpTo(state["putCnt"], mostCount);
+        game.putCnt = readUpTo(state["putCnt"]);
         game.eraseIntervalTotal = state["eraseIntervalTotal"].int_value();
     }
-    startTime -= int64_t{1000} * readUpTo(state["timeUsed"], mostCount);
+    startTime -= int64_t{1000} * readUpTo(state["timeUsed"]);
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Classes/classic/settings/CbCfg.h"
+#include "_Lib/StoredNumbers.h"
 
 using json11::Json;
 
@@ -18,11 +19,8 @@ std::string nameAt(const char* const (&names)[N], int index) {
     return index >= 0 && index < static_cast<int>(N) ? names[index] : "";
 }
 
-// More games than anybody plays are damage, and each further one would add to them.
 void merge(std::map<std::string, int>& numbers, const Json& stored) {
-    constexpr int most = 1000000000;
-    for (const auto& [key, value] : stored.object_items())
-        numbers[key] = std::clamp(value.int_value(), 0, most);
+    for (const auto& [key, value] : stored.object_items()) numbers[key] = storedCount(value.int_value());
 }
 
 // Rounded, so that reading and storing a factor over and over changes nothing.

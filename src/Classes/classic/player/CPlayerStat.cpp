@@ -83,7 +83,7 @@ void CPlayerStat::loadData() {
 
 GrowingZip& CPlayerStat::packedGames() {
     if (packing.valid()) packed = packing.get();
-    return *packed;
+    return packed;
 }
 
 void CPlayerStat::saveData() {

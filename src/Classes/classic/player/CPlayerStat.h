@@ -3,7 +3,6 @@
 
 #include <future>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,7 +40,7 @@ private:
 
     // The stored record up to its last game, so that the end of a game packs no other. The games that were
     // read are packed in the background.
-    std::optional<qj::http::GrowingZip> packed;
+    qj::http::GrowingZip packed;
     std::future<qj::http::GrowingZip> packing;
 };
 

@@ -7,6 +7,8 @@
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/tiles/CTileCover.h"
+#include "Classes/shapes/ClassicPatterns.h"
+#include "_Lib/StoredNumbers.h"
 #include "ui/qj/debug.h"
 
 using engine::Vec2;
@@ -100,13 +102,14 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _lvlCfgState.randomTypes = _lvlCfgOrigin.randomTypes;
     _lvlCfgState.blockColors = _lvlCfgOrigin.blockColors;
 
-    lvl = state["lvl"].int_value();
-    lastScore = state["lastScore"].int_value();
-    score = state["score"].int_value();
-    armScore = state["armScore"].int_value();
+    const auto count = [&state](const char* key) { return storedCount(state[key].int_value()); };
+    lvl = std::min(count("lvl"), mostLevel);
+    lastScore = count("lastScore");
+    score = count("score");
+    armScore = count("armScore");
     newRecord = state["newRecord"].bool_value();
-    step = state["step"].int_value();
-    _wave = state["_wave"].int_value();
+    step = count("step");
+    _wave = count("_wave");
     _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
 
     const Json::array& names = state["goalKeys"].array_items();

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 
 namespace ad::event {
 

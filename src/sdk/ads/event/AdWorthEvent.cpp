@@ -3,9 +3,9 @@
 #include <map>
 #include <utility>
 
+#include "_Lib/StoredNumbers.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <numeric>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
 #include "sdk/ads/event/ListTexts.h"
@@ -13,7 +14,6 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {

@@ -1,12 +1,12 @@
 // Conditions on several days, levels or sends.
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/AWECondition.h"
 #include "sdk/ads/event/AdWorthEvent.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/DayRange.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 

@@ -1,9 +1,9 @@
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
-#include "sdk/core/StoredNumbers.h"
 
 using engine::UserStore;
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {

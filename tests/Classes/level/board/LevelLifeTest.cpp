@@ -87,14 +87,17 @@ TEST_F(LevelGame, ADamagedStoredLevelIsPutRight) {
     };
     CDataJsonSer::_saveData(
         stateKey,
-        Json::object{
-            {"_level", 7},
-            {"_board", Json::array{tile(-1, 301), tile(8, 301), tile(2, 9), tile(3, 301), 5}},
-            {"_shape", Json::array{dealtAs(9999, {1}), dealtAs(dot(), {1, 1}), dealtAs(dot(), {1})}}},
+        Json::object{{"_level", 7},
+                     {"_board", Json::array{tile(-1, 301), tile(8, 301), tile(2, 9), tile(3, 301), 5}},
+                     {"_shape", Json::array{dealtAs(9999, {1}), dealtAs(dot(), {1, 1}), dealtAs(dot(), {1})}},
+                     {"step", 2147483647},
+                     {"lvl", 2147483647}},
         false);
     start();
     EXPECT_EQ(rows()[0], "...a....");
     EXPECT_EQ(dealt(), "..x");
+    put(2, {5, 5});
+    EXPECT_GT(board->getStateData()["step"].int_value(), 0);
 }
 
 TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
