@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
@@ -14,7 +15,6 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/Unpack.h"
 
 using engine::FileUtils;

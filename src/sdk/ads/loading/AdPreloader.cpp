@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
@@ -11,7 +12,6 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroTool.h"
-#include "sdk/core/StoredNumbers.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {

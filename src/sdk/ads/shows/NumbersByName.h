@@ -4,9 +4,9 @@
 #include <map>
 #include <string>
 
+#include "_Lib/StoredNumbers.h"
 #include "json11/json11.hpp"
 #include "sdk/ads/shows/Worth.h"
-#include "sdk/core/StoredNumbers.h"
 
 namespace ad {
 
