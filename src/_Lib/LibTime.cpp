@@ -22,11 +22,12 @@ struct Field {
     LibTime::Unit unit;
     int LibTime::*value;
     const char* savedAs;
+    int most;
 };
 constexpr std::array fields = {
-    Field{LibTime::Year, &LibTime::year, "y"},       Field{LibTime::Month, &LibTime::month, "mon"},
-    Field{LibTime::Day, &LibTime::day, "d"},         Field{LibTime::Hour, &LibTime::hour, "h"},
-    Field{LibTime::Minute, &LibTime::minute, "min"}, Field{LibTime::Second, &LibTime::second, "s"},
+    Field{LibTime::Year, &LibTime::year, "y", 9999},     Field{LibTime::Month, &LibTime::month, "mon", 12},
+    Field{LibTime::Day, &LibTime::day, "d", 31},         Field{LibTime::Hour, &LibTime::hour, "h", 23},
+    Field{LibTime::Minute, &LibTime::minute, "min", 59}, Field{LibTime::Second, &LibTime::second, "s", 60},
 };
 
 // Brings `low` into 0 to `size` - 1 and gives what is too much, or missing, to `high`.
@@ -93,7 +94,8 @@ void LibTime::initByStr(const std::string& saved) {
     const Json members = json11::parseOrNull(saved);
     for (const Field& field : fields) {
         const auto member = members.object_items().find(field.savedAs);
-        if (member != members.object_items().end()) this->*field.value = member->second.int_value();
+        if (member == members.object_items().end()) continue;
+        this->*field.value = std::clamp(member->second.int_value(), 0, field.most);  // it may be damaged
     }
 }
 

@@ -22,6 +22,8 @@ TEST(LibTime, IsSavedAndReadBack) {
     for (const char* broken : {"", "{", "[1]"}) read.initByStr(broken);
     read.initByStr(R"({"y": 2025, "other": 1})");
     EXPECT_EQ(text(read), "2025-03-10 12:05:09");
+    read.initByStr(R"({"h": 2147483647, "min": -2147483648})");  // damaged
+    EXPECT_EQ(text(read), "2025-03-10 23:00:09");
 }
 
 TEST(LibTime, IsWritten) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
@@ -94,7 +95,7 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
 
 // What was downloaded comes before what the app brought along.
 StrategyConfigUtils::StrategyConfigUtils()
-    : _sessionNum(engine::UserStore::getInstance()->getInt(sessionKey) + 1) {
+    : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();
     _curModelVersion = getModelConfigVersion();
     FileUtils::getInstance()->addSearchPath(FileUtils::getInstance()->writablePath(), true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "_Lib/StoredNumbers.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
@@ -76,7 +77,7 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
     _auction = auction;
     _pools = pools;
     _bidders = bidders;
-    _preloadIdx = engine::UserStore::getInstance()->getInt(countKey(_showType));
+    _preloadIdx = storedCount(engine::UserStore::getInstance()->getInt(countKey(_showType)));
     return this;
 }
 

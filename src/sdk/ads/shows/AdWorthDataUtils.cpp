@@ -30,7 +30,7 @@ AdWorthDataUtils* AdWorthDataUtils::getInstance() {
 void AdWorthDataUtils::_readLocalData() {
     _adWorthMap = readFloats(readStored(worthsKey));
     _totalAdWorth = possibleWorth(UserStore::getInstance()->getFloat(totalWorthKey));
-    _adShowMap = readInts(readStored(showsKey));
+    _adShowMap = readCounts(readStored(showsKey));
     _totalAdShow = storedCount(UserStore::getInstance()->getInt(totalShowsKey));
 }
 

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "_Lib/StoredNumbers.h"
 #include "json11/json11.hpp"
 #include "sdk/ads/shows/Worth.h"
 
@@ -21,9 +22,9 @@ inline NumbersByName<float> readFloats(const json11::Json& object) {
     return numbers;
 }
 
-inline NumbersByName<int> readInts(const json11::Json& object) {
+inline NumbersByName<int> readCounts(const json11::Json& object) {
     NumbersByName<int> numbers;
-    for (const auto& [name, value] : object.object_items()) numbers[name] = value.int_value();
+    for (const auto& [name, value] : object.object_items()) numbers[name] = storedCount(value.int_value());
     return numbers;
 }
 
