@@ -52,7 +52,7 @@ TEST(Bank, TheListingTellsWhichEventsEachGroupAndParameterChanges) {
 TEST(Bank, MostKeysMayBeMissing) {
     std::string told;
     EXPECT_TRUE(soundengine::readDescription(R"({"format": 1})", told)) << told;
-    EXPECT_TRUE(soundengine::readDescription("\xef\xbb\xbf" R"({"format": 1})", told)) << told;
+    EXPECT_TRUE(soundengine::readDescription("\xef\xbb\xbf{\"format\": 1}", told)) << told;
     const auto bank = soundengine::readDescription(
         R"({"format": 1, "sounds": {"a": {"file": "a.wav", "curves": [{}, {"parameter": "p"}]}},
             "choices": {"c": {}, "d": {"switch": "s"}}, "events": {"e": [{}, {"after": 1}]}})",
