@@ -56,6 +56,17 @@ protected:
         writePackageFile("res/b.txt", "app");
         writePackageFile("app.txt", "");  // a server names itself there as the host
     }
+
+    // What is stored once a start has installed "res/a.txt" with the text "one".
+    LocalState stateWithPatch() {
+        start([] {
+            UpdateServer server;
+            server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+            Runs runs(server);
+            ASSERT_TRUE(runs.next().success);
+        });
+        return storedState();
+    }
 };
 
 }  // namespace
@@ -125,13 +136,7 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
 
 // As when the player gets a new phone.
 TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
-    start([] {
-        UpdateServer server;
-        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
-        Runs runs(server);
-        ASSERT_TRUE(runs.next().success);
-    });
-    LocalState state = storedState();
+    LocalState state = stateWithPatch();
     for (std::string* const path :
          {state.mutable_patches(0)->mutable_mainpath(), state.mutable_patches(0)->mutable_temppaths(0)}) {
         path->replace(0, folder.size(), "/old/phone/qx_hot_update");
@@ -150,13 +155,7 @@ TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
     const std::string saved = engine::folders::writable() + "saved.txt";
     std::ofstream(saved) << "mine";
     for (const int version : {1, 0}) {
-        start([] {
-            UpdateServer server;
-            server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
-            Runs runs(server);
-            ASSERT_TRUE(runs.next().success);
-        });
-        LocalState state = storedState();
+        LocalState state = stateWithPatch();
         LocalPatchInfo& patch = *state.mutable_patches(0);
         const std::string cutOff =
             engine::folders::writable().substr(0, engine::folders::writable().size() - 1);

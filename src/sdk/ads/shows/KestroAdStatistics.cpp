@@ -58,6 +58,7 @@ KestroAdStatistics::KestroAdStatistics() {
     for (const std::string column : {"time_stamp", "type"}) {
         if (!db().indexIsExist("ad_show_" + column)) db().createIndex("ad_show_" + column, "ad_show", column);
     }
+    // One such figure, stored years ago, would still lead every average that it is in.
     db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
 }
 
