@@ -4,6 +4,7 @@
 // mistake is told as "file:line: text".
 
 #include <rapidjson/error/en.h>
+#include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 
 #include <cstdio>
@@ -20,6 +21,15 @@ struct Mistake {
     std::string text;
     size_t offset = 0;
 };
+
+// In another encoding the game would show broken letters.
+void checkLetters(const std::string& text) {
+    rapidjson::MemoryStream letters(text.data(), text.size());
+    for (unsigned letter; letters.Tell() < text.size();) {
+        const size_t offset = letters.Tell();
+        if (!rapidjson::UTF8<>::Decode(letters, &letter)) throw Mistake{"not in UTF-8", offset};
+    }
+}
 
 void checkJson(const std::string& text) {
     rapidjson::StringStream stream(text.c_str());
@@ -64,12 +74,15 @@ void checkXml(const std::string& text, bool isPropertyList) {
     if (isPropertyList) checkEnds(document);
     if (!outcome) throw Mistake{outcome.description(), static_cast<size_t>(outcome.offset)};
     if (!isPropertyList) return;
-    const pugi::xml_node dictionary = document.child("plist").child("dict");
+    const pugi::xml_node list = document.child("plist"), dictionary = list.child("dict");
     if (!dictionary) throw Mistake{"<plist> with a <dict> is missing"};
+    for (const pugi::xml_node behind : {dictionary.next_sibling(), list.next_sibling()})
+        if (behind) throw mistakeAt(behind, "this stands behind the outer </dict>");
     checkListValue(dictionary);
 }
 
 void check(const std::string& text, const fs::path& kind) {
+    checkLetters(text);
     if (kind == ".json" || kind == ".skel") checkJson(text);
     if (kind == ".xml" || kind == ".plist") checkXml(text, kind == ".plist");
 }

@@ -7,6 +7,7 @@
 #include <map>
 #include <pugixml.hpp>
 #include <string>
+#include <string_view>
 
 namespace {
 
@@ -37,15 +38,23 @@ int main(int count, char** arguments) {
     }
     const std::string list = arguments[1], folder = arguments[2];
     pugi::xml_document document;
-    const pugi::xml_parse_result outcome = document.load_file(list.c_str());
+    const pugi::xml_parse_result outcome =
+        document.load_file(list.c_str(), pugi::parse_default, pugi::encoding_utf8);
     if (!outcome) {
         std::fprintf(stderr, "%s: %s at byte %td\n", list.c_str(), outcome.description(), outcome.offset);
         return 1;
     }
     Table languages, labels;
     for (const pugi::xml_node language : document.child("plist").child("dict").children("key")) {
-        for (const pugi::xml_node key : language.next_sibling("dict").children("key"))
-            languages[language.text().get()][key.text().get()] = key.next_sibling("string").text().get();
+        for (const pugi::xml_node key : language.next_sibling("dict").children("key")) {
+            const pugi::xml_node text = key.next_sibling();
+            if (std::string_view(text.name()) != "string") {
+                std::fprintf(stderr, "%s: '%s' has no text for '%s'\n", list.c_str(), language.text().get(),
+                             key.text().get());
+                return 1;
+            }
+            languages[language.text().get()][key.text().get()] = text.text().get();
+        }
     }
     const auto english = languages["en"];
     for (auto& [language, texts] : languages) {
@@ -55,7 +64,9 @@ int main(int count, char** arguments) {
                          key.c_str());
             return 1;
         }
-        texts.insert(english.begin(), english.end());  // what is not translated stays English
+        // What is not translated stays English.
+        std::erase_if(texts, [](const auto& entry) { return entry.second.empty(); });
+        texts.insert(english.begin(), english.end());
         for (const auto& [key, text] : texts) labels[key][language] = text;
     }
     return save(languages, folder + "/loc.plist") && save(labels, folder + "/ZubLocalization.plist") ? 0 : 1;

@@ -41,6 +41,12 @@ TEST_F(CopyText, MistakesAreToldWithTheirLineAndNothingIsCopied) {
         {"loc.plist", list("<dict>\n<string>A</string></dict>"), "loc.plist:5: a <key> is missing"},
         {"loc.plist", list("<dict><key>a</key>\n<sting>A</sting></dict>"),
          "loc.plist:5: there is no value <sting>"},
+        {"loc.plist", list("<dict><key>a</key>\n<string>Gr\xfcn</string></dict>"),
+         "loc.plist:5: not in UTF-8"},
+        {"loc.plist", list("<dict/></dict>\n<key>de</key><dict><dict/>"),
+         "loc.plist:5: this stands behind the outer </dict>"},
+        {"loc.plist", list("<dict/>") + "<key>de</key><dict/>",
+         "loc.plist:5: this stands behind the outer </dict>"},
         {"loc.plist", "<dict/>", "loc.plist:1: <plist> with a <dict> is missing"},
     };
     for (const auto& [name, text, told] : cases) {

@@ -16,8 +16,8 @@ struct MakeTexts : testing::Test {
     ProgramEnd make(const std::string& german) const {
         std::ofstream(folder.path / "texts.plist")
             << "<plist><dict><key>de</key><dict>" << german << "</dict><key>en</key><dict>"
-            << "<key>home</key><string>Home</string><key>play</key><string>Play</string></dict></dict></"
-               "plist>";
+            << "<key>home</key><string>Home</string><key>play</key><string>Play</string>"
+            << "<key>menu</key><string>Menu</string></dict></dict></plist>";
         const std::string program = std::string(programFolder) + "/maketexts";
         return runProgram({program, folder.path / "texts.plist", folder.path});
     }
@@ -32,18 +32,28 @@ struct MakeTexts : testing::Test {
 }  // namespace
 
 TEST_F(MakeTexts, WhatIsNotTranslatedStaysEnglish) {
-    const ProgramEnd end = make("<key>play</key><string>Los &amp; l\u00e4uft</string>");
+    const ProgramEnd end =
+        make("<key>menu</key><string/><key>play</key><string>Los &amp; l\u00e4uft</string>");
     ASSERT_EQ(end.status, 0) << end.told;
     const engine::ValueMap languages = read("loc.plist"), labels = read("ZubLocalization.plist");
     const engine::ValueMap& german = valueAt(languages, "de").asValueMap();
     EXPECT_EQ(valueAt(german, "home").asString(), "Home");
+    EXPECT_EQ(valueAt(german, "menu").asString(), "Menu");
     EXPECT_EQ(valueAt(german, "play").asString(), "Los & l\u00e4uft");
     EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "de").asString(), "Los & l\u00e4uft");
     EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "en").asString(), "Play");
 }
 
-TEST_F(MakeTexts, MistypedKeysAreTold) {
-    const ProgramEnd end = make("<key>pley</key><string>Los</string>");
-    EXPECT_EQ(end.status, 1);
-    EXPECT_TRUE(end.told.ends_with("'de' has 'pley', and 'en' has not\n")) << end.told;
+TEST_F(MakeTexts, MistakesAreTold) {
+    const struct {
+        std::string german, told;
+    } cases[] = {
+        {"<key>pley</key><string>Los</string>", "'de' has 'pley', and 'en' has not\n"},
+        {"<key>fr</key><dict><key>play</key><string>Jouer</string></dict>", "'de' has no text for 'fr'\n"},
+    };
+    for (const auto& [german, told] : cases) {
+        const ProgramEnd end = make(german);
+        EXPECT_EQ(end.status, 1) << german;
+        EXPECT_TRUE(end.told.ends_with(told)) << end.told;
+    }
 }
