@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <set>
 
 #include "../files/TestPackage.h"
 #include "engine/scene/Director.h"
@@ -25,6 +26,7 @@ protected:
         std::vector<int16_t> rough(12000, 10000);
         for (size_t i = 0; i < rough.size(); i += 2) rough[i] = 30000;
         writePackageFile("rough.wav", wavOf(rough));
+        writePackageFile("loud.wav", wavOf(std::vector<int16_t>(12000, 30000)));
         writePackageFile("broken.wav", "RIFF");
     }
     ~AudioEngineTest() override {
@@ -134,11 +136,24 @@ TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
     EXPECT_EQ(speaker.last(), 0);
 }
 
+// As the steps of a counting score, of which several fall into the time of one stretch.
+TEST_F(AudioEngineTest, SoundsInQuickSuccessionBeginOneAfterTheOther) {
+    for (int i = 0; i < 10; ++i) {
+        play("even.wav");
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_TRUE(waitForEnd(last));
+    speaker.listen();
+    const std::vector<int16_t> heard = speaker.heard();
+    const std::set<int16_t> loudnesses(heard.begin(), heard.end());
+    EXPECT_GT(loudnesses.size(), 5u) << "not all at once";
+}
+
 TEST_F(AudioEngineTest, TooMuchIsTurnedDownAndNotCutOff) {
-    for (int i = 0; i < 2; ++i) play("rough.wav", true);
+    for (const char* name : {"rough.wav", "loud.wav"}) play(name, true);
     const auto softer = [&] { return std::min(speaker.last(), speaker.heard().end()[-3]); };
     EXPECT_TRUE(speaker.waitUntil(
-        [&] { return speaker.last() != 0 && std::abs(softer() - 10000 * 32767 / 30000) <= 5; }));
+        [&] { return speaker.last() != 0 && std::abs(softer() - 40000 * 32767 / 60000) <= 5; }));
 }
 
 TEST_F(AudioEngineTest, NoChangeClicks) {
