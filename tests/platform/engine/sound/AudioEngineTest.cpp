@@ -2,8 +2,10 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <atomic>
+#include <csignal>
 #include <set>
 
 #include "../files/TestPackage.h"
@@ -75,12 +77,12 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
 }
 
-// While nobody runs frames, as in the background, the loss is noticed again and again.
+// While nobody runs frames, as in the background, the loss is noticed again and again. SDL 3 tells of none,
+// since it goes on with another device by itself.
 TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     EXPECT_EXIT(
         {
-            setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
             static int devices = 0;
             SDL_LogSetOutputFunction(
                 [](void*, int, SDL_LogPriority, const char* text) {
@@ -90,12 +92,16 @@ TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
             static std::atomic<int> stretches = 0;
             engine::SoundOutput::open();
             engine::SoundOutput::add([](std::span<float>) { ++stretches; });
+            signal(SIGPIPE, SIG_IGN);
+            close(loudspeakerPipe.ends[0]);
             while (stretches < 110) std::this_thread::yield();
-            setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+            constexpr SDL_AudioDeviceID first = 2;  // SDL keeps 1 for itself
+            const bool isLost = SDL_GetAudioDeviceStatus(first) == SDL_AUDIO_STOPPED;
+            setenv("SDL_DISKAUDIOFILE", (engine::folders::package() + "another").c_str(), 1);
             engine::Director::getInstance()->getScheduler()->update(0);
-            exit(devices);
+            exit(devices == 1 + isLost ? 0 : 1);
         },
-        testing::ExitedWithCode(2), "");
+        testing::ExitedWithCode(0), "");
 }
 
 TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
