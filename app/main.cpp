@@ -113,6 +113,8 @@ bool canBeSeen(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    // By itself SDL has the sound server keep 23 ms, and a busy machine leaves holes in what is heard.
+    setenv("PULSE_LATENCY_MSEC", "40", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;

@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <optional>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Handler.h"
@@ -35,10 +37,13 @@ struct Sound {
 // Apart from the player, so that going to the background does not open the sound device.
 std::atomic<bool> inBackground = false;
 
+using Frames = std::chrono::duration<double, std::ratio<1, SoundOutput::framesPerSecond>>;
+
 struct Channel {
     std::shared_ptr<Sound> sound;
     bool loop;
     float volume;
+    size_t wait;  // frames of silence before it begins
     bool paused = false;
     bool ended = false;
     std::optional<Playback> playback = {};  // from the first stretch on that is heard
@@ -47,6 +52,10 @@ struct Channel {
     void play(std::span<float> mix) {
         const bool isOn = !paused && !inBackground;
         if (ended || !sound->isRead || !(isOn || playback)) return;
+        const size_t silent = std::min(wait, mix.size() / 2);
+        wait -= silent;
+        mix = mix.subspan(2 * silent);
+        if (mix.empty()) return;
         heard.mix(mix, isOn, [this](std::span<float> stretch) {
             if (!playback && sound->file) playback.emplace(sound->file, loop ? 0 : 1);
             ended = !playback || !playback->play(stretch, {volume, volume});
@@ -78,7 +87,7 @@ public:
         if (channels_.size() == AudioEngine::channels) return -1;
         const auto sound = soundOf(path);
         if (sound->isRead && !sound->file) return -1;
-        channels_.emplace(++lastId_, Channel{sound, loop, withinLimits(volume)});
+        channels_.emplace(++lastId_, Channel{sound, loop, withinLimits(volume), framesToWait()});
         return lastId_;
     }
 
@@ -123,7 +132,18 @@ private:
             for (auto& [id, channel] : channels_) channel.play(mix);
             for (Channel& channel : stopped_) channel.play(mix);
             stopped_.clear();
+            lastBegin_ -= Frames(mix.size() / 2);
         });
+    }
+
+    // What is asked for between two stretches would all begin with the next one, and a counting score would
+    // rattle. Sounds that follow each other closely keep their distance; others begin as soon as they can.
+    size_t framesToWait() {
+        constexpr std::chrono::milliseconds closely(100);
+        const auto now = std::chrono::steady_clock::now();
+        const Frames distance = now - std::exchange(lastAsked_, now);
+        lastBegin_ = distance < closely ? std::max(lastBegin_ + distance, Frames(0)) : Frames(0);
+        return static_cast<size_t>(lastBegin_.count());
     }
 
     std::shared_ptr<Sound> soundOf(const std::string& path) {
@@ -150,6 +170,8 @@ private:
     std::vector<Channel> stopped_;                          // fade out in the next stretch
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
+    std::chrono::steady_clock::time_point lastAsked_;  // when the last sound was asked for
+    Frames lastBegin_{0};                              // where it begins, from the next stretch on
     Worker reader_;
 };
 

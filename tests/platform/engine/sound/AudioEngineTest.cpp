@@ -2,8 +2,11 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <atomic>
+#include <csignal>
+#include <set>
 
 #include "../files/TestPackage.h"
 #include "engine/scene/Director.h"
@@ -25,6 +28,7 @@ protected:
         std::vector<int16_t> rough(12000, 10000);
         for (size_t i = 0; i < rough.size(); i += 2) rough[i] = 30000;
         writePackageFile("rough.wav", wavOf(rough));
+        writePackageFile("loud.wav", wavOf(std::vector<int16_t>(12000, 30000)));
         writePackageFile("broken.wav", "RIFF");
     }
     ~AudioEngineTest() override {
@@ -73,12 +77,12 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
 }
 
-// While nobody runs frames, as in the background, the loss is noticed again and again.
+// While nobody runs frames, as in the background, the loss is noticed again and again. SDL 3 tells of none,
+// since it goes on with another device by itself.
 TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     EXPECT_EXIT(
         {
-            setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
             static int devices = 0;
             SDL_LogSetOutputFunction(
                 [](void*, int, SDL_LogPriority, const char* text) {
@@ -88,12 +92,16 @@ TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
             static std::atomic<int> stretches = 0;
             engine::SoundOutput::open();
             engine::SoundOutput::add([](std::span<float>) { ++stretches; });
+            signal(SIGPIPE, SIG_IGN);
+            close(loudspeakerPipe.ends[0]);
             while (stretches < 110) std::this_thread::yield();
-            setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+            constexpr SDL_AudioDeviceID first = 2;  // SDL keeps 1 for itself
+            const bool isLost = SDL_GetAudioDeviceStatus(first) == SDL_AUDIO_STOPPED;
+            setenv("SDL_DISKAUDIOFILE", (engine::folders::package() + "another").c_str(), 1);
             engine::Director::getInstance()->getScheduler()->update(0);
-            exit(devices);
+            exit(devices == 1 + isLost ? 0 : 1);
         },
-        testing::ExitedWithCode(2), "");
+        testing::ExitedWithCode(0), "");
 }
 
 TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
@@ -134,11 +142,24 @@ TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
     EXPECT_EQ(speaker.last(), 0);
 }
 
+// As the steps of a counting score, of which several fall into the time of one stretch.
+TEST_F(AudioEngineTest, SoundsInQuickSuccessionBeginOneAfterTheOther) {
+    for (int i = 0; i < 10; ++i) {
+        play("even.wav");
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_TRUE(waitForEnd(last));
+    speaker.listen();
+    const std::vector<int16_t> heard = speaker.heard();
+    const std::set<int16_t> loudnesses(heard.begin(), heard.end());
+    EXPECT_GT(loudnesses.size(), 5u) << "not all at once";
+}
+
 TEST_F(AudioEngineTest, TooMuchIsTurnedDownAndNotCutOff) {
-    for (int i = 0; i < 2; ++i) play("rough.wav", true);
+    for (const char* name : {"rough.wav", "loud.wav"}) play(name, true);
     const auto softer = [&] { return std::min(speaker.last(), speaker.heard().end()[-3]); };
     EXPECT_TRUE(speaker.waitUntil(
-        [&] { return speaker.last() != 0 && std::abs(softer() - 10000 * 32767 / 30000) <= 5; }));
+        [&] { return speaker.last() != 0 && std::abs(softer() - 40000 * 32767 / 60000) <= 5; }));
 }
 
 TEST_F(AudioEngineTest, NoChangeClicks) {
