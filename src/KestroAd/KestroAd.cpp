@@ -210,12 +210,12 @@ void KestroAd::updateIconCcbiPathArray() {
     }
 }
 
-// The pictures are named like their sheets.
+// Only looks for them: an ad without an icon can be shown as well, and may be about to open.
 void KestroAd::decodeIcons() {
-    updateIconCcbiPathArray();
-    for (const IconCcbiPathData& icon : iconPathArray) {
-        const std::string picture = icon.plistPath.substr(0, icon.plistPath.rfind('.')) + ".png";
-        engine::TextureCache::getInstance()->loadAsync(picture, nullptr);
+    for (int i = 0; i < getAdMaxNum(); ++i) {
+        const std::string folder = findFolder(i), picture = adPath(folder) + "/" + folder + "_adIcon.png";
+        if (FileUtils::getInstance()->fileExists(picture))
+            engine::TextureCache::getInstance()->loadAsync(picture, nullptr);
     }
 }
 

@@ -100,7 +100,8 @@ void HotUpdateController::findPatchFolders() {
         for (auto* const folders : {patch.mutable_temppaths(), patch.mutable_needdeletetemppaths()}) {
             for (std::string& path : *folders) path = stateFolder + "/" + path.substr(path.rfind('/') + 1);
             const auto isForeign = [own = patch.mainpath() + "___"](const std::string& path) {
-                return !path.starts_with(own);
+                // Earlier versions have filled up cut paths with zeros, and stored them.
+                return !path.starts_with(own) || path.find('\0') != path.npos;
             };
             folders->erase(std::remove_if(folders->begin(), folders->end(), isForeign), folders->end());
         }

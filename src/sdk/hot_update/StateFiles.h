@@ -12,8 +12,8 @@ class LocalState;
 void serializeHotUpdateState(const DownloadState& state, const std::string& path);
 void serializeHotUpdateState(const LocalState& state, const std::string& path);
 
-// False for a missing or damaged file; the message then holds what could be read, and a copy of the file is
-// kept.
+// False for a missing or damaged file; the message then holds the entries before the damage, and a copy of
+// the file is kept.
 bool deserializeHotUpdateState(DownloadState& state, const std::string& path);
 bool deserializeHotUpdateState(LocalState& state, const std::string& path);
 

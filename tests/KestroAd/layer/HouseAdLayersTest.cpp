@@ -247,6 +247,15 @@ TEST_F(HouseAdLayersTest, AnAdWithADamagedSceneEndsAtOnce) {
     EXPECT_FALSE(open(newPlace({}))) << "no ads at all";
 }
 
+TEST_F(HouseAdLayersTest, AnAdNeedsNoIcon) {
+    files.removeFile(folder + "pebbleFerry/pebbleFerry_adIcon.plist");
+    ASSERT_TRUE(open(newPlace()));
+    pass(1);
+    ASSERT_EQ(unit.heard, "shown ");
+    ZubInterstitialAdLayer::getInstance()->removeSelf();
+    EXPECT_TRUE(files.folderExists(folder + "pebbleFerry")) << "it can be shown again";
+}
+
 TEST_F(HouseAdLayersTest, OnlyAnAdThatCanBeShownTakesThePlaceOfAnother) {
     ASSERT_TRUE(open(newPlace()));
     pass(0.5f);

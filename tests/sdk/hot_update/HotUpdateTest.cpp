@@ -150,7 +150,8 @@ TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
     });
 }
 
-// Each path ends behind the folder that everything of the player's lies in.
+// Each path ends behind the folder that everything of the player's lies in, or in the middle of a name that
+// was filled up with zeros.
 TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
     const std::string saved = engine::folders::writable() + "saved.txt";
     std::ofstream(saved) << "mine";
@@ -163,6 +164,7 @@ TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
         patch.set_mainpath(cutOff);
         patch.add_temppaths(cutOff);
         patch.add_needdeletetemppaths(cutOff);
+        patch.add_needdeletetemppaths(folder + "/p___1_del" + '\0');
         serializeHotUpdateState(state, folder + "/qx_hot_update_local_state.bin");
         start([version] {
             UpdateServer server;

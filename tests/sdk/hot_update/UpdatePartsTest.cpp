@@ -64,6 +64,26 @@ TEST_F(UpdateParts, StateFilesKeepTheirForm) {
     EXPECT_EQ(read(path + ".damaged"), damaged);
 }
 
+// Half a patch would count as installed, without its folders.
+TEST_F(UpdateParts, OfACutStateFileOnlyWholeEntriesAreRead) {
+    const std::string path = data + "state";
+    LocalState installed, found;
+    for (const std::string name : {"first", "second"}) {
+        LocalPatchInfo& patch = *installed.add_patches();
+        patch.set_version(1);
+        patch.set_patchname(name);
+        patch.add_needdeletetemppaths(data + name + "___1_delete");
+    }
+    installed.add_kvinfos()->set_id("settings");
+    const std::string whole = installed.SerializeAsString();
+    for (size_t size = 0; size < whole.size(); ++size) {
+        write(path, whole.substr(0, size));
+        deserializeHotUpdateState(found, path);
+        EXPECT_TRUE(whole.starts_with(found.SerializeAsString())) << size;
+    }
+    EXPECT_EQ(found.patches_size(), 2);
+}
+
 TEST_F(UpdateParts, DownloadsGoOnWhereTheyWereCutOff) {
     UpdateServer server;
     const json11::Json::object file = server.upload("id", "0123456789");

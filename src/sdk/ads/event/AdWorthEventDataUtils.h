@@ -1,6 +1,7 @@
 #pragma once
 // The memory of the worth events: what ads have earned since each event, play times, counts of shows.
 
+#include <atomic>
 #include <cstdint>
 #include <map>
 #include <set>
@@ -124,8 +125,8 @@ public:
                            float max);  // dollars; what the total adds outside is not sent
 
     int totalGameSec = 0;
-    int hoursFromFirstLaunch = 0;
-    int interShowNum = 0;  // without house ads
+    std::atomic<int> hoursFromFirstLaunch = 0;  // prices are chosen by it on another thread
+    int interShowNum = 0;                       // without house ads
     int videoShowNum = 0;
     int bannerShowNum = 0;
     std::string s2sDeviceToken;

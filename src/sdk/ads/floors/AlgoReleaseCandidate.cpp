@@ -94,7 +94,9 @@ void AlgoReleaseCandidate::_readParas() {
 void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
-    const std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
+    std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
+    // Newer versions of the library end the program at an empty text. All refuse this one.
+    if (fileContent.empty()) fileContent = " ";
     const auto expectWhole = [&name](const std::string& model) {
         if (isModelWhole(model)) return;
         engine::log("The model %s is damaged", name.c_str());

@@ -66,6 +66,8 @@ private:
     Json readArray(int depth) {
         Json::array items;
         const char kind = skip('$') ? take<char>() : '\0';
+        // The kind alone tells these values, so a short text could have very many.
+        if (kind == 'T' || kind == 'F' || kind == 'Z') throw std::runtime_error("no bytes");
         if (!skip('#')) {
             while (!skip(']')) items.push_back(readValue(depth + 1));
             return items;

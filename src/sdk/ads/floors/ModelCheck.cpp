@@ -12,8 +12,30 @@
 namespace ad {
 namespace {
 
+// Ours have 50,000 bytes, and a thousand rounds of trees that are six deep 14 million. While a model is
+// checked, each of its bytes may take 40.
+constexpr size_t mostBytes = 20 << 20;
+
+// Features or results. The library makes room for each of them at every question.
+constexpr int widest = 1000;
+
+int number(const json11::Json& digits) {
+    return std::atoi(digits.string_value().c_str());
+}
+
+// The library takes a code such as \u0061 in a name as it stands, and would read other members than those
+// that are checked.
+bool hasCodedName(const std::string& text) {
+    for (size_t at = 0; (at = text.find("\\u", at)) != text.npos;) {
+        while (at < text.size() && text[at] != '"') at += text[at] == '\\' ? 2 : 1;
+        const size_t next = text.find_first_not_of(" \t\r\n", at + 1);
+        if (next != text.npos && text[next] == ':') return true;
+    }
+    return false;
+}
+
 // Every branch leads down to its own two children, and asks for a feature that there is. Rows of prices have
-// no categories, and the library follows those of a tree unchecked.
+// no categories, and the library follows those of a tree unchecked. Each leaf has one answer.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;
@@ -26,6 +48,8 @@ bool isTreeWhole(const json11::Json& tree, int features) {
     const json11::Json& types = tree["split_type"];  // which older models lack
     if (!types.is_null() && types.array_items().size() != count) return false;
     if (!tree["categories_nodes"].array_items().empty()) return false;
+    if (const int answers = number(tree["tree_param"]["size_leaf_vector"]); answers < 0 || answers > 1)
+        return false;
     if (left.size() != count || right.size() != count || asked.size() != count) return false;
     const auto isChild = [&](int child, size_t parent) {
         return child > 0 && std::cmp_less(child, count) &&
@@ -35,8 +59,8 @@ bool isTreeWhole(const json11::Json& tree, int features) {
         if (i > 0 && (parents[i] < 0 || std::cmp_greater_equal(parents[i], count))) return false;
         const bool isLeaf = left[i] == -1 && right[i] == -1;
         if (isLeaf) continue;
-        if (!isChild(left[i], i) || !isChild(right[i], i) || asked[i] < 0 || asked[i] >= features)
-            return false;
+        if (!isChild(left[i], i) || !isChild(right[i], i) || left[i] == right[i]) return false;
+        if (asked[i] < 0 || asked[i] >= features) return false;
     }
     return count > 0;
 }
@@ -45,13 +69,15 @@ bool isTreeWhole(const json11::Json& tree, int features) {
 
 bool isModelWhole(const std::string& text) {
     if (!text.starts_with('{')) return true;
-    const bool isText = text.starts_with("{\"");
+    if (text.size() > mostBytes) return false;
+    const bool isText = !text.starts_with("{L");
+    if (isText && hasCodedName(text)) return false;
     const json11::Json learner = (isText ? json11::parseOrNull(text) : readBinaryJson(text))["learner"];
     const json11::Json& sizes = learner["learner_model_param"];
     const json11::Json& booster = learner["gradient_booster"];
-    const auto number = [](const json11::Json& digits) { return std::atoi(digits.string_value().c_str()); };
     const int features = number(sizes["num_feature"]);
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});
+    if (features > widest || results > widest) return false;
 
     // A linear model has a weight for each feature, and one more, for each result.
     if (booster["name"] == "gblinear") {
@@ -63,6 +89,9 @@ bool isModelWhole(const std::string& text) {
     const int count = static_cast<int>(trees.size());
     if (count == 0 || number(model["gbtree_model_param"]["num_trees"]) != count) return false;
     if (std::cmp_not_equal(model["tree_info"].array_items().size(), count)) return false;
+    const json11::Json& rounds = model["iteration_indptr"];  // where each begins; older models lack it
+    if (std::ranges::any_of(rounds.array_items(), [](auto& begin) { return begin.int_value() < 0; }))
+        return false;
     for (int i = 0; i < count; ++i) {
         const json11::Json& tree = trees[static_cast<size_t>(i)];
         const int result = model["tree_info"][static_cast<size_t>(i)].int_value();

@@ -1,6 +1,7 @@
 #include "sdk/ads/floors/AlgoReleaseCandidate.h"
 
 #include "engine/services/TaskPool.h"
+#include "sdk/ads/floors/BinaryJson.h"
 #include "sdk/ads/floors/FloorTest.h"
 
 using namespace ad;
@@ -112,12 +113,25 @@ TEST_F(AlgoReleaseCandidateTest, TakesANewModel) {
     EXPECT_EQ(std::count(found.begin(), found.end(), 20), 1);
 }
 
+// As tools for training write them, or people.
+TEST_F(AlgoReleaseCandidateTest, ModelsMayHaveNotesAndBlanks) {
+    std::string model = stepAt(20);
+    model.replace(model.find("{}"), 2, R"({"about": "{\"network\": \"\u6e20\"}"})");
+    writeModel("inter_line", "{\n  " + model.substr(1));
+    const Ladder found = ladder(*make(3), 1);
+    EXPECT_EQ(std::count(found.begin(), found.end(), 20), 1);
+}
+
 TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
     const std::string model = stepAt(9), dart = stepAt(9, "dart"), binary = stepAt(9, "gbtree", "ubj");
     const auto damaged = [](std::string text, const std::string& before, const std::string& digit) {
         const bool isEmpty = text[text.find(before) + before.size()] == ']';
         return text.replace(text.find(before) + before.size(), isEmpty ? 0 : 1, digit);
     };
+    // Categories whose empty list is under a name that only looks like theirs.
+    const std::string hidden = damaged(model, "\"categories_nodes\":", R"([0],"categories_node\u0073":[)");
+    const std::string manyFeatures = damaged(model, R"("num_class":"2","num_feature":")", "30000000");
+    const std::string manyResults = damaged(model, R"("boost_from_average":"1","num_class":")", "300000000");
     const struct {
         std::string model;
         const char* network;
@@ -126,13 +140,17 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
         int lines;
     } cases[] = {{"", "line", 1.25, "Init Failed.", 1},
                  {model.substr(0, model.size() / 2), "line", 1, "Init Failed.", 1},
-                 // A branch that leads to itself, a list without end, a tree for a result that there is
-                 // not, and categories.
+                 // A branch that leads to itself, one that leads to the same place on both sides, a list
+                 // without end, a tree for a result that there is not, and categories.
                  {damaged(model, "\"left_children\":[", "0"), "line", 1, "Init Failed.", 1},
                  {damaged(dart, "\"left_children\":[", "0"), "line", 1, "Init Failed.", 1},
+                 {damaged(model, "\"right_children\":[", "1"), "line", 1, "Init Failed.", 1},
                  {damaged(binary, "left_children[$l#L", "\x7f"), "line", 1, "Init Failed.", 1},
                  {damaged(model, "\"tree_info\":[", "9"), "line", 1, "Init Failed.", 1},
                  {damaged(model, "\"categories_nodes\":[", "0"), "line", 1, "Init Failed.", 1},
+                 {hidden, "line", 1, "Init Failed.", 1},
+                 {manyFeatures, "line", 1, "Init Failed.", 1},
+                 {manyResults, "line", 1, "Init Failed.", 1},
                  {model, "dear", 200, "xMax less than xMin!", 0}};
     for (const auto& [text, network, price, error, lines] : cases) {
         sent();
@@ -155,6 +173,13 @@ TEST_F(AlgoReleaseCandidateTest, WithoutAnAnswerGivesTheUsualLadder) {
     const engine::RefPtr<AlgoBase> unknown = make(2, AdShowType::INTERSTITIAL, "unknown");
     unknown->setFloorNum(3);
     EXPECT_EQ(ladder(*unknown, 1), usual);
+}
+
+// Nulls take no bytes there, so a short text could have more of them than fit into memory.
+TEST(BinaryJson, HasNoListsOfNulls) {
+    const std::string length("L\0\0\0\0\0\0\0\2", 9), end = "]]";
+    EXPECT_EQ(readBinaryJson("[$U#" + length + end).array_items().size(), 2);
+    EXPECT_TRUE(readBinaryJson("[$Z#" + length + end).is_null());
 }
 
 TEST_F(AlgoReleaseCandidateTest, ClimbsFromTheMiddle) {
