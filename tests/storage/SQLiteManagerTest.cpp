@@ -130,7 +130,7 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         });
         const int rows = db.getDataCount("SELECT * FROM plays");
         EXPECT_GE(rows, fewest) << what;
-        EXPECT_EQ(db.indexIsExist("late"), rows > 0) << what;
+        EXPECT_EQ(db.createIndex("late", "plays", "id") == 0, rows > 0) << what;
         EXPECT_TRUE(engine::readWholeFile(path + ".damaged") == file) << what;
         EXPECT_EQ(lines, 1) << what;
         lines = 0;
@@ -177,6 +177,27 @@ TEST_F(Database, ADamageReachesNoOtherFile) {
     EXPECT_EQ(engine::readWholeFile(other), "a letter");
     EXPECT_EQ(db.createTable("CREATE TABLE plays (id INTEGER)", "plays"), 0);
     std::filesystem::remove(other);
+}
+
+TEST_F(Database, ADamageFillsNoDisk) {
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    std::string doubled = "CREATE TABLE large (a); INSERT INTO large VALUES (''a''); ";
+    for (int i = 0; i < 20; ++i) doubled += "UPDATE large SET a = a || a; ";
+    engine::setLogSink([](int, const std::string&, const std::string&) {});
+    for (const std::string& part : {std::string("'index', 'large', 'plays', 0, "
+                                                "'CREATE INDEX large ON plays (zeroblob(100000000))'"),
+                                    "'table', 'large', 'large', 0, '" + doubled + "'"}) {
+        db.insertData("PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES (" + part + ")");
+        SQLiteManager::whileClosed([&path] {
+            std::string file = engine::readWholeFile(path).value();
+            file[3] ^= 4;
+            engine::replaceWholeFile(path, file);
+        });
+        EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2) << part;
+        EXPECT_LT(std::filesystem::file_size(path), 100'000u) << part;
+    }
+    engine::setLogSink({});
+    SQLiteManager::whileClosed([&path] { std::filesystem::remove(path); });
 }
 
 // One that tells of a change to several databases names a file that goes with it. Where the database is a
