@@ -20,6 +20,7 @@
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Folders.h"
+#include "engine/services/WholeFile.h"
 #include "kvstore/MappedFile.h"
 
 using namespace engine;
@@ -58,14 +59,16 @@ bool canKeepIn(const std::filesystem::path& place, int problem) {
 }
 
 // Another user's start, such as one by `sudo`, may have left stores of theirs. The game makes them its own
-// where it can read them and write in their folder.
+// where it can read them and write in their folder, and where no new one of a killed start is in the way.
 bool canKeepStores(const std::string& folder) {
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
          entry.increment(error)) {
         const std::filesystem::path& file = entry->path();
-        if (file.extension() == ".kv" &&
-            (access(file.c_str(), R_OK) != 0 || access(file.parent_path().c_str(), W_OK | X_OK) != 0)) {
+        const bool isStore = file.extension() == ".kv", isUnfinished = file.extension() == unfinishedSuffix;
+        if (!isStore && !isUnfinished) continue;
+        if (access(file.c_str(), isStore ? R_OK : W_OK) != 0 ||
+            access(file.parent_path().c_str(), W_OK | X_OK) != 0) {
             return canKeepIn(file, errno);
         }
     }
