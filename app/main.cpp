@@ -20,6 +20,7 @@
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Folders.h"
+#include "engine/services/WholeFile.h"
 #include "kvstore/MappedFile.h"
 
 using namespace engine;
@@ -49,6 +50,31 @@ bool holdsOtherFiles() {
     return true;
 }
 
+// Says it where there is a problem.
+bool canKeepIn(const std::filesystem::path& place, int problem) {
+    if (problem)
+        fprintf(stderr, "play: your progress cannot be kept in %s: %s; --data names another folder\n",
+                place.c_str(), strerror(problem));
+    return !problem;
+}
+
+// Another user's start, such as one by `sudo`, may have left stores of theirs. The game makes them its own
+// where it can read them and write in their folder, and where no new one of a killed start is in the way.
+bool canKeepStores(const std::string& folder) {
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
+         entry.increment(error)) {
+        const std::filesystem::path& file = entry->path();
+        const bool isStore = file.extension() == ".kv", isUnfinished = file.extension() == unfinishedSuffix;
+        if (!isStore && !isUnfinished) continue;
+        if (access(file.c_str(), isStore ? R_OK : W_OK) != 0 ||
+            access(file.parent_path().c_str(), W_OK | X_OK) != 0) {
+            return canKeepIn(file, errno);
+        }
+    }
+    return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
+}
+
 // Tries it, since a disk may be full and a folder may belong to others.
 bool canKeepProgress() {
     constexpr off_t enough = 1 << 20;
@@ -62,10 +88,8 @@ bool canKeepProgress() {
         problem = file < 0 ? errno : posix_fallocate(file, 0, enough);
         if (file >= 0) unlink(name.c_str()), close(file);
     }
-    if (problem)
-        fprintf(stderr, "play: your progress cannot be kept in %s: %s; --data names another folder\n",
-                folder.c_str(), strerror(problem));
-    return !problem;
+    return canKeepIn(folder, problem) && canKeepStores(folders::writable()) &&
+           canKeepStores(folders::stores());
 }
 
 // Two games would each save over the other's progress. A run that ends by itself has nothing to lose, and a
@@ -119,7 +143,7 @@ int main(int count, char** arguments) {
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (options.data) useDataFolder(*options.data, arguments);
-    if (!canBeSeen(options) || holdsOtherFiles() || !canKeepProgress() || isPlayedAlready(options)) return 1;
+    if (!canBeSeen(options) || !canKeepProgress() || holdsOtherFiles() || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });

@@ -1,5 +1,7 @@
 #include "kvstore/KeyValueStore.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstring>
@@ -144,7 +146,8 @@ struct KeyValueStore::State {
             refusalNoted = true;
             return false;
         }
-        if (load()) {
+        // A file that is another user's, as after a start by `sudo`, can still be replaced.
+        if (load() && access(path(folder).c_str(), W_OK) == 0) {
             file = MappedFile::open(path(folder), smallestFile);
             if (file) file->writeNumber(RecordFormat::usedOffset, used);
         } else if (!wrongKey) {

@@ -11,7 +11,8 @@
 #include <cstring>
 
 std::unique_ptr<WriterLock> WriterLock::take(const std::string& path) {
-    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+    if (file < 0) file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);  // another user's locks as well
     if (file < 0) return nullptr;
     std::unique_ptr<WriterLock> lock(new WriterLock(file));
     return flock(file, LOCK_EX | LOCK_NB) == 0 ? std::move(lock) : nullptr;

@@ -10,7 +10,7 @@
 // Keeps other processes from writing what this one writes: a lock on a small file beside it.
 class WriterLock {
 public:
-    // Null while another process holds it, or when the folder cannot be written.
+    // Null while another process holds it, or when the file can be neither made nor read.
     static std::unique_ptr<WriterLock> take(const std::string& path);
     ~WriterLock();
 

@@ -64,6 +64,7 @@ int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std
     std::string places = "?";
     for (int i = 1; i < columns; ++i) places += ",?";
     const Query copy = prepare(to, "INSERT INTO " + table + " VALUES (" + places + ")");
+    if (!copy) return 0;  // as for a table of computed columns, which may be of any size
     int64_t last = 0;
     while (sqlite3_step(rows.get()) == SQLITE_ROW) {
         last = sqlite3_column_int64(rows.get(), 0);
@@ -78,27 +79,34 @@ int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std
 
 // A file from elsewhere may hold any text in place of those that describe its tables.
 int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
-    constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_REINDEX, SQLITE_INSERT,
-                               SQLITE_UPDATE,       SQLITE_READ,         SQLITE_FUNCTION};
+    constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_INSERT, SQLITE_UPDATE,
+                               SQLITE_READ};
     return std::ranges::find(allowed, action) != std::end(allowed) ? SQLITE_OK : SQLITE_DENY;
 }
 
-// False when the disk is full.
+// False when there is no room for it.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
     sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // one may have rows without end
+    // A file from elsewhere may describe more than any disk holds. Sound rows need little more room than they
+    // had, and no page has a thousand.
+    const Query count = prepare(from, "PRAGMA page_count");
+    sqlite3_step(count.get());
+    const int64_t pages = sqlite3_column_int64(count.get(), 0);
+    const std::string limit = " LIMIT " + std::to_string(1000 * pages);
+    run(to, "PRAGMA max_page_count = " + std::to_string(10 + 2 * pages));
     run(to, "BEGIN");
     sqlite3_set_authorizer(to, allowTablesOnly, nullptr);
-    const Query parts = prepare(from,
-                                "SELECT type, printf('\"%w\"', name), sql FROM sqlite_master WHERE type IN "
-                                "('table', 'index') AND name NOT LIKE 'sqlite_%' ORDER BY type DESC");
-    while (sqlite3_step(parts.get()) == SQLITE_ROW) {
-        run(to, textOf(parts, 2));
-        if (textOf(parts, 0) != "table") continue;
+    // Without indexes: the game makes those that it misses.
+    const Query tables = prepare(from,
+                                 "SELECT printf('\"%w\"', name), sql FROM sqlite_master WHERE type = 'table' "
+                                 "AND name NOT LIKE 'sqlite_%'");
+    while (sqlite3_step(tables.get()) == SQLITE_ROW) {
+        run(to, textOf(tables, 1));
         // From both ends, each as far as the damage.
-        const std::string table = textOf(parts, 1);
-        const int64_t last = copyRows(from, to, table, "");
-        copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC");
+        const std::string table = textOf(tables, 0);
+        const int64_t last = copyRows(from, to, table, limit);
+        copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC" + limit);
     }
     sqlite3_set_authorizer(to, nullptr, nullptr);
     return run(to, "COMMIT");

@@ -105,6 +105,10 @@ int SQLiteManager::initDefaultDB() {
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     dropForeignJournal(path + "-journal");
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
+    // The library looks beside what a link leads to, though not before the first statement.
+    if (lastCode_ == SQLITE_OK) {
+        dropForeignJournal(sqlite3_filename_journal(sqlite3_db_filename(connection_, "main")));
+    }
     if (lastCode_ == SQLITE_OK && isDatabaseDamaged(connection_)) {
         _closeDB();
         mendDatabase(path);

@@ -87,11 +87,13 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
 }
 
 TEST_F(Play, SaysWhenProgressCannotBeKept) {
-    const std::string text = folder / "text";
+    const std::string text = folder / "files";
     std::ofstream(text) << "no folder";
-    EXPECT_EQ(play({"--frames", "1", "--data", text}), 1);
-    EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
-                        "/: Not a directory; --data names another folder\n");
+    for (const std::filesystem::path& data : {folder / "files", folder}) {
+        EXPECT_EQ(play({"--frames", "1", "--data", data}), 1);
+        EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
+                            "/: Not a directory; --data names another folder\n");
+    }
 }
 
 TEST_F(Play, LeavesAFolderOfOtherFilesAlone) {

@@ -130,7 +130,7 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         });
         const int rows = db.getDataCount("SELECT * FROM plays");
         EXPECT_GE(rows, fewest) << what;
-        EXPECT_EQ(db.indexIsExist("late"), rows > 0) << what;
+        EXPECT_EQ(db.createIndex("late", "plays", "id") == 0, rows > 0) << what;
         EXPECT_TRUE(engine::readWholeFile(path + ".damaged") == file) << what;
         EXPECT_EQ(lines, 1) << what;
         lines = 0;
@@ -179,22 +179,52 @@ TEST_F(Database, ADamageReachesNoOtherFile) {
     std::filesystem::remove(other);
 }
 
-// One that tells of a change to several databases names a file that goes with it.
+TEST_F(Database, ADamageFillsNoDisk) {
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    std::string doubled = "CREATE TABLE large (a); INSERT INTO large VALUES (''a''); ";
+    for (int i = 0; i < 20; ++i) doubled += "UPDATE large SET a = a || a; ";
+    engine::setLogSink([](int, const std::string&, const std::string&) {});
+    for (const std::string& part : {std::string("'index', 'large', 'plays', 0, "
+                                                "'CREATE INDEX large ON plays (zeroblob(100000000))'"),
+                                    "'table', 'large', 'large', 0, '" + doubled + "'"}) {
+        db.insertData("PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES (" + part + ")");
+        SQLiteManager::whileClosed([&path] {
+            std::string file = engine::readWholeFile(path).value();
+            file[3] ^= 4;
+            engine::replaceWholeFile(path, file);
+        });
+        EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2) << part;
+        EXPECT_LT(std::filesystem::file_size(path), 100'000u) << part;
+    }
+    engine::setLogSink({});
+    SQLiteManager::whileClosed([&path] { std::filesystem::remove(path); });
+}
+
+// One that tells of a change to several databases names a file that goes with it. Where the database is a
+// link, it lies beside what that leads to.
 TEST_F(Database, AJournalFromElsewhereDeletesNoOtherFile) {
-    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db-journal";
-    const std::string other = path + ".other", mark = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
+    const std::string target = path + ".target", other = path + ".other";
+    const std::string mark = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
     const auto number = [](size_t value) {
         return std::string{0, static_cast<char>(value >> 16), static_cast<char>(value >> 8),
                            static_cast<char>(value)};
     };
-    SQLiteManager::whileClosed([&] {
-        engine::replaceWholeFile(other, "a letter");
-        std::string journal = mark + number(0) + number(0) + number(2) + number(512) + number(4096);
-        journal.resize(512);
-        journal += number((1 << 18) + 1) + other + number(other.size()) +
-                   number(std::accumulate(other.begin(), other.end(), 0)) + mark;
-        engine::replaceWholeFile(path, journal);
-    });
-    EXPECT_TRUE(std::filesystem::remove(other));
-    EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2);
+    std::string journal = mark + number(0) + number(0) + number(2) + number(512) + number(4096);
+    journal.resize(512);
+    journal += number((1 << 18) + 1) + other + number(other.size()) +
+               number(std::accumulate(other.begin(), other.end(), 0)) + mark;
+    for (const std::string& database : {path, target}) {
+        SQLiteManager::whileClosed([&] {
+            if (database == target) {
+                std::filesystem::rename(path, target);
+                std::filesystem::create_symlink(target, path);
+            }
+            engine::replaceWholeFile(other, "a letter");
+            engine::replaceWholeFile(database + "-journal", journal);
+        });
+        EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 2);
+        EXPECT_TRUE(std::filesystem::remove(other)) << database;
+    }
+    SQLiteManager::whileClosed([&] { std::filesystem::rename(target, path); });
 }

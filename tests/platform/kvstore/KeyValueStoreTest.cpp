@@ -1,7 +1,9 @@
 #include "kvstore/KeyValueStore.h"
 
 #include <gtest/gtest.h>
+#include <linux/capability.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -316,6 +318,28 @@ TEST_F(Stores, ASecondProcessReadsAndWritesOnlyOnceTheFirstHasEnded) {
     waitpid(first, nullptr, 0);
     EXPECT_TRUE(store->setInt32("b", 3));
     EXPECT_EQ(reopened().getInt32("a") + store->getInt32("b"), 5);
+}
+
+// Files that can be read only stand for those that another user's process has left.
+TEST_F(Stores, AnotherUsersFilesAreReplaced) {
+    store->setInt32("a", 1);
+    store->close();
+    for (const char* const suffix : {"", ".lock"}) {
+        fs::permissions(file + suffix, fs::perms::owner_read);
+    }
+    const pid_t child = fork();
+    if (child == 0) {
+        // Root could write them all the same.
+        __user_cap_header_struct own{_LINUX_CAPABILITY_VERSION_3, 0};
+        const __user_cap_data_struct none[2] = {};
+        const bool isPlain = syscall(SYS_capset, &own, none) == 0;
+        _exit(isPlain && reopened().setInt32("b", 2) ? 0 : 1);
+    }
+    int status = -1;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(reopened().getInt32("a"), 1);
+    EXPECT_EQ(store->getInt32("b"), 2);
 }
 
 TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
