@@ -68,9 +68,9 @@ void FullScreenAd::drawCard() {
     page->addChild(paper);
 
     const size_t end = text.find("\n\n");
-    addWords(paper, text.substr(0, end), 40, Color3(50, 60, 120), card.height - 70);
-    addWords(paper, text.substr(end + 2), 28, Color3(50, 60, 120), card.height / 2);
-    addWords(paper, "phone.close", 20, Color3(130, 138, 180), 40);
+    addWords(paper, text.substr(0, end), 40, Color3{50, 60, 120}, card.height - 70);
+    addWords(paper, text.substr(end + 2), 28, Color3{50, 60, 120}, card.height / 2);
+    addWords(paper, "phone.close", 20, Color3{130, 138, 180}, 40);
 
     Renderer* const renderer = director->getRenderer();
     renderer->beginFrame();

@@ -115,8 +115,8 @@ TEST(ReferrersTest, ReadBothFormsOfFacebooksLinks) {
     };
     const std::string named =
         "zubgame://fb.com?pid=p&creative_name=n&country=US&ecpm=1.5abc&campaign_id=7&video=v&price=9";
-    EXPECT_EQ(read(named), AdSource(FROM_NONE, "", "p", "n", "US", 1.5f, "7", named).toJson());
+    EXPECT_EQ(read(named), (AdSource{FROM_NONE, "", "p", "n", "US", 1.5f, "7", named}.toJson()));
     EXPECT_EQ(read("zubgame://fb.com?pid=p&video=v&country=DE&price=2"),
-              AdSource(FROM_NONE, "", "p", "v", "DE", 2, "", "").toJson());
+              (AdSource{FROM_NONE, "", "p", "v", "DE", 2, "", ""}.toJson()));
     EXPECT_EQ(read("utm_source=facebook&pid=p"), AdSource().toJson());
 }

@@ -111,7 +111,7 @@ TEST_F(AdSourceUtilsTest, AsksTheCompanysServer) {
         2);
     EXPECT_TRUE(runFramesUntil([&] { return data.isSourceRequestFinished(FROM_S2S); }));
     EXPECT_EQ(data.getSource(FROM_S2S).toJson(),
-              AdSource(FROM_S2S, "unityads", "from", "creative", "US", 0.5f, "cmp", "").toJson());
+              (AdSource{FROM_S2S, "unityads", "from", "creative", "US", 0.5f, "cmp", ""}.toJson()));
     EXPECT_EQ(hub.getCurrentChannel(), "unityads");
     EXPECT_EQ(store.getInt("UnityEventsSaveKey_InstallTime"), 77);
     EXPECT_EQ(store.getText("UnityEventsSaveKey_CampaignId") + store.getText("UnityEventsSaveKey_GameRid") +
@@ -201,5 +201,5 @@ TEST_F(AdSourceUtilsTest, AsksGoogleUntilItAnswers) {
     hub.googleS2SAPICallback(attributed);
     EXPECT_TRUE(data.isSourceRequestFinished(FROM_GOOGLE_S2S));
     EXPECT_EQ(data.getMaxPrioritySource().toJson(),
-              AdSource(FROM_GOOGLE_S2S, "GoogleS2S", "c", "m", "US", 2, "", "").toJson());
+              (AdSource{FROM_GOOGLE_S2S, "GoogleS2S", "c", "m", "US", 2, "", ""}.toJson()));
 }

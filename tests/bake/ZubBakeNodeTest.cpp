@@ -101,7 +101,7 @@ TEST_F(BakedPuppet, FadesIntoAnotherAnimation) {
     screen.show();
     screen.show(0.5f);
     EXPECT_NE(screen.at(160, 140), black);
-    EXPECT_EQ(screen.at(122, 152), Color3(127, 127, 0));
+    EXPECT_EQ(screen.at(122, 152), (Color3{127, 127, 0}));
     screen.show(0.5f);
     EXPECT_EQ(heard, "wave1 5 ");
     EXPECT_FALSE(node->IscurrentAnimationFinished());
@@ -155,10 +155,10 @@ TEST_F(BakedPuppet, WearsOtherPictures) {
     skin.frameName = "blue";
     node->changeSlotTex("hand", skin);
     screen.show();
-    EXPECT_EQ(screen.at(200, 118), Color3(0, 0, 255));
+    EXPECT_EQ(screen.at(200, 118), (Color3{0, 0, 255}));
     node->setFlipX(true);
     screen.show();
-    EXPECT_EQ(screen.at(120, 118), Color3(0, 0, 255));
+    EXPECT_EQ(screen.at(120, 118), (Color3{0, 0, 255}));
     EXPECT_EQ(screen.at(200, 118), black);
 }
 

@@ -123,7 +123,7 @@ TEST(MatteNode, ShowsAsMuchAsItsMaskTells) {
         EXPECT_NEAR(screen.at(125, 100).g, right, 1) << int(type);
         EXPECT_NEAR(screen.at(75, 100).b, 255 - left, 2) << int(type);
     }
-    EXPECT_EQ(screen.at(40, 100), Color3(0, 0, 255));
+    EXPECT_EQ(screen.at(40, 100), (Color3{0, 0, 255}));
 
     matte->setAlgorithmType(InvertedAlpha);
     matte->setContentSize({60, 60});

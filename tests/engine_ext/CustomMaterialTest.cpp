@@ -66,7 +66,7 @@ TEST(CustomMaterial, ListsTheValuesThatMayChange) {
     ASSERT_EQ(material->getParamsVec3().size(), 1u);
     EXPECT_EQ(material->getParamsVec3()[0].value, Vec3(1, 0, 0));
     showWith(screen, material, white());
-    EXPECT_EQ(screen.at(100, 100), Color3(128, 0, 0));
+    EXPECT_EQ(screen.at(100, 100), (Color3{128, 0, 0}));
 
     material->setParamFloat("light", 1);
     EXPECT_EQ(material->getParamsFloat()[0].value + material->getParamsFloat()[1].value, 2);
@@ -110,7 +110,7 @@ TEST(CustomMaterial, LetsItsTimeGoOn) {
     CustomMaterial* const material = read(pass("time.frag", "") + pass("time.frag", ""));
     showWith(screen, material, white());
     screen.show(0.25f);
-    EXPECT_EQ(screen.at(100, 100), Color3(128, 0, 0)) << "once for each pass";
+    EXPECT_EQ(screen.at(100, 100), (Color3{128, 0, 0})) << "once for each pass";
     material->updateUniformTime(9998);
     material->updateUniformTime(2);
     screen.show();

@@ -57,7 +57,7 @@ TEST_F(ParticlePicture, ShowsItsTextureUpright) {
     screen.show(0.02f);
     EXPECT_EQ(screen.at(145, 135), Color3::red);
     EXPECT_EQ(screen.at(175, 135), Color3::green);
-    EXPECT_EQ(screen.at(145, 105), Color3(0, 0, 255));
+    EXPECT_EQ(screen.at(145, 105), (Color3{0, 0, 255}));
     EXPECT_EQ(screen.at(138, 120), Color3::black);
 
     system.setColorModuleEnabled(true);
@@ -65,7 +65,7 @@ TEST_F(ParticlePicture, ShowsItsTextureUpright) {
     system.setSizeModuleEnabled(true);
     system.setSizeModuleCurve({0.5f});
     screen.show(0.02f);
-    EXPECT_EQ(screen.at(155, 125), Color3(128, 0, 0));
+    EXPECT_EQ(screen.at(155, 125), (Color3{128, 0, 0}));
     EXPECT_EQ(screen.at(145, 135), Color3::black);
     system.setTexture(nullptr);
     screen.show(0.02f);
@@ -95,14 +95,14 @@ TEST_F(ParticlePicture, BlendsAsTheTextureNeeds) {
     system.setTexture(Texture::create(1, 1, half, false));
     EXPECT_EQ(system.getBlendFunc(), BlendFunc::straight);
     screen.show(0.02f);
-    EXPECT_EQ(screen.at(160, 120), Color3(128, 128, 128));
+    EXPECT_EQ(screen.at(160, 120), (Color3{128, 128, 128}));
 
     system.setTexture(fourColors());
     system.setBlendFunc(BlendFunc::premultiplied);
     EXPECT_TRUE(system.premultipliedAlpha);
     system.particles.color[0] = {200, 100, 50, 128};
     screen.show(0.02f);
-    EXPECT_EQ(screen.at(175, 105), Color3(100, 50, 25));
+    EXPECT_EQ(screen.at(175, 105), (Color3{100, 50, 25}));
     system.setBlendFunc(BlendFunc::additive);
     EXPECT_FALSE(system.premultipliedAlpha);
 }

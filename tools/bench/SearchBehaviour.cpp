@@ -99,23 +99,25 @@ void addChoices(Digest& digest, const BoardGrid& board) {
     }
 }
 
+template <class Search, class Condition>
+void addFind(Digest& digest, const BoardGrid& board, Condition condition) {
+    Infos infos;
+    bool done = false;
+    Search search;
+    const auto found = (search.*condition)(board, shapes(), infos, done, RUNNING);
+    if constexpr (requires { found.indices; }) {
+        addSolution(digest, found);
+    } else {
+        for (const AlgoSolution& record : found) addSolution(digest, record);
+        for (int level = 0; level < 6 && !found.empty(); ++level)
+            addSolution(digest, Search::getHardLevelSolution(found, level));
+    }
+}
+
 // One condition after the other, each to its end.
 template <class Search, class... Conditions>
 void addFinds(Digest& digest, const BoardGrid& board, Conditions... conditions) {
-    const auto add = [&](auto condition) {
-        Infos infos;
-        bool done = false;
-        Search search;
-        const auto found = (search.*condition)(board, shapes(), infos, done, RUNNING);
-        if constexpr (requires { found.indices; }) {
-            addSolution(digest, found);
-        } else {
-            for (const AlgoSolution& record : found) addSolution(digest, record);
-            for (int level = 0; level < 6 && !found.empty(); ++level)
-                addSolution(digest, Search::getHardLevelSolution(found, level));
-        }
-    };
-    (add(conditions), ...);
+    (addFind<Search>(digest, board, conditions), ...);
 }
 
 void addConditionSearches(Digest& digest, const BoardGrid& board) {

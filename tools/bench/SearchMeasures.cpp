@@ -256,7 +256,8 @@ void measureSearches(Bench& bench) {
     const std::pair<const char*, TripleTest*> tests[] = {
         {"living", livingTest}, {"dying", dyingTest}, {"trap", trapTest}, {"coupling", trapCouplingTest}};
     for (const auto& [name, test] : tests)
-        bench.measure("search.test." + std::string(name), [&] { return compareWithBareLoop(test); });
+        bench.measure("search.test." + std::string(name),
+                      [test = test] { return compareWithBareLoop(test); });
     bench.measure("search.budget", compareWithBudget);
     bench.measure("search.memory", memoryOnEmptyBoard);
 }

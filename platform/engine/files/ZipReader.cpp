@@ -33,6 +33,7 @@ struct ZipReader::State {
     std::unique_ptr<zip_file_t, Closer> entry;  // below the archive, so that it is closed before it
     std::string problem;
 
+    State(const std::string& path, uint64_t mostBytes) : path(path), bytesLeft(mostBytes) {}
     void fail(const std::string& reason) {
         problem = reason;
         if (!path.empty()) log("cannot read the archive %s: %s", path.c_str(), reason.c_str());

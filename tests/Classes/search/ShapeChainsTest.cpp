@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <ranges>
 
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardProcess.h"
@@ -30,7 +29,8 @@ Triples chainsByDefinition(ChainKind kind, bool lastFits, const BoardGrid& board
         if (firstClears) return clears(zero[shape]);
         return fits(zero[shape]) && !(secondClears && clears(zero[shape]));
     };
-    const auto firsts = std::ranges::count_if(std::views::iota(0, count), goesFirst);
+    int firsts = 0;
+    for (int shape = 0; shape < count; ++shape) firsts += goesFirst(shape);
     const auto blocked = std::ranges::count_if(zero, std::not_fn(fits));
     if (firstClears ? blocked < 2 : secondClears ? firsts < 2 || blocked < 1 : firsts < 3) return {};
 

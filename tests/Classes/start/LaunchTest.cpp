@@ -186,7 +186,7 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
 
 TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
     for (const auto& [country, hasChoice] : {std::pair("DE", true), {"US", false}}) {
-        start([&] {
+        start([&country = country, &hasChoice = hasChoice] {
             UserStore::getInstance()->setText("awu_2oi2_ci2", country);
             launch();
             EXPECT_EQ(KestroSdk::getInstance()->isPrivacySettingsButtonEnabled(), hasChoice) << country;

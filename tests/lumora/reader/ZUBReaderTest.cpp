@@ -236,7 +236,7 @@ TEST_F(ZUBReaderTest, OverridesWhatANestedFileDeclares) {
 
     const Node* const both = readWith(true);
     EXPECT_EQ(both->getOpacity(), 90);
-    EXPECT_EQ(both->getColor(), Color3(7, 0, 0));
+    EXPECT_EQ(both->getColor(), (Color3{7, 0, 0}));
     const Node* const second = readWith(false);
     EXPECT_EQ(second->getOpacity(), 90);
     EXPECT_EQ(second->getColor(), Color3::white);

@@ -93,7 +93,7 @@ TEST(Skeleton, PosesItsPicturesOnBones) {
     EXPECT_EQ(doll.at(52, 50), Color3::red);
 
     doll.node->setOpacity(128);
-    EXPECT_EQ(doll.at(52, 50), Color3(128, 0, 0));
+    EXPECT_EQ(doll.at(52, 50), (Color3{128, 0, 0}));
 }
 
 TEST(Skeleton, PlaysItsTracks) {

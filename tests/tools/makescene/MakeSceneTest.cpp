@@ -126,7 +126,7 @@ TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
     screen.scene->addChild(root);
     auto& layer = dynamic_cast<Stage&>(*root);
     auto& star = layer.member<Sprite>("star");
-    EXPECT_EQ(star.getColor(), Color3(0xff, 0xc5, 0x31));
+    EXPECT_EQ(star.getColor(), (Color3{0xff, 0xc5, 0x31}));
     EXPECT_EQ(star.getPosition(), Vec2(160, 340));
     auto& button = dynamic_cast<ZUBNodeButton&>(*root->getChildren().back());
     EXPECT_EQ(button.getPosition(), Vec2(160, 72));
@@ -175,7 +175,7 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
         EXPECT_EQ(heard, "") << "the lid is still moving";
         wait(2);
         EXPECT_EQ(heard, std::string("chestIsOpen") + times);
-        EXPECT_EQ(screen.at(160, 220), Color3(0xc8, 0x78, 0x30)) << "the lid";
+        EXPECT_EQ(screen.at(160, 220), (Color3{0xc8, 0x78, 0x30})) << "the lid";
     }
 }
 
@@ -249,7 +249,7 @@ StageNode is CCLayer
     EXPECT_EQ(label.getHorizontalAlignment(), HorizontalAlignment::Right);
     auto& button = stage.member<ControlButton>("button");
     EXPECT_EQ(button.getTitleForState(Control::Highlighted), "Pressed");
-    EXPECT_EQ(button.getTitleColorForState(Control::Highlighted), Color3(1, 2, 3));
+    EXPECT_EQ(button.getTitleColorForState(Control::Highlighted), (Color3{1, 2, 3}));
     for (const auto event : {Control::TouchDown, Control::DragInside, Control::TouchUpInside}) {
         button.sendEvent(event);
     }
@@ -260,7 +260,7 @@ StageNode is CCLayer
 
     const auto& sparks = stage.member<ParticleSystemQuad>("sparks");
     EXPECT_EQ(sparks.life.variance, 0.2f);
-    EXPECT_EQ(sparks.startColorVar, ColorF(0, 0.2f, 0, 0));
+    EXPECT_EQ(sparks.startColorVar, (ColorF{0, 0.2f, 0, 0}));
     EXPECT_EQ(sparks.getTotalParticles(), 7);
     const auto& smoke = stage.member<KQV::KParticleSystem>("smoke");
     const KQV::MinMaxCurve& speed = smoke.initialModule.startSpeed;
@@ -310,7 +310,7 @@ trees
     const RefPtr<Stage> owner(Stage::create());
     Node* const root = read("outer.lumora", owner);
     ASSERT_NE(root, nullptr);
-    EXPECT_EQ(owner->member<Node>("inner").getColor(), Color3(255, 0, 0));
+    EXPECT_EQ(owner->member<Node>("inner").getColor(), (Color3{255, 0, 0}));
     EXPECT_NE(owner->member<Node>("inner").getBatchNode(), nullptr);
 
     const LumoraInfo::Zintra& trees =

@@ -144,8 +144,8 @@ TEST(NodeOperations, ATreeTurnsGreyAndBack) {
     auto* const component = CompoBasic::GetOrCreateFrom(screen.scene);
     component->setGreyProgrameStateTree();
     screen.show();
-    EXPECT_EQ(screen.at(20, 20), Color3(144, 144, 144));  // 200 × 0.7126 + 100 × 0.0152
+    EXPECT_EQ(screen.at(20, 20), (Color3{144, 144, 144}));  // 200 × 0.7126 + 100 × 0.0152
     component->resetProgrameStateTree();
     screen.show();
-    EXPECT_EQ(screen.at(20, 20), Color3(200, 100, 0));
+    EXPECT_EQ(screen.at(20, 20), (Color3{200, 100, 0}));
 }

@@ -42,7 +42,7 @@ constexpr StatusRules c2{
 constexpr StatusRules e = [] {
     StatusRules rules = c2;
     rules.easySeconds = StatusRules::bySubId;
-    rules.reliveTemplate.reset();
+    rules.reliveTemplate = {};  // with reset() it would be no constant to clang 14
     return rules;
 }();
 

@@ -86,7 +86,7 @@ TEST_F(Effects, AGemBurstsInItsColour) {
         const RefPtr<Node> node = run(effect, Vec2(static_cast<float>(x), static_cast<float>(y)), color);
         const auto* const sparks = dynamic_cast<ParticleEmitter*>(node->getChildByTag(1)->getChildByTag(3));
         if (color != 3) continue;
-        EXPECT_EQ(sparks->startColor, engine::ColorF(250 / 255.0f, 88 / 255.0f, 159 / 255.0f, 1));
+        EXPECT_EQ(sparks->startColor, (engine::ColorF{250 / 255.0f, 88 / 255.0f, 159 / 255.0f, 1}));
         EXPECT_EQ(sparks->endColor.a, 0);
     }
     wait(0.2f);

@@ -146,8 +146,9 @@ TEST_F(Skins, ShadowsFollowTheNeighbours) {
         engine::SpriteFrame* const frame = engine::SpriteFrame::create(any->getTexture());
         cache->add(frame, shadow);
         engine::Sprite* const sprite = engine::Sprite::create();
-        gem->updateTileShadow(
-            sprite, cell, [&](eDir dir) { return std::ranges::find(neighbours, dir) != neighbours.end(); });
+        gem->updateTileShadow(sprite, cell, [&, &neighbours = neighbours](eDir dir) {
+            return std::ranges::find(neighbours, dir) != neighbours.end();
+        });
         EXPECT_EQ(sprite->getSpriteFrame(), frame) << shadow;
         cache->remove(shadow);
     }

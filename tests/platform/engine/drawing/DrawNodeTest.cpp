@@ -39,7 +39,7 @@ TEST(DrawNode, TakesAnyAmountAndStartsAnew) {
     EXPECT_EQ(screen.at(15, 15), Color3::red);
     node->setOpacity(51);
     screen.show();
-    EXPECT_EQ(screen.at(15, 15), Color3(51, 0, 0));
+    EXPECT_EQ(screen.at(15, 15), (Color3{51, 0, 0}));
 
     node->clear();
     node->drawSolidPolygon({{0, 0}, {50, 50}}, ColorF::red);

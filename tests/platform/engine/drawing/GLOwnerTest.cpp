@@ -105,6 +105,6 @@ TEST(GLOwner, PicturesOnTheirWayArriveInTheNewContext) {
         if (answers.size() < 2) renewContext();
     }
     screen.show();
-    EXPECT_EQ(screen.at(50, 50), Color3(255, 0, 0));
-    EXPECT_EQ(screen.at(200, 50), Color3(0, 255, 0));
+    EXPECT_EQ(screen.at(50, 50), (Color3{255, 0, 0}));
+    EXPECT_EQ(screen.at(200, 50), (Color3{0, 255, 0}));
 }

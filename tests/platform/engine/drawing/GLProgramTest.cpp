@@ -59,8 +59,8 @@ TEST(GLProgramState, DrawsAllOfItsUsersWithTheLastValue) {
     state->setUniformFloat("shade", 0.4f);
     state->setUniformFloat("no such name", 1);
     screen.show();
-    EXPECT_EQ(screen.at(50, 50), Color3(102, 102, 102));
-    EXPECT_EQ(screen.at(100, 50), Color3(102, 102, 102));
+    EXPECT_EQ(screen.at(50, 50), (Color3{102, 102, 102}));
+    EXPECT_EQ(screen.at(100, 50), (Color3{102, 102, 102}));
 }
 
 TEST(GLProgramState, BringsTexturesAndValuesOfTheEngine) {
@@ -77,5 +77,5 @@ TEST(GLProgramState, BringsTexturesAndValuesOfTheEngine) {
     EXPECT_TRUE(state->getProgram()->link());
     addSprite(screen, 50, state);
     screen.show(0.6f);
-    EXPECT_EQ(screen.at(50, 50), Color3(255, 153, 0));
+    EXPECT_EQ(screen.at(50, 50), (Color3{255, 153, 0}));
 }

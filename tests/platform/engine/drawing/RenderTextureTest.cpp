@@ -77,7 +77,7 @@ TEST(RenderTexture, LeavesTheSceneAroundItAlone) {
     EXPECT_EQ(screen.at(10, 10), Color3::red);
     EXPECT_EQ(screen.at(40, 10), Color3::green);
     EXPECT_EQ(screen.at(40, 30), Color3::red);
-    EXPECT_EQ(screen.at(60, 10), Color3(0, 0, 255));
+    EXPECT_EQ(screen.at(60, 10), (Color3{0, 0, 255}));
     EXPECT_EQ(screen.at(60, 45), Color3::black);
 }
 

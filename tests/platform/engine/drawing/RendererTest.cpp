@@ -70,7 +70,7 @@ TEST(Renderer, DrawsByGlobalZThenInOrderOfSubmission) {
     }));
     screen.show();
 
-    EXPECT_EQ(screen.at(10, 70), Color3(0, 0, 255));  // the last one lies lowest
+    EXPECT_EQ(screen.at(10, 70), (Color3{0, 0, 255}));  // the last one lies lowest
     EXPECT_EQ(screen.at(10, 30), Color3::red);
     EXPECT_EQ(screen.at(30, 30), Color3::green);
     EXPECT_EQ(screen.at(100, 100), Color3::black);
@@ -182,7 +182,7 @@ namespace {
 
 // A frame that was drawn covers what is painted on the window here.
 bool isDrawn(Screen& screen) {
-    constexpr Color3 paint(255, 0, 255);
+    constexpr Color3 paint{255, 0, 255};
     glClearColor(1, 0, 1, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     screen.show();

@@ -124,7 +124,7 @@ TEST(Sprite, ShowsColourAndOpacity) {
     sprite->setOpacity(128);
     screen.scene->addChild(sprite);
     screen.show();
-    EXPECT_EQ(screen.at(50, 50), Color3(100, 50, 0));
+    EXPECT_EQ(screen.at(50, 50), (Color3{100, 50, 0}));
 }
 
 TEST(Sprite, DrawsWithItsMaterialWhileThatIsEnabled) {

@@ -75,12 +75,12 @@ TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
     sprite->setVisible(true);
     screen.show();
     EXPECT_FALSE(texture->getAwaitedPicture());
-    EXPECT_EQ(screen.at(2, 2), Color3(255, 0, 0));
+    EXPECT_EQ(screen.at(2, 2), (Color3{255, 0, 0}));
 
     texture->letPixelsGo();
     EXPECT_TRUE(texture->getAwaitedPicture());
     screen.show();
-    EXPECT_EQ(screen.at(2, 2), Color3(255, 0, 0));
+    EXPECT_EQ(screen.at(2, 2), (Color3{255, 0, 0}));
 }
 
 TEST(TextureCache, ReplacesMissingAndDamagedPicturesByTheDefaultOne) {

@@ -62,8 +62,8 @@ TEST(ParticleFile, SetsWhatItHolds) {
     EXPECT_EQ(fire->getSpeedVar(), 4);
     EXPECT_EQ(fire->getGravity(), Vec2(0, -10));
     EXPECT_EQ(fire->getPosition(), Vec2(7, 0));
-    EXPECT_EQ(fire->startColor, ColorF(0.5f, 0, 0, 0));
-    EXPECT_EQ(fire->startColorVar, ColorF(0, 0, 0, 0.25f));
+    EXPECT_EQ(fire->startColor, (ColorF{0.5f, 0, 0, 0}));
+    EXPECT_EQ(fire->startColorVar, (ColorF{0, 0, 0, 0.25f}));
     EXPECT_TRUE(fire->isBlendAdditive());
     EXPECT_EQ(fire->yFlip, 1);
     EXPECT_EQ(fire->getTexture(), TextureCache::getInstance()->find("fx/fire.png"));

@@ -209,7 +209,7 @@ TEST(Particles, ShowTheColourOfTheirNode) {
     screen.scene->addChild(probe);
     screen.show();
     screen.show();
-    EXPECT_EQ(screen.at(100, 100), Color3(128, 0, 50));
+    EXPECT_EQ(screen.at(100, 100), (Color3{128, 0, 50}));
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::premultiplied);
 
     const uint32_t pixel = ~0u;
@@ -220,10 +220,10 @@ TEST(Particles, ShowTheColourOfTheirNode) {
     // With the switch on, what comes from above dims new particles and makes the faintest ones glow.
     EngineConfig::setParticleOpacity(true);
     probe->updateDisplayedOpacity(51);
-    EXPECT_EQ(probe->startColor, ColorF(0.2f, 0.2f, 0.2f, 1));
+    EXPECT_EQ(probe->startColor, (ColorF{0.2f, 0.2f, 0.2f, 1}));
     EXPECT_TRUE(probe->isBlendAdditive());
     probe->updateDisplayedOpacity(255);
-    EXPECT_EQ(probe->startColor, ColorF(1, 1, 1, 1));
+    EXPECT_EQ(probe->startColor, (ColorF{1, 1, 1, 1}));
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::straight);
     EngineConfig::setParticleOpacity(false);
 }

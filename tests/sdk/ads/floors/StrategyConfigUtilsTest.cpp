@@ -133,7 +133,8 @@ TEST_F(StrategyConfigUtilsTest, TakesAnArchiveFromAServer) {
     StrategyConfigUtils config;
     TestServer server;
     for (const auto& [content, md5, status, ok] : cases) {
-        server.answerWith([content, status](const std::string&) { return answerOf(content, status); });
+        server.answerWith(
+            [content = content, status = status](const std::string&) { return answerOf(content, status); });
         EXPECT_FALSE(config.isAlgoRCAvailable());
         std::vector<bool> answers;
         config.startDownloadRCConfigFile(server.address("/models.zip"), md5,

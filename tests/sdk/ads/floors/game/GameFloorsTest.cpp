@@ -80,7 +80,7 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
         ad::AdWorthRequestController::getInstance()->onLevelStart(level);
         if (!expected.empty()) {
             ++requests;
-            EXPECT_TRUE(runFramesUntil([&] {
+            EXPECT_TRUE(runFramesUntil([&, &expected = expected] {
                 return server.requests().size() == requests && prices() == expected;
             })) << level
                 << ": " << testing::PrintToString(prices());

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "programs/runProgram.h"
+#include "support/NewFolder.h"
+#include "support/testFolder.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The build copies each text, and makes another file of one of them.
+constexpr char project[] = R"(
+cmake_minimum_required(VERSION 3.25)
+project(texts NONE)
+file(GLOB texts CONFIGURE_DEPENDS *.txt)
+foreach(text ${texts})
+  get_filename_component(name ${text} NAME_WE)
+  add_custom_command(OUTPUT ${name} COMMAND cp ${text} ${name} DEPENDS ${text})
+  list(APPEND made ${name})
+endforeach()
+add_custom_command(OUTPUT user COMMAND cp needed user DEPENDS needed)
+add_custom_target(texts ALL DEPENDS ${made} user)
+)";
+
+struct Prepare : testing::Test {
+    Prepare() {
+        const fs::path game = fs::path(testFolder) / "../../..";
+        fs::create_directories(first / "tools");
+        for (const char* file : {"CMakePresets.json", "tools/install", "tools/prepare"})
+            fs::copy(game / file, first / file);
+        std::ofstream(first / "CMakeLists.txt") << project;
+        for (const char* file : {"tools/packages.txt", "needed.txt", "other.txt"})
+            std::ofstream(first / file);
+        EXPECT_EQ(prepare(first), 0);
+    }
+
+    static int prepare(const fs::path& checkout) { return runProgram({checkout / "tools/prepare"}).status; }
+
+    const NewFolder folder;
+    const fs::path first = folder.path / "first";
+};
+
+}  // namespace
+
+TEST_F(Prepare, ACopiedCheckoutCleansItsOwnBuildAlone) {
+    const fs::path copy = folder.path / "copy";
+    ASSERT_EQ(runProgram({"cp", "-a", first, copy}).status, 0);
+    fs::remove(copy / "other.txt");
+    EXPECT_EQ(prepare(copy), 0);
+    EXPECT_TRUE(fs::exists(copy / "build/release/needed"));
+    EXPECT_FALSE(fs::exists(copy / "build/release/other"));
+    EXPECT_TRUE(fs::exists(first / "build/release/needed"));
+    EXPECT_TRUE(fs::exists(first / "build/release/other"));
+}
+
+TEST_F(Prepare, AFileThatHasGoneIsMissedByWhatNeedsIt) {
+    fs::remove(first / "needed.txt");
+    EXPECT_NE(prepare(first), 0);
+}
