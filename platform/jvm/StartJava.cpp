@@ -55,14 +55,16 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
         "-XX:+UseSerialGC",
         "-Xmx64m",
         "-XX:TieredStopAtLevel=1",
-        "-XX:+DisableAttachMechanism",  // its thread alarms the thread sanitiser
+        "-XX:+DisableAttachMechanism",         // its thread alarms the thread sanitiser
+        "--enable-native-access=ALL-UNNAMED",  // else newer VMs warn when the classes load the game
     };
     texts.insert(texts.end(), moreOptions.begin(), moreOptions.end());
     std::vector<JavaVMOption> options;
     for (std::string& text : texts) options.push_back({text.data(), nullptr});
 
     useUtf8();
-    JavaVMInitArgs arguments{JNI_VERSION_1_6, static_cast<jint>(options.size()), options.data(), JNI_FALSE};
+    // An older VM leaves out the options that it does not know.
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, static_cast<jint>(options.size()), options.data(), JNI_TRUE};
     JavaVM* vm = nullptr;
     void* env = nullptr;
     const jint result = create(&vm, &env, &arguments);

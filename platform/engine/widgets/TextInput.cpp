@@ -41,28 +41,27 @@ void watchKey(const SDL_Keysym& key) {
     if (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) post(paste);
 }
 
-// SDL calls this for every event while it gathers them, on whatever thread that happens.
-int watchEvent(void* /*data*/, SDL_Event* event) {
+}  // namespace
+
+int TextInput::watch(void* /*data*/, SDL_Event* event) {
     if (event->type == SDL_TEXTINPUT)
         post([text = std::string(event->text.text)](TextInputReceiver* field) { field->insertText(text); });
     if (event->type == SDL_KEYDOWN) watchKey(event->key.keysym);
     return 0;
 }
 
-}  // namespace
-
 void TextInput::start(TextInputReceiver* receiver) {
     if (current == receiver) return;
     if (current) current->closeKeyboard();
     current = receiver;
-    SDL_AddEventWatch(watchEvent, nullptr);
+    SDL_AddEventWatch(watch, nullptr);
     SDL_StartTextInput();
 }
 
 void TextInput::stop(TextInputReceiver* receiver) {
     if (current != receiver) return;
     current = nullptr;
-    SDL_DelEventWatch(watchEvent, nullptr);
+    SDL_DelEventWatch(watch, nullptr);
     SDL_StopTextInput();
 }
 

@@ -3,6 +3,8 @@
 
 #include <string>
 
+union SDL_Event;
+
 namespace engine {
 
 enum class EditKey { Backspace, Delete, Left, Right, Home, End };
@@ -20,6 +22,9 @@ class TextInput {
 public:
     static void start(TextInputReceiver* receiver);
     static void stop(TextInputReceiver* receiver);  // nothing when another one has the keyboard
+
+    // SDL calls this for every event while it gathers them, on whatever thread that happens.
+    static int watch(void* data, SDL_Event* event);
 };
 
 }  // namespace engine

@@ -51,9 +51,10 @@ std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
     if (host.empty()) return nullptr;  // the library would ask this device
     try {
         auto client = std::make_unique<httplib::Client>(host);
+        if (!client->is_valid()) return nullptr;  // an impossible port, for which older versions throw
         client->set_socket_options(prepare);
         return client;
-    } catch (const std::exception&) {  // an unknown scheme or an impossible port
+    } catch (const std::exception&) {  // an unknown scheme
         return nullptr;
     }
 }

@@ -17,11 +17,13 @@ httplib::Result post(const std::string& host, const std::string& path, const std
     if (host.empty()) return {nullptr, httplib::Error::Connection};  // the library would ask this device
     try {
         httplib::Client client(addressOn(host, ""));
+        // An impossible port, for which older versions throw.
+        if (!client.is_valid()) return {nullptr, httplib::Error::Connection};
         client.set_connection_timeout(connectTimeout);
         client.set_read_timeout(transferTimeout);
         client.set_write_timeout(transferTimeout);
         return client.Post(path, {{"Accept-Encoding", "deflate, gzip"}}, body, "application/json");
-    } catch (const std::exception&) {  // an unknown scheme or an impossible port
+    } catch (const std::exception&) {  // an unknown scheme
         return {nullptr, httplib::Error::Connection};
     }
 }

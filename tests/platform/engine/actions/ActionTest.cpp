@@ -224,6 +224,7 @@ TEST(Actions, AreFoundAndStoppedByTag) {
 }
 
 TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
+    const auto usual = [](tween::ShapedCurve curve) { return [curve](float t) { return curve(t, 0); }; };
     const struct {
         const char* name;
         std::function<float(float)> in, out, inOut;
@@ -235,8 +236,7 @@ TEST(Tween, CurvesBeginAtZeroAndEndAtOne) {
         {"circle", tween::circleIn, tween::circleOut, tween::circleInOut, 0.0317542f},
         {"back", tween::backIn, tween::backOut, tween::backInOut, -0.0641366f},
         {"bounce", tween::bounceIn, tween::bounceOut, tween::bounceInOut, 0.0273438f},
-        {"elastic", [](float t) { return tween::elasticIn(t, 0); },
-         [](float t) { return tween::elasticOut(t, 0); }, [](float t) { return tween::elasticInOut(t, 0); },
+        {"elastic", usual(tween::elasticIn), usual(tween::elasticOut), usual(tween::elasticInOut),
          -0.0055243f},
     };
     for (const auto& f : families) {

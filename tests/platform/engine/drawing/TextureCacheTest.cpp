@@ -99,7 +99,7 @@ TEST(TextureCache, ReplacesMissingAndDamagedPicturesByTheDefaultOne) {
     EngineConfig::setAutoAddSingleImage2Cache(true);
     const std::string whole = readFile(writePicture("damaged.png", Color4::red));
     std::string changed = whole;
-    changed[whole.find("IDAT") + 9] ^= 1;
+    changed.at(whole.find("IDAT") + 9) ^= 1;
     for (const std::string& damaged :
          {whole.substr(0, whole.size() / 2), changed, std::string("no picture")}) {
         writePackageFile("damaged.png", damaged);

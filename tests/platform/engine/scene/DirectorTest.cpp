@@ -16,6 +16,7 @@ namespace {
 struct Watched : Scene {
     std::string* heard;
     char name;
+    using Scene::init;
     bool init(std::string* log, char letter) {
         heard = log;
         name = letter;

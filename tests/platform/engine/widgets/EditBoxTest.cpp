@@ -34,11 +34,12 @@ EditBox* addBox(Log* log) {
     return box;
 }
 
+// Not every SDL takes a typed text that is pushed.
 void type(const char* text) {
     SDL_Event event{};
     event.type = SDL_TEXTINPUT;
     SDL_strlcpy(event.text.text, text, sizeof event.text.text);
-    SDL_PushEvent(&event);
+    TextInput::watch(nullptr, &event);
 }
 
 void press(SDL_Keycode key, SDL_Keymod with = KMOD_NONE) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <openssl/pem.h>
-#include <openssl/x509.h>
+#include <openssl/x509v3.h>
 
 #include <cstdlib>
 
@@ -22,6 +22,29 @@ std::string post(const std::string& host) {
         reply.set_value(result ? std::to_string(result->status) + " " + result->body : "nothing");
     });
     return reply.get_future().get();
+}
+
+// For this device, and for an hour.
+void writeCertificate(const std::string& certificateFile, const std::string& keyFile) {
+    EVP_PKEY* const key = EVP_RSA_gen(2048);
+    X509* const certificate = X509_new();
+    X509_set_version(certificate, X509_VERSION_3);
+    X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+    X509_set_pubkey(certificate, key);
+    X509_EXTENSION* const host = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+    X509_add_ext(certificate, host, -1);
+    X509_sign(certificate, key, EVP_sha256());
+
+    FILE* stream = std::fopen(certificateFile.c_str(), "w");
+    PEM_write_X509(stream, certificate);
+    std::fclose(stream);
+    stream = std::fopen(keyFile.c_str(), "w");
+    PEM_write_PrivateKey(stream, key, nullptr, nullptr, 0, nullptr, nullptr);
+    std::fclose(stream);
+    X509_EXTENSION_free(host);
+    X509_free(certificate);
+    EVP_PKEY_free(key);
 }
 
 }  // namespace
@@ -47,18 +70,10 @@ TEST(AsyncPost, GivesEveryAnswerAsItIs) {
 }
 
 TEST(AsyncPost, TrustsServersWithACertificateOnly) {
-    EVP_PKEY* const key = EVP_RSA_gen(2048);
-    X509* const certificate = X509_new();
-    X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
-    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
-    X509_set_pubkey(certificate, key);
-    X509_NAME* const name = X509_get_subject_name(certificate);
-    const auto* const host = reinterpret_cast<const unsigned char*>("127.0.0.1");
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, host, -1, -1, 0);
-    X509_set_issuer_name(certificate, name);
-    X509_sign(certificate, key, EVP_sha256());
-
-    httplib::SSLServer server(certificate, key);
+    const std::string folder = engine::FileUtils::getInstance()->baseWritablePath();
+    const std::string certificate = folder + "certificate.pem", key = folder + "key.pem";
+    writeCertificate(certificate, key);
+    httplib::SSLServer server(certificate.c_str(), key.c_str());
     server.Post("/path", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("safe", "text/plain");
     });
@@ -66,19 +81,13 @@ TEST(AsyncPost, TrustsServersWithACertificateOnly) {
     std::thread listener([&server] { server.listen_after_bind(); });
     EXPECT_EQ(post(address), "nothing");
 
-    const std::string file = engine::FileUtils::getInstance()->baseWritablePath() + "certificate.pem";
-    FILE* const stream = std::fopen(file.c_str(), "w");
-    PEM_write_X509(stream, certificate);
-    std::fclose(stream);
-    setenv("SSL_CERT_FILE", file.c_str(), 1);
+    setenv("SSL_CERT_FILE", certificate.c_str(), 1);
     EXPECT_EQ(post(address), "200 safe");
     EXPECT_EQ(post("https://" + address), "200 safe");
     unsetenv("SSL_CERT_FILE");
 
     server.stop();
     listener.join();
-    X509_free(certificate);
-    EVP_PKEY_free(key);
 }
 
 TEST(ThreadPool, RunsTheMostUrgentTaskFirst) {
