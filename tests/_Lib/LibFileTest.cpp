@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/files/FileUtils.h"
 #include "platform/engine/files/TestPackage.h"
 

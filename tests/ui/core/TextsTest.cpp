@@ -63,7 +63,7 @@ TEST_F(Texts, ComeInEnglishWhereThePlayersLanguageIsMissing) {
     setenv("LC_ALL", "xx", 1);
     texts.setUpLoc(list);
     EXPECT_EQ(texts.lString("hello"), "?");
-    unsetenv("LC_ALL");
+    setenv("LC_ALL", "C.UTF-8", 1);
     texts.setUpLoc(folder / "missing.plist");
     EXPECT_EQ(texts.lString("hello"), "");
 }

@@ -28,7 +28,7 @@ TEST_F(DeviceTest, SpeaksTheProcesssLanguageWithoutAPhone) {
         setenv("LC_ALL", locale, 1);
         EXPECT_EQ(Device::languageCode(), code);
     }
-    unsetenv("LC_ALL");
+    setenv("LC_ALL", "C.UTF-8", 1);
     Java::setVm(vm, Java::activity());
 }
 
