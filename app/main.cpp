@@ -67,10 +67,10 @@ bool canKeepStores(const std::string& folder) {
         const std::filesystem::path& file = entry->path();
         const bool isStore = file.extension() == ".kv", isUnfinished = file.extension() == unfinishedSuffix;
         if (!isStore && !isUnfinished) continue;
-        if (access(file.c_str(), isStore ? R_OK : W_OK) != 0 ||
-            access(file.parent_path().c_str(), W_OK | X_OK) != 0) {
-            return canKeepIn(file, errno);
-        }
+        const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
+                            access(file.parent_path().c_str(), W_OK | X_OK) == 0;
+        // A game that was just closed may still be writing, and its new file has become the store by now.
+        if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
 }
