@@ -12,7 +12,7 @@ namespace {
 
 // The description files of banks part their fields by these.
 bool isName(const std::string& text) {
-    const auto parts = [](char c) { return (c >= 0 && c <= ' ') || c == ','; };
+    const auto parts = [](char c) { return static_cast<unsigned char>(c) <= ' ' || c == ','; };
     return !text.empty() && std::none_of(text.begin(), text.end(), parts);
 }
 

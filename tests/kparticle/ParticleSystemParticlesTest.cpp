@@ -69,14 +69,12 @@ TEST(ParticleSystemParticles, WindowsIntoABlockLeaveItWhenTheyGrow) {
     particles.SetUsesRotationalSpeed();
     particles.SetUsesEmitAccumulator(2);
     particles.array_assign_external(block.data(), 4);
-    particles.randomSeed[0] = 7;
-    EXPECT_EQ(block[4 * 13], 7u);  // behind places, velocities, turns, sizes and colours
-    particles.emitAccumulator[1][3] = 1;
-    EXPECT_NE(block.back(), 0u);
+    const void* const seeds = particles.randomSeed.data();
+    EXPECT_EQ(seeds, &block[4 * 13]);  // behind places, velocities, turns, sizes and colours
+    EXPECT_EQ(static_cast<void*>(&particles.emitAccumulator[1][3]), &block.back());
 
     particles.array_resize(5);
-    particles.randomSeed[0] = 8;
-    EXPECT_EQ(block[4 * 13], 7u);
+    EXPECT_NE(particles.randomSeed.data(), seeds);
 }
 
 TEST(ParticleSystemParticles, SingleParticlesGoOutAndIn) {

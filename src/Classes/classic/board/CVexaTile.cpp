@@ -127,8 +127,10 @@ void CVexaTile::dropAndRemoveAni(float delay, Done done, eDir dir) {
     const bool left = dir == eDirRight || (dir == UNKNOWN_DIR && qj::other::happen(50, 2));
     const float side = left ? -1 : 1;
     const float growSeconds = g_bCfg.eraseAniTime / 3;
-    FiniteAction* const tumble = Spawn::create(RotateBy::create(Random::real(0.8f, 1.2f), -360 * side),
-                                               ScaleTo::create(Random::real(0.8f, 1.2f), 0.1f));
+    // Drawn before the call: compilers differ in which argument comes first.
+    const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
+    FiniteAction* const tumble =
+        Spawn::create(RotateBy::create(turnSeconds, -360 * side), ScaleTo::create(shrinkSeconds, 0.1f));
     runAction(Sequence::create({DelayTime::create(delay), ScaleTo::create(growSeconds, 1.4f), tumble}));
 
     const auto start = [this, side, done = std::move(done)](float) {

@@ -138,8 +138,10 @@ void DealerBoard::analysisCurBoard() {
 Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
     const Size tile = layout.tileSz, grid = layout.shapeGridSz;
     const Vec2 toMiddle(grid.width * tile.width / 2, -grid.height * tile.height / 2);
-    const Vec2 off(engine::Random::real() * tile.width / 4, engine::Random::real() * tile.height / 4);
-    return position(cell, eAnchorTopLeft) + toMiddle + off;
+    // Drawn before the call: compilers differ in which argument comes first.
+    const float up = engine::Random::real() * tile.height / 4;
+    const float right = engine::Random::real() * tile.width / 4;
+    return position(cell, eAnchorTopLeft) + toMiddle + Vec2(right, up);
 }
 
 // One shape a second, each dragged as a player would.

@@ -344,10 +344,12 @@ void CVexaShapeLv::playTilesDropAni() {
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
     const float side = std::rand() % 100 < 50 ? 1 : -1;
-    const auto seconds = [] { return Random::real(0.8f, 1.2f); };
-    sprite->runAction(Sequence::create(
-        ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),
-        Spawn::create(RotateBy::create(seconds(), -360 * side), ScaleTo::create(seconds(), _tileScale))));
+    // Drawn before the call: compilers differ in which argument comes first.
+    const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
+    sprite->runAction(
+        Sequence::create(ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),
+                         Spawn::create(RotateBy::create(turnSeconds, -360 * side),
+                                       ScaleTo::create(shrinkSeconds, _tileScale))));
     _drops[index] = {90 + side * static_cast<float>(Random::integer(10, 30)), 24};
     sprite->schedule([this, sprite, index](float) { fall(sprite, index); }, "dropUpdate");
 }

@@ -20,16 +20,22 @@ std::string getAnimationName(int color, int variant) {
     return "2024_2_26_gem_bomb" + std::to_string(color) + "_" + std::to_string(variant);
 }
 
+// Any direction. The numbers are drawn before the call: compilers differ in which argument comes first.
+Vec2 drawWay(float shortest, float longest) {
+    const float length = Random::real(shortest, longest), angle = Random::real(0, 360);
+    return CVector(angle, length).toVec2();
+}
+
 // Pieces fly higher than wide, and those that go up twice as fast.
 CVector getStart() {
-    const Vec2 direction = CVector(Random::real(0, 360), Random::real(0.96f, 1.8f)).toVec2();
+    const Vec2 direction = drawWay(0.96f, 1.8f);
     CVector start(Vec2(4.5f * direction.x, 7 * direction.y));
     if (start.angle > 60 && start.angle < 120) start.length *= 2;
     return start;
 }
 
 void launch(GemPieceSprite* piece, int color, const Handler<void()>& onGone) {
-    const Vec2 place = CVector(Random::real(0, 360), Random::real(0, 9)).toVec2();
+    const Vec2 place = drawWay(0, 9);
     piece->setVisible(true);
     piece->setPosition(std::trunc(place.x), std::trunc(place.y));
     const float scale = Random::real(0.3f, 1);
