@@ -30,4 +30,8 @@ private:
     bool forwardingOn = false;
 };
 
+// GLib, which some desktops load into the game, has a function of this name. Without the namespace around it,
+// the object would be taken for that function and called.
+inline namespace globals {
 inline QjLog g_log;
+}

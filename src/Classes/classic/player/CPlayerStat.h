@@ -44,4 +44,7 @@ private:
     std::future<qj::http::GrowingZip> packing;
 };
 
+// In a namespace, since GLib has a function of this name: see g_log.
+inline namespace globals {
 inline CPlayerStat* g_stat = nullptr;  // start-up makes it
+}
