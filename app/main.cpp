@@ -139,6 +139,8 @@ bool canBeSeen(const Options& options) {
 int main(int count, char** arguments) {
     // By itself SDL has the sound server keep 23 ms, and a busy machine leaves holes in what is heard.
     setenv("PULSE_LATENCY_MSEC", "40", 0);
+    // SDL 3 else counts the windows of programs written for SDL 2 in pixels, however small these are.
+    setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
