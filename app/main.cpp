@@ -141,6 +141,9 @@ int main(int count, char** arguments) {
     setenv("PULSE_LATENCY_MSEC", "40", 0);
     // SDL 3 else counts the windows of programs written for SDL 2 in pixels, however small these are.
     setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
+    // The desktop's names for the window, also on Wayland, and for what it hears. SDL else takes the file's.
+    setenv("SDL_VIDEO_X11_WMCLASS", "Blocks", 0);
+    setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
