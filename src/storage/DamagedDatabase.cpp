@@ -6,7 +6,9 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string_view>
+#include <unordered_set>
 #include <utility>
 
 #include "engine/services/WholeFile.h"
@@ -56,25 +58,29 @@ Connection open(const std::string& path) {
     return Connection(connection);
 }
 
-// Up to the first row that cannot be read. Gives the number of the last one.
-int64_t copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& choice) {
-    const Query rows = prepare(from, "SELECT rowid, * FROM " + table + choice);
-    const int columns = sqlite3_column_count(rows.get()) - 1;
-    if (columns < 1) return 0;
-    std::string places = "?";
-    for (int i = 1; i < columns; ++i) places += ",?";
-    const Query copy = prepare(to, "INSERT INTO " + table + " VALUES (" + places + ")");
-    if (!copy) return 0;  // as for a table of computed columns, which may be of any size
-    int64_t last = 0;
-    while (sqlite3_step(rows.get()) == SQLITE_ROW) {
-        last = sqlite3_column_int64(rows.get(), 0);
-        for (int i = 1; i <= columns; ++i) {
-            sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
+// From both ends, each as far as the damage. A damaged table may lead back to rows that it gave before.
+void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& limit) {
+    std::unordered_set<int64_t> known;
+    for (const char* const order : {"", " ORDER BY rowid DESC"}) {
+        const Query rows = prepare(from, "SELECT rowid, * FROM " + table + order + limit);
+        const int columns = sqlite3_column_count(rows.get()) - 1;
+        if (columns < 1) return;
+        std::string places = "?";
+        for (int i = 1; i < columns; ++i) places += ",?";
+        // Else the table's description could let a row that is refused end the transaction.
+        const Query copy = prepare(to, "INSERT OR ABORT INTO " + table + " VALUES (" + places + ")");
+        if (!copy) return;  // as for a table of computed columns, which may be of any size
+        while (sqlite3_step(rows.get()) == SQLITE_ROW) {
+            const int64_t row = sqlite3_column_int64(rows.get(), 0);
+            if (known.contains(row)) continue;
+            for (int i = 1; i <= columns; ++i) {
+                sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
+            }
+            // One that is refused may be another table's, and the right one is still to come.
+            if (sqlite3_step(copy.get()) == SQLITE_DONE) known.insert(row);
+            sqlite3_reset(copy.get());
         }
-        sqlite3_step(copy.get());
-        sqlite3_reset(copy.get());
     }
-    return last;
 }
 
 // A file from elsewhere may hold any text in place of those that describe its tables.
@@ -100,14 +106,16 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
     // Without indexes: the game makes those that it misses.
     const Query tables = prepare(from,
                                  "SELECT printf('\"%w\"', name), sql FROM sqlite_master WHERE type = 'table' "
-                                 "AND name NOT LIKE 'sqlite_%'");
+                                 "AND name NOT LIKE 'sqlite_%'" +
+                                     limit);
+    // All are read before any rows: where these are damaged, the library looks anew for its place in the list
+    // of tables, and could go round for ever in one that is damaged as well.
+    std::set<std::string> names;
     while (sqlite3_step(tables.get()) == SQLITE_ROW) {
         run(to, textOf(tables, 1));
-        // From both ends, each as far as the damage.
-        const std::string table = textOf(tables, 0);
-        const int64_t last = copyRows(from, to, table, limit);
-        copyRows(from, to, table, " WHERE rowid > " + std::to_string(last) + " ORDER BY rowid DESC" + limit);
+        names.insert(textOf(tables, 0));
     }
+    for (const std::string& table : names) copyRows(from, to, table, limit);
     sqlite3_set_authorizer(to, nullptr, nullptr);
     return run(to, "COMMIT");
 }

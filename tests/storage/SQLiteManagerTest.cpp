@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <numeric>
+#include <utility>
 
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
@@ -14,17 +15,17 @@ namespace {
 class Database : public testing::Test {
 protected:
     Database() {
-        for (const char* table : {"plays", "odd`name\"", "renamed"}) {
-            std::string name(table);
-            if (name == "odd`name\"") name = "odd``name\"";
-            db.deleteTable("DROP TABLE IF EXISTS `" + name + "`", table);
-        }
+        // Other tests, or a run that was killed, may have left anything.
+        SQLiteManager::whileClosed([this] {
+            for (const char* const end : {"", ".other"}) std::filesystem::remove(path + end);
+        });
         db.createTable(
             "CREATE TABLE plays (id INTEGER, name TEXT); INSERT INTO plays VALUES (1, 'one'), (2, 'two');",
             "plays");
     }
 
     SQLiteManager& db = *SQLiteManager::getInstance();
+    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
 };
 
 }  // namespace
@@ -95,7 +96,6 @@ TEST_F(Database, OpensAgainWhereTheWritableFolderIs) {
 }
 
 TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
-    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     db.insertData(
         "DELETE FROM plays; CREATE INDEX late ON plays (id);"
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
@@ -116,6 +116,13 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
          3000},
         {"a page in the middle", [](std::string& file) { file.replace(file.size() / 2, 4096, 4096, 'x'); },
          2800},
+        {"a page that leads back to the first of its table",
+         [](std::string& file) {
+             size_t first = 4096;
+             while (file.at(first) != 5) first += 4096;
+             file.replace(file.size() / 2 / 4096 * 4096, 4096, file.substr(first, 4096));
+         },
+         2600},
         {"the end is cut off", [](std::string& file) { file.resize(file.size() * 3 / 4); }, 1},
         {"no database", [](std::string& file) { file.assign(5000, 'x'); }, -1},
     };
@@ -130,6 +137,7 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         });
         const int rows = db.getDataCount("SELECT * FROM plays");
         EXPECT_GE(rows, fewest) << what;
+        EXPECT_LE(rows, 3000) << what;
         EXPECT_EQ(db.createIndex("late", "plays", "id") == 0, rows > 0) << what;
         EXPECT_TRUE(engine::readWholeFile(path + ".damaged") == file) << what;
         EXPECT_EQ(lines, 1) << what;
@@ -139,11 +147,43 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
     EXPECT_EQ(db.createTable("CREATE TABLE plays (id INTEGER)", "plays"), 0);
 }
 
+// Where the list of tables is damaged, the rescue of the others still ends, and need not be repeated.
+TEST_F(Database, ADamagedListOfTablesIsMendedOnce) {
+    const std::function<void(std::string&)> damages[] = {
+        // The table c then refuses its own row, and by its rule all that came with it.
+        [](std::string& file) { file[file.find("INTEGER PRIMARY")] ^= 1; },
+        // Its number in the list is that of the next table, which has lost a page.
+        [](std::string& file) {
+            file[file.find("tablecc") - 8] ^= 3 ^ 4;
+            file.replace(file.size() / 2, 4096, 4096, 'x');
+        },
+    };
+    int lines = 0;
+    engine::setLogSink([&lines](int, const std::string&, const std::string&) { ++lines; });
+    for (const auto& damage : damages) {
+        SQLiteManager::whileClosed([&] { std::filesystem::remove(path); });
+        db.insertData(
+            "CREATE TABLE a (i); CREATE TABLE b (i);"
+            "CREATE TABLE c (i INTEGER PRIMARY KEY NOT NULL ON CONFLICT ROLLBACK); INSERT INTO c VALUES (1);"
+            "CREATE TABLE plays (id INTEGER, name TEXT);"
+            "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 1000) "
+            "INSERT INTO plays SELECT i, 'a name of some length' FROM n");
+        SQLiteManager::whileClosed([&] {
+            std::string file = engine::readWholeFile(path).value();
+            damage(file);
+            engine::replaceWholeFile(path, file);
+        });
+        EXPECT_GE(db.getDataCount("SELECT * FROM plays"), 700);
+        db.initDefaultDB();
+        EXPECT_EQ(std::exchange(lines, 0), 1);
+    }
+    engine::setLogSink({});
+}
+
 // The texts that describe the tables are those of whoever made the file.
 TEST_F(Database, ADamageReachesNoOtherFile) {
-    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     const std::string other = path + ".other";
-    const auto damage = [&path] {
+    const auto damage = [this] {
         std::string file = engine::readWholeFile(path).value();
         file[3] ^= 4;
         engine::replaceWholeFile(path, file);
@@ -180,7 +220,6 @@ TEST_F(Database, ADamageReachesNoOtherFile) {
 }
 
 TEST_F(Database, ADamageFillsNoDisk) {
-    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     std::string doubled = "CREATE TABLE large (a); INSERT INTO large VALUES (''a''); ";
     for (int i = 0; i < 20; ++i) doubled += "UPDATE large SET a = a || a; ";
     engine::setLogSink([](int, const std::string&, const std::string&) {});
@@ -188,7 +227,7 @@ TEST_F(Database, ADamageFillsNoDisk) {
                                                 "'CREATE INDEX large ON plays (zeroblob(100000000))'"),
                                     "'table', 'large', 'large', 0, '" + doubled + "'"}) {
         db.insertData("PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES (" + part + ")");
-        SQLiteManager::whileClosed([&path] {
+        SQLiteManager::whileClosed([&] {
             std::string file = engine::readWholeFile(path).value();
             file[3] ^= 4;
             engine::replaceWholeFile(path, file);
@@ -197,13 +236,11 @@ TEST_F(Database, ADamageFillsNoDisk) {
         EXPECT_LT(std::filesystem::file_size(path), 100'000u) << part;
     }
     engine::setLogSink({});
-    SQLiteManager::whileClosed([&path] { std::filesystem::remove(path); });
 }
 
 // One that tells of a change to several databases names a file that goes with it. Where the database is a
 // link, it lies beside what that leads to.
 TEST_F(Database, AJournalFromElsewhereDeletesNoOtherFile) {
-    const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     const std::string target = path + ".target", other = path + ".other";
     const std::string mark = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
     const auto number = [](size_t value) {
