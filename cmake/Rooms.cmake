@@ -37,7 +37,7 @@ function(join_sources variable)
   math(EXPR last "${count} - 1")
   foreach(first RANGE 0 ${last} 8)
     list(SUBLIST ${variable} ${first} 8 together)
-    string(REPLACE "${CMAKE_SOURCE_DIR}/" "" together "${together}")
+    string(REPLACE ";${CMAKE_SOURCE_DIR}/" ";" together ";${together}")  # only where a path begins
     list(TRANSFORM together REPLACE "^[^/]+/(.*)$" "#include \"\\1\"\n")
     string(CONCAT content ${together})
     file(CONFIGURE OUTPUT joined${first}.cpp CONTENT "${content}" @ONLY)
