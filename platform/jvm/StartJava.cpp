@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 std::string libraryPath() {
-    const char* home = std::getenv("JAVA_HOME");
-    return home && *home ? std::string(home) + "/lib/server/libjvm.so" : JVM_LIBRARY;
+    const char* library = std::getenv("GAME_JVM");
+    return library && *library ? library : JVM_LIBRARY;
 }
 
 std::string jarPath() {

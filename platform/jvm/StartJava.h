@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Call it on the main thread, before the application object is made. The VM is the one that JAVA_HOME names,
-// else the one of the build; phone.jar lies beside the game library. engine::Java knows the VM afterwards.
-// Null, with one line in the log, when there is none: the game goes on without Java.
+// Call it on the main thread, before the application object is made. The VM is that of the build, which has
+// also made phone.jar beside the game library, unless GAME_JVM names another VM's library. engine::Java knows
+// the VM afterwards. Null, with one line in the log, when there is none: the game goes on without Java.
 //
 // A VM cannot be ended: leave the process with it.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});

@@ -74,7 +74,7 @@ TEST_F(Play, ShowsTheSameGameFromAResourcePack) {
 }
 
 TEST_F(Play, RunsWithoutJava) {
-    EXPECT_EQ(play({"--frames", "2", "--step", "0.02"}, {"JAVA_HOME=/nowhere"}), 0);
+    EXPECT_EQ(play({"--frames", "2", "--step", "0.02"}, {"GAME_JVM=/nowhere"}), 0);
 }
 
 TEST_F(Play, StartsOnlyOnceForAPlayer) {

@@ -171,7 +171,7 @@ TEST(StartJavaDeathTest, GoesOnWithoutJava) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     const auto play = [](bool startsJava) {
         LogLines log;
-        setenv("JAVA_HOME", "/nowhere", 1);
+        setenv("GAME_JVM", "/nowhere", 1);
         if (startsJava && engine::startJava()) return 1;
         for (int i = 0; i < 3; ++i) {
             if (Java::call<int32_t>(platform, "getIntForKey", "k", 5)) return 2;
