@@ -1,4 +1,6 @@
 # Every library that comes from the system, found once. Rooms name them in their own CMakeLists.txt.
+# Those beside other programs in PATH are not the system's.
+set(CMAKE_FIND_USE_SYSTEM_ENVIRONMENT_PATH OFF)
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(OpenSSL REQUIRED)

@@ -39,6 +39,11 @@ struct Prepare : testing::Test {
 
     static int prepare(const fs::path& checkout) { return runProgram({checkout / "tools/prepare"}).status; }
 
+    // Runs a line of a shell in the checkout.
+    int run(const std::string& line) const {
+        return runProgram({"env", "-C", first, "bash", "-c", line}).status;
+    }
+
     const NewFolder folder;
     const fs::path first = folder.path / "first";
 };
@@ -59,4 +64,12 @@ TEST_F(Prepare, ACopiedCheckoutCleansItsOwnBuildAlone) {
 TEST_F(Prepare, AFileThatHasGoneIsMissedByWhatNeedsIt) {
     fs::remove(first / "needed.txt");
     EXPECT_NE(prepare(first), 0);
+}
+
+TEST_F(Prepare, UsesDebiansProgramsWhateverComesFirstInPath) {
+    const fs::path others = folder.path / "others";
+    fs::create_directory(others);
+    for (const char* program : {"cmake", "ninja"}) fs::create_symlink("/bin/false", others / program);
+    fs::remove_all(first / "build");
+    EXPECT_EQ(run("PATH=" + others.string() + ":$PATH tools/prepare"), 0);
 }
