@@ -73,3 +73,10 @@ TEST_F(Prepare, UsesDebiansProgramsWhateverComesFirstInPath) {
     fs::remove_all(first / "build");
     EXPECT_EQ(run("PATH=" + others.string() + ":$PATH tools/prepare"), 0);
 }
+
+// Such a folder comes from another release of Debian.
+TEST_F(Prepare, LooksAgainForProgramsThatHaveGone) {
+    EXPECT_EQ(
+        run("sed -i 's|=/usr/bin/ninja$|=/usr/bin/gone|' build/release/CMakeCache.txt && tools/prepare"), 0);
+    EXPECT_NE(run("grep /usr/bin/gone build/release/CMakeCache.txt"), 0);
+}
