@@ -11,7 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The build copies each text, and makes another file of one of them.
+// The build copies each text, and makes another file of one of them. Two at once would stumble over the
+// folder "busy".
 constexpr char project[] = R"(
 cmake_minimum_required(VERSION 3.25)
 project(texts NONE)
@@ -21,7 +22,8 @@ foreach(text ${texts})
   add_custom_command(OUTPUT ${name} COMMAND cp ${text} ${name} DEPENDS ${text})
   list(APPEND made ${name})
 endforeach()
-add_custom_command(OUTPUT user COMMAND cp needed user DEPENDS needed)
+add_custom_command(OUTPUT user COMMAND mkdir busy COMMAND sleep 0.2 COMMAND rmdir busy COMMAND cp needed user
+                   DEPENDS needed)
 add_custom_target(texts ALL DEPENDS ${made} user)
 )";
 
@@ -29,7 +31,7 @@ struct Prepare : testing::Test {
     Prepare() {
         const fs::path game = fs::path(testFolder) / "../../..";
         fs::create_directories(first / "tools");
-        for (const char* file : {"CMakePresets.json", "tools/install", "tools/prepare"})
+        for (const char* file : {"CMakePresets.json", "tools/install", "tools/prepare", "tools/turn"})
             fs::copy(game / file, first / file);
         std::ofstream(first / "CMakeLists.txt") << project;
         for (const char* file : {"tools/packages.txt", "needed.txt", "other.txt"})
@@ -64,6 +66,11 @@ TEST_F(Prepare, ACopiedCheckoutCleansItsOwnBuildAlone) {
 TEST_F(Prepare, AFileThatHasGoneIsMissedByWhatNeedsIt) {
     fs::remove(first / "needed.txt");
     EXPECT_NE(prepare(first), 0);
+}
+
+TEST_F(Prepare, TwoAtOnceBuildOneAfterTheOther) {
+    fs::remove_all(first / "build");
+    EXPECT_EQ(run("tools/prepare & tools/prepare && wait $!"), 0);
 }
 
 TEST_F(Prepare, UsesDebiansProgramsWhateverComesFirstInPath) {
