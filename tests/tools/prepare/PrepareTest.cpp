@@ -74,11 +74,11 @@ TEST_F(Prepare, TwoAtOnceBuildOneAfterTheOther) {
 }
 
 TEST_F(Prepare, UsesDebiansProgramsWhateverComesFirstInPath) {
-    const fs::path others = folder.path / "others";
-    fs::create_directory(others);
-    for (const char* program : {"cmake", "ninja"}) fs::create_symlink("/bin/false", others / program);
+    fs::create_directory(first / "others");
+    for (const char* program : {"cmake", "ninja"})
+        fs::create_symlink("/bin/false", first / "others" / program);
     fs::remove_all(first / "build");
-    EXPECT_EQ(run("PATH=" + others.string() + ":$PATH tools/prepare"), 0);
+    EXPECT_EQ(run("PATH=$PWD/others:$PATH tools/prepare"), 0);
 }
 
 // Such a folder comes from another release of Debian.
