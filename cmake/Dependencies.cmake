@@ -1,5 +1,5 @@
 # Every library that comes from the system, found once. Rooms name them in their own CMakeLists.txt.
-# Those beside other programs in PATH are not the system's.
+# CMake would also look beside the programs in PATH, where another toolchain may have its own libraries.
 set(CMAKE_FIND_USE_SYSTEM_ENVIRONMENT_PATH OFF)
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
@@ -16,7 +16,7 @@ foreach(name sdl2 SDL2_image SDL2_ttf sndfile glesv2 egl libzip pugixml sqlite3 
 endforeach()
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 
-# The JDK of the `javac` in use, whatever else is installed.
+# The JDK of the system's `javac`, whatever else is installed.
 find_program(JAVAC javac REQUIRED)
 file(REAL_PATH ${JAVAC} javac)
 cmake_path(GET javac PARENT_PATH JAVA_HOME)
