@@ -242,7 +242,7 @@ void measureGame(Bench& bench) {
     bench.measure("game.start", [] { return inNewGame("game.start", measureFirstPage, 25); });
     bench.measure("game.waits", [] { return inNewGame("game.waits", countAwaitedPictures, 0, ""); });
     bench.measure("game.rest", [] { return inNewGame("game.rest", measureRest, 0.1); });
-    bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 3); });
+    bench.measure("game.drag", [] { return inNewGame("game.drag", measureDrag, 2.2); });
     bench.measure("game.pictures", [] { return inNewGame("game.pictures", measurePictures, 16, "MB"); });
     bench.measure("game.memory", [] { return inNewGame("game.memory", measureMemory, 30, "MB"); });
 }

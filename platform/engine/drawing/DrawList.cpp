@@ -109,13 +109,13 @@ DrawList::Counts DrawList::draw(const std::function<void(const CustomCommand&)>&
     return {static_cast<int>(batches_.size()), static_cast<int>(vertices_.size())};
 }
 
-double DrawList::getArea() const {
+double DrawList::getArea(Size window) const {
     double area = 0;
     for (const Batch& batch : batches_) {
         for (size_t i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; i += 3) {
             const auto corner = [&](size_t number) {
                 const Vec3 place = vertices_[batch.firstVertex + indices_[i + number]].position;
-                return Vec2(place.x, place.y);
+                return Vec2(std::clamp(place.x, 0.f, window.width), std::clamp(place.y, 0.f, window.height));
             };
             const Vec2 one = corner(1) - corner(0), other = corner(2) - corner(0);
             area += std::abs(one.x * other.y - one.y * other.x) / 2;

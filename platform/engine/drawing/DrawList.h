@@ -49,7 +49,7 @@ public:
     };
     Counts draw(const std::function<void(const CustomCommand&)>& run) const;
 
-    double getArea() const;  // of all triangles
+    double getArea(Size window) const;  // of all triangles within it; a guess for slanted ones at its edges
 
 private:
     // The part of a vertex that GL programs read.

@@ -324,7 +324,7 @@ int Renderer::getVertices() const {
 }
 
 double Renderer::getPaintedArea() const {
-    return data_->shown.list.getArea();
+    return data_->shown.list.getArea(Director::getInstance()->getWindowSize());
 }
 
 }  // namespace engine

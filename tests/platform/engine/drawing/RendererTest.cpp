@@ -97,6 +97,18 @@ TEST(Renderer, DrawsLargeAndMirroredQuadCommands) {
     EXPECT_EQ(screen.at(5, 45), Color3::black);
 }
 
+TEST(Renderer, TellsWhatIsPaintedWithinTheWindow) {
+    Screen screen;
+    Quad half = rectangle(-10, 10, 20, 30, red);
+    QuadCommand command;
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        command.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &half, 1, Mat4(), 0);
+        renderer->addCommand(&command);
+    }));
+    screen.show();
+    EXPECT_FLOAT_EQ(Director::getInstance()->getRenderer()->getPaintedArea(), 10 * 30);
+}
+
 TEST(Renderer, RunsCustomCommandsInPlaceWithNothingBound) {
     Screen screen;
     Quad quads[] = {rectangle(0, 0, 50, 50, red), rectangle(25, 0, 50, 50, green)};
