@@ -42,16 +42,22 @@ void pressKey(SDL_Keycode key, bool down) {
     down ? view->keyDown(code) : view->keyUp(code);
 }
 
+// The home page comes in during the first frames. A window that has lost the focus by then still shows it.
+void restWithoutFocus() {
+    constexpr unsigned entrance = 100;
+    if (focused || Director::getInstance()->getTotalFrames() < entrance) return;
+    Application::getInstance()->enterBackground();
+}
+
 void changeWindow(const SDL_WindowEvent& event) {
-    Application* application = Application::getInstance();
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_LOST:
             focused = false;
-            application->enterBackground();
+            restWithoutFocus();
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             focused = true;
-            if (!FullScreenAd::isShown()) application->enterForeground();
+            if (!FullScreenAd::isShown()) Application::getInstance()->enterForeground();
             break;
         case SDL_WINDOWEVENT_EXPOSED:
             Director::getInstance()->getRenderer()->forgetPicture();
@@ -134,6 +140,7 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
 void readWindowEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event);
+    restWithoutFocus();
 }
 
 bool hasFocus() {

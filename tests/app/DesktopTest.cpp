@@ -6,6 +6,7 @@
 
 #include <array>
 
+#include "engine/scene/Application.h"
 #include "jni/Java.h"
 
 using engine::Java;
@@ -14,10 +15,14 @@ namespace {
 
 using Pixel = std::array<unsigned char, 4>;
 
-Pixel middle() {
+Pixel pixelAt(int x, int y) {
     Pixel pixel;
-    glReadPixels(45, 80, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
+    glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
     return pixel;
+}
+
+Pixel middle() {
+    return pixelAt(45, 80);
 }
 
 void tellWindow(SDL_WindowEventID what) {
@@ -29,10 +34,17 @@ void tellWindow(SDL_WindowEventID what) {
 
 }  // namespace
 
-TEST(Desktop, ShowsTheGameAgainWhileAnotherWindowHasTheFocus) {
+TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     Desktop desktop(0.02f);
     ASSERT_TRUE(desktop.launch(90, 160));
-    for (int frame = 0; frame < 100; ++frame) desktop.playFrame();
+    tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    for (int frame = 0; frame < 150; ++frame) desktop.playFrame();
+    EXPECT_TRUE(engine::Application::getInstance()->isInBackground());
+    const Pixel playButton = pixelAt(27, 63);
+    EXPECT_GT(playButton[1], playButton[2]);  // green, before a blue sky
+
+    tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+    desktop.playFrame();
     const Pixel game = middle();
     tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     desktop.playFrame();
