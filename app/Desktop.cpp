@@ -61,7 +61,12 @@ bool Desktop::launch(int width, int height) {
     std::thread phone(startPhone, logs);
     const bool hasWindow = Application::getInstance()->openWindow(title);
     if (hasWindow && !hasSize) placeWindow();
-    if (hasWindow) GLProgramState::getStock();
+    if (hasWindow) {
+        GLView* const view = Director::getInstance()->getView();
+        SDL_SetWindowResizable(view->getWindow(), SDL_TRUE);
+        view->followWindow();
+        GLProgramState::getStock();
+    }
     phone.join();
     if (!hasWindow || !Application::getInstance()->launch(title)) return false;
     Director::getInstance()->setEventReader([this] { followWorld(); });

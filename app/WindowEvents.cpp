@@ -66,18 +66,26 @@ void changeWindow(const SDL_WindowEvent& event) {
     }
 }
 
+// In the window's own units.
+void touchPlace(Finger finger, intptr_t id, Vec2 place) {
+    const Vec2 pixel = Director::getInstance()->getView()->toFrame(place);
+    touchWindow(finger, id, pixel.x, pixel.y);
+}
+
 // The mouse is one finger. SDL also makes a mouse out of fingers, and fingers out of a mouse; these are
 // dropped.
 void handle(const SDL_Event& event) {
-    const Size frame = Director::getInstance()->getView()->getFrameSize();
     const auto finger = [&](Finger what) {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
-        touchWindow(what, static_cast<intptr_t>(event.tfinger.fingerId) + 1, event.tfinger.x * frame.width,
-                    event.tfinger.y * frame.height);
+        int width = 0, height = 0;
+        SDL_GetWindowSize(Director::getInstance()->getView()->getWindow(), &width, &height);
+        touchPlace(
+            what, static_cast<intptr_t>(event.tfinger.fingerId) + 1,
+            {event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)});
     };
     const auto button = [&](Finger what) {
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        touchWindow(what, mouse, static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+        touchPlace(what, mouse, {static_cast<float>(event.button.x), static_cast<float>(event.button.y)});
     };
     switch (event.type) {
         case SDL_QUIT:
@@ -95,8 +103,8 @@ void handle(const SDL_Event& event) {
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
-            touchWindow(Finger::Move, mouse, static_cast<float>(event.motion.x),
-                        static_cast<float>(event.motion.y));
+            touchPlace(Finger::Move, mouse,
+                       {static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)});
             break;
         case SDL_FINGERDOWN:
             finger(Finger::Down);
@@ -125,8 +133,8 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
     }
     GLView* view = Director::getInstance()->getView();
     switch (finger) {
-        case Finger::Down:
-            view->touchesBegin(1, &id, &x, &y);
+        case Finger::Down:  // beside the picture there is nothing to touch
+            if (Rect({}, view->getFrameSize()).containsPoint({x, y})) view->touchesBegin(1, &id, &x, &y);
             break;
         case Finger::Move:
             view->touchesMove(1, &id, &x, &y);
@@ -138,6 +146,8 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
 }
 
 void readWindowEvents() {
+    SDL_PumpEvents();  // brings the window's size up to date
+    if (Director::getInstance()->getView()->followWindow()) FullScreenAd::forgetCard();
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event);
     restWithoutFocus();

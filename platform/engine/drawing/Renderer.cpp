@@ -63,7 +63,7 @@ struct TargetState {
 
 struct Picture {
     DrawList list;
-    Size pixels;
+    Rect pixels;
     Mat4 camera;
 
     bool looksLike(const Picture& drawn) const {
@@ -76,16 +76,17 @@ struct Capture {
     std::function<void(bool, const std::string&)> done;
 };
 
-void bindTarget(unsigned frameBuffer, Size pixels) {
+void bindTarget(unsigned frameBuffer, const Rect& pixels) {
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
-    glViewport(0, 0, static_cast<int>(pixels.width), static_cast<int>(pixels.height));
+    glViewport(static_cast<int>(pixels.origin.x), static_cast<int>(pixels.origin.y),
+               static_cast<int>(pixels.size.width), static_cast<int>(pixels.size.height));
     glDisable(GL_SCISSOR_TEST);
     StencilStateManager::setState({});
 }
 
-Size windowPixels() {
+Rect windowPixels() {
     const GLView* view = Director::getInstance()->getView();
-    return view ? view->getFrameSize() : Size();
+    return view ? view->getFrame() : Rect();
 }
 
 // Triangles are drawn whichever way they turn: negative scales mirror.
@@ -195,7 +196,7 @@ void Renderer::endPass() {
         DrawList list;
         CommandSorter(list).add(pass.queue);
         const TargetState before;
-        bindTarget(pass.frameBuffer, pass.pixels);
+        bindTarget(pass.frameBuffer, {{}, pass.pixels});
         clear(pass.color, pass.depth, pass.stencil);
         draw(list);
     }
@@ -280,11 +281,13 @@ void Renderer::capture(const std::string& file, std::function<void(bool, const s
 
 void Renderer::takeCaptures() {
     if (data_->captures.empty()) return;
-    const Size size = windowPixels();
-    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+    const Rect place = windowPixels();
+    const int width = static_cast<int>(place.size.width), height = static_cast<int>(place.size.height);
     const size_t row = static_cast<size_t>(width) * 4;
     std::vector<uint8_t> pixels(row * static_cast<size_t>(height));
-    if (GLContext::exists()) glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (GLContext::exists())
+        glReadPixels(static_cast<int>(place.origin.x), static_cast<int>(place.origin.y), width, height,
+                     GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 
     // The window shows no alpha, and GL's first row is the bottom one.
     std::vector<uint8_t> upright;

@@ -18,10 +18,11 @@ namespace {
 // they are.
 Vec2 onPixel(Vec2 point) {
     const GLView* view = Director::getInstance()->getView();
-    const float pixels = view ? view->getScaleX() : 1;
     // Centred text often lies half way between two: that goes up however the half was worked out.
-    const auto nearest = [pixels](float place) { return std::floor(place * pixels + 0.51f) / pixels; };
-    return {nearest(point.x), nearest(point.y)};
+    const auto nearest = [](float place, float pixels) {
+        return std::floor(place * pixels + 0.51f) / pixels;
+    };
+    return {nearest(point.x, view ? view->getScaleX() : 1), nearest(point.y, view ? view->getScaleY() : 1)};
 }
 
 // Text at rest stands on whole pixels of the window, which is at most half a pixel away. Moving text does

@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Director.h"
@@ -62,10 +65,10 @@ bool GLView::init(const std::string& title, int width, int height) {
         requestContext();
         SDL_GL_LoadLibrary(nullptr);  // never given back: a driver that is unloaded leaves its memory behind
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                   height, SDL_WINDOW_OPENGL);
+                                   height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     }
     if (!makeContext()) return false;
-    frameSize_ = designSize_ = {static_cast<float>(width), static_cast<float>(height)};
+    takeWhole({static_cast<float>(width), static_cast<float>(height)});
     return true;
 }
 
@@ -92,16 +95,47 @@ GLView::~GLView() {
 
 void GLView::setFrameSize(int width, int height) {
     const Size size(static_cast<float>(width), static_cast<float>(height));
-    if (size == frameSize_) return;  // the call may wait for an answer
+    if (size == askedSize_) return;  // the call may wait for an answer
     SDL_SetWindowSize(window_, width, height);
-    frameSize_ = designSize_ = size;
+    takeWhole(size);
+}
+
+void GLView::takeWhole(Size window) {
+    askedSize_ = windowSize_ = designSize_ = window;
+    frame_ = {{}, window};
+}
+
+// A window that has no pixels at the moment is not followed.
+bool GLView::followWindow() {
+    int units = 0, width = 0, height = 0;
+    SDL_GetWindowSize(window_, &units, nullptr);
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    if (units < 1 || width < 1 || height < 1) return false;
+    const Size window(static_cast<float>(width), static_cast<float>(height));
+    density_ = window.width / static_cast<float>(units);
+    if (window == windowSize_) return false;
+    windowSize_ = window;
+    const float growth = std::min(window.width / askedSize_.width, window.height / askedSize_.height);
+    const auto grow = [growth](float side) { return std::max(std::round(side * growth), 1.0f); };
+    const Size frame(grow(askedSize_.width), grow(askedSize_.height));
+    frame_ = {{std::floor((window.width - frame.width) / 2), std::floor((window.height - frame.height) / 2)},
+              frame};
+    scale_ = {frame.width / designSize_.width, frame.height / designSize_.height};
+    Director::getInstance()->getRenderer()->forgetPicture();
+    return true;
+}
+
+Vec2 GLView::toFrame(Vec2 place) const {
+    const float top = windowSize_.height - frame_.getMaxY();
+    return place * density_ - Vec2(frame_.origin.x, top);
 }
 
 void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy policy) {
-    scale_ = policy == ResolutionPolicy::FixedWidth ? frameSize_.width / width : frameSize_.height / height;
-    designSize_ = frameSize_ * (1 / scale_);
-    (policy == ResolutionPolicy::FixedWidth ? designSize_.width : designSize_.height) =
-        policy == ResolutionPolicy::FixedWidth ? width : height;
+    const bool keepsWidth = policy == ResolutionPolicy::FixedWidth;
+    const float scale = keepsWidth ? frame_.size.width / width : frame_.size.height / height;
+    scale_ = {scale, scale};
+    designSize_ = frame_.size * (1 / scale);
+    (keepsWidth ? designSize_.width : designSize_.height) = keepsWidth ? width : height;
 }
 
 void GLView::touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]) {

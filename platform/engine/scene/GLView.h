@@ -37,11 +37,19 @@ public:
     bool init(const std::string& title, int width, int height);
     ~GLView() override;
 
-    Size getFrameSize() const { return frameSize_; }  // pixels
-    void setFrameSize(int width, int height);         // before the game is launched
+    Size getFrameSize() const { return frame_.size; }  // pixels
+    void setFrameSize(int width, int height);          // before the game is launched
+
+    // For hosts whose windows take sizes of their own, or have finer pixels than they are measured in. Makes
+    // the frame the largest of its shape in the middle of the window. False when the window is as it was.
+    bool followWindow();
+    const Rect& getFrame() const { return frame_; }  // in the window's pixels, y up
+
+    // Frame pixels of a place in the window's own units, both y down.
+    Vec2 toFrame(Vec2 place) const;
 
     // Keeps one side of the design size and takes the other from the frame's shape. Until it is called a
-    // point is a pixel.
+    // point is a pixel of the size asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }
@@ -49,9 +57,9 @@ public:
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
     // Pixel = viewport origin + point × scale.
-    Rect getViewportRect() const { return {{}, frameSize_}; }
-    float getScaleX() const { return scale_; }
-    float getScaleY() const { return scale_; }
+    Rect getViewportRect() const { return {{}, frame_.size}; }
+    float getScaleX() const { return scale_.x; }
+    float getScaleY() const { return scale_.y; }
 
     // Frame pixels, y down. Dispatch is done when the call returns. While the frame loop stands, input is
     // dropped.
@@ -73,15 +81,19 @@ public:
 
 private:
     bool makeContext();
-    Vec2 toPoint(float x, float y) const { return {x / scale_, (frameSize_.height - y) / scale_}; }
+    void takeWhole(Size window);
+    Vec2 toPoint(float x, float y) const { return {x / scale_.x, (frame_.size.height - y) / scale_.y}; }
     void goOn(int count, const intptr_t ids[], const float xs[], const float ys[],
               EventDispatcher::TouchPhase phase);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
-    Size frameSize_;
+    Size askedSize_;     // the frame keeps its shape
+    Size windowSize_;    // pixels
+    float density_ = 1;  // pixels a unit of the window
+    Rect frame_;
     Size designSize_;
-    float scale_ = 1;
+    Vec2 scale_{1, 1};
     std::map<intptr_t, RefPtr<Touch>> fingers_;  // on the screen
     std::set<KeyCode> heldKeys_;
 };

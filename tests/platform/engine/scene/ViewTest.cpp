@@ -1,4 +1,5 @@
 #include <GLES2/gl2.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <string>
@@ -68,6 +69,17 @@ TEST_F(View, PixelsBecomeDesignPoints) {
     EXPECT_NEAR(began.y, 1422.22, 0.01);
     EXPECT_NEAR(delta.y, -16, 0.01);
     Director::getInstance()->getEventDispatcher()->removeListener(listener);
+}
+
+// Desktops that tile their windows take no notice of the size that a game asks for.
+TEST_F(View, KeepsItsShapeInAWindowOfAnotherSize) {
+    open(90, 160);
+    SDL_SetWindowSize(view->getWindow(), 400, 320);
+    EXPECT_TRUE(view->followWindow());
+    EXPECT_EQ(view->getFrame(), Rect(110, 0, 180, 320));
+    EXPECT_EQ(view->toFrame({110, 0}), Vec2());
+    EXPECT_EQ(Director::getInstance()->getWindowSize().width, 640);
+    EXPECT_FALSE(view->followWindow());
 }
 
 TEST_F(View, TouchesAreCancelledBeforeTheBackground) {
