@@ -7,8 +7,6 @@
 #include <sstream>
 
 #include "WindowEvents.h"
-#include "engine/scene/Director.h"
-#include "engine/scene/GLView.h"
 
 bool TouchScript::load(const std::string& file) {
     std::ifstream input(file);
@@ -40,7 +38,6 @@ void TouchScript::play(int frame) {
         const Finger finger = line.action == "down"   ? Finger::Down
                               : line.action == "move" ? Finger::Move
                                                       : Finger::Up;
-        const engine::Vec2 pixel = engine::Director::getInstance()->getView()->toFrame({line.x, line.y});
-        touchWindow(finger, 0, pixel.x, pixel.y);
+        touchPlace(finger, 0, line.x, line.y);
     }
 }

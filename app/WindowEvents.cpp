@@ -66,12 +66,6 @@ void changeWindow(const SDL_WindowEvent& event) {
     }
 }
 
-// In the window's own units.
-void touchPlace(Finger finger, intptr_t id, Vec2 place) {
-    const Vec2 pixel = Director::getInstance()->getView()->toFrame(place);
-    touchWindow(finger, id, pixel.x, pixel.y);
-}
-
 // The mouse is one finger. SDL also makes a mouse out of fingers, and fingers out of a mouse; these are
 // dropped.
 void handle(const SDL_Event& event) {
@@ -79,13 +73,12 @@ void handle(const SDL_Event& event) {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
         int width = 0, height = 0;
         SDL_GetWindowSize(Director::getInstance()->getView()->getWindow(), &width, &height);
-        touchPlace(
-            what, static_cast<intptr_t>(event.tfinger.fingerId) + 1,
-            {event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)});
+        touchPlace(what, static_cast<intptr_t>(event.tfinger.fingerId) + 1,
+                   event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height));
     };
     const auto button = [&](Finger what) {
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        touchPlace(what, mouse, {static_cast<float>(event.button.x), static_cast<float>(event.button.y)});
+        touchPlace(what, mouse, static_cast<float>(event.button.x), static_cast<float>(event.button.y));
     };
     switch (event.type) {
         case SDL_QUIT:
@@ -103,8 +96,8 @@ void handle(const SDL_Event& event) {
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
-            touchPlace(Finger::Move, mouse,
-                       {static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)});
+            touchPlace(Finger::Move, mouse, static_cast<float>(event.motion.x),
+                       static_cast<float>(event.motion.y));
             break;
         case SDL_FINGERDOWN:
             finger(Finger::Down);
@@ -143,6 +136,11 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
             view->touchesEnd(1, &id, &x, &y);
             break;
     }
+}
+
+void touchPlace(Finger finger, intptr_t id, float x, float y) {
+    const Vec2 pixel = Director::getInstance()->getView()->toFrame({x, y});
+    touchWindow(finger, id, pixel.x, pixel.y);
 }
 
 void readWindowEvents() {

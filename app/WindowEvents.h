@@ -5,8 +5,11 @@
 
 enum class Finger { Down, Move, Up };
 
-// Frame pixels, y down. Touches of the real window and of a script come this way.
+// Frame pixels, y down.
 void touchWindow(Finger finger, intptr_t id, float x, float y);
+
+// The same in the window's own units. Touches of the real window and of a script come this way.
+void touchPlace(Finger finger, intptr_t id, float x, float y);
 
 // Everything that has happened since the last call, in order.
 void readWindowEvents();

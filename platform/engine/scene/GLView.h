@@ -18,7 +18,7 @@ namespace engine {
 
 enum class ResolutionPolicy { FixedHeight, FixedWidth };
 
-// The picture always fills the frame, with one scale for both axes.
+// The picture always fills the frame, with one scale for both axes but for the frame's whole pixels.
 class GLView : public Ref {
 public:
     // Before the first view is made.
