@@ -142,7 +142,10 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     float endTime = removeLines(placed.full, baseDelay);
     if (lines > 0) endTime += g_bCfg.eraseAniTime;
 
-    int score = scoreOfLines(lines);
+    countClear(lines);
+    // Holds in the guide and with the built-in dealer. The dealing system scores by itself, in
+    // `dealPutShape`.
+    int score = withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
     if (!guide.running) {
         useShapeSystem = g_bCfg.useShapeSystem();
         if (useShapeSystem) {
@@ -184,10 +187,10 @@ float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     return last;
 }
 
-int CVexaBoard::scoreOfLines(int lines) {
+void CVexaBoard::countClear(int lines) {
     if (lines == 0) {
         game.combo = 0;
-        return 0;
+        return;
     }
     ++game.combo;
     ++game.eraseCnt[std::min(static_cast<size_t>(lines), game.eraseCnt.size() - 1)];
@@ -196,7 +199,6 @@ int CVexaBoard::scoreOfLines(int lines) {
         game.eraseIntervalTotal += static_cast<double>(std::max<int64_t>(now - lastClearTime, 0));
     lastClearTime = now;
     if (!_group19.isCurrent) QjCoreAudio::instance()->playEFSound(g_bCfg.sndErase, -1);
-    return withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
 }
 
 // ---- Score.

@@ -191,7 +191,7 @@ private:
 
     // Clears.
     float removeLines(const FullLines& lines, float baseDelay);
-    int scoreOfLines(int lines);
+    void countClear(int lines);
     int withDebugFactor(int score) const { return score * debugScoreFactor; }
     void onCheckEraseEndByNormal(float& endTime, int lines);
     void onCheckEraseEndByShapeSystem(float endTime);
