@@ -145,9 +145,10 @@ int main(int count, char** arguments) {
     setenv("SDL_VIDEO_X11_WMCLASS", "Blocks", 0);
     setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
+    if (options.data) useDataFolder(*options.data, arguments);
+    // A pipe gives its script only once, so it is read after the start that stays.
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
-    if (options.data) useDataFolder(*options.data, arguments);
     if (!canBeSeen(options) || !canKeepProgress() || holdsOtherFiles() || isPlayedAlready(options)) return 1;
     if (options.seed) Random::seed(*options.seed);
 
