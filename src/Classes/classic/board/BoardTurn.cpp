@@ -1,6 +1,7 @@
 // A turn: a shape lands, full lines clear, the score grows, and new shapes or the end of the game come.
 
 #include <algorithm>
+#include <cmath>
 
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
@@ -247,13 +248,18 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
 
     Label* const label = Label::createWithBitmapFont(std::to_string(add), "NEW.fnt");
     label->setAnchorPoint({0.5f, 0.5f});
-    const float half = label->getContentSize().width / 2;
-    const float right = Director::getInstance()->getWindowSize().width - half;
-    label->setPosition(std::clamp(worldPoint.x, half, std::max(half, right)), worldPoint.y);
     label->setScale(0);
     flyLayer->addChild(label);
 
+    // The flight begins with a step back, a tenth of the way long. It ends at the screen's edge when the label
+    // starts an eleventh of the way from there to the score.
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
+    const float half = label->getContentSize().width / 2;
+    const float width = Director::getInstance()->getWindowSize().width;
+    const float left = std::lerp(half, target.x, 1 / 11.0f);
+    const float right = std::lerp(width - half, target.x, 1 / 11.0f);
+    label->setPosition(std::clamp(worldPoint.x, left, std::max(left, right)), worldPoint.y);
+
     constexpr float growSeconds = 0.6f, speed = 600;  // points a second
     const float seconds = target.distance(worldPoint) / speed;
     const auto arrive = [this, label] {

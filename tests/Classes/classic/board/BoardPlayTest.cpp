@@ -47,6 +47,23 @@ TEST_F(Game, FullLinesClearAndScoreTogether) {
     EXPECT_EQ(board->getGame().combo, 0);
 }
 
+TEST_F(Game, PointsThatFlyFromAnOuterColumnStayOnTheScreen) {
+    for (const int column : {0, 7}) {
+        Rows tiles(8, "........");
+        for (std::string& row : tiles) row[static_cast<size_t>(column)] = '1';
+        tiles[4] = "........";
+        resume(state(tiles, {Dot, Dot, Dot}));
+        put(0, {static_cast<float>(column), 4});
+        const engine::Node* const above = layer->getChildren().back();
+        ASSERT_EQ(above->getChildrenCount(), 1u);
+        for (; above->getChildrenCount() > 0; wait(0.05f)) {
+            const engine::Rect points = above->getChildren().front()->getBoundingBox();
+            EXPECT_GE(points.getMinX(), 0);
+            EXPECT_LE(points.getMaxX(), layer->getContentSize().width);
+        }
+    }
+}
+
 TEST_F(Game, AShapeWithoutAPlaceFliesBack) {
     resume(state({"........", "..1....."}, {Square, Dot, Dot}));
     ASSERT_TRUE(pickUp(0));
