@@ -165,9 +165,15 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
     controller().clickInterstitial();
 }
 
+// Without the timeline, which a server's ad may lack, the ad goes at once.
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
+    const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);
-    if (animationManager) animationManager->runAnimations("close");
+    if (animationManager && animationManager->getSequenceId(timeline) != -1) {
+        animationManager->runAnimations(timeline);
+    } else {
+        completedAnimationSequenceNamed(timeline);
+    }
 }
 
 void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*event*/) {

@@ -125,6 +125,20 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
 }
 
+TEST_F(HouseAdLayersTest, AnAdWithoutAClosingTimelineGoesAtOnce) {
+    const std::string file = folder + "pebbleFerry/ZubInterstitialAd.ccbi";
+    std::string scene = files.readText(file);
+    const size_t name = scene.find("\5close");
+    ASSERT_NE(name, scene.npos);
+    files.writeText(scene.replace(name + 1, 5, "other"), file);
+    ASSERT_TRUE(open(newPlace({"pebbleFerry"})));
+    pass(1);
+    touch({586, 1076});
+    EXPECT_EQ(unit.heard, "shown closed ");
+    EXPECT_EQ(window.scene->getChildrenCount(), 0u);
+    EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
+}
+
 TEST_F(HouseAdLayersTest, AnAdThatIsClosedBeforeItOpensLeavesNoPictures) {
     ASSERT_TRUE(open(newPlace()));
     pass(1);
