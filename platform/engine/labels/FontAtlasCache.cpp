@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 #include <tuple>
+#include <utility>
 
 #include "engine/base/RefMap.h"
 #include "engine/files/FileUtils.h"
@@ -18,9 +19,12 @@ namespace engine {
 namespace {
 
 struct Fonts {
-    RefMap<std::tuple<std::string, int, float>, TextFontAtlas*> texts;        // by path, size and density
+    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;                // by path and size
     RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
     std::set<std::string> missing;                                            // names already logged
+
+    Vec2 density;     // texels of a glyph's picture on a point
+    int edition = 0;  // of the pictures
 };
 
 Fonts& fonts() {
@@ -30,13 +34,6 @@ Fonts& fonts() {
 
 void reportMissing(const std::string& name) {
     if (fonts().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
-}
-
-// How fine glyphs are drawn: with as many texels as a point has pixels in the window.
-float textDensity() {
-    const Director* director = Director::getInstance();
-    const GLView* view = director->getView();
-    return director->getContentScaleFactor() * (view ? view->getScaleX() : 1);
 }
 
 // Erases the atlas from a map; false when it is not there.
@@ -52,11 +49,23 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
+// A glyph has as many texels as it covers pixels in the window.
+int FontAtlasCache::followWindow() {
+    const Director* director = Director::getInstance();
+    const GLView* view = director->getView();
+    const Vec2 scale = view ? Vec2(view->getScaleX(), view->getScaleY()) : Vec2(1, 1);
+    const Vec2 density = scale * director->getContentScaleFactor();
+    if (density == fonts().density) return fonts().edition;
+    fonts().density = density;
+    for (const auto& [key, atlas] : fonts().texts) atlas->setDensity(density.x);
+    return ++fonts().edition;
+}
+
 FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool orDefault) {
     if (!(size > 0)) return nullptr;
     constexpr float largest = TextFontAtlas::largestDrawnSize;
     const int wholeSize = static_cast<int>(std::clamp(std::round(size), 1.f, largest));
-    const float density = textDensity();
+    followWindow();
     std::string path = fontName.empty() ? "" : FileUtils::getInstance()->fullPath(fontName);
     if (!path.empty() && !FileUtils::getInstance()->fileExists(path)) path.clear();
     for (;;) {
@@ -64,9 +73,9 @@ FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool
             reportMissing(fontName);
             return nullptr;
         }
-        if (TextFontAtlas* known = fonts().texts.at({path, wholeSize, density})) return known;
-        if (TextFontAtlas* atlas = TextFontAtlas::create(path, wholeSize, density)) {
-            fonts().texts.insert({path, wholeSize, density}, atlas);
+        if (TextFontAtlas* known = fonts().texts.at({path, wholeSize})) return known;
+        if (TextFontAtlas* atlas = TextFontAtlas::create(path, wholeSize, fonts().density.x)) {
+            fonts().texts.insert({path, wholeSize}, atlas);
             return atlas;
         }
         if (path.empty()) return nullptr;

@@ -20,6 +20,10 @@ public:
     // A bitmap font that some label has loaded. Loads nothing.
     static FontAtlas* findBitmap(const std::string& file, Vec2 imageOffset = {});
 
+    // Once the window has another scale, text fonts draw their glyphs anew, and the answer is another number:
+    // who keeps glyphs takes them again. How a text is measured stays.
+    static int followWindow();
+
     // True when nothing but the cache held the atlas; it is gone then.
     static bool release(FontAtlas* atlas);
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/Renderer.h"
@@ -306,7 +307,8 @@ void Label::addGlyph(const Glyph& glyph, Vec2 pen) {
 }
 
 void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
-    if (batchesDirty_) buildBatches();
+    const int edition = FontAtlasCache::followWindow();
+    if (std::exchange(edition_, edition) != edition || batchesDirty_) buildBatches();
     const bool rests = !(flags & flagTransformChanged) && !renderer->isInPass();
     const Mat4 place = rests ? restOnPixel(transform) : transform;
 

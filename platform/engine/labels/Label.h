@@ -137,6 +137,7 @@ private:
     Size textSize_;  // the content size that text, font and limits ask for
     std::deque<Batch> batches_;
     bool batchesDirty_ = true;
+    int edition_ = 0;  // of the glyphs in the batches
 };
 
 }  // namespace engine

@@ -83,10 +83,7 @@ Ink drawInk(TTF_Font* font, char32_t character) {
 
 bool TextFontAtlas::init(const std::string& file, int size, float density) {
     size_ = static_cast<float>(size);
-    const float drawnSize = std::max(std::round(size_ * density), 1.0f);
-    drawnSize_ = static_cast<int>(std::min(drawnSize, static_cast<float>(largestDrawnSize)));
-    density_ = drawnSize > largestDrawnSize ? largestDrawnSize / size_ : density;
-
+    setDensity(density);
     if (!(file.empty() ? openNextFont() : openFont(file))) {
         if (file.empty()) log("No font found for text");
         return false;
@@ -95,6 +92,17 @@ bool TextFontAtlas::init(const std::string& file, int size, float density) {
     lineHeight_ = static_cast<float>(std::max(TTF_FontHeight(font), TTF_FontLineSkip(font)));
     ascent_ = static_cast<float>(TTF_FontAscent(font));
     return true;
+}
+
+void TextFontAtlas::setDensity(float density) {
+    const float drawnSize = std::max(std::round(size_ * density), 1.0f);
+    drawnSize_ = static_cast<int>(std::min(drawnSize, static_cast<float>(largestDrawnSize)));
+    density_ = drawnSize > largestDrawnSize ? largestDrawnSize / size_ : density;
+    for (const Font& font : fonts_) TTF_SetFontSize(font.drawn, drawnSize_);
+    for (auto& [character, entry] : entries_) {
+        entry.drawn = false;
+        entry.glyph.texture = nullptr;
+    }
 }
 
 TextFontAtlas::~TextFontAtlas() {

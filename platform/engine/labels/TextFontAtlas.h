@@ -24,6 +24,9 @@ public:
     ~TextFontAtlas() override;
     bool init(const std::string& file, int size, float density);
 
+    // Lets all pictures go. They are drawn again when they are asked for.
+    void setDensity(float density);
+
     static constexpr int largestDrawnSize = 320;  // a glyph always fits into a page
 
     float getAdvance(char32_t character) override;

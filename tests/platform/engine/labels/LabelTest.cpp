@@ -165,7 +165,13 @@ TEST(Label, IsAsSharpAsTheWindow) {
     show(96, Screen::width);
     const int sharp = countEdges();
     EXPECT_EQ(show(24, Screen::width / 4), small);
-    EXPECT_NEAR(countEdges(), sharp, sharp / 5);
+    const int fine = countEdges();
+    EXPECT_NEAR(fine, sharp, sharp / 5);
+
+    show(24, Screen::width);
+    view->setDesignResolutionSize(Screen::width / 4, 0, ResolutionPolicy::FixedWidth);
+    screen.show();
+    EXPECT_EQ(countEdges(), fine) << "a text that is there follows the window";
     show(24, Screen::width);
 }
 
