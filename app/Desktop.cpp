@@ -11,6 +11,7 @@
 #include "FullScreenAd.h"
 #include "WindowEvents.h"
 #include "WindowPlace.h"
+#include "engine/base/ReleasePool.h"
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/files/FileUtils.h"
@@ -82,6 +83,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
+        ReleasePool::drain();  // as a frame does at its end
     } else if (step_) {
         director->runFrame(*step_);
     } else {

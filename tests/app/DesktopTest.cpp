@@ -6,7 +6,9 @@
 
 #include <array>
 
+#include "engine/base/WeakPtr.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/Node.h"
 #include "jni/Java.h"
 
 using engine::Java;
@@ -53,8 +55,10 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     glClear(GL_COLOR_BUFFER_BIT);
     ASSERT_NE(middle(), game);
     tellWindow(SDL_WINDOWEVENT_EXPOSED);
+    const engine::WeakPtr<engine::Node> used = engine::Node::create();  // by nobody any more
     desktop.playFrame();
     EXPECT_EQ(middle(), game);
+    EXPECT_FALSE(used);
 
     Java::call<void>("phone/Phone", "openPage", std::string("An ad"), std::string("It ends by itself."));
     desktop.playFrame();
