@@ -21,7 +21,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Folders.h"
 #include "engine/services/WholeFile.h"
-#include "kvstore/MappedFile.h"
+#include "kvstore/StoreFile.h"
 
 using namespace engine;
 using MonotonicClock = std::chrono::steady_clock;

@@ -14,8 +14,8 @@
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/services/WholeFile.h"
-#include "kvstore/MappedFile.h"
 #include "kvstore/RecordFormat.h"
+#include "kvstore/StoreFile.h"
 
 namespace {
 
@@ -24,6 +24,7 @@ using Kind = KeyValueStore::Kind;
 constexpr size_t smallestFile = 16 * 1024;
 constexpr size_t smallestBusyFile = 1024 * 1024;
 constexpr size_t largestRecord = 1 << 30;
+constexpr size_t gap = 16;  // zeros before a copy that must not count yet: no record begins with them
 
 struct Registry {
     std::mutex lock;
@@ -95,9 +96,10 @@ struct KeyValueStore::State {
 
     StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
-    std::shared_ptr<MappedFile> file;  // none while another process writes the store
-    uint64_t used = 0;                 // record bytes in the file
-    uint64_t living = 0;               // those of them that still count
+    std::shared_ptr<StoreFile> file;  // none while another process writes the store
+    RecordFormat::Counts counts;      // of the record bytes in the file
+    uint64_t living = 0;              // those of them that still count
+    uint64_t leftover = 0;            // bytes behind them when the file was read
 
     std::string path(const std::string& inFolder) const { return inFolder + '/' + fileNameOf(id) + ".kv"; }
 
@@ -128,7 +130,8 @@ struct KeyValueStore::State {
         std::error_code error;
         isUnreadable = !bytes && std::filesystem::exists(path(folder), error);
         records = std::move(content.records);
-        used = content.used;
+        counts = content.counts;
+        leftover = content.leftover;
         living = 0;
         for (const auto& [key, record] : records) living += format.encodedSize(key, record);
         if (wrongKey) note(engine::LogPriority::Error, path(folder) + " was written with another key");
@@ -148,8 +151,8 @@ struct KeyValueStore::State {
         }
         // A file that is another user's, as after a start by `sudo`, can still be replaced.
         if (load() && access(path(folder).c_str(), W_OK) == 0) {
-            file = MappedFile::open(path(folder), smallestFile);
-            if (file) file->writeNumber(RecordFormat::usedOffset, used);
+            file = StoreFile::open(path(folder), smallestFile);
+            if (file) goOn();
         } else if (!wrongKey) {
             if (isDamaged && !damageKept) damageKept = engine::keepDamagedFile(path(folder));
             if (isUnreadable || (isDamaged && !*damageKept)) {
@@ -177,41 +180,100 @@ struct KeyValueStore::State {
         note(engine::LogPriority::Error, path(folder) + outcome);
     }
 
-    // A new file with the living records alone replaces the old one.
+    // Goes on in the file that another process has left, perhaps in the midst of something.
+    void goOn() {
+        // What it had not counted yet would count once new records reach up to it.
+        write(counts.used, std::string(leftover, '\0'));
+        writeCounts();
+        if (counts.past > 0) endMove();
+    }
+
+    // A new file with the living records alone replaces the old one. To make room for further bytes, the disk
+    // must have all of the new one's room first: what the old one has, a full disk would not give again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
-        if (!engine::replaceWholeFile(path(folder), content, !records.empty())) return false;
         // Room for several times what lives: values of some size are replaced after every move of a game, and
         // each new file has to wait for the disk.
         const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
-        file = MappedFile::open(path(folder), std::max(smallest, 4 * (content.size() + furtherBytes)));
-        if (!file) file = MappedFile::open(path(folder), content.size() + furtherBytes);
-        used = living = content.size() - RecordFormat::headerSize;
+        const size_t size = std::max(smallest, 6 * (content.size() + furtherBytes));
+        const auto replace = [&](size_t kept) {
+            return engine::replaceWholeFile(path(folder), content, !records.empty(), kept);
+        };
+        if (!replace(size) && (furtherBytes > 0 || !replace(0))) return false;
+        file = StoreFile::open(path(folder), 0);
+        living = content.size() - RecordFormat::headerSize;
+        counts = {0, living};
         return file != nullptr;
     }
 
+    // A full disk gives no room for a copy of what lives, so that stays behind the records, and as much again
+    // for changes between one copy and the next.
     bool makeRoom(size_t bytes) {
-        const auto fits = [&] { return RecordFormat::headerSize + used + bytes <= file->size(); };
-        if (fits()) return true;
-        const bool grows = living < used / 2 ? rewrite(bytes) : grow(bytes);
-        if (!grows && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
-        isFull = !grows;
-        return grows;
+        const auto fits = [&](size_t more) {
+            return file && RecordFormat::headerSize + counts.used + more <= file->size();
+        };
+        const size_t copy = living + bytes, needed = bytes + gap + copy, wanted = needed + copy;
+        if (fits(wanted)) return true;
+        const bool hasGrown = living < counts.used / 2 ? rewrite(bytes) : grow(wanted);
+        if (!hasGrown && !fits(needed) && living < counts.used && fits(gap + living)) moveToFront();
+        return fits(bytes) || (file && grow(bytes));
     }
 
     bool grow(size_t furtherBytes) {
         size_t size = file->size();
-        while (RecordFormat::headerSize + used + furtherBytes > size) size *= 2;
+        while (RecordFormat::headerSize + counts.used + furtherBytes > size) size *= 2;
         return file->growTo(size);
+    }
+
+    // Needs nothing of the disk. Whatever ends the process or the machine meanwhile, the file is whole, and
+    // who opens it next ends the move.
+    void moveToFront() {
+        const std::string content = livingBytes();
+        counts.past = counts.used + gap;
+        counts.used = counts.past + content.size();
+        write(counts.past, content);
+        file->flush();
+        writeCounts();
+        file->flush();
+        endMove();
+    }
+
+    void endMove() {
+        std::string content = livingBytes();
+        living = content.size();
+        content.resize(counts.past);
+        write(0, content);
+        file->flush();
+        const size_t copied = counts.used - living;
+        counts = {0, living};
+        writeCounts();
+        file->flush();
+        write(living, std::string(copied, '\0'));
+    }
+
+    std::string livingBytes() const { return format.encodeFile(records).substr(RecordFormat::headerSize); }
+
+    void write(uint64_t place, const std::string& recordBytes) {
+        file->write(RecordFormat::headerSize + place, recordBytes);
+    }
+
+    void writeCounts() {
+        file->write(RecordFormat::countsOffset, {reinterpret_cast<const char*>(&counts), sizeof counts});
     }
 
     bool append(const std::string& key, const StoredValue& record) {
         const std::string bytes = format.encode(key, record);
-        if (!makeRoom(bytes.size())) return false;
-        file->write(RecordFormat::headerSize + used, bytes);
-        used += bytes.size();
-        file->writeNumber(RecordFormat::usedOffset, used);
-        return true;
+        bool isWritten = makeRoom(bytes.size());
+        if (isWritten) {
+            write(counts.used, bytes);
+            counts.used += bytes.size();
+            writeCounts();
+            isWritten = !file->hasFailed();
+            if (!isWritten) file.reset();  // the next change begins with what the disk has
+        }
+        if (!isWritten && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
+        isFull = !isWritten;
+        return isWritten;
     }
 
     bool set(const std::string& key, Kind kind, std::string value) {
@@ -372,7 +434,7 @@ bool KeyValueStore::remove(const std::string& key) {
 
 void KeyValueStore::flush() {
     std::unique_lock guard(state_->lock);
-    const std::shared_ptr<MappedFile> file = state_->file;
+    const std::shared_ptr<StoreFile> file = state_->file;
     guard.unlock();
     if (file) file->flush();
 }

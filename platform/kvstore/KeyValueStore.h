@@ -1,5 +1,5 @@
 #pragma once
-// Typed values by key in one memory-mapped file. A value that was set survives a killed process.
+// Typed values by key in one file. A value that was set survives a killed process.
 
 #include <cstdint>
 #include <memory>

@@ -22,10 +22,9 @@ constexpr size_t nonceSize = 12, tagSize = 16;
 struct FileHeader {
     char magic[4];
     uint32_t flags;
-    uint64_t unused;
-    uint64_t used;
+    RecordFormat::Counts counts;
 };
-static_assert(offsetof(FileHeader, used) == RecordFormat::usedOffset);
+static_assert(offsetof(FileHeader, counts) == RecordFormat::countsOffset);
 
 struct RecordHeader {
     uint32_t keySize;
@@ -60,6 +59,12 @@ std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     record.body = bytes.substr(0, size);
     if (checksumOf(record.header, record.body) != record.header.checksum) return std::nullopt;
     return record;
+}
+
+// What a move has yet to bring to the front lies in the file and has room there.
+bool isPossible(const RecordFormat::Counts& counts, size_t size) {
+    return counts.past == 0 ||
+           (counts.past <= counts.used && counts.used <= size && counts.used - counts.past <= counts.past);
 }
 
 // Zeros fill the rest of a file.
@@ -147,7 +152,7 @@ std::string RecordFormat::encode(const std::string& key, const StoredValue& reco
 std::string RecordFormat::encodeFile(const StoredValues& records) const {
     std::string file(headerSize, '\0');
     for (const auto& [key, record] : records) file += encode(key, record);
-    FileHeader header{{}, sealed_ ? sealedFlag : 0, 0, file.size() - headerSize};
+    FileHeader header{{}, sealed_ ? sealedFlag : 0, {0, file.size() - headerSize}};
     std::memcpy(header.magic, magic, sizeof magic);
     std::memcpy(file.data(), &header, sizeof header);
     return file;
@@ -161,9 +166,11 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
 
     Content content;
     content.isWhole = file.size() >= headerSize && std::memcmp(header.magic, magic, sizeof magic) == 0 &&
-                      (header.flags == ownFlags || header.used == 0);
+                      (header.flags == ownFlags || header.counts.used == 0) &&
+                      isPossible(header.counts, bytes.size());
+    if (content.isWhole) content.counts.past = header.counts.past;
     // Behind the counted ones may stand one more, of a process that was killed before it raised the count.
-    size_t place = 0, end = content.isWhole ? header.used : endOfData(bytes);
+    size_t place = content.counts.past, end = content.isWhole ? header.counts.used : endOfData(bytes);
     while (true) {
         if (const auto record = recordAt(bytes.substr(place), sealed_)) {
             const std::optional<std::string> text =
@@ -179,12 +186,13 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
             break;
         } else if (content.isWhole) {
             content.isWhole = false;
-            end = endOfData(bytes);  // the count may be what is damaged
+            place = 0, end = endOfData(bytes);  // the counts may be what is damaged
         } else {
             ++place;
         }
     }
-    content.used = place;
+    content.counts.used = place;
+    content.leftover = std::max(endOfData(bytes), place) - place;
     content.wrongKey = !content.isWhole && content.records.empty() && holdsRecords(bytes, !sealed_);
     return content;
 }

@@ -22,7 +22,13 @@ using StoredValues = std::unordered_map<std::string, StoredValue>;
 class RecordFormat {
 public:
     static constexpr size_t headerSize = 64;
-    static constexpr size_t usedOffset = 16;  // of the 64-bit number of record bytes in use
+
+    // Of record bytes. While what lives moves to the front of the file, those before it are past.
+    struct Counts {
+        uint64_t past = 0;
+        uint64_t used = 0;  // the past ones among them
+    };
+    static constexpr size_t countsOffset = 8;  // in the header
 
     explicit RecordFormat(const std::string& cryptKey = {});
 
@@ -34,7 +40,8 @@ public:
 
     struct Content {
         StoredValues records;
-        uint64_t used = 0;      // record bytes, if the file is whole
+        Counts counts;          // if the file is whole
+        uint64_t leftover = 0;  // bytes behind the records, up to the last that is not zero
         bool isWhole = false;   // nothing is damaged, and the key fits
         bool wrongKey = false;  // sealed with another key, or only one of the two has one
     };

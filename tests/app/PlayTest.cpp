@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/drawing/Image.h"
-#include "kvstore/MappedFile.h"
+#include "kvstore/StoreFile.h"
 #include "programs/runProgram.h"
 #include "support/NewFolder.h"
 #include "support/testFolder.h"

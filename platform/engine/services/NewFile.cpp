@@ -1,7 +1,9 @@
 #include "engine/services/NewFile.h"
 
 #include <fcntl.h>
+#include <linux/fs.h>
 #include <sys/file.h>
+#include <sys/ioctl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -39,6 +41,18 @@ NewFile::~NewFile() {
     if (file_ < 0) return;
     unlink(name_.c_str());
     close(file_);
+}
+
+bool NewFile::reserve(size_t size) {
+    if (problem_ != 0) return false;
+    // Some file systems write each change to a new place, unless they are told not to.
+    int flags = 0;
+    if (ioctl(file_, FS_IOC_GETFLAGS, &flags) == 0) {
+        flags |= FS_NOCOW_FL;
+        ioctl(file_, FS_IOC_SETFLAGS, &flags);
+    }
+    problem_ = posix_fallocate(file_, 0, static_cast<off_t>(size));
+    return problem_ == 0;
 }
 
 bool NewFile::write(std::string_view bytes) {

@@ -18,7 +18,8 @@ public:
     NewFile& operator=(const NewFile&) = delete;
     ~NewFile();  // removes what has not become the target
 
-    // False from the first failure on.
+    // All three are false from the first failure on.
+    bool reserve(size_t size);  // before the first write: room on the disk, for later changes as well
     bool write(std::string_view bytes);
     bool replaceTarget(bool waitForDisk = false);
 

@@ -68,9 +68,10 @@ std::optional<std::string> readWholeFile(const std::string& path) {
     return content;
 }
 
-bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk) {
+bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk, size_t size) {
     NewFile file(path, std::string(unfinishedSuffix), NewFile::WhenBusy::Wait);
-    const bool written = file.write(content) && file.replaceTarget(waitForDisk);
+    const bool written =
+        (size == 0 || file.reserve(size)) && file.write(content) && file.replaceTarget(waitForDisk);
     tellProblem(path, written ? 0 : file.problem());
     return written;
 }

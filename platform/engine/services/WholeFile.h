@@ -15,8 +15,10 @@ constexpr std::string_view unfinishedSuffix = ".~new";
 
 // Writes beside the target, then renames over it, so that a process killed at any moment leaves the old file
 // or the new one. Several threads and processes may replace one file. The log tells when it begins to fail
-// and when that is over. Waiting for the disk saves the old file from a power failure too.
-bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false);
+// and when that is over. Waiting for the disk saves the old file from a power failure too. With a size,
+// zeros fill the file up to it, and a disk without that much room leaves the old one.
+bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false,
+                      size_t size = 0);
 
 constexpr std::string_view damagedSuffix = ".damaged";
 

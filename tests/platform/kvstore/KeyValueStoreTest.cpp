@@ -199,6 +199,14 @@ TEST_F(Stores, ACutFileKeepsWhatIsLeft) {
     std::ofstream(file) << "no store at all, but longer than the header of sixty-four bytes would be";
     EXPECT_FALSE(reopened().has("c"));
     EXPECT_TRUE(store->setBool("a", true) && reopened().getBool("a"));
+
+    // Cut while its values moved to the front: their copy would begin behind the end.
+    store->close();
+    const uint64_t counts[] = {20000, 21000};
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary)
+        .seekp(8)
+        .write(reinterpret_cast<const char*>(counts), sizeof counts);
+    EXPECT_TRUE(reopened().getBool("a"));
 }
 
 TEST_F(Stores, OfADamagedValueTheOneBeforeIsLeft) {
@@ -343,7 +351,7 @@ TEST_F(Stores, AnotherUsersFilesAreReplaced) {
 }
 
 TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
-    const std::string large(10000, 'a'), larger(12000, 'b');
+    const std::string large(10000, 'a'), larger(100000, 'b');
     const auto setLarger = [&] { return store->setText("a", larger); };
     for (const std::string& old : {large, std::string("small")}) {  // the file would grow, or be written anew
         EXPECT_TRUE(store->setText("a", large) && store->setText("a", old));
@@ -359,6 +367,59 @@ TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
         store->close();
         fs::remove(file);
         reopened();
+    }
+}
+
+// Processes that are killed while they make room, among them.
+TEST_F(Stores, OnAFullDiskNewValuesTakeTheRoomOfOldOnes) {
+    const auto value = [](uint32_t round) { return std::to_string(round) + std::string(round % 700, 'a'); };
+    for (const char* const key : {"", "secret"}) {
+        reopened(key).setText("value", value(0));
+        store->setText("other", std::string(5000, 'b'));
+        store->setBool("gone", true);
+        store->remove("gone");
+        store->close();
+        uint32_t last = 0;
+        for (int start = 0; start < 50; ++start) {
+            const auto writeOn = [&] {
+                KeyValueStore& own = reopened(key);
+                for (uint32_t round = last; own.setText("value", value(round)); ++round) {
+                    own.setUInt32("round", round);
+                }
+                return false;
+            };
+            inOtherProcess([&] { onSmallDisk(16384, writeOn); }, 400 * start);
+            const std::string text = reopened(key).getText("value");
+            last = static_cast<uint32_t>(std::stoul(text));
+            ASSERT_TRUE(text == value(last));
+            ASSERT_LE(last, store->getUInt32("round") + 1);
+            ASSERT_EQ(store->getText("other").size(), 5000u);
+            ASSERT_FALSE(store->has("gone"));
+            store->close();
+        }
+        EXPECT_GT(last, 500u);  // the file has room for a tenth of them
+        EXPECT_EQ(fs::file_size(file), 16384u);
+        fs::remove(file);
+    }
+    EXPECT_EQ(lines, "");
+}
+
+TEST_F(Stores, AFullDiskTakesEveryChangeHoweverMuchLives) {
+    for (int keys = 1; keys < 12; ++keys) {
+        store->close();
+        fs::remove(file);
+        reopened();
+        const auto set = [&](int round) {
+            return store->setText(std::to_string(round % keys),
+                                  std::string(3000, static_cast<char>('a' + round / keys)));
+        };
+        for (int round = 0; round < keys; ++round) set(round);
+        const auto changeAll = [&] {
+            int round = keys;
+            while (round < 20 * keys && set(round)) ++round;
+            return round == 20 * keys;
+        };
+        EXPECT_TRUE(onSmallDisk(fs::file_size(file), changeAll)) << keys;
     }
 }
 

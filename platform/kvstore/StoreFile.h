@@ -2,7 +2,6 @@
 // The file of a store while this process may write it.
 
 #include <cstddef>
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -20,29 +19,28 @@ private:
     int file_;
 };
 
-// Every byte is backed by disk space before it is touched, because a full disk would end the process
-// otherwise.
-class MappedFile {
+// The disk keeps room for every byte of it, so that a full one refuses nothing later.
+class StoreFile {
 public:
     // An existing file, made at least as large as said. Null when that fails.
-    static std::unique_ptr<MappedFile> open(const std::string& path, size_t size);
-    ~MappedFile();
+    static std::unique_ptr<StoreFile> open(const std::string& path, size_t size);
+    ~StoreFile();
 
     size_t size() const { return size_; }
     bool growTo(size_t size);
 
-    // Both within the size.
+    // Within the size. A killed process leaves what it has written. After the first failure nothing more is
+    // written.
     void write(size_t offset, std::string_view bytes);
-    // In one step, and after everything written before it. The offset is a multiple of 8.
-    void writeNumber(size_t offset, uint64_t number);
+    bool hasFailed() const { return hasFailed_; }
 
     void flush();      // waits for the disk
     void flushSoon();  // only starts it
 
 private:
-    explicit MappedFile(int file) : file_(file) {}
+    explicit StoreFile(int file) : file_(file) {}
 
     int file_;
-    uint8_t* bytes_ = nullptr;
     size_t size_ = 0;
+    bool hasFailed_ = false;
 };
