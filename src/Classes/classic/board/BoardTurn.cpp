@@ -144,8 +144,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     if (lines > 0) endTime += g_bCfg.eraseAniTime;
 
     countClear(lines);
-    // Holds in the guide and with the built-in dealer. The dealing system scores by itself, in
-    // `dealPutShape`.
+    // Holds in the guide and where the board deals by itself. The dealing layer has scores of its own, from
+    // `BlockShapeSystem::dealPutShape`.
     int score = withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
     if (!guide.running) {
         useShapeSystem = g_bCfg.useShapeSystem();
@@ -251,8 +251,8 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     label->setScale(0);
     flyLayer->addChild(label);
 
-    // The flight begins with a step back, a tenth of the way long. It ends at the screen's edge when the label
-    // starts an eleventh of the way from there to the score.
+    // The flight begins with a step back, a tenth of the way long. It ends at the screen's edge when the
+    // label starts an eleventh of the way from there to the score.
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
     const float half = label->getContentSize().width / 2;
     const float width = Director::getInstance()->getWindowSize().width;
