@@ -146,7 +146,7 @@ int main(int count, char** arguments) {
     setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     if (options.data) useDataFolder(*options.data, arguments);
-    // A pipe gives its script only once, so it is read after the start that stays.
+    // Read after the last start, since a pipe gives its script only once.
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (!canBeSeen(options) || !canKeepProgress() || holdsOtherFiles() || isPlayedAlready(options)) return 1;

@@ -370,7 +370,7 @@ TEST_F(Stores, AFullDiskRefusesTheSetAndKeepsTheRest) {
     }
 }
 
-// Processes that are killed while they make room, among them.
+// Also where a process is killed while it makes room.
 TEST_F(Stores, OnAFullDiskNewValuesTakeTheRoomOfOldOnes) {
     const auto value = [](uint32_t round) { return std::to_string(round) + std::string(round % 700, 'a'); };
     for (const char* const key : {"", "secret"}) {
