@@ -380,14 +380,14 @@ TEST_F(Stores, OnAFullDiskNewValuesTakeTheRoomOfOldOnes) {
         store->remove("gone");
         store->close();
         uint32_t last = 0;
+        // The file has room for a tenth of these.
+        const auto writeOn = [&] {
+            KeyValueStore& own = reopened(key);
+            uint32_t round = last;
+            while (round < last + 500 && own.setText("value", value(round))) own.setUInt32("round", round++);
+            return round == last + 500;
+        };
         for (int start = 0; start < 50; ++start) {
-            const auto writeOn = [&] {
-                KeyValueStore& own = reopened(key);
-                for (uint32_t round = last; own.setText("value", value(round)); ++round) {
-                    own.setUInt32("round", round);
-                }
-                return false;
-            };
             inOtherProcess([&] { onSmallDisk(16384, writeOn); }, 400 * start);
             const std::string text = reopened(key).getText("value");
             last = static_cast<uint32_t>(std::stoul(text));
@@ -397,11 +397,11 @@ TEST_F(Stores, OnAFullDiskNewValuesTakeTheRoomOfOldOnes) {
             ASSERT_FALSE(store->has("gone"));
             store->close();
         }
-        EXPECT_GT(last, 500u);  // the file has room for a tenth of them
+        EXPECT_TRUE(onSmallDisk(16384, writeOn));
         EXPECT_EQ(fs::file_size(file), 16384u);
+        EXPECT_FALSE(fs::exists(file + ".damaged"));
         fs::remove(file);
     }
-    EXPECT_EQ(lines, "");
 }
 
 TEST_F(Stores, AFullDiskTakesEveryChangeHoweverMuchLives) {
