@@ -70,6 +70,9 @@ void CVexaGameLayer::_initUI() {
     setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
+    // The modes differ only in what the board deals by itself. Elsewhere the other one would be the same game
+    // from its beginning, guide and all.
+    setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
 // ---- The beginning.

@@ -66,6 +66,11 @@ TEST_F(Play, EachModeKeepsItsGame) {
     press("btnMode");
     wait(1);
     EXPECT_EQ(rows(), first);
+
+    EXPECT_TRUE(isShown("btnMode"));
+    setCurrentGroup(30);
+    open();
+    EXPECT_FALSE(isShown("btnMode")) << "where the dealing layer deals, the modes are the same game";
 }
 
 TEST_F(Play, ThePauseMenuActsOnTheGame) {
