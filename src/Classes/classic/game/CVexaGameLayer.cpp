@@ -250,7 +250,9 @@ bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
     way->addBeginPoint(touch->getLocation());
-    return _board->onTouchBegan(touch);
+    const bool isPickedUp = _board->onTouchBegan(touch);
+    if (isPickedUp) fadeGuideDark();
+    return isPickedUp;
 }
 
 void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {

@@ -195,6 +195,7 @@ private:
     void loadTeachLayer();
     void closeTeachLayer();
     bool isTeaching() const;
+    void fadeGuideDark();
     const CVexaShape* guidedShape() const;
     void cutGuideHoles();
     void playGuideLoops();
@@ -233,6 +234,7 @@ private:
     engine::WeakPtr<QCoreLayer> _teachLayer;  // from the first guide step to the end of the last level
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
+    engine::WeakPtr<engine::Node> _guideDark;
     engine::WeakPtr<QCoreLayer> _fingerHint;  // this screen has none
 
     int _chaosDegree = 0, _blankCount = 0;  // of the board at the last deal

@@ -72,6 +72,13 @@ void CVexaGameLayer::controlFingerHide(bool hide) {
     if (!isTeaching()) return;
     for (Node* const part : {_spFingerDi.get(), _spFinger.get()})
         if (part) part->setVisible(!hide);
+    if (!hide) fadeGuideDark();
+}
+
+// The dark would lie over a shape in the hand, too, so it is away until that is back in its slot.
+void CVexaGameLayer::fadeGuideDark() {
+    if (!isTeaching()) return;
+    qj::node::runActionNew(_guideDark, FadeTo::create(0.1f, _board->isDragging() ? 0 : 255));
 }
 
 void CVexaGameLayer::tmpHideTeachLayer() {
@@ -100,11 +107,14 @@ void CVexaGameLayer::loadTeachLayer() {
     _guideStencil = DrawNode::create();
     ClippingNode* const dark = ClippingNode::create(_guideStencil);
     dark->setInverted(true);
+    dark->setCascadeOpacityEnabled(true);
+    dark->setOpacity(0);  // until it fades in
     if (const RefPtr<Node> backdrop = getMember("lyTechBk")) {
         backdrop->removeFromParent();
         dark->addChild(backdrop);
     }
     _teachLayer->addChild(dark, -2);
+    _guideDark = dark;
     _guideDraw = DrawNode::create();
     _teachLayer->addChild(_guideDraw, -1);
 }

@@ -19,6 +19,15 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     wait(1);
     EXPECT_LOOKS_LIKE(screen, "Guide");
 
+    const engine::Node* const dark = layer->getMember("lyTechBk");
+    const Vec2 shape = qj::node::posAtNode(board()->getShapes()[1], {0.5f, 0.5f}, true);
+    touch(Finger::Down, shape);
+    wait(0.2f);
+    EXPECT_EQ(dark->getDisplayedOpacity(), 0) << "it would lie over the shape in the hand";
+    touch(Finger::Up, shape);
+    wait(1);
+    EXPECT_GT(dark->getDisplayedOpacity(), 0);
+
     size_t steps = 0, planned = 0;
     for (const sGuideLvlCfg& level : g_guideLvls) planned += level.order.size();
     for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
