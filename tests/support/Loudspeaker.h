@@ -22,10 +22,10 @@
 // Made before main, so before anything opens the device. SDL's driver "disk" writes into it and waits while
 // it is full.
 inline const struct LoudspeakerPipe {
-    static constexpr int stretch = 4096;  // bytes that are mixed at once; also the smallest size of a pipe
+    static constexpr int stretch = 4096;  // bytes that are mixed at once
 
     LoudspeakerPipe() {
-        if (pipe(ends) != 0 || fcntl(ends[1], F_SETPIPE_SZ, stretch) < 0) std::abort();
+        if (pipe(ends) != 0 || (size = fcntl(ends[1], F_SETPIPE_SZ, stretch)) < 0) std::abort();
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", ("/proc/self/fd/" + std::to_string(ends[1])).c_str(), 1);
         setenv("SDL_DISKAUDIODELAY", "0", 1);
@@ -38,6 +38,7 @@ inline const struct LoudspeakerPipe {
     }
 
     int ends[2];
+    int size;  // in bytes: a page of memory, which some ARM machines have larger than a stretch
 } loudspeakerPipe;
 
 // What comes out from now on. Values are left and right in turn.
@@ -62,7 +63,8 @@ public:
 
     // Until all that was mixed before, and so many more frames, have come out.
     static void listen(int frames = 0) {
-        constexpr int framesOnTheWay = 4 * LoudspeakerPipe::stretch / 4;
+        // The pipe and up to three stretches before it. What begins now comes with the one after them.
+        const int framesOnTheWay = (loudspeakerPipe.size + 4 * LoudspeakerPipe::stretch) / 4;
         const size_t end = all().size() + 2 * static_cast<size_t>(framesOnTheWay + frames);
         while (all().size() < end) takeStretch();
     }
