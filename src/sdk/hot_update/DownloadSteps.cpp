@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <set>
+
 #include "engine/labels/Utf8.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/Downloads.h"
@@ -62,6 +65,20 @@ void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
         added.set_value(textOf(pair, "value"));
         added.set_type(textOf(pair, "type"));
     }
+}
+
+// What the installation will copy: a file with several places, for each of them but one.
+uint64_t sizeOfCopies(const DownloadState& state) {
+    uint64_t size = 0;
+    std::set<std::string> placed;
+    for (const PatchUpdateInfo& patch : state.patches()) {
+        for (const AssetCommitState& asset : patch.assetcommits()) {
+            const std::string file = fmt::format("{}/{}", patch.patchfoldername(), asset.assetid());
+            if (asset.operation() != Add || placed.insert(file).second) continue;
+            size += std::max<int64_t>(0, files().fileSize(file));
+        }
+    }
+    return size;
 }
 
 // Into the folder that holds the archive, which goes afterwards.
@@ -158,6 +175,8 @@ bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
     for (AssetDownloadState& asset : *patch.mutable_downloads()) {
         done = _downloadAndExtractProcess(asset, folder) && done;
     }
+    // A copy that failed later would be missing for good.
+    done = done && hasRoomFor(sizeOfCopies(downloadState), folder);
     if (!done) return fail(fmt::format("下载资源失败: {}", name));
     patch.set_downloadstage(PATCH_DOWNLOADED);
     return true;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 
@@ -19,9 +20,10 @@ bool isContent(int status) {
     return status == wholeContent || status == partOfContent;
 }
 
-// The status of the answer; 0 when there was none or it broke off. Only content gets into the file, no page
-// that tells of an error.
-int request(const std::string& url, std::ofstream& file, const std::string& range) {
+// The status of the answer; 0 when there was none, it broke off or is too large for the disk. Only content
+// gets into the file, no page that tells of an error.
+int request(const std::string& url, const std::string& outputPath, std::ofstream& file,
+            const std::string& range) {
     const size_t scheme = url.find("://");
     const size_t path = url.find('/', scheme == url.npos ? 2 : scheme + 3);
     const auto client = path == url.npos ? nullptr : connectTo(url.substr(0, path));
@@ -31,12 +33,13 @@ int request(const std::string& url, std::ofstream& file, const std::string& rang
     int refusal = 0;
     const httplib::Result result = client->Get(
         url.substr(path), headers,
-        [&refusal](const httplib::Response& response) {
+        [&](const httplib::Response& response) {
             if (!isContent(response.status)) refusal = response.status;
-            return refusal == 0;
+            const std::string size = response.get_header_value("Content-Length");  // not every answer has it
+            return refusal == 0 && hasRoomFor(std::strtoull(size.c_str(), nullptr, 10), outputPath);
         },
-        [&file](const char* bytes, size_t size) {
-            return static_cast<bool>(file.write(bytes, static_cast<std::streamsize>(size)));
+        [&](const char* bytes, size_t size) {
+            return hasRoomFor(size, outputPath) && file.write(bytes, static_cast<std::streamsize>(size));
         });
     return result ? result->status : refusal;
 }
@@ -47,7 +50,7 @@ int append(const std::string& url, const std::string& outputPath, const std::str
         std::cerr << "Failed to open the file: " << outputPath << std::endl;
         return 0;
     }
-    int status = request(url, file, range);
+    int status = request(url, outputPath, file, range);
     file.close();
     if (!file) status = 0;
     if (!isContent(status)) {

@@ -27,7 +27,12 @@ bool unpackEntry(engine::ZipReader& archive, const std::string& target) {
     if (!file) return report("Could not open destination file");
     char buffer[8192];
     int64_t count;
-    while ((count = archive.read(buffer, sizeof buffer)) > 0) file.write(buffer, count);
+    while ((count = archive.read(buffer, sizeof buffer)) > 0) {
+        if (!hasRoomFor(static_cast<uint64_t>(count), target)) {
+            return report("Could not write destination file");
+        }
+        file.write(buffer, count);
+    }
     if (count < 0) return report("Error " + std::to_string(count) + " has occurred while reading the file");
     file.close();
     return file || report("Could not write destination file");
@@ -81,6 +86,16 @@ bool _checkMD5(const std::string& path, const std::string& expected) {
         text += "0123456789abcdef"[bytes[i] & 15];
     }
     return text == expected;
+}
+
+bool hasRoomFor(uint64_t bytes, const std::string& path) {
+    constexpr uintmax_t roomLeft = 32 << 20;
+    std::error_code problem;  // makes all figures the largest there are
+    const fs::space_info disk = fs::space(path, problem);
+    // Disks without a limit may tell that they have 0 bytes.
+    if (disk.capacity == 0 || bytes <= disk.available - std::min(disk.available, roomLeft)) return true;
+    std::cerr << "The disk has too little room for " << path << std::endl;
+    return false;
 }
 
 bool unzipFile(const std::string& zipPath, const std::string& folder) {

@@ -1,6 +1,7 @@
 #pragma once
 // Work on the files of patches.
 
+#include <cstdint>
 #include <filesystem>
 #include <string>
 
@@ -20,6 +21,9 @@ bool isPatchName(const std::string& name);
 
 // The digest in lower-case digits. False for a missing file too.
 bool _checkMD5(const std::string& path, const std::string& expected);
+
+// Whether so much more can be written there and leave 32 MB of the disk for the player's progress.
+bool hasRoomFor(uint64_t bytes, const std::string& path);
 
 // Replaces files; makes no folders, so an archive that needs some fails. What is unpacked before a failure
 // stays.

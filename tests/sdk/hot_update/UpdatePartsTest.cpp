@@ -1,5 +1,7 @@
 // What the hot update is made of: state files, downloads, work on files, settings, the worker.
 
+#include <dlfcn.h>
+#include <sys/statvfs.h>
 #include <zip.h>
 
 #include <future>
@@ -31,9 +33,23 @@ void write(const std::string& path, const std::string& text) {
     files().writeText(text, path);
 }
 
-class UpdateParts : public StartsOnNewData {};
+constexpr uint64_t roomLeft = 32 << 20;  // by updates
+std::optional<uint64_t> freeBytes;       // on the disk; none asks the real one
+
+class UpdateParts : public StartsOnNewData {
+protected:
+    ~UpdateParts() override { freeBytes.reset(); }
+};
 
 }  // namespace
+
+// Stands in front of the system's function, so that a test can have a small disk.
+extern "C" int statvfs(const char* path, struct statvfs* disk) noexcept {
+    static const auto ask = reinterpret_cast<decltype(&statvfs)>(dlsym(RTLD_NEXT, "statvfs"));
+    const int result = ask(path, disk);
+    if (freeBytes) disk->f_bavail = *freeBytes, disk->f_frsize = 1;
+    return result;
+}
 
 // Earlier versions of the app have written such files.
 TEST_F(UpdateParts, StateFilesKeepTheirForm) {
@@ -134,6 +150,51 @@ TEST_F(UpdateParts, OnlyContentGetsIntoADownload) {
     }
 }
 
+TEST_F(UpdateParts, DownloadsLeaveRoomForThePlayersProgress) {
+    TestServer server;
+    const std::string path = data + "file";
+    const struct {
+        std::string answer, after;
+    } cases[] = {
+        {answerOf("0123456789"), "begin0123456789"},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 11\r\n\r\n0", "begin"},
+        {"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nb\r\n0123456789a\r\n0\r\n\r\n", "begin"},
+    };
+    freeBytes = roomLeft + 10;
+    for (const auto& [answer, after] : cases) {
+        write(path, "begin");
+        server.answerWith([answer](const std::string&) { return answer; });
+        EXPECT_EQ(downloadFileUsingHttpLib(server.address("/x"), path, ""), after.size() > 5) << answer;
+        EXPECT_EQ(read(path), after);
+    }
+}
+
+TEST_F(UpdateParts, UpdatesNeedRoomForEachPlaceOfAFile) {
+    start([] {
+        UpdateServer server;
+        json11::Json::object patch = server.patch("p", 1, {{"/a", "12345"}});
+        json11::Json::array places;
+        for (const char* const place : {"/a", "/b", "/c"})
+            places.push_back(json11::Json::object{{"file_assetId", "p1_0"}, {"config_path", place}});
+        patch["add"] = places;
+        server.answerPatches({patch});
+        Runs runs(server);
+        freeBytes = roomLeft + 9;
+        EXPECT_FALSE(runs.next().success);
+        EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "");
+        freeBytes = roomLeft + 10;
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read("a") + read("b") + read("c"), "123451234512345");
+
+        freeBytes = 0;
+        server.answerPatches({server.patch("p", 2, {}, {"/a"})});
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read("a") + read("b"), "12345");
+    });
+}
+
 TEST_F(UpdateParts, RequestsAreRepeated) {
     TestServer server([](const std::string&) { return answerOf("no", "500 Broken"); });
     const auto client = connectTo(server.address(""));
@@ -151,7 +212,7 @@ TEST_F(UpdateParts, RequestsAreRepeated) {
     EXPECT_EQ(connectTo(""), nullptr);
 }
 
-TEST_F(UpdateParts, ArchivesStayInTheirFolder) {
+TEST_F(UpdateParts, ArchivesStayInTheirFolderAndLeaveRoom) {
     const auto unzip = [](const Texts& names) {
         const std::string path = data + "archive";
         zip_t* const archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
@@ -165,6 +226,10 @@ TEST_F(UpdateParts, ArchivesStayInTheirFolder) {
     };
     EXPECT_TRUE(unzip({"a", "b"}));
     EXPECT_EQ(read(data + "to/b"), "text");
+    for (const uint64_t bytes : {roomLeft - 1, roomLeft + 3, roomLeft + 4}) {
+        freeBytes = bytes;
+        EXPECT_EQ(unzip({"a"}), bytes == roomLeft + 4);
+    }
     for (const char* const name : {"../out", "/out", "folder/", "folder/b"}) {
         EXPECT_FALSE(unzip({"a", name})) << name;
         EXPECT_EQ(files().listFiles(data + "to"), Texts({data + "to/a"}));
