@@ -17,9 +17,11 @@ public:
         }
     }
 
+    // Other apps tell such names, of any length, and the library goes a few calls deeper for each letter.
     bool fits(const std::string& text) const {
+        constexpr size_t longestName = 500;
         try {
-            return regex && std::regex_match(text, *regex);
+            return regex && text.size() <= longestName && std::regex_match(text, *regex);
         } catch (const std::regex_error&) {  // too much work
             return false;
         }

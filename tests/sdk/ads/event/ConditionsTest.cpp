@@ -166,6 +166,13 @@ TEST_F(ConditionsTest, FactsAboutThePlayer) {
     for (const auto& [members, expected] : cases) EXPECT_EQ(holds(members), expected) << members;
 }
 
+TEST_F(ConditionsTest, NoPatternFitsAVeryLongName) {
+    for (const size_t length : {500, 200'000}) {
+        adsource::AdSourceUtils::getInstance()->debugSetAdSource({.channel = std::string(length, 'a')});
+        EXPECT_EQ(holds(R"("channelName": {"regex": "((a|b)|c)*"})"), length == 500);
+    }
+}
+
 TEST_F(ConditionsTest, WorthThatWaitsMovesWhenItIsMet) {
     ad::AdWorthUtils::getInstance()->_country = "DE";
     counters.createWorthRightType("half", {{"0", 0.5}});
