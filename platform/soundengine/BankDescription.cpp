@@ -116,7 +116,7 @@ private:
             action.what = what;
             action.target = name(json[key]);
         }
-        action.after = number(json, "after", 0);
+        action.after = std::max(number(json, "after", 0), 0.0f);
         action.fade = number(json, "fade", 0);
         return action;
     }

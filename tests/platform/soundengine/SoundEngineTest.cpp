@@ -38,6 +38,7 @@ const char* const bank = R"json({"format": 1,
         "any": [{"play": "any"}], "next": [{"play": "next"}], "step": [{"play": "step"}],
         "sky": [{"play": "sky"}], "circle": [{"play": "circle"}, {"play": "unknown"}],
         "late": [{"play": "click1"}, {"stop": "click2", "after": 0.1}, {"play": "click2", "after": 0.1}],
+        "early": [{"play": "click3", "after": -1}],
         "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}],
         "muteBGM": [{"mute": "BGM"}], "unmuteBGM": [{"unmute": "BGM"}],
         "pause": [{"mute": "BGM"}, {"unmute": "BGM", "after": 0.1}]
@@ -180,6 +181,7 @@ TEST_F(SoundEngineTest, ActionsAreTimedToTheFrame) {
     const auto first = std::find(heard.begin(), heard.end(), 1),
                second = std::find(heard.begin(), heard.end(), 2);
     EXPECT_EQ(second - first, 2 * 4410);
+    EXPECT_EQ(clickOf("early"), 3) << "at once";
 }
 
 TEST_F(SoundEngineTest, ChoicesFollowTheirRules) {
