@@ -20,6 +20,7 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
+constexpr float longestFrame = 5;  // in the system's time: a damaged file may ask for any speed
 constexpr uint32_t startSpeedSeed = 2527743459u;
 
 float frameTime() {
@@ -114,7 +115,7 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
                               bool fixedStep, bool procedural) {
     const ParticleSystemReadOnlyState& settings = system.readOnlyState;
     ParticleSystemState& state = system.state;
-    const float scaled = std::max(settings.speed, 0.0f) * dt;
+    const float scaled = std::min(std::max(settings.speed, 0.0f) * dt, longestFrame);
     float step = scaled;
     if (fixedStep) {
         step = frameTime();

@@ -32,6 +32,14 @@ TEST_F(Simulation, LongFramesTakeEqualSteps) {
     }
 }
 
+TEST_F(Simulation, AFrameEndsAtAnySpeed) {
+    KParticleSystem& system = add();
+    system.setSpeed(1e9f);
+    system.setEmissionModuleRate({10});
+    screen.show(0.1f);
+    EXPECT_GT(system.GetParticleCount(), 0u);
+}
+
 TEST_F(Simulation, WaitsForTheDelayAtEveryStart) {
     KParticleSystem& system = add();
     system.setStartDelay(1);
