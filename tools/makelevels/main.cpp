@@ -75,7 +75,9 @@ struct Level {
     Json toJson() const;
 
 private:
-    void checkGoal(const std::string& goal) const;
+    void checkGoals() const;
+    void checkAmount(const std::string& collected, int amount) const;
+    int64_t countCovered() const;
     void checkLargeTile(char corner, char rest) const;
     void checkLines() const;
     void checkCovers() const;
@@ -83,33 +85,64 @@ private:
 };
 
 void Level::check(const Shapes& dealt) const {
-    if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
     if (rows.size() != side) throw Mistake(name + " needs 8 rows");
     for (const TileKind& kind : tileKinds())
         if (kind.isLarge) checkLargeTile(kind.letter, restOf(kind));
     checkLines();
     checkCovers();
-    for (const std::string& goal : goals) checkGoal(goal);
+    checkGoals();
     checkRoom(dealt);
 }
 
-// Some of what is collected comes as long as it is wanted, with the dealt shapes or out of random tiles. Of
-// the rest there is what lies there at the beginning.
-void Level::checkGoal(const std::string& goal) const {
-    const size_t end = goal.find('#');
-    const std::string collected = goal.substr(0, end);
-    if (collected == findTileKind(eEleScore)->name) return;
+// The game counts only the first of two equal goals, and shows no other beside points.
+void Level::checkGoals() const {
+    if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
+    const std::string points(findTileKind(eEleScore)->name);
+    std::set<std::string> known;
+    for (const std::string& goal : goals) {
+        const size_t end = goal.find('#');
+        const std::string collected = goal.substr(0, end);
+        if (!known.insert(collected).second) throw Mistake(name + " has the goal " + collected + " twice");
+        if (collected != points) checkAmount(collected, std::stoi(goal.substr(end + 1)));
+    }
+    if (known.contains(points) && known.size() > 1) throw Mistake(name + " has other goals beside " + points);
+}
+
+// Some of what is collected comes with the dealt shapes as long as it is wanted. Of the rest there is what
+// lies there at the beginning, and what random tiles leave when they can leave nothing else.
+void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;
     for (const TileKind& kind : tileKinds()) {
         if (kind.name != collected || !kind.brings) continue;
         const bool isWanted = kind.broughtBy && colors.find(collected) != std::string::npos;
-        const bool isLeft = kind.make && randomTiles.find(collected) != std::string::npos;
-        if (kind.makeManger || isWanted || isLeft) return;
-        for (const std::string& row : kind.makeCover ? covers : rows)
-            there += std::ranges::count(row, kind.letter) * (kind.makeCover ? 1 : kind.brings);
+        if (kind.makeManger || isWanted) return;
+        if (kind.makeCover) {
+            there = countCovered();
+            break;
+        }
+        const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;  // large ones need room
+        for (const std::string& row : rows) {
+            there += std::ranges::count(row, kind.letter) * kind.brings;
+            if (isLeft) there += std::ranges::count(row, findTileKind(eEleRandom)->letter) * kind.brings;
+        }
     }
-    if (std::stoi(goal.substr(end + 1)) > there)
-        throw Mistake(name + " wants more " + collected + " than there is");
+    if (amount > there)
+        throw Mistake(name + " wants " + std::to_string(amount) + " " + collected + " but has only " +
+                      std::to_string(there) + " for sure");
+}
+
+// Tiles under glass. A large one has a single glass, on however many of its cells it is drawn.
+int64_t Level::countCovered() const {
+    int64_t count = 0;
+    for (size_t y = 0; y < covers.size(); ++y) {
+        for (size_t x = 0; x < side; ++x) {
+            const auto kind = std::ranges::find(tileKinds(), rows[y][x], &TileKind::letter);
+            if (kind == tileKinds().end()) continue;
+            const auto isDrawn = [&](size_t right, size_t up) { return covers[y - up][x + right] != '.'; };
+            count += isDrawn(0, 0) || (kind->isLarge && (isDrawn(1, 0) || isDrawn(0, 1) || isDrawn(1, 1)));
+        }
+    }
+    return count;
 }
 
 void Level::checkLargeTile(char corner, char rest) const {
