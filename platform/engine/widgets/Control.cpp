@@ -84,7 +84,7 @@ bool Control::isTouchInside(const Touch* touch) const {
 }
 
 bool Control::claimsTouch(const Touch* touch) const {
-    return enabled_ && isShown(this) && isTouchInside(touch);
+    return enabled_ && isTouchInside(touch);
 }
 
 bool Control::onTouchBegan(Touch* touch, Event* /*event*/) {

@@ -15,13 +15,13 @@ MenuItemImage* Menu::itemAt(const Touch* touch) const {
     const auto& children = getChildren().items();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         auto* item = dynamic_cast<MenuItemImage*>(*child);
-        if (item && item->isEnabled() && item->isVisible() && isTouchOn(item, touch)) return item;
+        if (item && item->isEnabled() && isTouchOn(item, touch)) return item;
     }
     return nullptr;
 }
 
 bool Menu::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (pressed_ || !touch || !isShown(this)) return false;
+    if (pressed_ || !touch) return false;
     pressed_ = itemAt(touch);
     if (!pressed_) return false;
     pressed_->setSelected(true);
@@ -41,7 +41,7 @@ void Menu::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
     const RefPtr<MenuItemImage> item = std::move(pressed_);
     if (!item) return;
     item->setSelected(false);
-    item->activate();
+    if (isShown(item)) item->activate();  // its page may have gone under the finger
 }
 
 void Menu::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {

@@ -36,6 +36,7 @@ bool ScrollView::init(Size viewSize, Node* container) {
 }
 
 bool ScrollView::isShownAt(const Node* node, const Touch* touch) {
+    if (!isShown(node)) return false;
     while ((node = node->getParent())) {
         const auto* view = dynamic_cast<const ScrollView*>(node);
         if (view && !Rect({}, view->viewSize_).containsPoint(view->convertTouchToNodeSpace(touch)))
@@ -216,7 +217,7 @@ Vec2 ScrollView::alongDirection(Vec2 way) const {
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (motion_ == Motion::Held || !isShown(this) || !isShownAt(this, touch)) return false;
+    if (motion_ == Motion::Held || !isShownAt(this, touch)) return false;
     const Vec2 point = convertTouchToNodeSpace(touch);
     if (!Rect({}, viewSize_).containsPoint(point)) return false;
     touchStart_ = lastTouch_ = point;

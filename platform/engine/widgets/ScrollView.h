@@ -31,7 +31,8 @@ public:
     using ClippingNode::init;
     bool init(Size viewSize, Node* container);
 
-    // Whether all scroll views around the node show the place of the touch.
+    // Whether the node and all its ancestors are visible, and all scroll views around it show the place of
+    // the touch.
     static bool isShownAt(const Node* node, const Touch* touch);
 
     virtual void setViewSize(Size size);

@@ -11,7 +11,7 @@ namespace engine {
 bool isShown(const Node* node);
 
 // Whether a touch lies on the node's content rectangle, edges included, and inside every scroll view around
-// it.
+// it. Never on a hidden one: its page may have gone under the finger.
 bool isTouchOn(const Node* node, const Touch* touch);
 
 // A swallowing listener at the owner's place that feeds the owner's four touch operations.

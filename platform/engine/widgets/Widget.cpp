@@ -69,7 +69,7 @@ bool Widget::isTouchInside(const Touch* touch) const {
 }
 
 bool Widget::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (!enabled_ || !touchEnabled_ || !isShown(this) || !isTouchInside(touch)) return false;
+    if (!enabled_ || !touchEnabled_ || !isTouchInside(touch)) return false;
     pressed_ = true;
     updateLook();
     tell(TouchPhase::Began);

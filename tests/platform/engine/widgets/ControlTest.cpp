@@ -140,6 +140,18 @@ TEST(Control, OnlyWhatIsSeenIsTouched) {
     EXPECT_EQ(listener->heard.size(), 1u);
 }
 
+TEST(Control, AButtonThatGoesUnderTheFingerIsNotPressed) {
+    Scene* scene = newScene();
+    auto* control = addControl(scene, {0, 0, 50, 50});
+    auto* listener = createObject<Listener>();
+    control->addTarget(listener, &Listener::hear, Control::AllEvents);
+    Finger finger;
+    finger.down(20, 20);
+    scene->setVisible(false);
+    finger.up();
+    EXPECT_EQ(listener->heard, (Events{Control::TouchDown, Control::TouchUpOutside}));
+}
+
 TEST(Control, LeavingTheSceneEndsThePress) {
     Scene* scene = newScene();
     const RefPtr<Control> control = addControl(scene, {0, 0, 50, 50});

@@ -71,8 +71,9 @@ TEST(Menu, OnlyItsEntriesTakeTouches) {
     finger.up().tap(50, 50).tap(200, 200);
     EXPECT_EQ(heard, "ba");
     finger.down(50, 50).move(200, 50).up();
+    finger.down(80, 50);
     front->setVisible(false);
-    finger.tap(65, 50);
+    finger.up().tap(65, 50);
     behind->setEnabled(false);
     finger.tap(65, 50);
     EXPECT_EQ(heard, "baa");
@@ -87,8 +88,13 @@ TEST(CheckBox, ATapTogglesAndTells) {
     box->setEventListener([&](Ref*, CheckBox::EventType event) { heard.push_back(event); });
     Finger().tap(100, 100).down(100, 100).move(200, 100).up();
     box->setSelected(true);
+    Finger finger;
+    finger.down(100, 100);
+    box->setVisible(false);
+    finger.up();
+    box->setVisible(true);
     box->setEnabled(false);
-    Finger().tap(100, 100);
+    finger.tap(100, 100);
     EXPECT_TRUE(box->isSelected());
     EXPECT_EQ(heard, std::vector{CheckBox::EventType::Unselected});
 }
