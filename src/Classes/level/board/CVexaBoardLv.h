@@ -182,7 +182,7 @@ public:
     void checkGameOver(float seconds);
     void gameOver();
     void arriveNow();  // nothing is waited for any longer
-    void leave() { _hasEnded = true; }
+    void leave();
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
     void onLvlFinish();

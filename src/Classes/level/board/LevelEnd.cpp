@@ -110,6 +110,14 @@ void CVexaBoardLv::arriveNow() {
     decideEnd(0);
 }
 
+// The page about a defeat may be on its way. The level is not lost without it.
+void CVexaBoardLv::leave() {
+    _hasEnded = true;
+    over = over && _endCounts;
+    unschedule("tilesAniDelay");
+    unschedule("overDelay");
+}
+
 bool CVexaBoardLv::isStuck() const {
     if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;  // others are dealt new shapes
     return getPutInfoArr(false).empty();

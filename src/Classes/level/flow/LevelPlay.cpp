@@ -169,8 +169,8 @@ void lvblockController2::showResultButtons() {
 // ---- The way out.
 
 void lvblockController2::leaveLevel() {
-    if (!board->isFinished() && !board->isOver()) board->onLvlQuit();
     board->leave();
+    if (!board->isFinished() && !board->isOver()) board->onLvlQuit();
     board->saveWhenAppTerminate();
     services->delegate->onAD_blockFail();
 }

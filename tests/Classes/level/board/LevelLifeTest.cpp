@@ -163,6 +163,14 @@ TEST_F(LevelGame, ALevelThatWasLeftDoesNotEnd) {
     board->leave();
     wait(4);
     EXPECT_EQ(layer->told, "");
+
+    start({"a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a"},
+          {pair(), pair(), pair()});
+    layer->told.clear();
+    while (!board->isOver()) screen.show(1.0f / 60);
+    board->leave();
+    wait(1);
+    EXPECT_EQ(layer->told, "");
 }
 
 TEST_F(LevelGame, GoalsCountTwice) {

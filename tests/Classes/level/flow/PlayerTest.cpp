@@ -256,6 +256,32 @@ TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
     EXPECT_TRUE(reads({"Continue"}));
 }
 
+// The finger was on its button before.
+TEST_F(Player, NoMenuOpensOverALostLevel) {
+    videos->isReady = false;
+    open();
+    press("Travel");
+    press("Level 1");
+    wait(1);
+    mode->board->scheduleOnce([this](float) { mode->openFailLayer(true); }, 0.05f, "lost");
+    pressCorner();
+    EXPECT_FALSE(reads({"Continue"}));
+}
+
+TEST_F(Player, WhoLeavesBeforeThePageAboutADefeatHasQuit) {
+    open();
+    press("Travel");
+    press("Level 1");
+    wait(1);
+    for (int i = 0; i < 64; ++i)
+        if (const Vec2 cell(i % 8, i / 8); mode->board->isBlankAt(cell))
+            mode->board->createTile(cell, eEleColor1, false);
+    mode->board->checkGameOver(0);
+    while (!mode->board->isOver()) Director::getInstance()->runFrame(1.0f / 60);
+    mode->onBackToHomeClick();
+    EXPECT_EQ(reports.told, "start1 quit ad ");
+}
+
 // Its finger may still be down.
 TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     const std::function<void()> covers[] = {[this] { pressCorner(); }, [this] { mode->openFailLayer(true); },
