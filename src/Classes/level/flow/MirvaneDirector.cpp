@@ -1,6 +1,7 @@
 #include "Classes/level/flow/MirvaneDirector.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/level/data/LevelFile.h"
 #include "_Lib/TextCuts.h"
@@ -19,6 +20,24 @@ std::vector<std::string> readNames(const Json& names) {
     std::vector<std::string> read;
     for (const Json& name : names.array_items()) read.push_back(name.string_value());
     return read;
+}
+
+// The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
+LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
+    LibTime end = begin;
+    end.day += periodDays;
+    end.minute -= 1;
+    return end.delta(now);
+}
+
+bool isInPeriod(const LibTime& begin, const LibTime& now) {
+    return now.delta(begin).isValid() && leftOfPeriod(begin, now).isValid();
+}
+
+LibTime readTime(const Json& saved) {
+    LibTime time;
+    time.initByStr(saved.string_value());
+    return time;
 }
 
 }  // namespace
@@ -77,6 +96,7 @@ void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
     nowLevel = std::max(1, progress["_levelID"].int_value());
     firstLogin.initByStr(progress["_firstLogin"].string_value());
     if (firstLogin.isZero()) firstLogin = LibTime::current();
+    laterLogin = readTime(progress["_laterLogin"]);
     saveData();
 }
 
@@ -91,9 +111,10 @@ const std::string& MirvaneDirector::listOfPeriod(int period) const {
 
 void MirvaneDirector::saveData() {
     if (!store) return;
-    store->setJson(dataId, Json::object{{"_levelID", nowLevel},
-                                        {"_firstFinish", firstFinish},
-                                        {"_firstLogin", firstLogin.toSaveStr()}});
+    Json::object progress = {
+        {"_levelID", nowLevel}, {"_firstFinish", firstFinish}, {"_firstLogin", firstLogin.toSaveStr()}};
+    if (!laterLogin.isZero()) progress["_laterLogin"] = laterLogin.toSaveStr();
+    store->setJson(dataId, progress);
     store->setJson("uiData", Json::object{{"_clickEnterListTask", _clickEnterListTask},
                                           {"_clickBackToHomeTask", _clickBackToHomeTask},
                                           {"_clickSetTask", _clickSetTask},
@@ -102,24 +123,41 @@ void MirvaneDirector::saveData() {
     store->saveData();
 }
 
-// The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
 LibTime MirvaneDirector::getDeltaBy7() {
     const LibTime now = LibTime::current();
-    if (!now.delta(firstLogin).isValid()) firstLogin = now;  // the phone's clock was ahead
-    LibTime end = firstLogin;
-    end.day += periodDays;
-    end.minute -= 1;
-    const LibTime left = end.delta(now);
+    if (!now.delta(firstLogin).isValid()) followClockBack(now);
+    if (!isInPeriod(firstLogin, now) && isInPeriod(laterLogin, now))
+        firstLogin = std::exchange(laterLogin, {});
+    const LibTime left = leftOfPeriod(firstLogin, now);
     if (left.isValid()) return left;
 
-    ++periods;
-    refreshLevelList(listPath, false);
+    turnTo(periods + 1);
     firstLogin = now;
-    replays.assign(levelFiles.size(), 0);
+    laterLogin = {};
     saveData();
-    end = now;
+    LibTime end = now;
     end.day += periodDays;
     return end.delta(now);
+}
+
+// Either the clock was ahead, and the journey that it took away comes back, or it is behind now, and this
+// period goes on when it is right again. A time zone changes less than a day.
+void MirvaneDirector::followClockBack(const LibTime& now) {
+    const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;
+    const bool isOtherDay = firstLogin.delta(now).day > 0;
+    for (int back = 1; isOtherDay && back <= remembered; ++back) {
+        const Json list = levelfile::readJson(removePathFast(listOfPeriod(periods - back)));
+        const Json progress = store->getJson(list["数据ID"].string_value(), Json::object());
+        if (isInPeriod(readTime(progress["_firstLogin"]), now)) return turnTo(periods - back);
+    }
+    if (laterLogin.isZero()) laterLogin = firstLogin;
+    firstLogin = now;
+}
+
+void MirvaneDirector::turnTo(int period) {
+    periods = period;
+    refreshLevelList(listPath, false);
+    replays.assign(levelFiles.size(), 0);
 }
 
 std::optional<int> MirvaneDirector::getHoursToNextLevels() {

@@ -74,6 +74,8 @@ private:
     std::string getListedLevelFile() const;
     int getReportNumber(int level) const;
     bool isPlayedNow() const;  // the level on the board belongs to the present journey
+    void followClockBack(const LibTime& now);
+    void turnTo(int period);
 
     std::shared_ptr<LibData> store;  // null before the first list
     int group = 0;
@@ -81,6 +83,7 @@ private:
     std::vector<std::string> themeFiles;
     int periods = 1;     // of seven days, with the present one
     LibTime firstLogin;  // in this period
+    LibTime laterLogin;  // the same before the clock was set back behind it; zero if it never was
 
     std::string listPath, rootFile;
     std::string dataId;  // the player's progress is stored under it

@@ -157,6 +157,44 @@ TEST_F(Journeys, AClockThatWasAheadKeepsNoJourneyForLonger) {
     EXPECT_EQ(director->getRootFile(), "b.json");
 }
 
+TEST_F(Journeys, AClockThatWasAheadTakesNoneAway) {
+    open()->onEvent_blockFinish(1, 0, 0);
+    for (const char* const next : {"b.json", "c.json"}) {
+        now += 9 * day;
+        const auto director = open();
+        director->getNowLevelID();
+        EXPECT_EQ(director->getRootFile(), next);
+        director->onEvent_blockFinish(4, 0, 0);
+    }
+    now -= 17 * day;
+    const auto director = open();
+    EXPECT_EQ(director->getNowLevelID(), 2);
+    EXPECT_EQ(director->getRootFile(), "a.json");
+    EXPECT_EQ(left(director->getDeltaBy7()), "5D 23H 59M");
+
+    // What was played too early is there when its time has come.
+    now += 6 * day;
+    EXPECT_EQ(director->getNowLevelID(), 5);
+    EXPECT_EQ(director->getRootFile(), "b.json");
+    EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    now -= day / 4;  // further west
+    EXPECT_EQ(director->getNowLevelID(), 5);
+}
+
+TEST_F(Journeys, AClockThatIsBehindEndsNone) {
+    open();
+    now += 8 * day;
+    open()->getNowLevelID();
+    const double right = now + day;
+    now = day;  // the battery was empty
+    const auto director = open();
+    EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
+    CompoEvent::applicationDidEnterBackground();
+    now = right;
+    EXPECT_EQ(left(open()->getDeltaBy7()), "5D 23H 59M");
+    EXPECT_EQ(open()->getRootFile(), "b.json");
+}
+
 TEST_F(Journeys, WithoutThemesTheGivenListIsPlayed) {
     const auto director = open("missing.json");
     EXPECT_EQ(director->getNowLevelFile(), "b1.json");
