@@ -62,8 +62,12 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
     return localDayTo19000101(now) - localDayTo19000101(screen->getFirstLaunchSec());
 }
 
+// A first launch that lies ahead was dated by a wrong clock, or the clock is wrong now. Then the levels alone
+// tell who is new.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
-    return {intervalDay2FirstLogin(screen), screen && screen->maxLevelGreaterThan(5)};
+    constexpr int noLongerNew = 2;
+    const int days = intervalDay2FirstLogin(screen);
+    return {days < 0 ? noLongerNew : days, screen && screen->maxLevelGreaterThan(5)};
 }
 
 int StrategyFactory::getScoreIndex(std::span<const int> steps, int score) {

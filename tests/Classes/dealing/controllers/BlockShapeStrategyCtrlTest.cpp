@@ -85,6 +85,7 @@ TEST_F(Controllers, PlacementsScoreBySubIdAndDays) {
         {13, 4, 2, {30, 100, 280, 30}, false},       // sub id 0
         {13, 2040, 2, {30, 100, 280, 30}, true},     // 22
         {13, 5000, 2, {50, 200, 280, 50}, false},    // 23
+        {13, 5000, -9, {50, 200, 280, 50}, false},   // 23, though the clock was ahead at the first launch
         {14, 5000, 2, {30, 100, 280, 30}, false},    // 33
         {14, 5000, 5, {50, 150, 280, 50}, false},    // 33
         {14, 5000, 7, {50, 200, 280, 50}, false},    // 33
