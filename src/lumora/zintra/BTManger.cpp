@@ -1,5 +1,7 @@
 #include "lumora/zintra/BTManger.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
@@ -23,6 +25,7 @@ BTManger::BTManger() {
 void BTManger::startGame() {
     frame_ = 0;
     start_ = Clock::seconds();
+    TreeWorkspace::getInstance()->setTime(0);
     Director::getInstance()->getScheduler()->scheduleUpdate(this, 0, false);
 }
 
@@ -31,8 +34,12 @@ void BTManger::update(float seconds) {
     updateTime(seconds);
 }
 
+// A clock that is set back stops no wait.
 void BTManger::updateTime(float /*seconds*/) {
-    TreeWorkspace::getInstance()->setTime(Clock::seconds() - start_);
+    TreeWorkspace& workspace = *TreeWorkspace::getInstance();
+    const double now = Clock::seconds();
+    start_ = std::min(start_, now - workspace.time());
+    workspace.setTime(now - start_);
 }
 
 std::string BTManger::getGlobalDataVar(const std::string& name, ZintraErrorInfo& error) const {

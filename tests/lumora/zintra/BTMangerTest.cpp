@@ -25,6 +25,8 @@ TEST_F(TreeTest, WaitsCountFromTheStartOfTheGame) {
     EXPECT_EQ(TreeWorkspace::getInstance()->time(), 1);
     EXPECT_EQ(statusOf(frames), TreeStatus::Success);
     EXPECT_EQ(statusOf(seconds), TreeStatus::Running);
+    now -= 3600;
+    screen.show(0.02f);
     now += 0.5;
     screen.show(0.02f);
     screen.show(0.02f);
