@@ -8,7 +8,13 @@
 
 namespace {
 constexpr char stopwatch[] = "GameTotalTime";
-constexpr int longestPlay = 36000;  // more is a device that slept with the game in front
+
+// More is a device that slept with the game in front, or a clock put right.
+constexpr int longestPlay = 36000;
+
+int sinceStart() {
+    return std::min(KestroTool::getInstance()->getIntervalTimeForStart(stopwatch), longestPlay);
+}
 }  // namespace
 
 void startPlayTime() {
@@ -16,7 +22,11 @@ void startPlayTime() {
 }
 
 void addPlayTime() {
-    const int seconds = std::min(KestroTool::getInstance()->getIntervalTimeForStart(stopwatch), longestPlay);
+    const int seconds = sinceStart();
     KestroFile::getInstance()->addGameTotalTimeSec(seconds);
     KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
+}
+
+int getPlayTime() {
+    return KestroFile::getInstance()->getGameTotalTimeSec() + sinceStart();
 }

@@ -14,6 +14,7 @@
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/PlayTime.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad::event {
@@ -106,7 +107,7 @@ void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) 
 
 void AdWorthEventDataUtils::updateCommonValue() {
     const AdWorthStatistic& shows = *AdWorthStatistic::getInstance();
-    totalGameSec = kept().getGameTotalTimeSec() + tool().getIntervalTimeForStart("GameTotalTime");
+    totalGameSec = getPlayTime();
     hoursFromFirstLaunch = secondsSinceFirstLaunch() / 3600;
     interShowNum = shows.adShowExceptKestro(AdShowType::INTERSTITIAL);
     bannerShowNum = shows.adShow(AdShowType::BANNER);

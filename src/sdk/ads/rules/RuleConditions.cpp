@@ -8,6 +8,7 @@
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/PlayTime.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
 using json11::Json;
@@ -86,10 +87,6 @@ int secondsSinceFirstLaunch() {
     return tool().getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
-int playSeconds() {
-    return user().getGameTotalTimeSec() + tool().getIntervalTimeForStart("GameTotalTime");
-}
-
 }  // namespace
 
 using ConditionInterShowCount =
@@ -103,7 +100,7 @@ using ConditionLastSessionDayInterval = FigureCondition<[] { return days().getIn
 using ConditionTimeLimit = FigureCondition<secondsSinceFirstLaunch>;
 using ConditionLaunchTimeInterval =
     FigureCondition<[] { return tool().getIntervalTimeForStart("LaunchTime"); }>;
-using ConditionPlayTimeSec = FigureCondition<playSeconds>;
+using ConditionPlayTimeSec = FigureCondition<getPlayTime>;
 using ConditionTotalLoginCount = FigureCondition<[] { return user().getLoginGameNum(); }>;
 
 // Whether the player has never updated the app.

@@ -6,6 +6,7 @@
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/PlayTime.h"
 
 using namespace ad;
 using namespace ad::event;
@@ -219,4 +220,12 @@ TEST_F(AdWorthEventDataUtilsTest, OnlyARangeOfTheTotalCounts) {
         counters.addUserOldTotalIAPPrice(after - before);
         EXPECT_NEAR(counters.getUnsendWorthUSD(4), expected, 1e-4) << before << " to " << after;
     }
+}
+
+TEST_F(AdWorthEventDataUtilsTest, AClockPutRightIsNoMonthOfPlay) {
+    AdWorthEventDataUtils counters;
+    startPlayTime();
+    clock.now += 30 * secondsADay;
+    counters.updateCommonValue();
+    EXPECT_EQ(counters.totalGameSec, file.getGameTotalTimeSec() + 36000);
 }
