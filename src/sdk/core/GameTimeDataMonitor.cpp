@@ -32,6 +32,10 @@ int utcDayNow() {
     return std::max(0, tool().getIntervalDayForFirstLaunchUTC());
 }
 
+int dayNow(bool utc) {
+    return utc ? utcDayNow() : launchDayNow();
+}
+
 }  // namespace
 
 GameTimeDataMonitor* GameTimeDataMonitor::getInstance() {
@@ -72,8 +76,16 @@ void GameTimeDataMonitor::onApplicationResume() {
     _updateSessionLevelCount();
 }
 
+int GameTimeDataMonitor::getTodayIndex() const {
+    return launchDayNow();
+}
+
+int GameTimeDataMonitor::getTodayPlayTimeSecUTC() const {
+    return utcDays.timeOn(utcDayNow());
+}
+
 int GameTimeDataMonitor::getTotalLoginDays(bool utc) const {
-    return 1 + calendar(utc).countDays(1, 0, calendar(utc).getToday());
+    return 1 + calendar(utc).countDays(1, 0, dayNow(utc));
 }
 
 int GameTimeDataMonitor::getPlayTimeInDaySec(int day, bool utc) const {
@@ -89,7 +101,7 @@ int GameTimeDataMonitor::getDaysOverMinutes(int minutes, bool utc) const {
 }
 
 double GameTimeDataMonitor::getRankPercentForLastDay(bool utc) const {
-    return calendar(utc).rankOfYesterday();
+    return calendar(utc).rankOf(dayNow(utc) - 1);
 }
 
 int GameTimeDataMonitor::getLastLoginDay(bool utc) const {
@@ -182,9 +194,9 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
 
 void GameTimeDataMonitor::_updateSystemDay() {
     const int day = launchDayNow(), utcDay = utcDayNow();
-    if (day == getTodayIndex() && utcDay == utcDays.getToday()) return;
+    if (day == launchDays.getToday() && utcDay == utcDays.getToday()) return;
     onLeverStartOrEnd();  // the next tick writes over the ended day's unsaved time
-    const bool isNewDay = day > getTodayIndex();
+    const bool isNewDay = day > launchDays.getToday();
     launchDays.setToday(day);
     utcDays.setToday(utcDay);
     resizeVector(sessionsByDay, day);

@@ -22,8 +22,8 @@ public:
     void onApplicationPause();
     void onApplicationResume();
 
-    int getTodayIndex() const { return launchDays.getToday(); }  // launch day
-    int getTodayPlayTimeSecUTC() const { return utcDays.timeOn(utcDays.getToday()); }
+    int getTodayIndex() const;  // launch day
+    int getTodayPlayTimeSecUTC() const;
     int getTotalLoginDays(bool utc) const;                // today always counts
     int getPlayTimeInDaySec(int day, bool utc) const;     // -1 for a day without a record
     int getActiveLoginDays(bool utc) const;               // with 10 minutes or more
@@ -56,6 +56,7 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
+    // Their today is that of the last tick, which may be over.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // launch days

@@ -79,9 +79,9 @@ std::pair<int, int> PlayCalendar::lastDayWithPlay() const {
     return {today, timeOn(today)};
 }
 
-double PlayCalendar::rankOfYesterday() const {
-    const int yesterdaysTime = timeOn(today - 1);
-    if (yesterdaysTime < activeDay) return 100;
-    const int longer = countDays(yesterdaysTime + 1, 0, today);
-    return longer == 0 ? 0 : 100.0 * longer / (countDays(activeDay, 0, today) - 1);
+double PlayCalendar::rankOf(int day) const {
+    const int seconds = timeOn(day);
+    if (seconds < activeDay) return 100;
+    const int longer = countDays(seconds + 1, 0, day + 1);
+    return longer == 0 ? 0 : 100.0 * longer / (countDays(activeDay, 0, day + 1) - 1);
 }

@@ -47,8 +47,8 @@ public:
     // The last day with play before today, and its time; today's when there is none.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // Yesterday's place among the active days: 0 the longest play, 100 the shortest.
-    double rankOfYesterday() const;
+    // A day's place among the active ones up to it: 0 the longest play, 100 the shortest.
+    double rankOf(int day) const;
 
     static constexpr int activeDay = 600;
 

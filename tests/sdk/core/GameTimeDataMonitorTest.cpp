@@ -73,6 +73,15 @@ TEST_F(GameTimeDataMonitorTest, CountsPlayTimeOnBothCalendars) {
     EXPECT_EQ(monitor.getIntervalDayForLastSession(), 3);
 }
 
+TEST_F(GameTimeDataMonitorTest, ADayBeginsWithoutATick) {
+    GameTimeDataMonitor monitor;
+    play(700);
+    clock.now += day;
+    EXPECT_EQ(monitor.getTodayIndex(), 1);
+    EXPECT_EQ(monitor.getTodayPlayTimeSecUTC(), 0);
+    EXPECT_EQ(monitor.getTotalLoginDays(true), 2);
+}
+
 TEST_F(GameTimeDataMonitorTest, AKilledRunLosesNothing) {
     // The run of day 1 is killed, and the game comes back on the same or on a later day.
     for (const int gap : {0, 2 * day}) {

@@ -154,6 +154,7 @@ TEST_F(AdWorthEventDataUtilsTest, CountsShowsForAnalyticsAndLevels) {
 
 TEST_F(AdWorthEventDataUtilsTest, WeightsFollowThePlayersHabits) {
     adsource::AdSourceUtils::getInstance()->debugSetAdSource({.subChannelFrom = "net_MIG"});
+    answer("platform.getInstallTime", std::to_string(noon + 5 * secondsADay));
     const TimeType utc = TimeType::UTC, local = TimeType::LOCAL;
     const struct {
         const char* mode;
@@ -170,7 +171,8 @@ TEST_F(AdWorthEventDataUtilsTest, WeightsFollowThePlayersHabits) {
         {"loginDayMax", R"({"1": 2, "3": 1.5, "x": 9})", 4, utc, 1.5f},
         {"dayTime", R"({"0": 3, "10": 4})", 5, utc, 3},
         {"dayTimeMax", R"({"1": 3})", 5, utc, 1},
-        {"dayTimeExcDay0", R"({"0": 3})", 0, utc, 0.5f},
+        {"dayTimeExcDay0", R"({"0": 3})", 0, utc, 3},
+        {"dayTimeExcDay0", R"({"0": 3})", 5, TimeType::UTC_INSTALL, 0.5f},
         {"dayTimeExcDay0", R"({"0": 3})", 1, utc, 3},
         {"dayTimeRank8_14", R"({"0": 2, "100": 3})", 6, utc, 1},
         {"dayTimeRank8_14", R"({"0": 2, "100": 3})", 8, utc, 3},
