@@ -183,12 +183,10 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
     const int day = launchDayNow();
     resizeVector(sessionsByDay, day);
     const int sessions = valueOn(sessionsByDay, day);
-    if (getTime() - lastGameTime <= sessionGap && sessions != 0) {
-        sessionStartTime = store().getInt(sessionStartKey);
-        return;
-    }
-    sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    sessionStartTime = getTime();
+    const bool isNew = getTime() - lastGameTime > sessionGap || sessions == 0;
+    if (isNew) sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
+    // A clock that was ahead may have dated the start.
+    sessionStartTime = isNew ? getTime() : std::min(store().getInt(sessionStartKey), getTime());
     store().setInt(sessionStartKey, sessionStartTime);
 }
 

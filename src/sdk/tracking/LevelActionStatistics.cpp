@@ -223,11 +223,12 @@ int LevelActionStatistics::getLevelFinishedDays() const {
         "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
 }
 
+// Levels that lie ahead were played in an earlier session, when the clock was wrong.
 int LevelActionStatistics::getSessionLevelCount() const {
     return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
-               "start_time >= %d;",
-               GameTimeDataMonitor::getInstance()->getCurrentSessionStartTime()));
+               "start_time >= %d AND start_time <= %d;",
+               GameTimeDataMonitor::getInstance()->getCurrentSessionStartTime(), getTime()));
 }
 
 int LevelActionStatistics::getTotalLevelOpenNum(int64_t from, int64_t to) const {

@@ -125,6 +125,9 @@ TEST_F(GameTimeDataMonitorTest, AnHourWithoutPlayEndsASession) {
         EXPECT_EQ(monitor.getCurrentSessionStartTime(), firstLaunch + hour + 1);
     }
     EXPECT_EQ(GameTimeDataMonitor().getLastLoginDay(true), 0);
+
+    clock.now -= 1800;  // it was ahead
+    EXPECT_EQ(GameTimeDataMonitor().getCurrentSessionStartTime(), clock.now);
 }
 
 TEST_F(GameTimeDataMonitorTest, AnswersQuestionsAboutDays) {

@@ -36,6 +36,10 @@ TEST_F(RuleConditionsTest, LeavesLookAtThePlayersHistory) {
     levels.levelActionHandle(1, 3, LEVEL_STATE_START);
     clock.now += 50;
     levels.levelActionHandle(1, 3, LEVEL_STATE_FINISH);
+    clock.now += 1000;  // it is ahead for one level, which counts for no later session
+    levels.levelActionHandle(1, 4, LEVEL_STATE_START);
+    levels.levelActionHandle(1, 4, LEVEL_STATE_FINISH);
+    clock.now -= 1000;
     unit.showType = ad::AdShowType::VIDEO;
     show(1);
     unit.showType = ad::AdShowType::INTERSTITIAL;
