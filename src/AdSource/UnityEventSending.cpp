@@ -9,7 +9,6 @@
 #include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextFunctions.h"
 #include "storage/UrlEncodeHelper.h"
@@ -103,10 +102,9 @@ void UnityEventManager::scanUnityEventRevenue() {
 }
 
 void UnityEventManager::closeAdRevenuePeriod() {
-    const int now = KestroTool::getInstance()->getCurTimeSec();
-    if (now - adRevenueOldTime < shortestPeriod || adRevenueEcpmCount <= 0) return;
+    if (timeFrom(adRevenueOldTime) < shortestPeriod || adRevenueEcpmCount <= 0) return;
     const float earned = adRevenueEcpmCount / 1000;
-    startAdRevenuePeriod(now);
+    startAdRevenuePeriod(getTime());
     setNewEventRecordAdRevenue(getTime(), earned);
 }
 

@@ -82,6 +82,9 @@ TEST_F(UnityEventManagerTest, ReportsWhatAdsEarnEveryFiveMinutes) {
                "&install_ts=77&was_conversion_attributed=1&gamer_id=r";
     };
     EXPECT_EQ(reports("/v1/events?"), Texts({report("0.0025", noon), report("0.005", noon + 300)}));
+
+    Servers::current().unityConversions = "";
+    EXPECT_EQ(earn(-secondsADay), 1u);  // the clock was ahead
 }
 
 TEST_F(UnityEventManagerTest, ARefusedRecordDoesNotHoldUpTheYoungerOnes) {

@@ -1,5 +1,7 @@
 #include "sdk/core/ServerSendController.h"
 
+#include <cstdlib>
+
 #include "_Lib/DayNumbers.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
@@ -22,7 +24,7 @@ bool ServerSendController::isSendCheckOk(SERVER_TYPE type) const {
 bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, int firstDay, int now) const {
     if (lastSend == 0) return true;
     const int day = now / secondsADay - firstDay;
-    const int passed = now - lastSend;
+    const int passed = std::abs(now - lastSend);
     if (day > 5) return passed >= 600;
     if (day > 2) return passed >= 300;
     return day >= 0;  // not when the clock was set back behind the first launch

@@ -98,3 +98,7 @@ std::string readFileWithPath(const std::string& path) {
 int getTime() {
     return static_cast<int>(engine::Clock::seconds());
 }
+
+int64_t timeFrom(int then) {
+    return std::abs(int64_t{getTime()} - then);
+}

@@ -33,3 +33,7 @@ void write_string_to_file_append(const std::string& path, const std::string& tex
 std::string readFileWithPath(const std::string& path);  // without line ends
 
 int getTime();  // seconds since 1970
+
+// Seconds from then to now. A moment that lies ahead, since the clock has been set back, is as far away as
+// one that has passed: whoever waits until a pause is over waits at most twice as long.
+int64_t timeFrom(int then);

@@ -138,8 +138,8 @@ bool HotUpdateController::_applyLocalPatchSync() {
 // ---- Runs.
 
 void HotUpdateController::onResume() {
-    const int64_t passed = getTime() - getCurrentLocalState().lastlocalrequesttime();
-    if (!runWorker->isBusy() && passed >= secondsBetweenRuns) forceUpdate();
+    const auto lastRun = static_cast<int>(getCurrentLocalState().lastlocalrequesttime());
+    if (!runWorker->isBusy() && timeFrom(lastRun) >= secondsBetweenRuns) forceUpdate();
 }
 
 bool HotUpdateController::startHotUpdate(const Json::object& members) {

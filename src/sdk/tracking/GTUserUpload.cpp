@@ -62,7 +62,7 @@ bool GTUser::_isGTStatisticsUser() const {
 
 void GTUser::_sendDataToServer() {
     if (!_isGTStatisticsUser()) return;
-    if (todayIndex > 0 && getTime() - lastSendSuccessTime < shortestGap) return;
+    if (todayIndex > 0 && timeFrom(lastSendSuccessTime) < shortestGap) return;
     GameToolNet& net = *GameToolNet::getInstance();
     if (net.getUrl(REPORT_TRACKER).empty()) return;
     std::vector<int> days = _takeSendDayIndex();

@@ -25,7 +25,7 @@ constexpr char deviceInfoSentKey[] = "c01_sdi";
 constexpr char deviceIdSentKey[] = "c0_isgif";
 constexpr char exitKey[] = "ReturnExitGameSec";
 constexpr char markedDayKey[] =
-    "ReturnIntervalLoginDay2";  // the last day in the bitmap, from the first launch
+    "ReturnIntervalLoginDay2";  // the day marked last in the bitmap, from the first launch
 constexpr char levelTypeKey[] = "return_levelType";
 constexpr char returnsKey[] = "ZUBReturnArray";
 constexpr char intSparesKey[] = "ZUBIntSpare";
@@ -171,8 +171,9 @@ void KestroRetained::handSendRequest() {
     if (isIntervalSendDayFinished()) sendRequest(true);
 }
 
+// A confirmed day may lie ahead, when the device's clock did.
 bool KestroRetained::isIntervalSendDayFinished() const {
-    return getSendDay() < today();
+    return getSendDay() != today();
 }
 
 void KestroRetained::resetSendDay() {
@@ -277,9 +278,11 @@ int KestroRetained::getCurIntervalLoginDay() const {
 // The last bit stands for all days from its own on.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
-    if (day <= storedCount(platform().getIntForKey(markedDayKey, 0))) return;
+    if (day == 0) return;
     const auto bit = static_cast<size_t>(day) - 1;
-    returnArray[bit / 32] |= 1u << bit % 32;
+    const uint32_t mark = 1u << bit % 32;
+    if (returnArray[bit / 32] & mark) return;
+    returnArray[bit / 32] |= mark;
     saveReturnArray();
     platform().setIntForKey(markedDayKey, day);
 }

@@ -17,8 +17,9 @@ TEST_F(ServerSendControllerTest, WaitsLongerOnLaterDays) {
     const struct {
         int day, passed;
         bool free;
-    } cases[] = {{-1, 5000, false}, {0, 0, true},    {2, 0, true},    {3, 299, false}, {3, 300, true},
-                 {5, 300, true},    {6, 300, false}, {6, 599, false}, {6, 600, true},  {99, 600, true}};
+    } cases[] = {{-1, 5000, false}, {0, 0, true},    {2, 0, true},     {3, 299, false},
+                 {3, 300, true},    {5, 300, true},  {6, 300, false},  {6, 599, false},
+                 {6, 600, true},    {99, 600, true}, {99, -5000, true}};
     for (const auto& test : cases) {
         const int now = (firstDay + test.day) * day + 40000;
         EXPECT_EQ(ServerSendController::getInstance()->isSendCheckOk(now - test.passed, 0, firstDay, now),

@@ -351,13 +351,21 @@ TEST_F(HotUpdate, AReturnWithinTwentyMinutesAsksNobody) {
         UpdateServer server;
         Runs runs(server);
         runs.next();
-        runFramesUntil([&runs, returns = 0]() mutable {
-            runs.controller.onResume();
-            return ++returns == 50;
-        });
+        const auto comeBack = [&runs] {
+            runFramesUntil([&runs, returns = 0]() mutable {
+                runs.controller.onResume();
+                return ++returns == 50;
+            });
+        };
+        comeBack();
         EXPECT_TRUE(runFramesUntil([&runs] { return runs.controller.startHotUpdate(); }));
         runs.next();
         EXPECT_EQ(server.requests.size(), 2);
+
+        const SetClock clock(1.7e9);  // it was ahead
+        comeBack();
+        runs.next();
+        EXPECT_EQ(server.requests.size(), 3);
     });
 }
 

@@ -182,11 +182,15 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     }
     EXPECT_EQ(uploads(), 6u);
 
+    clock.now -= secondsADay;  // it was ahead
+    user.packToServer();
+    upload(7);
+
     file.setGTStatisticsUser(false);
     clock.now += 1000;
     user.customInt(1, 98);
     EXPECT_EQ(stored()["customInt1"], Json(98));
-    EXPECT_EQ(uploads(), 6u);
+    EXPECT_EQ(uploads(), 7u);
 }
 
 // Servers do not take addresses of more than 8 KB.

@@ -132,6 +132,16 @@ TEST_F(KestroRetainedTest, ReportsOnWhichDaysThePlayerCameBack) {
     file.setDeviceId("");
 }
 
+TEST_F(KestroRetainedTest, ReportsOnAfterAClockThatWasAhead) {
+    for (const int day : {40, 2}) {
+        goToDay(day);
+        EXPECT_TRUE(retained.isIntervalSendDayFinished());
+        retained.handSendRequest();
+        EXPECT_TRUE(waitForConfirmation());
+    }
+    EXPECT_EQ(java.getStringForKey("ZUBReturnArray"), "2,128,0,0,0,0,0,0,0,0");
+}
+
 TEST_F(KestroRetainedTest, AsksForTheServersClockFirst) {
     java.setLongForKey("ReturnServerLoginDate2", 0);
     server.answerWith([](const std::string&) { return answerOf("{}"); });

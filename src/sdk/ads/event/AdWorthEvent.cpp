@@ -93,7 +93,7 @@ void AdWorthEvent::_setSendingTime(const Members& members) {
 }
 
 bool AdWorthEvent::checkEventSend(bool ignoreInterval) {
-    if (!ignoreInterval && int64_t{getTime()} - lastSendTime < minInterval) return false;
+    if (!ignoreInterval && timeFrom(lastSendTime) < minInterval) return false;
     if (!condition || isBeingChecked) return false;
     isBeingChecked = true;
     const bool isDue = condition->getResult(*this);

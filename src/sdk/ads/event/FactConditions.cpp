@@ -116,11 +116,12 @@ public:
     }
 };
 
+// The last send may lie on a day ahead, when the device's clock did.
 class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}
     bool getResult(const AdWorthEvent& event) override {
-        return tool().getIntervalDayForFirstLaunchUTC(event.getLastSendTime()) <
+        return tool().getIntervalDayForFirstLaunchUTC(event.getLastSendTime()) !=
                tool().getIntervalDayForFirstLaunchUTC();
     }
 };

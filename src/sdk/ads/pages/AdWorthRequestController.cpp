@@ -12,6 +12,7 @@
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
+#include "sdk/core/TextFunctions.h"
 #include "storage/UrlEncodeHelper.h"
 
 using json11::Json;
@@ -66,8 +67,7 @@ void AdWorthRequestController::onLevelStart(int level) {
 }
 
 bool AdWorthRequestController::isCanRequest(int level) const {
-    return !worth().knownCountry().empty() &&
-           KestroTool::getInstance()->getCurTimeSec() - _lastRequestTime >= shortestBreak &&
+    return !worth().knownCountry().empty() && timeFrom(_lastRequestTime) >= shortestBreak &&
            (_lastRequestLevel < 1 || level - _lastRequestLevel >= fewestLevels);
 }
 

@@ -166,6 +166,9 @@ TEST_F(AdWorthEventUtilsTest, ConditionsAskForEarlierSends) {
     EXPECT_EQ(sentNames(), "spaced changed ");
     EXPECT_FALSE(events().getEventResult(23));
     EXPECT_EQ(store.getInt("changing"), 2);
+    clock.now -= 1000;  // it was ahead
+    tick();
+    EXPECT_EQ(sentNames(), "spaced changed ");
 }
 
 TEST_F(AdWorthEventUtilsTest, RepairsAnOldQueueForFacebook) {

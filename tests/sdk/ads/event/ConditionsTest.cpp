@@ -5,6 +5,7 @@
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
+#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/tracking/GTUser.h"
 #include "sdk/tracking/LocalEventLogDB.h"
@@ -164,6 +165,16 @@ TEST_F(ConditionsTest, FactsAboutThePlayer) {
         {R"("eventTotalWorthRange": {"key": 71, "lower": 1, "upper": 2})", true},
     };
     for (const auto& [members, expected] : cases) EXPECT_EQ(holds(members), expected) << members;
+}
+
+TEST_F(ConditionsTest, OnceADayAlsoAfterAClockThatWasAhead) {
+    for (const auto& [days, expected] : {std::pair(-1, true), {0, false}, {3, true}}) {
+        const int sent = static_cast<int>(clock.now) + days * secondsADay;
+        const int number = 910 + days;
+        KestroPlatform::getInstance()->setIntForKey("qx_awe_lastsendtime_" + std::to_string(number), sent);
+        event = AdWorthEvent::create({}, number);
+        EXPECT_EQ(holds(R"("onlyOnceADay": {})"), expected) << days;
+    }
 }
 
 TEST_F(ConditionsTest, NoPatternFitsAVeryLongName) {

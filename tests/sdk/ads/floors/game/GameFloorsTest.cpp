@@ -68,7 +68,8 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
                   R"({"banner": 2, "floor_prices": {"banners": {"floor t": 2.5, "b-0": 3, "x": -2}}})",
                   {-999, 2.5f, 3}},
                  {200, 11, "[1]", {-999, 2.5f, 3}},
-                 {200, 16, "", {-999, -999, 3}}};
+                 {200, 16, "", {-999, -999, 3}},
+                 {-5000, 21, R"({"inter": 2})", {-999, -999, 3}}};  // the clock was ahead
     const auto prices = [&] {
         return std::vector<float>{worth.getEcpmForAdKey("floor s"), worth.getEcpmForAdKey("floor t"),
                                   worth.getEcpmForAdKey("b-0")};
