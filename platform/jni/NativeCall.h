@@ -44,9 +44,7 @@ void guarded(Call call) {
 }
 
 // Always later, in order of the calls.
-inline void queue(std::function<void()> call) {
-    Director::getInstance()->getScheduler()->runOnMainThread(std::move(call));
-}
+void queue(std::function<void()> call);
 
 // At once on the main thread, else later.
 inline void onMainThread(std::function<void()> call) {

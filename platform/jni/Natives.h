@@ -12,6 +12,10 @@
 
 namespace engine {
 
+// How many seconds ago Java made the call that reaches the game now: it has waited for as long as an ad or
+// another app covered the game. 0 outside of such calls.
+int getCallAge();
+
 // The Java side gives the texts and numbers of both records their meaning.
 struct SaveSnapshotResult {
     bool succeeded = false;  // also false when the data cannot be read

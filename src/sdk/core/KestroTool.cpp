@@ -234,8 +234,8 @@ void KestroTool::resetStartTime(const std::string& name) {
     startTimes[name] = 0;
 }
 
-void KestroTool::setStartTime(const std::string& name) {
-    startTimes[name] = getCurTimeSec();
+void KestroTool::setStartTime(const std::string& name, int secondsAgo) {
+    startTimes[name] = getCurTimeSec() - secondsAgo;
 }
 
 int KestroTool::getIntervalTimeForStart(const std::string& name) {

@@ -72,7 +72,7 @@ public:
 
     // Stopwatches by name. One that does not run reads 0, as does one whose clock was set back.
     void resetStartTime(const std::string& name);
-    void setStartTime(const std::string& name);
+    void setStartTime(const std::string& name, int secondsAgo = 0);
     int getIntervalTimeForStart(const std::string& name);
     void setStartTimeMsec(const std::string& name);  // milliseconds of processor time
     int getIntervalTimeMsecForStart(const std::string& name);

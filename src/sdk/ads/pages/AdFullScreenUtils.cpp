@@ -1,6 +1,7 @@
 #include "sdk/ads/pages/AdFullScreenUtils.h"
 
 #include "engine/scene/scheduler.h"
+#include "jni/Natives.h"
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/pages/ZubMusic.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
@@ -75,12 +76,14 @@ void AdFullScreenUtils::noteClicked() const {
     const int level = KestroUserData::getInstance()->getCurLevel();
     KestroAdStatistics::getInstance()->sendAdVipUser();
     file.setLevelAdClick(level, file.getLevelAdClick(level) + 1);
-    KestroTool::getInstance()->setStartTime(clickTime);
+    KestroTool::getInstance()->setStartTime(clickTime, engine::getCallAge());
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
 bool AdFullScreenUtils::noteValidClick() const {
-    if (KestroTool::getInstance()->getIntervalTimeForStart(clickTime) < validClick) return false;
+    const int sinceClick =
+        KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();
+    if (sinceClick < validClick) return false;
     KestroFile::getInstance()->addTotalInterstitialAdValidClickNum();
     return true;
 }

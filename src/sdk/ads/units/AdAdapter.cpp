@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/scene/scheduler.h"
+#include "jni/Natives.h"
 #include "sdk/ads/event/AdWorthEventUtils.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/ads/units/AdAdapterBanner.h"
@@ -166,7 +167,7 @@ void AdAdapter::sdkCallbackOnAdStartLoading() {
 void AdAdapter::sdkCallbackOnAdLoaded() {
     _state = AdAdapterState::LoadSuccessed;
     logFlow(AdFlowLogState::Loaded);
-    _loadedTime = getTime();
+    _loadedTime = getTime() - engine::getCallAge();
     if (_preloadListener) _preloadListener->onLoadSuccess(this);
     unscheduleRequestCheckers();
     run(_onAdLoadedCallbacks);
@@ -231,7 +232,7 @@ void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
 }
 
 int AdAdapter::getRequestTime() const {
-    return std::max(0, getTime() - _requestTime);
+    return std::max(0, getTime() - engine::getCallAge() - _requestTime);
 }
 
 // A check that is already waiting starts anew.

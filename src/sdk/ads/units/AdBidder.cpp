@@ -4,6 +4,7 @@
 
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
+#include "jni/Natives.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
@@ -85,7 +86,7 @@ void AdBidder::nativeCallbackOnGotEncryptCPM(const std::string& slot) {
 }
 
 int AdBidder::getRequestPriceTime() const {
-    return std::max(0, getTime() - _requestPriceTime);
+    return std::max(0, getTime() - engine::getCallAge() - _requestPriceTime);
 }
 
 void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {

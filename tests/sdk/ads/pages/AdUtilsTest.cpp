@@ -147,6 +147,12 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     KestroFile& file = *KestroFile::getInstance();
     const int clicks = file.getTotalInterstitialAdClickNum_admob();
     const int validClicks = file.getTotalInterstitialAdValidClickNum_admob();
+    // The ad covers the game, which hears of a click only when it goes on.
+    const auto click = [this](double seconds) {
+        send("AdJniHelper.nativeOnAdClicked", {"i1"});
+        clock.now += seconds;
+        phone<void>("close");
+    };
     load("i1");
     show("Before");
     EXPECT_TRUE(AdUtils::shared()->getAdShowing());
@@ -154,10 +160,8 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
     pass(1);
     EXPECT_EQ(events, Texts({"opened", "music off"}));
-    send("AdJniHelper.nativeOnAdClicked", {"i1"});
+    click(5);
     pass(0.1);
-    clock.now += 5;
-    pass(3);
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
     EXPECT_EQ(events, Texts({"opened", "music off", "closed", "music on"}));
     EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks + 1);
@@ -169,7 +173,11 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(showAndTake("Rare").back(), "Rare 5 AdPage is disabled");
     clock.now += 10;
     EXPECT_EQ(showAndTake("Rare"), Texts());
-    pass(4);
+    pass(1);
+    click(4);
+    clock.now += 60;  // before the player comes back
+    pass(0.1);
+    EXPECT_EQ(file.getTotalInterstitialAdValidClickNum_admob(), validClicks + 1);
 }
 
 TEST_F(AdUtilsTest, AnAdThatSaysNothingMoreEndsAfterAMinute) {

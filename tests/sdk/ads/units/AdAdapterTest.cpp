@@ -7,7 +7,10 @@ using namespace ad;
 
 class AdAdapterTest : public AdsTest, public AdPreloadListener, public AdBannerShowListener {
 protected:
-    void onLoadSuccess(AdAdapter* unit) override { heard.push_back("loaded " + unit->_adId); }
+    void onLoadSuccess(AdAdapter* unit) override {
+        heard.push_back("loaded " + unit->_adId);
+        requestTime = unit->getRequestTime();
+    }
     void onLoadTimeout(AdAdapter* unit) override { heard.push_back("timeout " + unit->_adId); }
     void onLoadFail(AdAdapter* unit) override { heard.push_back("failed " + unit->_adId); }
     void onExpired(AdAdapter* unit) override { heard.push_back("expired " + unit->_adId); }
@@ -18,6 +21,7 @@ protected:
     Texts take() { return std::exchange(heard, {}); }
 
     Texts heard;
+    int requestTime = -1;
 };
 
 TEST_F(AdAdapterTest, AsksTheNetworkForOneAdAtATime) {
@@ -50,6 +54,18 @@ TEST_F(AdAdapterTest, AnAdIsGoodForTwentyMinutes) {
     EXPECT_EQ(take(), Texts({"expired good", "expired good"}));
     load("good");
     EXPECT_TRUE(unit->isReady());
+}
+
+TEST_F(AdAdapterTest, AnAdAgesWhileTheGameRests) {
+    AdAdapter* const unit = makeUnit(AdShowType::VIDEO, "old");
+    unit->preload(this);
+    pass(0.7);
+    phone<void>("tick", 1.0);  // the answer comes while no frame is played
+    clock.now += 1200;
+    frame(0);
+    EXPECT_EQ(take(), Texts({"loaded old"}));
+    EXPECT_FALSE(unit->isReady());
+    EXPECT_EQ(requestTime, 0) << "the network was fast";
 }
 
 TEST_F(AdAdapterTest, GivesUpWithoutAnAnswer) {

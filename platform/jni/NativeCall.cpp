@@ -1,0 +1,30 @@
+#include "jni/NativeCall.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "jni/Natives.h"
+
+namespace engine {
+
+static int callAge = 0;  // on the main thread
+
+int getCallAge() {
+    return callAge;
+}
+
+// In whole seconds, as those who ask count.
+static int now() {
+    return static_cast<int>(Clock::seconds());
+}
+
+void queue(std::function<void()> call) {
+    Director::getInstance()->getScheduler()->runOnMainThread([call = std::move(call), start = now()] {
+        callAge = std::max(0, now() - start);
+        call();
+        callAge = 0;
+    });
+}
+
+}  // namespace engine
