@@ -74,7 +74,6 @@ void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
 void AdFullScreenUtils::noteClicked() const {
     KestroFile& file = *KestroFile::getInstance();
     const int level = KestroUserData::getInstance()->getCurLevel();
-    KestroAdStatistics::getInstance()->sendAdVipUser();
     file.setLevelAdClick(level, file.getLevelAdClick(level) + 1);
     KestroTool::getInstance()->setStartTime(clickTime, engine::getCallAge());
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());

@@ -121,7 +121,7 @@ void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* unit) {
 
 void AdUtilsInterstitial::onIntersitialAdClicked(AdAdapter* unit) {
     KestroFile& file = *KestroFile::getInstance();
-    noteClicked();  // it looks at the clicks before this one
+    noteClicked();
     file.addTotalInterstitialAdClickNum();
     if (isAdmob(unit->_adType)) file.addTotalInterstitialAdClickNum_admob();
     if (unit->_adType == AdType_Interstitial_Facebook_Bid) file.addTotalInterstitialAdClickNum_facebook();

@@ -20,6 +20,7 @@ using engine::format;
 namespace {
 
 constexpr int vipClicks = 10;
+bool vipReportUnderWay = false;
 
 constexpr char tableStatement[] =
     "CREATE TABLE ad_show (id INTEGER PRIMARY KEY AUTOINCREMENT, time_stamp INTEGER NOT NULL, "
@@ -176,9 +177,11 @@ void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
 void KestroAdStatistics::sendAdVipUser() const {
     KestroFile& file = *KestroFile::getInstance();
     if (file.getAdVipUserSend() || file.getTotalInterstitialAdClickNum() < vipClicks) return;
+    if (std::exchange(vipReportUnderWay, true)) return;
     const json11::Json user = json11::Json::object{{"pn", KestroPlatform::getInstance()->getPackageName()},
                                                    {"gghm", file.getDeviceId()}};
     send(REPORT_VIP_USER, KestroTool::getInstance()->encrypt(user.dump()), [](const std::string& reply) {
+        vipReportUnderWay = false;
         if (isAccepted(reply)) KestroFile::getInstance()->setAdVipUserSend();
     });
 }

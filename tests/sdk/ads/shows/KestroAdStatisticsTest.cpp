@@ -83,11 +83,14 @@ TEST_F(KestroAdStatisticsTest, ReportsWhoOftenClicksOnAdsOnce) {
     file.addTotalInterstitialAdClickNum();
     server.answerWith([](const std::string&) { return answerOf(R"({"status": "1"})"); });
     statistics.sendAdVipUser();
+    statistics.sendAdVipUser();  // another click comes before the answer
     EXPECT_EQ(KestroTool::getInstance()->decrypt(waitFor(start, 1)[0]), R"({"gghm": "", "pn": "a.b"})");
 
     server.answerWith([](const std::string&) { return answerOf(R"({"status": 1})"); });
-    statistics.sendAdVipUser();
-    EXPECT_TRUE(runFramesUntil([&] { return file.getAdVipUserSend(); }));
+    EXPECT_TRUE(runFramesUntil([&] {
+        statistics.sendAdVipUser();
+        return file.getAdVipUserSend();
+    }));
     statistics.sendAdVipUser();
     EXPECT_EQ(reports(start).size(), 2u);
 }
