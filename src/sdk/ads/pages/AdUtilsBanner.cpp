@@ -34,9 +34,7 @@ void AdUtilsBanner::init(const json11::Json& section, int refreshTime) {
 
 void AdUtilsBanner::visibleShow() {
     _isVisible = true;
-    if (AdUtils::shared()->isInitialized() && _isShowAllowed && _currentAdapter) {
-        _currentAdapter->visibleShow();
-    }
+    if (AdUtils::shared()->isInitialized() && _isShowAllowed) showAgain();
 }
 
 void AdUtilsBanner::visibleHide() {
@@ -46,7 +44,7 @@ void AdUtilsBanner::visibleHide() {
 
 void AdUtilsBanner::_setShow() {
     _isShowAllowed = true;
-    if (_isVisible && _currentAdapter) _currentAdapter->visibleShow();
+    if (_isVisible) showAgain();
 }
 
 void AdUtilsBanner::_setHide() {
@@ -73,6 +71,12 @@ float AdUtilsBanner::getMaxReadyPrice(const std::string& /*page*/) const {
 void AdUtilsBanner::onBannerAdReadyToShow() {
     if (_isFirstShowPending && isBannerVisible()) showFirst();
     setScheduleAutoRefresh(firstRefreshTime);
+}
+
+// The first one may have become ready while banners were hidden.
+void AdUtilsBanner::showAgain() {
+    if (_currentAdapter) return _currentAdapter->visibleShow();
+    if (_page && _page->isReady()) showFirst();
 }
 
 void AdUtilsBanner::showFirst() {

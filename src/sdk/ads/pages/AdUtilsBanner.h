@@ -35,6 +35,7 @@ private:
     void setScheduleAutoRefresh(float seconds);
     void resetScheduleAutoRefresh(float seconds);
     void refresh();
+    void showAgain();
     void showFirst();
     void _showBanner(const AdBiddable& biddable);
     void _refreshBanner(const AdBiddable& biddable);

@@ -254,7 +254,10 @@ TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("b1");
     calls();
+    banner.visibleHide();
     AdAuction::shared(AdShowType::BANNER)->onAdPoolPreloadFinish();
+    EXPECT_EQ(adCalls(), Texts());
+    banner.visibleShow();
     EXPECT_EQ(adCalls(), Texts({"show,b1"}));
     EXPECT_EQ(events, Texts({"first banner"}));
     load("b2");
