@@ -3,6 +3,7 @@
 #include <map>
 #include <string_view>
 
+#include "_Lib/TextCuts.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -111,7 +112,7 @@ std::string AdSource::getProcessedFbDeeplink() const {
           (namesCreative ? "&creative_name=" : "&video=") + subChannelCreative, "pid=" + subChannelFrom}) {
         if (link.size() > longestLink) link = deleteSubString(link, part);
     }
-    return link.size() > longestLink ? link.substr(0, longestLink - 1) : link;
+    return link.size() > longestLink ? TextCuts::shorten(link, longestLink - 1) : link;
 }
 
 }  // namespace adsource

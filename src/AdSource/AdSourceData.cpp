@@ -1,5 +1,6 @@
 #include "AdSource/AdSourceData.h"
 
+#include "_Lib/TextCuts.h"
 #include "json11/parseOrNull.h"
 #include "sdk/core/Parts.h"
 
@@ -83,7 +84,8 @@ void AdSourceData::addAndSaveLog(const std::string& entry) {
 
 void AdSourceData::addAndSaveLog(const std::string& tag, const std::string& text) {
     const std::string entry = tag + "@_@" + text;
-    addAndSaveLog(entry.size() > longestEntry ? entry.substr(0, longestEntry - 1) + "_cutted" : entry);
+    addAndSaveLog(entry.size() > longestEntry ? TextCuts::shorten(entry, longestEntry - 1) + "_cutted"
+                                              : entry);
 }
 
 bool AdSourceData::isLogSynched() const {

@@ -25,6 +25,13 @@ std::vector<std::string> TextCuts::splitStr(const std::string& text, char separa
     return pieces;
 }
 
+std::string TextCuts::shorten(std::string text, size_t size) {
+    if (text.size() <= size) return text;
+    while (size > 0 && (text[size] & 0xC0) == 0x80) --size;
+    text.resize(size);
+    return text;
+}
+
 size_t TextCuts::getCharacterSize(char first) {
     const auto byte = static_cast<unsigned char>(first);
     return byte < 0xC0 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : byte < 0xF8 ? 4 : byte < 0xFC ? 5 : 6;

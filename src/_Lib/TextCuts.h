@@ -17,6 +17,9 @@ struct TextCuts {
     // Trimmed pieces. Those between two separators may be empty; after a final separator there is none.
     static std::vector<std::string> splitStr(const std::string& text, char separator);
 
+    // At most so many bytes, without half a UTF-8 character at the end.
+    static std::string shorten(std::string text, size_t size);
+
     // Bytes of the UTF-8 character that begins with this one.
     static size_t getCharacterSize(char first);
 };

@@ -76,6 +76,7 @@ TEST(AdSourceTest, ShortensLinksForAnalytics) {
     EXPECT_EQ(shortened(start + pid + video + x.substr(0, 50)), pid + x.substr(0, 50));
     EXPECT_EQ(shortened(start + pid + named + x.substr(0, 90)), x.substr(0, 90));
     EXPECT_EQ(shortened(start + pid + x), x.substr(0, 99));
+    EXPECT_EQ(shortened(x.substr(0, 98) + "\u5b57"), x.substr(0, 98)) << "no half letter";
 }
 
 TEST(ReferrersTest, FindParameters) {

@@ -177,6 +177,8 @@ TEST_F(AdSourceUtilsTest, KeepsAShortLog) {
     data.addAndSaveLog("tag", std::string(495, 'x'));
     EXPECT_TRUE(data.getSourceLogString().ends_with("x_cutted"));
     EXPECT_EQ(data.getSourceLogString().size(), 505u + 511);
+    data.addAndSaveLog("tag", std::string(492, 'x') + "\u5b57");
+    EXPECT_TRUE(data.getSourceLogString().ends_with("x_cutted")) << "no half letter";
     store.setText("adsource_logs2", std::string(1999, 'x'));
     data.addAndSaveLog("a");
     data.addAndSaveLog("b");

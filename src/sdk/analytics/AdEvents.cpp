@@ -1,5 +1,6 @@
 // The builder's events about ads and what they have earned.
 
+#include "_Lib/TextCuts.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/analytics/AdFacts.h"
 #include "sdk/analytics/AdFlowLogHandle.h"
@@ -101,7 +102,7 @@ void ZubGoogleAnalytics::onAdSourceGot(const std::string& api, const std::string
     Properties properties = {
         {"api", api},
         {"channel", channel},
-        {"sub_channel_from", subChannelFrom.substr(0, longestSource)},
+        {"sub_channel_from", TextCuts::shorten(subChannelFrom, longestSource)},
         {"sub_channel_creative", subChannelCreative},
         {"country", country},
         {"price", thousandths(worth)},

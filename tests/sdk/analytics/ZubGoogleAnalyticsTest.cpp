@@ -180,6 +180,8 @@ TEST_F(ZubGoogleAnalyticsTest, ReportsWhatAdsAreWorth) {
     builder.onAdSourceGot("", "", std::string(120, 'x'), "", "", 2.5f, "", "");
     EXPECT_EQ(sentText(), R"(ANA_kAdSourceGot {"mediation": "m", "price": 2500, "sub_channel_from": ")" +
                               std::string(98, 'x') + "\"}");
+    builder.onAdSourceGot("", "", std::string(97, 'x') + "\u5b57", "", "", 0, "", "");
+    EXPECT_TRUE(sentText().ends_with("x\"}")) << "no half letter";
     builder.onAdRequestEnd({{"a", "b"}, {"country", "XX"}});
     EXPECT_EQ(sentText(), R"(ANA_kZubAdRequestEnd {"a": "b", "country": "NO", "mediation": "m"})");
     builder.onZubAnalyticsEventNoParam("any");
