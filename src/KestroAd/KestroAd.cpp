@@ -111,6 +111,10 @@ Json KestroAd::getAd(int index) const {
     return hasEntry(index, 2) ? adList[static_cast<size_t>(index)] : Json();
 }
 
+bool KestroAd::isInstalled(int index) const {
+    return hasEntry(index, 2) && platform().isInstalledApp(getAd(index)[0].string_value());
+}
+
 std::string KestroAd::getAdPlacementIdByMapIndex(int index) const {
     return hasEntry(index, 2) ? adList[static_cast<size_t>(index)][1].string_value() : "0";
 }
@@ -208,6 +212,13 @@ void KestroAd::updateIconCcbiPathArray() {
         });
         if (icon.adIndex != -1 && !isKnown) iconPathArray.push_back(icon);
     }
+}
+
+std::vector<IconCcbiPathData> KestroAd::findOfferedIcons() {
+    updateIconCcbiPathArray();
+    std::vector<IconCcbiPathData> icons = iconPathArray;
+    std::erase_if(icons, [this](const IconCcbiPathData& icon) { return isInstalled(icon.adIndex); });
+    return icons;
 }
 
 // Only looks for them: an ad without an icon can be shown as well, and may be about to open.

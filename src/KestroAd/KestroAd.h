@@ -31,6 +31,9 @@ public:
     void requestAdArray(const std::string& deviceId);
     void startDownloadTask();
 
+    // The player may have got the game since the list was made. Whoever chooses an ad passes over it.
+    bool isInstalled(int index) const;
+
     // [folder, sprite sheets, jpg pictures, sounds, png pictures]; null for an ad that cannot be shown. An
     // incomplete folder is removed.
     json11::Json getAdResData(int index);
@@ -38,6 +41,8 @@ public:
     IconCcbiPathData getIconCcbiPath(int index);  // the same for icons
     void updateIconCcbiPathArray();
     std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }  // each icon once
+
+    std::vector<IconCcbiPathData> findOfferedIcons();  // of games that the player has not got yet
 
     // For whoever is about to show the icons, so that no frame waits for their pictures.
     void decodeIcons();

@@ -9,7 +9,7 @@ using json11::Json;
 
 Json KestroInterstitialAd::getValidAdResData() {
     for (int tries = 1;; ++tries) {
-        const Json data = getAdResData(curShowAdIndex);
+        const Json data = isInstalled(curShowAdIndex) ? Json() : getAdResData(curShowAdIndex);
         if (!data.is_null() || tries >= getAdMaxNum()) return data;
         goOn();
     }

@@ -37,7 +37,9 @@ IconCcbiPathData KestroIconAdController::getNextIconPath() {
     if (!kestroAd) return {};
     for (int tries = 1;; ++tries) {
         curShowAdIndex = curShowAdIndex + 1 < kestroAd->getAdMaxNum() ? curShowAdIndex + 1 : 0;
-        const IconCcbiPathData icon = kestroAd->getIconCcbiPath(curShowAdIndex);
+        const bool isInstalled = kestroAd->isInstalled(curShowAdIndex);
+        const IconCcbiPathData icon =
+            isInstalled ? IconCcbiPathData() : kestroAd->getIconCcbiPath(curShowAdIndex);
         if (icon.adIndex != -1 || tries >= kestroAd->getAdMaxNum()) return icon;
     }
 }

@@ -64,6 +64,23 @@ TEST_F(KestroAdTest, InstalledGamesAreNotAdvertised) {
     EXPECT_TRUE(std::ranges::count(installed, Json("game.pebbleFerry")));
 }
 
+TEST_F(KestroAdTest, AGameIsNotAdvertisedOnceThePlayerHasIt) {
+    unpack("pebbleFerry");
+    unpack("lanternMoth");
+    storeAds("11", {"pebbleFerry", "lanternMoth"});
+    auto& ads = *new KestroInterstitialAd("11");
+    KestroIconAdController& icons = *KestroIconAdController::getInstance();
+    icons.init("11");
+    EXPECT_EQ(ads.getValidAdResData()[0], folder + "pebbleFerry");
+    EXPECT_EQ(ads.findOfferedIcons().size(), 2u);
+    answer("platform.isInstalledApp(game.pebbleFerry)", "true");
+    EXPECT_EQ(ads.getValidAdResData()[0], folder + "lanternMoth");
+    EXPECT_EQ(ads.findOfferedIcons().size(), 1u);
+    EXPECT_EQ(icons.getNextIconPath().adIndex, 2);
+    answer("platform.isInstalledApp", "true");
+    EXPECT_TRUE(ads.getValidAdResData().is_null());
+}
+
 TEST_F(KestroAdTest, SmallPhonesAskForNoAds) {
     answer("platform.getTotalMemory", "2700");
     place("3").requestAdArray("small");

@@ -44,16 +44,14 @@ void KestroGameOverIconAdLayer::onEnter() {
 }
 
 bool KestroGameOverIconAdLayer::hasContent() const {
-    if (!place()) return false;
-    place()->updateIconCcbiPathArray();
-    return !place()->getIconCcbiPathArray().empty();
+    return place() && !place()->findOfferedIcons().empty();
 }
 
 void KestroGameOverIconAdLayer::setContent() {
     cells.clear();
     if (!place()) return;
-    setVisible(hasContent());
-    iconPaths = place()->getIconCcbiPathArray();
+    iconPaths = place()->findOfferedIcons();
+    setVisible(!iconPaths.empty());
     makeCells<KestroGameOverIconAdCell>();
     if (!cells.empty() && nodeSlide) {
         showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));

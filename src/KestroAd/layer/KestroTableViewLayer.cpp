@@ -15,9 +15,8 @@ std::vector<IconCcbiPathData> findOtherIcons() {
     const ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
     KestroAd* const place = controller.getKestroAd();
     if (!place) return {};
-    place->updateIconCcbiPathArray();
-    std::vector<IconCcbiPathData> icons = place->getIconCcbiPathArray();
-    if (icons.size() < 2) return {};
+    std::vector<IconCcbiPathData> icons = place->findOfferedIcons();
+    if (place->getIconCcbiPathArray().size() < 2) return {};
     const auto own = std::ranges::find(icons, controller.getCurAdIndex(), &IconCcbiPathData::adIndex);
     if (own != icons.end()) icons.erase(own);
     return icons;
