@@ -5,6 +5,7 @@
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroFile.h"
+#include "sdk/core/Servers.h"
 
 using engine::FileUtils;
 using json11::Json;
@@ -18,8 +19,9 @@ void unpackShippedAds() {
         if (files->writeBytes(files->readBytes(archive), adPath(archive))) unpackAd(archive);
     }
     KestroFile& stored = *KestroFile::getInstance();
+    const bool hasServer = !Servers::current().houseAd.empty();
     for (const Json& place : shipped["placements"].array_items()) {
-        if (!stored.getAdDataArrayString(place.string_value()).empty()) continue;
+        if (hasServer && !stored.getAdDataArrayString(place.string_value()).empty()) continue;
         const std::string list = Json(KestroAd::makeEntries(shipped["ads"])).dump();
         stored.setAdDataArrayString(place.string_value(), list);
     }

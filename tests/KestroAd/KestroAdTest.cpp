@@ -218,4 +218,6 @@ TEST_F(KestroAdTest, AdsOfTheGameStandInUntilTheServerAnswers) {
     for (int i = 0; i < 6; ++i) EXPECT_FALSE(ads.getAdResData(i).is_null()) << i;
     EXPECT_EQ(place("10").getAdMaxNum(), 6);
     EXPECT_EQ(place("20").getAdMaxNum(), 0);
+    unpackShippedAds();
+    EXPECT_EQ(place("20").getAdMaxNum(), 6) << "without a server, each start takes what the game brings";
 }
