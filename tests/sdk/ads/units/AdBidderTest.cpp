@@ -54,6 +54,17 @@ TEST_F(AdBidderTest, TakesPricesThatAreHighEnough) {
     }
 }
 
+TEST_F(AdBidderTest, APriceThatWaitsForTheGameIsNoSlowAnswer) {
+    AdFlowLogHandle& log = *AdFlowLogHandle::share(AdShowType::INTERSTITIAL);
+    log.getRequestPriceRequestTimeInfo();
+    request(makeBidder("waits"));
+    pass(0.7);
+    phone<void>("tick", 1.0);  // the answer comes while no frame is played
+    clock.now += 100;
+    frame(0);
+    EXPECT_EQ(log.getRequestPriceRequestTimeInfo()["pangle"], "-1:0_1;");
+}
+
 TEST_F(AdBidderTest, WaitsForLateAnswersInSilence) {
     answer("AdUtils.bidQueryPrice", "silent");
     AdBidder* const late = makeBidder("late");
