@@ -143,14 +143,15 @@ LibTime MirvaneDirector::getDeltaBy7() {
 // Either the clock was ahead, and the journey that it took away comes back, or it is behind now, and this
 // period goes on when it is right again. A time zone changes less than a day.
 void MirvaneDirector::followClockBack(const LibTime& now) {
-    const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;
-    const bool isOtherDay = firstLogin.delta(now).day > 0;
-    for (int back = 1; isOtherDay && back <= remembered; ++back) {
-        const Json list = levelfile::readJson(removePathFast(listOfPeriod(periods - back)));
-        const Json progress = store->getJson(list["数据ID"].string_value(), Json::object());
-        if (isInPeriod(readTime(progress["_firstLogin"]), now)) return turnTo(periods - back);
+    if (firstLogin.delta(now).day > 0) {
+        const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;
+        for (int back = 1; back <= remembered; ++back) {
+            const Json list = levelfile::readJson(removePathFast(listOfPeriod(periods - back)));
+            const Json progress = store->getJson(list["数据ID"].string_value(), Json::object());
+            if (isInPeriod(readTime(progress["_firstLogin"]), now)) return turnTo(periods - back);
+        }
+        laterLogin = firstLogin;
     }
-    if (laterLogin.isZero()) laterLogin = firstLogin;
     firstLogin = now;
 }
 

@@ -183,11 +183,15 @@ TEST_F(Journeys, AClockThatWasAheadTakesNoneAway) {
 
 TEST_F(Journeys, AClockThatIsBehindEndsNone) {
     open();
-    now += 8 * day;
-    open()->getNowLevelID();
+    now += 38 * day;
+    auto director = open();
+    director->getNowLevelID();
+    now -= 30 * day;  // it was ahead
+    director->getNowLevelID();
+    CompoEvent::applicationDidEnterBackground();
     const double right = now + day;
     now = day;  // the battery was empty
-    const auto director = open();
+    director = open();
     EXPECT_EQ(left(director->getDeltaBy7()), "6D 23H 59M");
     CompoEvent::applicationDidEnterBackground();
     now = right;
