@@ -82,7 +82,7 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loadedTime != 0 && getTime() - _loadedTime >= lifetime) {
+    if (_loadedTime != 0 && timeFrom(_loadedTime) >= lifetime) {
         _state = AdAdapterState::Expired;
         if (_preloadListener) _preloadListener->onExpired(this);
     }

@@ -54,6 +54,8 @@ TEST_F(AdAdapterTest, AnAdIsGoodForTwentyMinutes) {
     EXPECT_EQ(take(), Texts({"expired good", "expired good"}));
     load("good");
     EXPECT_TRUE(unit->isReady());
+    clock.now -= 1300;  // it was ahead
+    EXPECT_FALSE(unit->isReady());
 }
 
 TEST_F(AdAdapterTest, AnAdAgesWhileTheGameRests) {
