@@ -79,10 +79,11 @@ void AdFullScreenUtils::noteClicked() const {
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
+// A video that has earned its reward asks twice, at the reward and at the close.
 bool AdFullScreenUtils::noteValidClick() const {
-    const int sinceClick =
-        KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();
-    if (sinceClick < validClick) return false;
+    KestroTool& tool = *KestroTool::getInstance();
+    if (tool.getIntervalTimeForStart(clickTime) - engine::getCallAge() < validClick) return false;
+    tool.resetStartTime(clickTime);
     KestroFile::getInstance()->addTotalInterstitialAdValidClickNum();
     return true;
 }

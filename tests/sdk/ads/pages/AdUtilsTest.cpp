@@ -247,6 +247,19 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
 }
 
+TEST_F(AdUtilsTest, AClickOnAVideoIsValidOnce) {
+    waitForAds();
+    load("v1");
+    answer("AdUtils.show", "silent");
+    const int before = KestroFile::getInstance()->getTotalInterstitialAdValidClickNum();
+    AdUtils::shared()->getVideoUtils()->showVideo("Relive", nullptr, nullptr);
+    for (const char* const news : {"OnAdShow", "OnAdClicked", "OnVideoAdRewardGot", "OnAdClosed"}) {
+        send(std::string("AdJniHelper.native") + news, {"v1"});
+        pass(6);
+    }
+    EXPECT_EQ(KestroFile::getInstance()->getTotalInterstitialAdValidClickNum(), before + 1);
+}
+
 TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
     static bool isShown = false;
     if (std::exchange(isShown, true)) GTEST_SKIP() << "there is one first banner";
