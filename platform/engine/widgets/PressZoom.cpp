@@ -1,34 +1,48 @@
 #include "engine/widgets/PressZoom.h"
 
-#include "engine/actions/Moves.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
 namespace {
 
-constexpr int zoomTag = static_cast<int>(0xCCCB0001);
+constexpr const char* timerKey = "press zoom";
 constexpr float zoomSeconds = 0.05f;
+
+Vec2 scaleOf(const Node* node) {
+    return {node->getScaleX(), node->getScaleY()};
+}
 
 }  // namespace
 
 void PressZoom::show(Node* node, float ratio) {
-    const bool zoom = ratio != 1;
-    if (zoom == zoomed_) return;
-    // The resting scale is read only while the node rests, not on the way back from an earlier zoom.
-    const bool rests = !zoomed_ && node->getActionsByTag(zoomTag).empty();
-    if (rests) restingScale_ = Vec2(node->getScaleX(), node->getScaleY());
-    zoomed_ = zoom;
-    node->stopActionByTag(zoomTag);
-    Action* action = ScaleTo::create(zoomSeconds, restingScale_.x * ratio, restingScale_.y * ratio);
-    action->setTag(zoomTag);
-    node->runAction(action);
+    if (ratio == aim_) return;
+    if (ratio_ == 1 || scaleOf(node) != shownScale_) {
+        ratio_ = 1;
+        restingScale_ = shownScale_ = scaleOf(node);
+    }
+    from_ = ratio_;
+    aim_ = ratio;
+    elapsed_ = 0;
+    node->schedule([this, node](float seconds) { update(node, seconds); }, timerKey);
 }
 
 void PressZoom::finish(Node* node) {
-    if (node->getActionsByTag(zoomTag).empty()) return;
-    node->stopActionByTag(zoomTag);
-    node->setScale(restingScale_.x, restingScale_.y);
+    if (node->isScheduled(timerKey)) update(node, zoomSeconds);
+}
+
+// Timers come after all actions of a pass, so a timeline that scales the node has done so by now.
+void PressZoom::update(Node* node, float seconds) {
+    if (scaleOf(node) != shownScale_) {
+        ratio_ = 1;
+        node->unschedule(timerKey);
+        return;
+    }
+    elapsed_ += seconds;
+    ratio_ = elapsed_ < zoomSeconds ? from_ + (aim_ - from_) * elapsed_ / zoomSeconds : aim_;
+    shownScale_ = restingScale_ * ratio_;
+    node->setScale(shownScale_.x, shownScale_.y);
+    if (elapsed_ >= zoomSeconds) node->unschedule(timerKey);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/widgets/ControlButton.h"
 
+#include "engine/actions/Moves.h"
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/labels/Label.h"
 #include "platform/engine/Stage.h"
@@ -96,6 +97,39 @@ TEST(ControlButton, GrowsWhileItIsPressedAndComesBackToItsScale) {
     const RefPtr<ControlButton> kept(button);
     button->removeFromParent();
     EXPECT_FLOAT_EQ(button->getScaleX(), 2);
+}
+
+TEST(ControlButton, EndsAtTheScaleThatItIsLedToWhileItIsPressed) {
+    Screen screen;
+    ControlButton* button = addButton(screen.scene, {160, 120}, "Play");
+    button->setPreferredSize({100, 40});
+    Finger finger;
+    for (const int framesPressed : {1, 4, 7, 20}) {  // let go on its way, and after that
+        button->setScale(0.3f);
+        button->runAction(ScaleTo::create(0.2f, 1));
+        runFrames(2, 0.03f);
+        finger.down(160, 120);
+        runFrames(framesPressed, 0.03f);
+        finger.up();
+        runFrames(9, 0.03f);
+        EXPECT_FLOAT_EQ(button->getScaleX(), 1) << framesPressed;
+    }
+}
+
+TEST(ControlButton, ComesBackToItsScaleWhenItsActionsAreStopped) {
+    Screen screen;
+    ControlButton* button = addButton(screen.scene, {160, 120}, "Play");
+    button->setPreferredSize({100, 40});
+    button->addTarget(
+        nullptr, [button](Ref*, Control::EventType) { button->stopAllActions(); }, Control::TouchUpInside);
+    Finger finger;
+    for (int press = 0; press < 2; ++press) {
+        finger.down(160, 120);
+        runFrames(3, 0.03f);
+        finger.up();
+        runFrames(3, 0.03f);
+        EXPECT_FLOAT_EQ(button->getScaleX(), 1);
+    }
 }
 
 TEST(ControlButton, LooksAsItsState) {
