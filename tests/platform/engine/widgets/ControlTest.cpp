@@ -56,6 +56,20 @@ TEST(Control, TheHighlightFollowsTheFinger) {
     EXPECT_EQ(listener->heard, (Events{1, 16, 64, 1, 128}));
 }
 
+TEST(Control, TwoFingersPressItOnce) {
+    auto* control = addControl(newScene(), {0, 0, 50, 50});
+    auto* listener = createObject<Listener>();
+    control->addTarget(listener, &Listener::hear, Control::TouchUpInside);
+    Finger first, second;
+    first.down(20, 20);
+    second.down(30, 20);
+    first.up();
+    second.up();
+    EXPECT_EQ(listener->heard.size(), 1u);
+    first.down(20, 20).up();
+    EXPECT_EQ(listener->heard.size(), 2u);
+}
+
 TEST(Control, DisabledByItsOwnHandlerItStillHearsTheEndOfTheTouch) {
     auto* control = addControl(newScene(), {0, 0, 50, 50});
     auto* listener = createObject<Listener>();
