@@ -170,9 +170,12 @@ void CVexaTile::burst(int color, const Done& done) {
     if (!layer || layer->getAnimationTime(timeline) == 0) return endBurst(done);
 
     if (const Node* const sparks = effect->getChildByTag(1)) {
-        for (Node* const child : sparks->getChildren())
-            if (auto* const particles = dynamic_cast<ParticleEmitter*>(child))
-                particles->startColor = palette[color - 1];
+        for (Node* const child : sparks->getChildren()) {
+            auto* const particles = dynamic_cast<ParticleEmitter*>(child);
+            if (!particles) continue;
+            particles->startColor = palette[color - 1];
+            particles->start();  // those of an effect that was played before have stopped
+        }
     }
     effect->setAnchorPoint({0.5f, 0.5f});
     effect->setPosition({});

@@ -1,6 +1,7 @@
 // Shapes in the player's hand, and what they do to the board.
 
 #include "Classes/classic/board/Game.h"
+#include "engine/particles/ParticleSystem.h"
 
 using engine::Vec2;
 using Rows = std::vector<std::string>;
@@ -45,6 +46,19 @@ TEST_F(Game, FullLinesClearAndScoreTogether) {
 
     put(0, {1, 5});
     EXPECT_EQ(board->getGame().combo, 0);
+}
+
+TEST_F(Game, SparksFlyAtEveryClear) {
+    resume(state({"1111.111", "2222.222"}, {Dot, Dot, Dot}));
+    for (const int row : {0, 1}) {
+        put(row, {4, static_cast<float>(row)});
+        wait(0.1f);
+        int sparks = 0;
+        for (const auto* system : engine::ParticleSystem::getAllParticleSystems())
+            sparks += system->getParticleCount();
+        EXPECT_GT(sparks, 0) << row;
+        wait(1);
+    }
 }
 
 TEST_F(Game, PointsThatFlyFromAnOuterColumnStayOnTheScreen) {
