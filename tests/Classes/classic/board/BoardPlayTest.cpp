@@ -61,6 +61,20 @@ TEST_F(Game, SparksFlyAtEveryClear) {
     }
 }
 
+TEST_F(Game, ASlotStaysDarkWhileItsShapeIsInTheHand) {
+    Rows tiles(8, "...2...2");
+    tiles[0] = "1111.111";
+    resume(state(tiles, {Dot, BarOf5, Dot}));
+    const engine::Node* const light = layer->getMember("ccbShapeGuang1")->getChildren().front();
+    put(0, {4, 0});
+    ASSERT_TRUE(pickUp(1));
+    wait(1);  // by now the row has gone, and the bar fits
+    EXPECT_EQ(light->getOpacity(), 0);
+    letGo();
+    wait(1);
+    EXPECT_GT(light->getOpacity(), 0);
+}
+
 TEST_F(Game, PointsThatFlyFromAnOuterColumnStayOnTheScreen) {
     for (const int column : {0, 7}) {
         Rows tiles(8, "........");
