@@ -16,6 +16,7 @@ struct BoardGame {
     int score = 0;
     bool over = false;  // no dealt shape fits
     bool newRecord = false;
+    bool recordPraised = false;  // the player has seen it
     int step = 0;        // placements that neither a deal nor another one followed at once
     int wave = 0;        // deals
     int combo = 0;       // placements in a row that cleared lines

@@ -35,6 +35,7 @@ Json CVexaBoard::getStateData() const {
                         {"armScore", game.armScore},
                         {"over", game.over && endCounts},
                         {"newRecord", game.newRecord},
+                        {"recordPraised", game.recordPraised},
                         {"step", game.step + stepIsDue},
                         {"_board", tiles},
                         {"_shape", dealt},
@@ -73,6 +74,7 @@ void CVexaBoard::startFromStateData(const Json& state) {
     }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
+    game.recordPraised = state["recordPraised"].bool_value();
     game.step = readUpTo(state["step"]);
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);

@@ -228,7 +228,9 @@ float CVexaBoard::getLvlUpProgress() const {
 void CVexaBoard::onScoreArrived() {
     if (hasLeft) return;
     updateScoreUI();
-    screen->playScorePluseAni(!(isNormalMode() && guide.running));
+    const bool scored = !(isNormalMode() && guide.running);
+    screen->playScorePluseAni(scored);
+    if (scored && game.newRecord) game.recordPraised = true;
 }
 
 void CVexaBoard::pause() {

@@ -206,7 +206,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     _lbHighScore->setString(std::to_string(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
     updateScore();
-    _scorePulsePlayed = false;
+    _scorePulsePlayed = _board->getGame().recordPraised;  // before the game was left
 
     askForRating();
     if (g_rewardType == eRewardRefreshAlways || g_rewardType == eRewardRefreshSmall)

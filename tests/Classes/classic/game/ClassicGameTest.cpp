@@ -61,6 +61,26 @@ TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
     EXPECT_EQ(text("lbCurScore"), "19");
 }
 
+TEST_F(Play, ABestScoreIsPraisedOnceAGame) {
+    openWith({"xxxxxxx.", "xxxxxxx."}, {Dot, Dot, Dot}, 7);
+    const auto isPraised = [this] {
+        bool isGold = false;
+        for (int frame = 0; frame < 60; ++frame) {
+            wait(1.0f / 30);
+            isGold = isGold || layer->getMember("lbCurScore")->getColor().b != 255;
+        }
+        CompoEvent::applicationDidEnterBackground();
+        open();
+        return isGold;
+    };
+    put(0, {0, 3});
+    EXPECT_FALSE(isPraised()) << "the best score so far, but no points fly";
+    put(1, {5, -2});
+    EXPECT_TRUE(isPraised());
+    put(2, {5, -1});
+    EXPECT_FALSE(isPraised());
+}
+
 TEST_F(Play, EachModeKeepsItsGame) {
     openWith({"x......x"}, {Dot, Dot, Dot});
     const std::string first = rows();
