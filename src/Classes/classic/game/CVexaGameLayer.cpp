@@ -203,8 +203,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     }
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
-    _lbHighScore->setString(std::to_string(_board->getHighScore()));
-    _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
+    _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
+    _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
     _scorePulsePlayed = _board->getGame().recordPraised;  // before the game was left
 

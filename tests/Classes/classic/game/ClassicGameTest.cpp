@@ -203,6 +203,8 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     wait(3);
     EXPECT_EQ(text("lbCurScoreO"), "0");
     EXPECT_EQ(text("lbHighScoreO"), "1,234");
+    layer->_onStart(true, "");
+    EXPECT_EQ(text("lbHighScore"), "1,234") << "from the first frame on";
 }
 
 // The dealing layer deals, and says what a placement scores.
