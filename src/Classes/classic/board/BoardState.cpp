@@ -54,7 +54,7 @@ Json CVexaBoard::getStateData() const {
 }
 
 void CVexaBoard::saveWhenAppTerminate() {
-    if (logMode != eLogModeNormal) return;
+    if (logMode != eLogModeNormal || hasLeft) return;
     // The shapes of a guide level have no numbers in the dealing layer, which would go on with the game.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;

@@ -79,7 +79,8 @@ void CVexaGameLayer::addDebugButtons() {
     EditBox* const groupBox =
         inputs->addDebugInput({0, 40}, leftEdge, group, nullptr, keepDigits, 20, "", 150);
     groupBox->setText(group);
-    const auto switchGroup = [groupBox, quit] {
+    const auto switchGroup = [this, groupBox, quit] {
+        if (_board) _board->removeFromParent();  // else it stores its game on the way out
         _blockGroups()->clearDataAndSetGroup(numberIn(groupBox->getText()));
         quit();
     };

@@ -281,6 +281,8 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     EXPECT_EQ(rows(), Rows(8, "........"));
     EXPECT_EQ(old->getReferenceCount(), 1u);
     old->onTouchEnded(touch);
+    old->saveWhenAppTerminate();
+    EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false).is_null());
     EXPECT_LOOKS_LIKE(screen, "NewGame");
 }
 
