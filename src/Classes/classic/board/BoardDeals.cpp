@@ -146,6 +146,8 @@ void CVexaBoard::relives() {
 }
 
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
+    for (CVexaShape* const shape : getShapes())
+        if (shape) shape->ctrlShapeCircleVisible(false, true);  // the next one has a light of its own
     removeAllShapes();
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
     if (!useShapeSystem) endIfNoneFits();

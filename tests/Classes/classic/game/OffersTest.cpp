@@ -29,6 +29,11 @@ TEST_F(Play, NewShapesCostTwiceAsMuchEachTime) {
 
     layer->_onStart(true, "");
     EXPECT_EQ(text("lbTrashCoin"), "2");
+    wait(1);
+    press("btnTrash");
+    wait(0.2f);
+    EXPECT_EQ(layer->getMember("ccbShapeGuang0")->getChildren().front()->getOpacity(), 0)
+        << "the light goes with the old shape";
 }
 
 TEST_F(Play, AGameBringsCoinsByItsScore) {
