@@ -119,8 +119,7 @@ void BoardFeedback::show(int score, Vec2 clearPoint, const std::vector<EraseObj>
         run->combo = combo;
         play(runs, screen->getFeedbackEffect(Combo), run);
     }
-    const BoardGame& game = board->getGame();
-    if (game.newRecord && !game.recordPraised && !recordShown && !board->isGuiding()) {
+    if (board->getGame().newRecord && !recordShown && !board->isGuiding()) {
         recordShown = true;
         play(runs, screen->getFeedbackEffect(NewRecord), makeRun<HalvoEffectRunParams>(screen, recordAnchor));
     }

@@ -20,6 +20,8 @@ public:
 
     void leaveScreen();  // what is still seen goes with the board
 
+    bool recordShown = false;  // in this game, which may have been left since
+
     using Runs = std::vector<std::weak_ptr<LibEffectRunParams>>;
 
 private:
@@ -32,6 +34,5 @@ private:
     BoardScreen* const screen;
     int combo = 0;  // 1 to 5, and round again
     int life = 3;   // placements without a clear that the combo outlives
-    bool recordShown = false;
     std::shared_ptr<Runs> runs = std::make_shared<Runs>();  // of all effects; null once the board has left
 };

@@ -74,7 +74,7 @@ void CVexaBoard::startFromStateData(const Json& state) {
     }
     game.over = state["over"].bool_value();
     game.newRecord = state["newRecord"].bool_value();
-    game.recordPraised = state["recordPraised"].bool_value();
+    feedback.recordShown = game.recordPraised = state["recordPraised"].bool_value();
     game.step = readUpTo(state["step"]);
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);

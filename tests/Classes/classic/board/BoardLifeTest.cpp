@@ -287,19 +287,20 @@ TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
 }
 
 // A node keeps its run, as those of the scene files do.
+struct Kept : engine::Ref {
+    std::shared_ptr<LibEffectRunParams> run;
+};
+struct Endless : LibEffect {
+    void onRun(const std::shared_ptr<LibEffectRunParams>& run) override {
+        run->parent->addChild(run->node);
+        auto* const kept = new Kept;
+        kept->autorelease();
+        kept->run = run;
+        run->node->setUserObject(kept);
+    }
+};
+
 TEST_F(Game, LargeEffectsGoWithTheirBoard) {
-    struct Kept : engine::Ref {
-        std::shared_ptr<LibEffectRunParams> run;
-    };
-    struct Endless : LibEffect {
-        void onRun(const std::shared_ptr<LibEffectRunParams>& run) override {
-            run->parent->addChild(run->node);
-            auto* const kept = new Kept;
-            kept->autorelease();
-            kept->run = run;
-            run->node->setUserObject(kept);
-        }
-    };
     layer->effect = std::make_shared<Endless>();
     resume(state({"1111.111"}, {Dot, Dot, Dot}));
     setCurrentGroup(19);
@@ -307,6 +308,20 @@ TEST_F(Game, LargeEffectsGoWithTheirBoard) {
     EXPECT_EQ(layer->effect->heldObjects.size(), 6u) << "the line's and the new record's are seen";
     end();
     EXPECT_EQ(layer->effect->heldObjects.size(), 8u) << "ready to be played again";
+}
+
+TEST_F(Game, ALargeEffectPraisesABestScoreThatCameWithoutAClear) {
+    layer->effect = std::make_shared<Endless>();
+    CDataJsonSer::_saveData(highKey, 1, false);
+    resume(state({"1111.111", "1111.111"}, {Dot, Dot, Dot}));
+    setCurrentGroup(19);
+    put(0, {4, 0});
+    const size_t idle = layer->effect->heldObjects.size();
+    put(1, {0, 5});
+    ASSERT_TRUE(board->getGame().newRecord);
+    board->onScoreArrived();  // that of the clear
+    put(2, {4, 1});
+    EXPECT_EQ(idle - layer->effect->heldObjects.size(), 3u) << "combo, best score and line";
 }
 
 // The dealing layer is asked, and answers badly, then too late.
