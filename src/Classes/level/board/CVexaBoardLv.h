@@ -232,6 +232,7 @@ private:
     void dealGuideShapes();
     void checkGuideStep();
     void startDealing(bool isStored);
+    void dealOnceLanded(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one

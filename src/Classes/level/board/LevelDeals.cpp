@@ -80,13 +80,27 @@ void CVexaBoardLv::startDealing(bool isStored) {
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     if (!shouldRefreshShape()) return false;
-    _gameLayer->requestShapeRefreshFromStrategy(relive);
+    if (_pendingFlights > 0 && !relive) {
+        schedule(&CVexaBoardLv::dealOnceLanded);
+    } else {
+        _gameLayer->requestShapeRefreshFromStrategy(relive);
+    }
     return true;
+}
+
+// What flies onto the board may take the only cell where a shape would fit, and clear lines when it lands.
+void CVexaBoardLv::dealOnceLanded(float /*seconds*/) {
+    if (_pendingFlights > 0 && _patience > 0) return;
+    unschedule(&CVexaBoardLv::dealOnceLanded);
+    if (finish || _hasEnded) return;
+    _gameLayer->shapeSystemMsgLevelBegin();  // it knows the board of the last placement
+    _gameLayer->requestShapeRefreshFromStrategy(false);
 }
 
 void CVexaBoardLv::onRelive() {
     over = _hasEnded = _endCounts = false;
     removeAllShapes();
+    _gameLayer->shapeSystemMsgLevelBegin();  // tiles may have moved since the last placement
     checkRefreshShapesByShapeSystem(true);
     saveWhenAppTerminate();
 }

@@ -35,6 +35,7 @@ public:
 
     QCoreLayer* getScreenLayer() override { return this; }
     void requestShapeRefreshFromStrategy(bool relive) override { told += relive ? "relive " : "deal "; }
+    void shapeSystemMsgLevelBegin() override { ++boardsShown; }
     void shapeSystemMsgDealPutShape(sGameInfo& info) override { lastPut = info; }
     void shapeSystemMsgLevelEnd() override { told += "end "; }
     void openSuccessLayer() override { told += "won "; }
@@ -47,6 +48,7 @@ public:
 
     std::string told;
     int shownScore = 0;
+    int boardsShown = 0;  // to the dealing layer, apart from placements
     sGameInfo lastPut;
 };
 
@@ -126,6 +128,8 @@ protected:
                 return eEleStar;
             case 'B':
                 return eEleTimerBomb;
+            case 'D':
+                return eEleDice;
             case 'M':
                 return eEleMusicBox;
             case 'S':

@@ -154,6 +154,24 @@ TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
     }
 }
 
+// The die may take the only cell where a shape would fit.
+TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
+    theme->level.goals = {{"Dice", 99}};
+    for (const bool isLeft : {false, true}) {
+        start({"D111111."}, {dot()});
+        const CVexaTileLv* const die = board->levelTileAt({0, 0});
+        layer->told.clear();
+        layer->boardsShown = 0;
+        put(0, {7, 0});
+        EXPECT_EQ(layer->told, "");
+        if (isLeft) board->leave();
+        for (int frame = 0; frame < 120 && layer->told.empty(); ++frame) wait(1.0f / 60);
+        EXPECT_EQ(die->getPosition(), board->position(die->getCell(), eAnchorCenter));
+        EXPECT_EQ(layer->told, isLeft ? "" : "deal ");
+        EXPECT_EQ(layer->boardsShown, isLeft ? 0 : 1);
+    }
+}
+
 TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
     start({"aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaa."});
     EXPECT_EQ(layer->told, "deal ");
@@ -164,6 +182,7 @@ TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
 
     board->onRelive();
     EXPECT_EQ(layer->told, "deal relive ");
+    EXPECT_EQ(layer->boardsShown, 2) << "tiles may have moved since the last placement";
     EXPECT_EQ(dealt(), "...");
     EXPECT_EQ(board->getWave(), 1);
     board->onShapeRefreshEndByStrategy();
