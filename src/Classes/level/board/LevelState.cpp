@@ -112,9 +112,13 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _wave = count("_wave");
     _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
 
-    const Json::array& names = state["goalKeys"].array_items();
-    for (size_t i = 0; i < names.size(); ++i)
-        _lvlCfgState.goals.emplace_back(names[i].string_value(), state["goalValues"][i].int_value());
+    // The level may want another amount by now. All points count again, of the rest only what was left of it
+    // is known.
+    for (size_t i = 0; i < _lvlCfgOrigin.goals.size(); ++i) {
+        const auto& [name, whole] = _lvlCfgOrigin.goals[i];
+        const int left = name == "score" ? whole - score : state["goalValues"][i].int_value();
+        _lvlCfgState.goals.emplace_back(name, std::clamp(left, 0, whole));
+    }
     for (const Json& tile : state["_board"].array_items()) {
         _lvlCfgState.blocks.push_back(elementOf(tile));
         _lvlCfgState.blockParams.push_back(numbers(tile["sublist"]));

@@ -47,6 +47,23 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     }
 }
 
+TEST_F(LevelGame, AStoredLevelMayWantAnotherAmount) {
+    const struct {
+        const char* goal;
+        int before, now, left;
+    } cases[] = {{"score", 200, 100, 60}, {"score", 100, 200, 160}, {"score", 100, 30, 0}, {"Star", 5, 2, 2}};
+    for (const auto& [goal, before, now, left] : cases) {
+        theme->level.goals = {{goal, before}};
+        start({});
+        board->addScoreKernal(40);
+        board->goalAchieved(eEleScore, 40, true);
+        board->saveWhenAppTerminate();
+        theme->level.goals = {{goal, now}};
+        start();
+        EXPECT_EQ(board->getStateData()["goalValues"].dump(), "[" + std::to_string(left) + "]") << now;
+    }
+}
+
 // The program is killed as soon as the player has seen the shape land.
 TEST_F(LevelGame, APlacementIsStoredWithAllItBrings) {
     theme->level.goals = {{"Normal", 9}};
