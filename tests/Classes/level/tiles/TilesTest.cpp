@@ -113,6 +113,17 @@ TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
     }
 }
 
+TEST_F(TilesGame, WhatIsCollectedFliesFromItsTileToItsGoal) {
+    lay({{eEleMail, 3, 4}}, {{"mail", 9}});
+    const Vec2 tile = qj::node::nodePos2WorldPos(board->levelTileAt({3, 4}));
+    clear({{3, 4}});
+    const RefPtr<Node> flyer = params.effectLayer->getChildren()[0]->getChildren()[0];
+    wait(1.0f / 60);
+    EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(tile), 20);
+    while (left(eEleMail).second == 9) wait(1.0f / 60);
+    EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(layer->getGoalPos2World(0)), 20);
+}
+
 TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleMail, 2, 0}}, {{"Star", 1}, {"ball", 5}});
     const RefPtr<CVexaTileLv> second = board->levelTileAt({1, 0});
@@ -134,6 +145,21 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     EXPECT_EQ(typeAt({0, 0}), 301);
     wait(2);
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
+}
+
+TEST_F(TilesGame, LightningRunsFromMagnetToMagnet) {
+    lay({{eEleMagnet, 3, 6}}, {{"Magnet", 9}});
+    deal({dot(), dot(), dot()});
+    put(0, {3, 3});
+    float row = 3;
+    for (const Node* const flash : params.effectLayer->getChildren()) {
+        if (flash->getRotation() != 90) continue;  // a magnet on its way
+        const Vec2 place = qj::node::nodePos2WorldPos(flash->getChildren()[0]);
+        const Vec2 cell = params.effectLayer->convertToWorldSpace(board->position({3, row}, eAnchorCenter));
+        EXPECT_LT(place.distance(cell), 1) << row;
+        ++row;
+    }
+    EXPECT_EQ(row, 7);
 }
 
 // A ball that lands clears a line, but only a placed shape ends a turn.
