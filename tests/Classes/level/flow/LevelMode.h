@@ -52,9 +52,9 @@ protected:
         screen.show();
     }
 
-    // A tap on the screen, in its points.
-    void tap(engine::Vec2 point) { tapTogether({point}); }
-    void tapTogether(const std::vector<engine::Vec2>& points) {
+    // A tap on the screen, in its points, and what comes of it.
+    void tap(engine::Vec2 point, float seconds = 1) { tapTogether({point}, seconds); }
+    void tapTogether(const std::vector<engine::Vec2>& points, float seconds = 1) {
         engine::GLView* const view = engine::Director::getInstance()->getView();
         const int count = static_cast<int>(points.size());
         std::vector<intptr_t> fingers;
@@ -67,7 +67,7 @@ protected:
         view->touchesBegin(count, fingers.data(), x.data(), y.data());
         wait(0.1f);
         view->touchesEnd(count, fingers.data(), x.data(), y.data());
-        wait(1);
+        wait(seconds);
     }
 
     static constexpr const char* stateKey = "block_gamesave_block3_gametype6";

@@ -302,6 +302,24 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     }
 }
 
+// They wait below it for a moment, and are not seen there.
+TEST_F(Player, TheShapesOfALevelThatGoesOnComeUpOutOfTheTray) {
+    open();
+    press("Travel");
+    press("Level 1");
+    pressCorner();
+    press("Journey");
+    tap(placeOf("Level 1"), 0.5f);
+    constexpr int belowTheTray = 20;
+    std::vector<Color3> seen;
+    for (int x = 0; x < screen.width; ++x) seen.push_back(screen.at(x, belowTheTray));
+    wait(1);
+    for (int x = 0; x < screen.width; ++x) {
+        const Color3 now = screen.at(x, belowTheTray), before = seen[static_cast<size_t>(x)];
+        ASSERT_LT(std::abs(now.r - before.r) + std::abs(now.g - before.g), 12) << x;
+    }
+}
+
 TEST_F(Player, AScoreIsAGoal) {
     open(3);
     press("Travel");
