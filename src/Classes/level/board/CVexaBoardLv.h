@@ -232,6 +232,7 @@ private:
     void dealGuideShapes();
     void checkGuideStep();
     void startDealing(bool isStored);
+    bool isDieFlying() const;
     void dealOnceLanded(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();

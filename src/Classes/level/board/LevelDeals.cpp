@@ -7,6 +7,7 @@
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/data/TileKind.h"
 #include "Classes/level/skins/BlockBaseAni.h"
+#include "Classes/level/tiles/CTileDice.h"
 #include "Classes/map/VecSample.h"
 #include "engine/base/Random.h"
 #include "engine/services/Log.h"
@@ -80,7 +81,7 @@ void CVexaBoardLv::startDealing(bool isStored) {
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     if (!shouldRefreshShape()) return false;
-    if (_pendingFlights > 0 && !relive) {
+    if (isDieFlying() && !relive) {
         schedule(&CVexaBoardLv::dealOnceLanded);
     } else {
         _gameLayer->requestShapeRefreshFromStrategy(relive);
@@ -88,9 +89,18 @@ bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     return true;
 }
 
-// What flies onto the board may take the only cell where a shape would fit, and clear lines when it lands.
+// It may take the only cell where a shape would fit. What else flies onto the board has its cell already.
+bool CVexaBoardLv::isDieFlying() const {
+    bool isFlying = false;
+    forEachTile([&isFlying](Vec2, const CVexaTileLv* tile) {
+        const auto* const die = dynamic_cast<const CTileDice*>(tile);
+        isFlying |= die && die->isFlying();
+    });
+    return isFlying;
+}
+
 void CVexaBoardLv::dealOnceLanded(float /*seconds*/) {
-    if (_pendingFlights > 0 && _patience > 0) return;
+    if (isDieFlying()) return;
     unschedule(&CVexaBoardLv::dealOnceLanded);
     if (finish || _hasEnded) return;
     _gameLayer->shapeSystemMsgLevelBegin();  // it knows the board of the last placement

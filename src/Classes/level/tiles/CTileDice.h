@@ -15,6 +15,7 @@ public:
     bool beatWhenErase(float delay) override;
     float getTileScale() override { return 0.5f; }
     void on2dTileErase() override;  // of the one that completes the goal
+    bool isFlying() const { return _isFlying; }
 
 private:
     void leave(engine::Action* action);

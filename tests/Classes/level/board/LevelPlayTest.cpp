@@ -172,6 +172,15 @@ TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     }
 }
 
+// They have had their cells since they were shot.
+TEST_F(LevelGame, ShapesDoNotWaitForBallsToLand) {
+    start({"1111111."}, {dot()});
+    board->addOverCheckLock();
+    layer->told.clear();
+    put(0, {7, 0});
+    EXPECT_EQ(layer->told, "deal ");
+}
+
 TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
     start({"aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaa."});
     EXPECT_EQ(layer->told, "deal ");
