@@ -2,6 +2,7 @@
 
 #include <climits>
 #include <memory>
+#include <utility>
 
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/pages/AdUtils.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr float launchDelay = 0.2f;
 constexpr char launchKey[] = "gameLuanch";
+constexpr float rewardDelay = 0.5f;  // after the close at most
 
 bool interstitialsOn = true;
 bool videosOn = true;
@@ -31,26 +33,32 @@ void showSdkInterstitial(const std::string& page, const engine::Handler<void(boo
         page, [ended](const ad::InterstitialShowResult& result) { ended(result.success); });
 }
 
-// A video also closes after it has earned its reward.
-void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped) {
-    const auto isRewarded = std::make_shared<bool>(false);
-    const auto reward = [isRewarded, rewarded] {
-        *isRewarded = true;
-        rewarded();
+// While one is on its way, nobody else gets any.
+bool hasSdkVideo(const std::string& page) {
+    ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();
+    return !videos->isShowing() && videos->hasVideo(page);
+}
+
+// A video also closes after it has earned its reward. Some networks tell of the close first.
+void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped,
+                  const AdCallback& notShown) {
+    ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();
+    const auto isAnswered = std::make_shared<bool>(false);
+    const auto answer = [isAnswered](const AdCallback& outcome) {
+        if (!std::exchange(*isAnswered, true)) outcome();
     };
-    const auto close = [isRewarded, skipped] {
-        if (!*isRewarded) skipped();
+    const auto close = [=] {
+        if (!videos->wasSeen()) return answer(notShown);
+        const auto skip = [=](float) { answer(skipped); };
+        engine::scheduler().schedule(skip, &videosOn, 0, 0, rewardDelay, false, "videoSkipped");
     };
-    ad::AdUtils::shared()->getVideoUtils()->showVideo(page, reward, close);
+    const auto reward = [=] { answer(rewarded); };
+    videos->showVideo(page, reward, close);
 }
 
 }  // namespace
 
-PageAds::PageAds()
-    : showInterstitial(showSdkInterstitial),
-      hasVideo(
-          [](const std::string& page) { return ad::AdUtils::shared()->getVideoUtils()->hasVideo(page); }),
-      showVideo(showSdkVideo) {}
+PageAds::PageAds() : showInterstitial(showSdkInterstitial), hasVideo(hasSdkVideo), showVideo(showSdkVideo) {}
 
 PageAds& PageAds::current() {
     static auto& only = *new PageAds;
@@ -81,17 +89,16 @@ bool hasVideoAd(const std::string& page) {
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
                  const AdCallback& onSkipped) {
     if (!videosOn) return onRewarded();
-    if (!hasVideoAd(page)) {
-        g_log.visualLog("视频广告", "无可展示", page);
-        return onNoVideo();
-    }
     const auto logged = [page](const char* outcome, const AdCallback& callback) {
         return [page, outcome, callback] {
             g_log.visualLog("视频广告", outcome, page);
             callback();
         };
     };
-    PageAds::current().showVideo(page, logged("展示成功", onRewarded), logged("展示被跳过", onSkipped));
+    const auto noVideo = logged("无可展示", onNoVideo);
+    if (!hasVideoAd(page)) return noVideo();
+    PageAds::current().showVideo(page, logged("展示成功", onRewarded), logged("展示被跳过", onSkipped),
+                                 noVideo);
 }
 
 void checkGameLaunchAd(bool isLaunch, const std::string& page) {

@@ -13,7 +13,8 @@ struct PageAds {
     engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
         showInterstitial;
     engine::Handler<bool(const std::string& page)> hasVideo;
-    engine::Handler<void(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped)>
+    engine::Handler<void(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped,
+                         const AdCallback& notShown)>
         showVideo;
 
     static PageAds& current();
@@ -28,7 +29,8 @@ void showInterstitialAd(const std::string& page, const AdCallback& onDone, const
 
 bool hasVideoAd(const std::string& page);
 
-// One of the three is called. A reward is earned by watching to the end.
+// One of the three is called. A reward is earned by watching to the end. One that its network does not show
+// counts as no video, after a minute at most.
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
                  const AdCallback& onSkipped);
 

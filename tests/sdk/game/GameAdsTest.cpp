@@ -20,8 +20,9 @@ protected:
             ended(page != "none");
         };
         services.hasVideo = [](const std::string& page) { return page != "none"; };
-        services.showVideo = [this](const std::string&, const auto& rewarded, const auto& skipped) {
-            (isSkipped ? skipped : rewarded)();
+        services.showVideo = [this](const std::string&, const auto& rewarded, const auto& skipped,
+                                    const auto& notShown) {
+            outcome == Skipped ? skipped() : outcome == NotShown ? notShown() : rewarded();
         };
         g_log.setEnable(true);
         g_log.triSink = [this](const std::string& channel, const std::string& name, const std::string& text) {
@@ -46,7 +47,7 @@ protected:
     }
 
     Texts events;
-    bool isSkipped = false;
+    enum { Watched, Skipped, NotShown } outcome = Watched;
 };
 
 TEST_F(GameAdsTest, TellsHowAnInterstitialEnded) {
@@ -63,10 +64,12 @@ TEST_F(GameAdsTest, TellsHowAVideoEnded) {
     };
     show("none");
     show("a");
-    isSkipped = true;
+    outcome = Skipped;
+    show("a");
+    outcome = NotShown;
     show("a");
     EXPECT_EQ(events, Texts({"视频广告无可展示none", "no video", "视频广告展示成功a", "reward",
-                             "视频广告展示被跳过a", "skipped"}));
+                             "视频广告展示被跳过a", "skipped", "视频广告无可展示a", "no video"}));
 }
 
 TEST_F(GameAdsTest, SwitchedOffAdsCountAsShown) {

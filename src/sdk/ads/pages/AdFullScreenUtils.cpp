@@ -49,11 +49,13 @@ void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
     const auto freeScreen = [this](float) {
+        if (_askedUnit->isReady()) _askedUnit->expire();  // its network would not show it next time either
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
         tellGame(&KestroDelegate::kestroInterstitialAdClose);
         kestro::ZubMusic::getInstance()->onAdShowClosed();
         onAdLost();
+        preloadAllAd();
     };
     engine::scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
 }

@@ -13,6 +13,7 @@ public:
 
     float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
     std::string getCurrentShowingPageName() const;          // "Unknown" before the first
+    bool isShowing() const { return _isShowing; }           // or about to
 
 protected:
     using AdShowUtils::AdShowUtils;
@@ -29,7 +30,8 @@ protected:
     virtual void onAdLost() = 0;
 
     AdPages _pages;
-    bool _isShowing = false;  // or starting
+    bool _isShowing = false;          // or starting
+    AdAdapter* _askedUnit = nullptr;  // for the last ad
 };
 
 }  // namespace ad

@@ -73,6 +73,7 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
 }
 
 void AdUtilsInterstitial::_showInterstitial(const AdBiddable& biddable) {
+    _askedUnit = biddable._adapter;
     if (!biddable._adapter) {
         const bool online = KestroPlatform::getInstance()->isNetworkAvailable();
         reportFailure(online ? "no_loaded" : "no_network");

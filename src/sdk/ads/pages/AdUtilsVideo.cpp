@@ -36,6 +36,7 @@ bool AdUtilsVideo::hasVideo(const std::string& page) {
 void AdUtilsVideo::showVideo(const std::string& page, const Callback& onReward, const Callback& onClose) {
     if (!AdUtils::shared()->isInitialized()) return onClose();
     if (_isShowing) return;
+    _wasSeen = false;
     _rewardCallback = onReward;
     _closeCallback = onClose;
     AdPage* const found = _pages.at(page);
@@ -52,6 +53,7 @@ void AdUtilsVideo::showVideo(const std::string& page, const Callback& onReward, 
 }
 
 void AdUtilsVideo::_showVideo(const AdBiddable& biddable) {
+    _askedUnit = biddable._adapter;
     if (biddable._isBidder) return biddable._bidder->showVideo(this);
     if (biddable._adapter) return biddable._adapter->showVideo(this);
     reportFailure(KestroPlatform::getInstance()->isNetworkAvailable() ? "no_loaded" : "no_network");
@@ -66,6 +68,7 @@ void AdUtilsVideo::cancelVideoCallback() {
 }
 
 void AdUtilsVideo::onVideoAdShown(AdAdapter* unit) {
+    _wasSeen = true;
     noteShown(*unit);
 }
 
@@ -89,6 +92,11 @@ void AdUtilsVideo::onVideoAdClosed(AdAdapter* unit) {
     tellGame(&KestroDelegate::kestroInterstitialAdClose);
     kestro::ZubMusic::getInstance()->onAdShowClosed();
     if (unit) preloadAllAd();
+}
+
+void AdUtilsVideo::onAdLost() {
+    _wasSeen = false;
+    onVideoAdRewardCanceled(nullptr);
 }
 
 // The video goes on behind the page that was opened, so the game's music waits for its end.

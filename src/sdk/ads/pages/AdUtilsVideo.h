@@ -20,6 +20,9 @@ public:
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 
+    // False when the last video has not come to the screen, or was lost there.
+    bool wasSeen() const { return _wasSeen; }
+
     void onVideoAdShown(AdAdapter* unit) override;
     void onVideoAdRewardGot(AdAdapter* unit) override;
     void onVideoAdRewardCanceled(AdAdapter* unit) override;
@@ -29,8 +32,9 @@ public:
 private:
     void _showVideo(const AdBiddable& biddable);
     void setShowing(bool showing);
-    void onAdLost() override { onVideoAdRewardCanceled(nullptr); }
+    void onAdLost() override;
 
+    bool _wasSeen = false;
     Callback _rewardCallback;
     Callback _closeCallback;
 };

@@ -82,11 +82,13 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loadedTime != 0 && timeFrom(_loadedTime) >= lifetime) {
-        _state = AdAdapterState::Expired;
-        if (_preloadListener) _preloadListener->onExpired(this);
-    }
+    if (_loadedTime != 0 && timeFrom(_loadedTime) >= lifetime) expire();
     return _state == AdAdapterState::Expired;
+}
+
+void AdAdapter::expire() {
+    _state = AdAdapterState::Expired;
+    if (_preloadListener) _preloadListener->onExpired(this);
 }
 
 bool AdAdapter::isEcmpAndCountryReady() const {

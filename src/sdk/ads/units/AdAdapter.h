@@ -47,6 +47,7 @@ public:
     virtual bool isCanLoad();
     virtual bool isReady();
     virtual bool isExpired();  // 20 minutes after it was loaded
+    void expire();             // before that
     virtual void preload() { preload(nullptr); }
     virtual void preload(AdPreloadListener* listener);  // null: the one before
     virtual void preload(AdPreloadListener* listener, const std::string& identifier);

@@ -235,7 +235,7 @@ TEST_F(Play, ARatingIsAskedForWhenAGameBegins) {
 TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     answerVideos(true);
     AdCallback reward;
-    PageAds::current().showVideo = [&](const std::string& page, const AdCallback& rewarded,
+    PageAds::current().showVideo = [&](const std::string& page, const AdCallback& rewarded, const AdCallback&,
                                        const AdCallback&) {
         videos += page + " ";
         reward = rewarded;

@@ -169,7 +169,7 @@ protected:
     void answerVideos(bool watched) {
         PageAds::current().hasVideo = [](const std::string&) { return true; };
         PageAds::current().showVideo = [this, watched](const std::string& page, const AdCallback& rewarded,
-                                                       const AdCallback& skipped) {
+                                                       const AdCallback& skipped, const AdCallback&) {
             videos += page + " ";
             watched ? rewarded() : skipped();
         };

@@ -103,6 +103,12 @@ protected:
         return std::exchange(results, {});
     }
 
+    static void askForVideo() {
+        const auto note = [](const char* outcome) { return [outcome] { events.push_back(outcome); }; };
+        events.clear();
+        PageAds::current().showVideo("Relive", note("reward"), note("no reward"), note("no video"));
+    }
+
     inline static Game game;
     Texts results;
 };
@@ -221,14 +227,13 @@ TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
 
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     waitForAds();
-    const auto watch = [this](const char* outcome) {
+    const auto watch = [&](const char* outcome) {
         load("v1");
         EXPECT_TRUE(PageAds::current().hasVideo("Relive"));
         EXPECT_FALSE(PageAds::current().hasVideo("Late")) << "not for this player yet";
         answer("AdUtils.show", outcome);
-        events.clear();
-        PageAds::current().showVideo(
-            "Relive", [] { events.push_back("reward"); }, [] { events.push_back("no reward"); });
+        askForVideo();
+        EXPECT_FALSE(PageAds::current().hasVideo("Relive")) << "this one comes";
         pass(1);
         send("AdJniHelper.nativeOnAdClicked", {"v1"});
         pass(6);
@@ -241,10 +246,42 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
         return rest;
     };
     EXPECT_EQ(watch("closed"), started({"reward", "closed", "closed", "music on"}));
-    EXPECT_EQ(watch("skipped"), started({"no reward", "closed", "music on"}));
-    events.clear();
-    PageAds::current().showVideo("Relive", nullptr, [] { events.push_back("none"); });
-    EXPECT_EQ(events, Texts({"none", "closed", "music on"}));
+    EXPECT_EQ(watch("skipped"), started({"closed", "music on", "no reward"}));
+    askForVideo();
+    EXPECT_EQ(events, Texts({"no video", "closed", "music on"}));
+
+    // Some networks tell of the close first.
+    load("v1");
+    answer("AdUtils.show", "silent");
+    askForVideo();
+    for (const char* const news : {"OnAdShow", "OnAdClosed", "OnVideoAdRewardGot"}) {
+        send(std::string("AdJniHelper.native") + news, {"v1"});
+        pass(0.1);
+    }
+    pass(1);
+    EXPECT_EQ(events, started({"closed", "music on", "reward", "closed"}));
+}
+
+// Nor does its late reward count, since whoever asked has been told that there is none.
+TEST_F(AdUtilsTest, AVideoThatItsNetworkDoesNotShowIsNotOfferedAgain) {
+    waitForAds();
+    load("v1");
+    answer("AdUtils.show", "silent");
+    askForVideo();
+    pass(59);
+    EXPECT_EQ(events, Texts());
+    pass(2);
+    EXPECT_EQ(std::exchange(events, {}), Texts({"closed", "music on", "no video"}));
+    EXPECT_FALSE(PageAds::current().hasVideo("Relive"));
+    send("AdJniHelper.nativeOnVideoAdRewardGot", {"v1"});
+    pass(1);
+    EXPECT_EQ(events, Texts({"closed"}));
+
+    load("v1");
+    askForVideo();
+    send("AdJniHelper.nativeOnAdClosed", {"v1"});
+    pass(0.1);
+    EXPECT_EQ(events, Texts({"no video", "closed", "music on"}));
 }
 
 TEST_F(AdUtilsTest, AClickOnAVideoIsValidOnce) {
