@@ -33,6 +33,7 @@ using json11::Json;
 namespace {
 
 constexpr char relivePage[] = "ReliveSingle";
+constexpr char justTaken[] = "reliveJustTaken";
 
 std::string localised(const std::string& key) {
     return CGString::instance()->lString(key);
@@ -87,31 +88,40 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// The entrance stops while the video plays.
+// The entrance stops for the video. Without one to see, the offer stays: another may be on its way. An answer
+// that comes after the player has turned down the offer is too late.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
     _reliveBusy = true;
     _reliveLayer->stopAllActions();
+    scheduleOnce([](float) {}, 0.1f, justTaken);
+    const auto whileOffered = [this](const Callback& answer) {
+        return whileHere([this, offer = _reliveLayer, answer] {
+            if (offer && offer == _reliveLayer) answer();
+        });
+    };
     const auto goOn = [this] { _closeReliveLayer([this] { _gameOverReliveKernal(); }); };
     const auto giveUp = [this] { endReliveOffer(); };
-    showVideoAd(relivePage, nullptr, whileHere(goOn), whileHere(giveUp));
+    const auto stay = [this] { _reliveBusy = false; };
+    showVideoAd(relivePage, whileOffered(stay), whileOffered(goOn), whileOffered(giveUp));
 }
 
+// Of two buttons pressed at once the first one counts.
 void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
+    if (isScheduled(justTaken)) return;
     _playBtnEfx();
     endReliveOffer();
 }
 
 // The offer's dark stays until the game-over page has taken the board's place.
 void CVexaGameLayer::endReliveOffer() {
-    const auto goOver = [this] {
-        const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
-        if (!dark) return;
+    const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
+    const auto goOver = [this, dark] {
         _openOverPreKernal();
         playAnimationOther(dark, "light", [this, dark] { dismissModalViewDirectO(dark); });
     };
-    playAnimationOther(_reliveLayer, "over", goOver, true);
+    playAnimationOther(dark, "over", goOver, true);
 }
 
 void CVexaGameLayer::_closeReliveLayer(Callback closed) {

@@ -283,6 +283,47 @@ TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {
     }
 }
 
+TEST_F(Play, AnOfferOnlyHearsOfItsOwnVideo) {
+    answerVideos(true);
+    AdCallback reward, skip, none;
+    PageAds::current().showVideo = [&](const std::string&, const AdCallback& rewarded,
+                                       const AdCallback& skipped, const AdCallback& notShown) {
+        reward = rewarded;
+        skip = skipped;
+        none = notShown;
+    };
+    const auto loseAndTake = [this] {
+        board()->endByDebug();
+        wait(2);
+        ASSERT_NE(text("lbContinueScore"), "no lbContinueScore");
+        layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+        layer->onReliveClose(nullptr, engine::Control::TouchUpInside);  // with another finger
+        wait(0.5f);
+    };
+    openWith({}, {Dot, Dot, Dot});
+    loseAndTake();
+    const AdCallback oldReward = reward, oldSkip = skip;
+    layer->onReliveClose(nullptr, engine::Control::TouchUpInside);
+    layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    reward();
+    wait(1);
+    EXPECT_TRUE(isShown("lbOverTitle")) << "the player had turned it down";
+
+    layer->_onStart(true, "");
+    loseAndTake();
+    oldSkip();
+    oldReward();
+    wait(1);
+    EXPECT_TRUE(board()->getGame().over);
+    EXPECT_FALSE(isShown("lbOverTitle"));
+
+    none();  // another one has been loaded meanwhile
+    layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    reward();
+    wait(1.5f);
+    EXPECT_FALSE(board()->getGame().over);
+}
+
 TEST_F(Play, OnlyPlayersOfSomeGamesAreOfferedToGoOn) {
     answerVideos(true);
     openWith({}, {Dot, Dot, Dot});
