@@ -22,6 +22,9 @@ public:
 
     // One of the two is called once, when the video has closed or was not shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
+
+    // Asked inside `noReward`: false when there was no video to see.
+    virtual bool wasVideoSeen() { return true; }
 };
 
 class ZubAd {
@@ -36,6 +39,7 @@ public:
     void show(const std::string& placement, Callback done);
     bool hasVideo(const std::string& placement);
     void showVideo(const std::string& placement, Callback reward, Callback noReward);
+    bool wasVideoSeen();
 
 private:
     ZubAd() = default;

@@ -30,8 +30,16 @@ class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
     void showVideo(const std::string& page, Callback reward, Callback noReward) override {
-        showVideoAd(page, noReward, reward, noReward);
+        const auto noVideo = [this, noReward] {
+            _wasSeen = false;
+            noReward();
+        };
+        _wasSeen = true;
+        showVideoAd(page, noVideo, reward, noReward);
     }
+    bool wasVideoSeen() override { return _wasSeen; }
+
+    bool _wasSeen = true;
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ private:
     std::string placement_;
 };
 
-// Succeeds with and without a reward; the detail of its state tells which.
+// Succeeds with and without a reward; the detail of its state tells which. Fails without a video to see.
 class RewardedAdWaiter : public WaitableStateBase {
 public:
     static constexpr int noReward = 1, reward = 2;

@@ -18,15 +18,18 @@ using Texts = std::set<std::string>;
 
 namespace {
 
-// A video that is there, or not, and is watched to its end, or not.
+// A video that is there, or not, and is watched to its end, or not. It may take its time, or never be seen.
 struct Videos : zubprotocol::ZubAdImpl {
     bool hasVideo(const std::string& page) override { return isReady && page == "ReliveSingle"; }
     void showVideo(const std::string&, Callback reward, Callback noReward) override {
         ++shown;
-        (isWatched ? reward : noReward)();
+        answer = [=, this] { (isWatched ? reward : noReward)(); };
+        if (!isSlow) answer();
     }
-    bool isReady = true, isWatched = true;
+    bool wasVideoSeen() override { return isSeen; }
+    bool isReady = true, isWatched = true, isSlow = false, isSeen = true;
     int shown = 0;
+    Callback answer;
 };
 
 struct Reports : Block3dLevelDelegate {
@@ -187,6 +190,63 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     EXPECT_EQ(videos->shown, 2);
     EXPECT_TRUE(reads({"Not this time"}));
     EXPECT_EQ(reports.told, "start1 fail ad start1 fail ");
+}
+
+TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
+    open();
+    press("Travel");
+    press("Level 1");
+    mode->openFailLayer(true);
+    wait(1);
+    videos->isReady = false;  // it has grown too old
+    press("Go on");
+    EXPECT_TRUE(reads({"Go on"}));
+    videos->isReady = true;
+    videos->isWatched = videos->isSeen = false;  // its network does not show it
+    press("Go on");
+    EXPECT_TRUE(reads({"Go on"}));
+    EXPECT_EQ(reports.told, "start1 ");
+
+    videos->isSlow = true;
+    const Vec2 goOn = placeOf("Go on"), turnDown = goOn + Vec2(210, 430);
+    press("Go on");
+    EXPECT_TRUE(reads({"Go on"}));
+    press(turnDown);
+    EXPECT_TRUE(reads({"Not this time"}));
+    press("Try again");
+    mode->openFailLayer(true);
+    wait(1);
+    videos->isSeen = true;
+    for (const bool isWatched : {false, true}) {
+        videos->isWatched = isWatched;
+        videos->answer();
+        wait(0.5f);
+        EXPECT_TRUE(reads({"Go on"})) << "that was the offer before";
+    }
+
+    press("Go on");
+    videos->answer();
+    wait(0.5f);
+    EXPECT_FALSE(reads({"No more room"}));
+    EXPECT_EQ(reports.told, "start1 fail ad start1 ");
+}
+
+// Its buttons move yet.
+TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
+    open();
+    press("Travel");
+    press("Level 1");
+    videos->isSlow = true;
+    mode->openFailLayer(true);
+    while (!reads({"Go on"})) wait(1.0f / 60);
+    tap(placeOf("Go on"));
+    EXPECT_EQ(videos->shown, 1);
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "relive");
+    videos->answer();
+    wait(0.5f);
+    EXPECT_FALSE(reads({"No more room"}));
 }
 
 TEST_F(Player, WithoutAVideoNothingIsOffered) {
