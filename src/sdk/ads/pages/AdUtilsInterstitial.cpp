@@ -51,7 +51,10 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
     if (!AdUtils::shared()->isInitialized()) return refuse(Result::NotInitialized, "AdUtils not initialized");
     AdRule::getInstance()->updateGroup();
     if (_isAdPageDisabled(page)) return refuse(Result::PageDisabled, "AdPage is disabled");
-    if (_isShowing || AdUtils::shared()->getAdShowing()) return refuse(Result::Refused, "AdPage is disabled");
+    // A video may still come although the player has turned down what it was for.
+    const bool isVideoComing = AdUtils::shared()->getVideoUtils()->isShowing();
+    if (_isShowing || isVideoComing || AdUtils::shared()->getAdShowing())
+        return refuse(Result::Refused, "AdPage is disabled");
     if (!KestroTool::getInstance()->isMemorySafe()) return refuse(Result::LowMemory, "Memory not safe");
     AdPage* const found = _pages.at(page);
     if (!found) return refuse(Result::NoPage, "AdPage not found");

@@ -269,6 +269,7 @@ TEST_F(AdUtilsTest, AVideoThatItsNetworkDoesNotShowIsNotOfferedAgain) {
     answer("AdUtils.show", "silent");
     askForVideo();
     pass(59);
+    EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"})) << "the video may still come";
     EXPECT_EQ(events, Texts());
     pass(2);
     EXPECT_EQ(std::exchange(events, {}), Texts({"closed", "music on", "no video"}));
