@@ -18,6 +18,7 @@ public final class AdNetwork {
     /** The full-screen ad from its show call to its close; it covers the game once it has opened. */
     private String shown = "";
     private boolean open;
+    private double opened;
 
     AdNetwork(Later later) { this.later = later; }
 
@@ -101,11 +102,14 @@ public final class AdNetwork {
         return video ? "phone.ad\n\nphone.video" : "phone.ad\n\nphone.interstitial";
     }
 
-    /** Ends the ad that covers the game; a reward not yet earned is lost. */
+    /**
+     * Ends the ad that covers the game; a reward not yet earned is lost. Not in its first half second: the
+     * second half of a double click was meant for the game.
+     */
     public void close() {
         String adId;
         synchronized (this) {
-            if (!open) return;
+            if (!open || later.now() < opened + 0.5) return;
             adId = shown;
             open = false;
             shown = "";
@@ -117,6 +121,7 @@ public final class AdNetwork {
     private void open(String adId, boolean video, boolean skipped) {
         synchronized (this) {
             open = true;
+            opened = later.now();
         }
         AdJniHelper.nativeOnAdShow(adId);
         if (video && !skipped) later.in(5, "screen", () -> AdJniHelper.nativeOnVideoAdRewardGot(adId));

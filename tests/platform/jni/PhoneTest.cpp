@@ -161,6 +161,7 @@ TEST_F(PhoneTest, ShowsFullScreenAds) {
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnPauseGameByAd"});
     EXPECT_EQ(phone<std::string>("screen"), "") << "the game sees the notice first";
     EXPECT_EQ(watch(0.1), Texts{"0.1 nativeOnAdShow,v1"});
+    phone<void>("close");  // by a double click on the game's button
     EXPECT_EQ(phone<std::string>("screen"), "phone.ad\n\nphone.video");
     EXPECT_EQ(watch(6), Texts({"5.0 nativeOnVideoAdRewardGot,v1", "5.5 nativeOnAdClosed,v1"}));
     EXPECT_EQ(phone<std::string>("screen"), "");
