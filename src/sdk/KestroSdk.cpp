@@ -2,6 +2,7 @@
 
 #include <iostream>
 #include <set>
+#include <utility>
 
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/JavaAnswers.h"
@@ -155,7 +156,15 @@ KestroSdk* KestroSdk::getInstance() {
     return &only;
 }
 
+// Its server is told the group.
+void KestroSdk::startHotUpdate(int userGroup) {
+    if (std::exchange(hotUpdateStarted, true)) return;
+    KestroGame::getInstance()->init(nullptr, userGroup, 0);
+    _addOnAskUpgradeTrigger();
+}
+
 void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
+    startHotUpdate(userGroup);
     const std::set<int> groups = KestroAppConfig::getInstance()->getAdTestGroup();
     _init(game, levelType, userGroup, tool().getABTestRandomValue("DXQ_Evolution_AdTest", groups));
 }
@@ -169,7 +178,6 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
             if (game) game->kestroInterstitialAdCallback(position);
         };
 
-    _addOnAskUpgradeTrigger();
     installAdSourceAnswers();
     ad::installAdReports();
     connectParts();

@@ -8,6 +8,9 @@ class KestroSdk {
 public:
     static KestroSdk* getInstance();
 
+    // Puts into effect what updates have brought. `init` does it for whoever has not asked before.
+    void startHotUpdate(int userGroup);
+
     // Once in a run. The delegate lives as long as the program.
     void init(KestroDelegate* game, int levelType, int userGroup);
 
@@ -31,5 +34,6 @@ private:
 
     void _init(KestroDelegate* game, int levelType, int userGroup, int testValue);
 
+    bool hotUpdateStarted = false;
     bool backgrounded = false;
 };

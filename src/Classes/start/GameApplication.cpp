@@ -7,7 +7,6 @@
 #include "_Lib/CGConst.h"
 #include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
-#include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
@@ -42,15 +41,6 @@ void setUpEngine() {
     CustomMaterial::serveSprites();
 }
 
-// What the home page and the classic game show, in the order of need. It is decoded while the launch and the
-// home page go on, so that no frame of the game waits for a picture.
-void loadFirstPictures() {
-    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
-                             "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
-        TextureCache::getInstance()->loadAsync(name, nullptr);
-    }
-}
-
 // Wide screens show the whole height of the design, tall ones its whole width.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
@@ -79,7 +69,6 @@ bool GameApplication::applicationDidFinishLaunching() {
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));
     setDesignResolution(director->getView());
-    loadFirstPictures();
     if (!g_release) {
         director->setDisplayStats(false);
         KestroSdk::getInstance()->setLogMode(true);

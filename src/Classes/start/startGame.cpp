@@ -15,9 +15,11 @@
 #include "_Lib/LibVersion.h"
 #include "_Lib/debug/LibDebug.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/TextureCache.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "sdk/KestroSdk.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "ui/compo/CompoZintra.h"
@@ -38,6 +40,15 @@ void upgradeData() {
     LibVersion::isLessThan(
         version, [] { engine::UserStore::getInstance()->remove(Block3dLevelSystem::getGameProfileKey()); });
     LibVersion::upgrade(version);
+}
+
+// What the home page and the classic game show, in the order of need. It is decoded while the launch and the
+// home page go on, so that no frame of the game waits for a picture.
+void loadFirstPictures() {
+    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
+                             "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
+        engine::TextureCache::getInstance()->loadAsync(name, nullptr);
+    }
 }
 
 void loadPlayerData() {
@@ -82,8 +93,10 @@ void openHomePage(float /*seconds*/) {
 
 Scene* startGame() {
     upgradeData();
-    g_plist = new CDataPlistReader("proj.plist");
     setCurrentGroup(_blockGroups()->assignGroup());
+    KestroSdk::getInstance()->startHotUpdate(g_group);  // before files are read that an update may replace
+    loadFirstPictures();
+    g_plist = new CDataPlistReader("proj.plist");
     startServices();
     g_snd = QjCoreAudio::instance();
     installSounds();

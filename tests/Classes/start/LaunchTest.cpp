@@ -19,6 +19,9 @@
 #include "audio/QmtWwise.h"
 #include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
+#include "engine/drawing/SpriteFrame.h"
+#include "engine/drawing/SpriteFrameCache.h"
+#include "engine/drawing/Texture.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
@@ -30,11 +33,14 @@
 #include "engine/sound/SoundOutput.h"
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
+#include "hot_update/HotUpdateState.pb.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/game/GameAds.h"
+#include "sdk/hot_update/StateFiles.h"
 #include "soundengine/SoundEngine.h"
 #include "support/QuietBoards.h"
+#include "support/SearchedFolder.h"
 #include "support/Starts.h"
 #include "ui/compo/CompoEvent.h"
 
@@ -271,6 +277,31 @@ TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
         AudioEngine::stop(music);
         EXPECT_TRUE(isHeard()) << "the scenes' sound goes on";
         EXPECT_FALSE(ad::AdConditionGameResume::shared()->getOnPauseState());
+    });
+}
+
+TEST_F(Launch, ShowsThePicturesOfAnUpdate) {
+    start([] {
+        static GameApplication application;
+        ASSERT_TRUE(application.launch("Test"));
+        FileUtils* const files = FileUtils::getInstance();
+        const std::string folder = files->writablePath() + "qx_hot_update/";
+        files->createFolder(folder + "p");
+        files->writeBytes(files->readBytes("pGame.png"), folder + "p/pGame.png");
+        QXHotUpdate::LocalState state;
+        state.add_patches()->set_patchname("p");
+        state.mutable_patches(0)->set_version(1);
+        QXHotUpdate::serializeHotUpdateState(state, folder + "qx_hot_update_local_state.bin");
+    });
+    start([] {
+        const SearchedFolder settings;
+        const std::string text = FileUtils::getInstance()->readText("assets/res/app.txt");
+        settings.write("app.txt", text + "\n[hot_update]\nhost = http://127.0.0.1:1\n");
+        static GameApplication application;
+        ASSERT_TRUE(application.launch("Test"));
+        const SpriteFrame* const tile = SpriteFrameCache::getInstance()->find("0orth1.png");
+        ASSERT_TRUE(tile);
+        EXPECT_TRUE(tile->getTexture()->getPath().ends_with("/qx_hot_update/p/pGame.png"));
     });
 }
 
