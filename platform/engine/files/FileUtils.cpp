@@ -69,11 +69,12 @@ struct FileUtils::State {
         return searchPaths;
     }
 
-    std::string find(const std::string& name) const {
+    std::string find(const std::string& name) const { return find(name, *paths()); }
+
+    std::string find(const std::string& name, const Paths& paths) const {
         if (name.empty() || isFull(name)) return name;
         const size_t split = name.rfind('/') + 1;
-        const auto current = paths();
-        for (const std::string& path : *current) {
+        for (const std::string& path : paths) {
             std::string folder = path + name.substr(0, split);
             std::string file = name.substr(split);
             if (ResourcePack* installed = pack) installed->mapName(folder, file);
@@ -105,6 +106,10 @@ std::string FileUtils::fullPath(const std::string& name) const {
     std::string path = state_->find(name);
     if (path.empty() && missingFileNotice()) log("no such file: %s", name.c_str());
     return path;
+}
+
+std::string FileUtils::fullPath(const std::string& name, const std::vector<std::string>& searchPaths) const {
+    return state_->find(name, searchPaths);
 }
 
 bool FileUtils::fileExists(const std::string& name) const {

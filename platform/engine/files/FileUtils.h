@@ -23,6 +23,9 @@ public:
     // Empty when there is no such file. A full path comes back unchanged, whether it exists or not.
     std::string fullPath(const std::string& name) const;
 
+    // The same through search paths that were in force at another time.
+    std::string fullPath(const std::string& name, const std::vector<std::string>& searchPaths) const;
+
     bool fileExists(const std::string& name) const;    // regular files only
     bool folderExists(const std::string& path) const;  // with or without a final "/"
     int64_t fileSize(const std::string& name) const;   // -1 when missing

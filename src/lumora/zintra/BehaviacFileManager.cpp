@@ -11,7 +11,9 @@ unsigned CCBehaviacFile::Read(void* buffer, unsigned count) {
 }
 
 TreeFile* BehaviacFileManager::FileOpen(const std::string& path, Mode /*mode*/) {
-    std::string content = engine::FileUtils::getInstance()->readText(path.substr(1));
+    std::string name = path.substr(1);
+    if (!FileExists(name)) name.resize(name.rfind('.'));  // a resource pack may store it without the ending
+    std::string content = engine::FileUtils::getInstance()->readText(name);
     return content.empty() ? nullptr : new CCBehaviacFile(std::move(content));
 }
 

@@ -17,10 +17,11 @@ constexpr const char* updateKey = "__qvt_zintraSceneManger__sys";
 constexpr float updateInterval = 0.016f;
 constexpr const char* messageEvent = "__qvt_zintraZubManager__event__sys";
 constexpr const char* treeFolder = "Zintra_BT/";
+constexpr const char* treeEnding = ".xml";
 
 }  // namespace
 
-ZintraZubManager::ZintraZubManager() = default;
+ZintraZubManager::ZintraZubManager() : searchPaths_(FileUtils::getInstance()->searchPaths()) {}
 
 ZintraZubManager::~ZintraZubManager() {
     if (root_) Director::getInstance()->getScheduler()->unschedule(updateKey, root_.get());
@@ -129,12 +130,23 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
     return runName;
 }
 
+// An update may bring new trees while the scenes that the old ones go with are open. So each scene keeps to
+// the files of its own time.
+std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
+    for (const std::string& name : {tree, treeFolder + tree}) {
+        std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, searchPaths_);
+        if (path.ends_with(treeEnding)) path.resize(path.rfind(treeEnding));
+        if (!path.empty()) return path;
+    }
+    return treeFolder + tree;
+}
+
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
     if (!zub::ZubBehaviacTree::mayStart(tree)) return nullptr;
     BTManger::getInstance();  // trees need its files
     const std::string runName = tree + "::" + std::to_string(getTreeIndex());
-    const std::string path = FileUtils::getInstance()->fileExists(tree + ".xml") ? tree : treeFolder + tree;
+    const std::string path = findTreeFile(tree);
     TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());
     if (!run->load(path)) return nullptr;
     run->setCurrent(path);

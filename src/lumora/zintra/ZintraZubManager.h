@@ -218,6 +218,7 @@ private:
 
     // Null for a trigger that starts nothing.
     const std::string* findTree(const std::string& table, const std::string& trigger) const;
+    std::string findTreeFile(const std::string& tree) const;  // a full path without its ending
 
     template <class Item>
     Item* findItem(const std::string& key, ZintraErrorInfo& error) const;
@@ -233,6 +234,7 @@ private:
     std::map<const engine::Ref*, std::string> buttonKeys_;
     engine::RefMap<std::string, ZintraZubManager*> subManagers_;
     engine::RefPtr<ZUBAnimationManager> animationManager_;
+    const std::vector<std::string> searchPaths_;  // when the scene was made
     engine::WeakPtr<engine::Node> root_;
     engine::RefPtr<engine::EventListener> messageListener_;
     NotifyDevelopmentDelegate* delegate_ = nullptr;

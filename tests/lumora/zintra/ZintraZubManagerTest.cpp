@@ -1,7 +1,9 @@
 #include "lumora/zintra/ZintraZubManager.h"
 
+#include "engine/files/ResourcePack.h"
 #include "engine/widgets/ControlButton.h"
 #include "lumora/reader/SceneTest.h"
+#include "support/SearchedFolder.h"
 
 using namespace engine;
 using namespace lumora;
@@ -64,6 +66,42 @@ TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
     screen.scene->addChild(root);
     below->messageSend("hello", "you");
     EXPECT_EQ(countRuns(top), 6);
+}
+
+// Trees count the timelines of their scene.
+TEST_F(ZintraZubManagerTest, AnOpenSceneKeepsItsTreesWhenAnUpdateComes) {
+    save("<tree/>", "step.xml");
+    SceneBuilder scene;
+    bindTree(scene, "step", "func", "step");
+    ZUBReader before(library), after(library);
+    const RefPtr<Node> open = before.readNodeGraphFromData(scene.file, nullptr, {});
+    const SearchedFolder update;
+    update.write("step.xml", "<tree><do call=\"customFunc('', 'count')\"/></tree>");
+    const RefPtr<Node> opened = after.readNodeGraphFromData(scene.file, nullptr, {});
+    for (const auto& [reader, runs] : {std::pair(&before, 1), {&after, 2}}) {
+        reader->getZintraZubManager()->runBehaviacWhitFunName("step", {}, {});
+        EXPECT_EQ(countRuns(reader->getZintraZubManager()), runs);
+    }
+}
+
+TEST_F(ZintraZubManagerTest, TreesComeFromAResourcePackToo) {
+    static struct : ResourcePack {
+        void mapName(std::string&, std::string& file) override {
+            if (file == "packed.xml") file = "p1";
+        }
+        bool cached(const std::string&, Data&) override { return false; }
+        bool isEnciphered(const std::string&) override { return false; }
+        void decipher(uint8_t*, size_t) override {}
+        void offer(const std::string&, const uint8_t*, size_t) override {}
+    } pack;
+    save("<tree/>", "p1");
+    SceneBuilder scene;
+    bindTree(scene, "packed", "func", "step");
+    ZUBReader reader(library);
+    const RefPtr<Node> root = reader.readNodeGraphFromData(scene.file, nullptr, {});
+    FileUtils::getInstance()->setResourcePack(&pack);
+    EXPECT_EQ(reader.getZintraZubManager()->runBehaviacWhitFunName("step", {}, {}), "packed::1");
+    FileUtils::getInstance()->setResourcePack(nullptr);
 }
 
 TEST_F(ZintraZubManagerTest, AMessageTreeThatSendsItsOwnMessageEndsWithALine) {
