@@ -9,7 +9,10 @@
 namespace engine {
 
 std::shared_ptr<LatePicture> LatePicture::open(const std::string& file) {
-    Data encoded = FileUtils::getInstance()->readBytes(file);
+    return open(file, FileUtils::getInstance()->readBytes(file));
+}
+
+std::shared_ptr<LatePicture> LatePicture::open(const std::string& file, Data encoded) {
     const std::optional<PictureHead> head = readPictureHead(encoded.view());
     const int limit = GLContext::maxTextureSize();
     if (head && head->width <= limit && head->height <= limit)
@@ -20,6 +23,10 @@ std::shared_ptr<LatePicture> LatePicture::open(const std::string& file) {
 
 LatePicture::LatePicture(std::string file, Data encoded, const PictureHead& head)
     : file_(std::move(file)), head_(head), encoded_(std::move(encoded)) {}
+
+std::string LatePicture::getContentToKeep() const {
+    return file_.starts_with("assets/") ? std::string() : std::string(encoded_.view());
+}
 
 const Image* LatePicture::decode() {
     std::call_once(once_, [this] {

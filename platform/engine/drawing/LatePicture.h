@@ -17,10 +17,15 @@ class LatePicture {
 public:
     // Null, and one log line, for a file that is missing, damaged or too large for a texture.
     static std::shared_ptr<LatePicture> open(const std::string& file);
+    static std::shared_ptr<LatePicture> open(const std::string& file, Data encoded);
 
     LatePicture(std::string file, Data encoded, const PictureHead& head);
 
     const PictureHead& getHead() const { return head_; }
+
+    // What to keep for another `open`. Empty for a file of the package, which stays as it is; an update moves
+    // or replaces others while their pictures are in use. For the time before anybody decodes.
+    std::string getContentToKeep() const;
 
     // Whoever comes first decodes, the others wait. Null when the file is damaged in a way that its head and
     // its checksums do not show.

@@ -23,6 +23,12 @@ struct Entry {
     int rank;
 };
 
+// What a sheet was read from last.
+struct Source {
+    std::string path;   // of its list
+    std::string image;  // that was asked for
+};
+
 using Condition = std::function<bool(const Entry&)>;
 
 }  // namespace
@@ -31,6 +37,7 @@ struct SpriteFrameCache::Data {
     std::unordered_map<std::string, std::vector<Entry>> names;  // each list by ascending rank
     std::unordered_map<SpriteFrame*, int> uses;  // one reference is held to each, however many names it has
     std::unordered_map<std::string, int> ranks;  // of the sheets added
+    std::unordered_map<std::string, Source> sources;  // of the same
     int lastRank = 0;
 
     const Entry* owner(const std::string& name) const {
@@ -106,17 +113,27 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
     TextureCache* const textures = TextureCache::getInstance();
     const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();
     const std::string& picture = image.empty() ? beside : image;
-    Texture* texture = textures->find(picture);
-    if (!texture) texture = textures->loadOwn(picture);
+    // The file comes first: an update may have brought another one than the cache knows by that name.
+    Texture* texture = textures->loadOwn(picture);
+    if (!texture) texture = textures->find(picture);
     if (!texture) return logOnce("Sheet " + file + " has no picture " + picture);
 
     if (data_->ranks.try_emplace(file, data_->lastRank + 1).second) ++data_->lastRank;
+    data_->sources[file] = {FileUtils::getInstance()->fullPath(file), image};
     for (const auto& [name, record] : frames) {
         if (!data_->ofSheet(name, file)) readFrame(name, record.asValueMap(), file, texture);
     }
     for (const auto& [alias, name] : valueAt(sheet, "aliases").asValueMap()) {
         const Entry* entry = data_->ofSheet(name.asString(), file);
         if (entry && !data_->ofSheet(alias, file)) data_->add(alias, Entry(*entry));
+    }
+}
+
+void SpriteFrameCache::addNewFrames() {
+    const auto sources = data_->sources;
+    for (const auto& [sheet, source] : sources) {
+        const std::string path = FileUtils::getInstance()->fullPath(sheet);
+        if (!path.empty() && path != source.path) addSheet(sheet, source.image);
     }
 }
 
@@ -135,6 +152,7 @@ bool SpriteFrameCache::hasSheet(const std::string& file) const {
 
 void SpriteFrameCache::removeSheet(const std::string& file) {
     if (data_->ranks.erase(file) == 0) return;
+    data_->sources.erase(file);
     data_->removeWhere([&file](const Entry& entry) { return entry.sheet == file; });
 }
 

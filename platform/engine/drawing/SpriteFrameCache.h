@@ -23,6 +23,9 @@ public:
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
+    // Of sheets whose names lead to other files by now, the frames that only those have.
+    void addNewFrames();
+
     // Registers or replaces one frame, which has no sheet.
     void add(SpriteFrame* frame, const std::string& name);
 

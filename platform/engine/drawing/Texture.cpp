@@ -47,6 +47,7 @@ bool Texture::init(const std::shared_ptr<LatePicture>& picture) {
     const PictureHead& head = picture->getHead();
     if (!begin(head.width, head.height, head.hasAlpha)) return false;
     picture_ = picture;
+    packed_ = picture->getContentToKeep();
     return true;
 }
 
@@ -92,7 +93,8 @@ void Texture::restore(const GLMaker& make) {
 
 // Null unless the file still has a picture of the same size: frames count on that.
 std::shared_ptr<LatePicture> Texture::openAgain() const {
-    auto picture = path_.empty() ? nullptr : LatePicture::open(path_);
+    if (path_.empty()) return nullptr;
+    const auto picture = packed_.empty() ? LatePicture::open(path_) : LatePicture::open(path_, Data(packed_));
     const bool isSameSize =
         picture && picture->getHead().width == width_ && picture->getHead().height == height_;
     return isSameSize ? picture : nullptr;

@@ -25,8 +25,8 @@ struct TextureParameters {
     bool operator==(const TextureParameters&) const = default;
 };
 
-// After the loss of the graphics memory it is read from its file again. The pixels of a picture from
-// elsewhere are kept packed for that. Who has overwritten parts of it is a `GLOwner` too, and does so again.
+// After the loss of the graphics memory it is read from its file again. A picture from outside the package is
+// kept packed for that. Who has overwritten parts of it is a `GLOwner` too, and does so again.
 class Texture : public Ref, private GLOwner {
 public:
     static Texture* create(const Image& image) { return createObject<Texture>(image); }
@@ -105,7 +105,7 @@ private:
     PixelFormat format_ = PixelFormat::RGBA8888;
     TextureParameters parameters_;
     std::string path_;
-    std::string packed_;                            // the pixels of a picture from elsewhere
+    std::string packed_;                            // a picture from outside the package
     mutable std::shared_ptr<LatePicture> picture_;  // until its pixels are here
 };
 

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <sstream>
 
+#include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/UserStore.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
@@ -118,6 +119,7 @@ void HotUpdateController::updateSearchPaths(const LocalState& state) const {
         }
     }
     files().purgeCachedPaths();
+    engine::SpriteFrameCache::getInstance()->addNewFrames();  // for new scenes, while old ones are open
 }
 
 void HotUpdateController::applyKVInfos(const LocalState& state) const {

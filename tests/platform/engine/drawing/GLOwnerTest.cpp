@@ -1,6 +1,7 @@
 #include "engine/drawing/GLOwner.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "Pictures.h"
@@ -107,4 +108,18 @@ TEST(GLOwner, PicturesOnTheirWayArriveInTheNewContext) {
     screen.show();
     EXPECT_EQ(screen.at(50, 50), (Color3{255, 0, 0}));
     EXPECT_EQ(screen.at(200, 50), (Color3{0, 255, 0}));
+}
+
+// The next run of a hot update moves the files that the last one brought.
+TEST(GLOwner, APictureOutlivesItsFileOutsideThePackage) {
+    Screen screen;
+    const std::string file = writePicture("update.png", Color4::red, 40, 40);
+    auto* const sprite = Sprite::create(file);
+    sprite->setPosition(50, 50);
+    screen.scene->addChild(sprite);
+    screen.show();
+    std::filesystem::remove(file);
+    renewContext();
+    screen.show();
+    EXPECT_EQ(screen.at(50, 50), (Color3{255, 0, 0}));
 }

@@ -3,6 +3,7 @@
 #include "Pictures.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrame.h"
+#include "engine/files/FileUtils.h"
 #include "platform/engine/Stage.h"
 #include "support/Screen.h"
 
@@ -13,9 +14,9 @@ namespace {
 SpriteFrameCache* const cache = SpriteFrameCache::getInstance();
 
 // A sheet of 8 × 8 with frames of 4 × 4 in its corner.
-void writeSheet(const std::string& name, const std::vector<std::string>& frames,
-                const std::string& more = "") {
-    writePicture(name + ".png", Color4::red, 8, 8);
+void writeSheet(const std::string& name, const std::vector<std::string>& frames, const std::string& more = "",
+                const std::string& folder = "") {
+    writePicture(folder + name + ".png", Color4::red, 8, 8);
     std::string text =
         "<plist><dict><key>image</key><string>" + name + ".png</string><key>frames</key><dict>";
     for (const std::string& frame : frames) {
@@ -23,7 +24,7 @@ void writeSheet(const std::string& name, const std::vector<std::string>& frames,
                 "</key><dict><key>x</key><integer>0</integer><key>y</key><integer>0</integer>"
                 "<key>w</key><integer>4</integer><key>h</key><integer>4</integer></dict>";
     }
-    writePackageFile(name + ".plist", text + "</dict>" + more + "</dict></plist>");
+    writePackageFile(folder + name + ".plist", text + "</dict>" + more + "</dict></plist>");
 }
 
 }  // namespace
@@ -58,6 +59,25 @@ TEST(SpriteFrameCache, KeepsFramesOfOneNameFromTwoSheetsApart) {
     EXPECT_EQ(cache->find("y.png"), kept);
     cache->removeFramesOf(kept->getTexture());
     EXPECT_FALSE(cache->find("y.png"));
+}
+
+// What the game shows keeps its pictures until the next start.
+TEST(SpriteFrameCache, AnUpdatedSheetAddsItsNewFramesFromItsOwnPicture) {
+    const Screen screen;
+    writeSheet("updated", {"old.png"});
+    cache->addSheet("updated.plist");
+    SpriteFrame* const old = cache->find("old.png");
+    ASSERT_TRUE(old);
+
+    FileUtils* const files = FileUtils::getInstance();
+    const auto paths = files->searchPaths();
+    writeSheet("updated", {"old.png", "new.png"}, "", "update/");
+    files->addSearchPath("update", true);
+    cache->addNewFrames();
+    EXPECT_EQ(cache->find("old.png"), old);
+    ASSERT_TRUE(cache->find("new.png"));
+    EXPECT_EQ(cache->find("new.png")->getTexture()->getPath(), "assets/update/updated.png");
+    files->setSearchPaths(paths);
 }
 
 TEST(SpriteFrameCache, FindsAliasesWithOneReferenceAFrame) {
