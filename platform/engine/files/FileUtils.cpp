@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <mutex>
+#include <utility>
 
 #include "engine/files/PropertyList.h"
 #include "engine/files/RemovableFolder.h"
@@ -59,6 +60,7 @@ thread_local bool routing = false;
 struct FileUtils::State {
     mutable std::mutex lock;
     std::shared_ptr<const Paths> searchPaths = std::make_shared<Paths>(Paths{"assets/"});
+    std::vector<std::pair<std::string, std::string>> moves;  // from a search path to a folder
     std::shared_ptr<const FolderRouter> router;
     std::atomic<ResourcePack*> pack = nullptr;
     std::atomic<bool> missingFileNotice = false;
@@ -108,8 +110,29 @@ std::string FileUtils::fullPath(const std::string& name) const {
     return path;
 }
 
-std::string FileUtils::fullPath(const std::string& name, const std::vector<std::string>& searchPaths) const {
-    return state_->find(name, searchPaths);
+FileUtils::Moment FileUtils::getMoment() const {
+    std::lock_guard guard(state_->lock);
+    return {*state_->searchPaths, state_->moves.size()};
+}
+
+std::string FileUtils::fullPath(const std::string& name, const Moment& moment) const {
+    Paths paths;
+    {
+        std::lock_guard guard(state_->lock);
+        const auto& moves = state_->moves;
+        for (const std::string& path : moment.searchPaths) {
+            paths.push_back(path);
+            for (size_t i = moment.moves; i < moves.size(); ++i)
+                if (moves[i].first == path) paths.push_back(moves[i].second);
+        }
+    }
+    return state_->find(name, paths);
+}
+
+void FileUtils::noteMove(const std::string& searchPath, const std::string& folder) {
+    const std::pair move(storedForm(searchPath), asFolder(folder));
+    std::lock_guard guard(state_->lock);
+    if (state_->moves.empty() || state_->moves.back() != move) state_->moves.push_back(move);
 }
 
 bool FileUtils::fileExists(const std::string& name) const {

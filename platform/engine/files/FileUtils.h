@@ -23,8 +23,16 @@ public:
     // Empty when there is no such file. A full path comes back unchanged, whether it exists or not.
     std::string fullPath(const std::string& name) const;
 
-    // The same through search paths that were in force at another time.
-    std::string fullPath(const std::string& name, const std::vector<std::string>& searchPaths) const;
+    // The same as at an earlier moment, for who still needs the files of that time.
+    struct Moment {
+        std::vector<std::string> searchPaths;
+        size_t moves;  // before it
+    };
+    Moment getMoment() const;
+    std::string fullPath(const std::string& name, const Moment& moment) const;
+
+    // Files that leave a search path for another folder from now on are found there by the look-up above.
+    void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // regular files only
     bool folderExists(const std::string& path) const;  // with or without a final "/"

@@ -21,7 +21,7 @@ constexpr const char* treeEnding = ".xml";
 
 }  // namespace
 
-ZintraZubManager::ZintraZubManager() : searchPaths_(FileUtils::getInstance()->searchPaths()) {}
+ZintraZubManager::ZintraZubManager() : made_(FileUtils::getInstance()->getMoment()) {}
 
 ZintraZubManager::~ZintraZubManager() {
     if (root_) Director::getInstance()->getScheduler()->unschedule(updateKey, root_.get());
@@ -134,7 +134,7 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
 // the files of its own time.
 std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
     for (const std::string& name : {tree, treeFolder + tree}) {
-        std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, searchPaths_);
+        std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, made_);
         if (path.ends_with(treeEnding)) path.resize(path.rfind(treeEnding));
         if (!path.empty()) return path;
     }

@@ -12,6 +12,7 @@
 #include "engine/base/Value.h"
 #include "engine/base/WeakPtr.h"
 #include "engine/events/Listeners.h"
+#include "engine/files/FileUtils.h"
 #include "engine/widgets/Control.h"
 #include "lumora/zintra/AsyncWaiter.h"
 #include "lumora/zintra/NotifyDevelopment.h"
@@ -234,7 +235,7 @@ private:
     std::map<const engine::Ref*, std::string> buttonKeys_;
     engine::RefMap<std::string, ZintraZubManager*> subManagers_;
     engine::RefPtr<ZUBAnimationManager> animationManager_;
-    const std::vector<std::string> searchPaths_;  // when the scene was made
+    const engine::FileUtils::Moment made_;
     engine::WeakPtr<engine::Node> root_;
     engine::RefPtr<engine::EventListener> messageListener_;
     NotifyDevelopmentDelegate* delegate_ = nullptr;

@@ -101,6 +101,7 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, Lo
     if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
     installed.add_needdeletetemppaths(folder);
     _onStateChanged();
+    files().noteMove(installed.mainpath(), folder);  // open pages go on using it
     ensureDirectoryExists(folder + path);
     if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");
     operation.set_stage(ASSET_COMITED);

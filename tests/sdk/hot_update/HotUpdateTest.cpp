@@ -193,6 +193,22 @@ TEST_F(HotUpdate, WhatTheSameVersionRemovesStaysAway) {
     });
 }
 
+// The trees of a page, for example: those that the app came with do not fit it.
+TEST_F(HotUpdate, OpenPagesKeepWhatANewVersionRemoves) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        const auto opened = files().getMoment();
+        server.answerPatches({server.patch("p", 2, {}, {"/res/a.txt"})});
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read(files().fullPath("res/a.txt", opened)), "one");
+        EXPECT_EQ(read(files().fullPath("res/a.txt", files().getMoment())), "app");
+    });
+}
+
 TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
     start([] {
         UpdateServer server;
