@@ -1,5 +1,7 @@
 // How the sound service finds banks, and what is in them.
 
+#include <algorithm>
+
 #include "audio/ZWTools.h"
 #include "audio/ZubWise.h"
 #include "engine/files/AssetManager.h"
@@ -43,6 +45,12 @@ std::vector<std::string> ZubWise::getAllBanksName() {
         std::string bank = file;
         const size_t end = bank.rfind(extension);
         if (end != std::string::npos) banks.push_back(bank.erase(end, extension.size()));
+    }
+    for (const std::string& path : getUpdateFolders()) {
+        for (const std::string& file : FileUtils::getInstance()->listFiles(path)) {
+            const bool isNew = std::find(banks.begin(), banks.end(), bankOf(file)) == banks.end();
+            if (file.ends_with(extension) && isNew) banks.push_back(bankOf(file));
+        }
     }
     return banks;
 }
@@ -160,9 +168,21 @@ std::string ZubWise::getDirForWwiseIO(const std::string& bankFile) {
     return withoutPackage(getDirForEngineIO(bankFile));
 }
 
+std::vector<std::string> ZubWise::getUpdateFolders() {
+    std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
+    std::erase_if(paths, [](const std::string& path) { return path.starts_with("assets/"); });
+    return paths;
+}
+
+// In the package, although an update may have brought another "Init.bnk".
 std::string ZubWise::getResourceDirFor_EngineIO_In_MAC_IOS() {
     if (engineFolder_.empty()) {
-        engineFolder_ = getDirForEngineIO("Init.bnk");
+        const std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
+        const auto own = std::find_if(paths.begin(), paths.end(), [](const std::string& path) {
+            return path.starts_with("assets/") && FileUtils::getInstance()->fileExists(path + "Init.bnk");
+        });
+        engineFolder_ =
+            own == paths.end() ? getDirForEngineIO("Init.bnk") : ZWTools::removeLastPathComponent(*own);
         engine::log("Sound banks lie in \"%s\"", engineFolder_.c_str());
     }
     return engineFolder_;

@@ -1,5 +1,7 @@
 #include "audio/ZubWise.h"
 
+#include <algorithm>
+
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "soundengine/SoundEngine.h"
@@ -39,8 +41,14 @@ ZWReturn ZubWise::clearAndReset() {
     return {};
 }
 
+// The sound engine looks into the folder added last first, so an update's banks come before the game's own.
 void ZubWise::initWwise() {
-    QmtWwise::GetInstance()->Initialize(getResourceDirFor_WwiseIO());
+    QmtWwise& engine = *QmtWwise::GetInstance();
+    const std::string own = getResourceDirFor_WwiseIO();
+    engine.AddSearchPath(own);
+    const std::vector<std::string> updates = getUpdateFolders();
+    std::for_each(updates.rbegin(), updates.rend(), [&](const auto& path) { engine.AddSearchPath(path); });
+    engine.Initialize(own);
 }
 
 void ZubWise::terminateWwise() {

@@ -163,6 +163,9 @@ public:
     std::string getResourceDirFor_EngineIO_In_MAC_IOS();
     std::string getResourceDirFor_WwiseIO();
 
+    // Folders outside the package, which may have banks too. The first has the newest.
+    static std::vector<std::string> getUpdateFolders();
+
     // Makes the bank's folder known to both.
     void addSearchPath(const std::string& bankFile);
 

@@ -9,6 +9,7 @@
 #include "platform/soundengine/BankFolder.h"
 #include "soundengine/SoundEngine.h"
 #include "support/Loudspeaker.h"
+#include "support/SearchedFolder.h"
 
 using namespace engine;
 
@@ -115,6 +116,31 @@ TEST_F(ZubWiseTest, PostsAnEventThatPlaysOnlyByForce) {
     EXPECT_TRUE(
         sounds.postEvent("click1", false, [&] { sounds.postEvent("click1", false, count); }).playingId);
     EXPECT_TRUE(waitUntil([&] { return ends == 3; }));
+}
+
+TEST_F(ZubWiseTest, PlaysTheBanksOfAnUpdate) {
+    const BankFolder folder;
+    const SearchedFolder update;
+    const auto bring = [&](const std::string& bank, const char* description) {
+        EXPECT_EQ(folder.make(bank, {{"bank.json", description}, {"new.wav", wavOf({3})}}), "");
+        for (const std::string& file : {bank + ".bnk", bank + ".txt"}) update.write(file, folder.read(file));
+    };
+    const auto hearEvent = [](const std::string& name) {
+        return hear([&] { ZubWise::getInstance()->postEvent(name, true, nullptr); });
+    };
+    bring("Init", R"({"format": 1})");
+    bring(
+        "New",
+        R"json({"format": 1, "sounds": {"new": {"file": "new.wav"}}, "events": {"new": [{"play": "new"}]}})json");
+    EXPECT_EQ(hearEvent("new"), Sounds({3, 3}));
+    EXPECT_EQ(hearEvent("click1"), click1);
+    ZubWise::getInstance()->setSFXEnable(false);
+    EXPECT_EQ(hearEvent("new"), Sounds());
+
+    ZubWise::getInstance()->clearAndReset();
+    bring("Main", R"json({"format": 1, "sounds": {"click1": {"file": "new.wav"}},
+                          "events": {"click1": [{"play": "click1"}]}})json");
+    EXPECT_EQ(hearEvent("click1"), Sounds({3, 3}));
 }
 
 TEST_F(ZubWiseTest, DoesNothingForUnknownNames) {
