@@ -161,6 +161,7 @@ void KestroSdk::startHotUpdate(int userGroup) {
     if (std::exchange(hotUpdateStarted, true)) return;
     KestroGame::getInstance()->init(nullptr, userGroup, 0);
     _addOnAskUpgradeTrigger();
+    KestroAppConfig::getInstance()->takeUpdate();
 }
 
 void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {

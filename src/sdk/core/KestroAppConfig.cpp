@@ -4,11 +4,15 @@
 #define SI_NO_CONVERSION
 #include <SimpleIni.h>
 
+#include <utility>
+
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "engine/services/Log.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 
+using engine::FileUtils;
 using engine::UserStore;
 
 namespace {
@@ -37,13 +41,23 @@ KestroAppConfig::KestroAppConfig() : document(std::make_unique<Document>()) {}
 KestroAppConfig::~KestroAppConfig() = default;
 
 void KestroAppConfig::init() {
-    const std::string text = engine::FileUtils::getInstance()->readText("app.txt");
+    const std::string text = FileUtils::getInstance()->readText("app.txt");
     QXASSERT(!text.empty(), "未能读取app.txt配置文件", AssertLevel::Stop);
     document->ini.Reset();
     const bool isParsed = document->ini.LoadData(text) >= 0;
     QXASSERT(isParsed, "解析app.txt有误", AssertLevel::Stop);
     QXASSERT(getConfigLongValue(unnamed, "version", 0) == formatVersion,
              "当前SDK需要版本号为3的配置文件，请查看文档", AssertLevel::Stop);
+}
+
+void KestroAppConfig::takeUpdate() {
+    const std::string name = "app.txt";
+    if (FileUtils::getInstance()->fullPath(name).starts_with("assets/")) return;
+    auto before = std::exchange(document, std::make_unique<Document>());
+    const bool isParsed = document->ini.LoadData(FileUtils::getInstance()->readText(name)) >= 0;
+    if (isParsed && getConfigLongValue(unnamed, "version", 0) == formatVersion) return;
+    document = std::move(before);
+    engine::log("An update has brought an app.txt that cannot be used");
 }
 
 bool KestroAppConfig::isUseAdSdk() const {

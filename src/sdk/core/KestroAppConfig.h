@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// Read once, on first use, on the main thread. What is missing or unreadable gives the getter's default.
+// Read at the start, on the main thread. What is missing or unreadable gives the getter's default.
 class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();
@@ -15,6 +15,10 @@ public:
     KestroAppConfig();
     ~KestroAppConfig();
     void init();
+
+    // Once updates are in effect: goes on with the file that one has brought, if it can be used. The hot
+    // update has its host by then, so that no update can part the player from all later ones.
+    void takeUpdate();
 
     bool isUseAdSdk() const;
     std::string getAppType() const;

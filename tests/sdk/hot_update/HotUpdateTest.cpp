@@ -7,6 +7,7 @@
 #include "engine/files/UserStore.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/hot_update/Requests.h"
 #include "sdk/hot_update/StateFiles.h"
@@ -110,6 +111,26 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
         runs.next();
         EXPECT_FALSE(files().folderExists(folder + "/p"));
     });
+}
+
+// But for the server that updates come from, and for a file that would end the game at each start.
+TEST_F(HotUpdate, SettingsOfTheSdkAreInEffectAfterTheNextStart) {
+    for (const std::string settings :
+         {"version = 3\n[app]\ntype = new", "version = 2\n[app]\ntype = wrong"}) {
+        start([settings] {
+            UpdateServer server;
+            server.answerPatches({server.patch("p", 1, {{"/app.txt", settings}})});
+            Runs runs(server);
+            EXPECT_TRUE(runs.next().success);
+        });
+        start([isGood = settings.ends_with("new")] {
+            UpdateServer server;
+            KestroSdk::getInstance()->startHotUpdate(0);
+            EXPECT_EQ(KestroAppConfig::getInstance()->getAppType(), isGood ? "new" : "iaa");
+            Runs runs(server);
+            EXPECT_TRUE(runs.next().success);
+        });
+    }
 }
 
 // A later version's folders meet those of the earlier ones.
