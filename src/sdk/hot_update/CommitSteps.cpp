@@ -34,7 +34,13 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
     }
     std::map<std::string, int> uses;
-    for (const AssetCommitState& operation : patch.assetcommits()) ++uses[operation.assetid()];
+    bool removesFiles = false;
+    for (const AssetCommitState& operation : patch.assetcommits()) {
+        ++uses[operation.assetid()];
+        removesFiles = removesFiles || operation.operation() == Remove;
+    }
+    // They are looked for in the main folder only.
+    if (removesFiles && !_organizeLocalPatch()) return patch.set_commitstage(PATCH_COMMIT_ERROR);
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
         _commitAsset(operation, patch.patchfoldername(), *installed, --uses[operation.assetid()]);
         _onStateChanged();

@@ -147,6 +147,7 @@ void HotUpdateController::_downloadResources() {
     if (downloadState.patches().empty() && downloadState.kvinfos().empty()) {
         return downloadState.set_stage(HotUpdateComplete);
     }
+    if (usesOldFolders() && !_syncHotUpdatePatchs()) return;
     for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
         if (patch.toversion() == 0) {
             patch.set_downloadstage(PATCH_DOWNLOADED);
@@ -155,6 +156,18 @@ void HotUpdateController::_downloadResources() {
         }
     }
     downloadState.set_stage(DownloadResourcesComplete);
+}
+
+// Those of a patch that was withdrawn, or of the same version, which comes again.
+bool HotUpdateController::usesOldFolders() {
+    const auto& updates = downloadState.patches();
+    return std::any_of(updates.begin(), updates.end(), [this](const PatchUpdateInfo& patch) {
+        const LocalPatchInfo* const installed = findLocalPatch(patch.patchname());
+        if (!installed) return false;
+        const auto& folders = installed->temppaths();
+        return installed->version() == 0 ||
+               std::find(folders.begin(), folders.end(), patch.patchfoldername()) != folders.end();
+    });
 }
 
 // Tries all files, also behind one that failed: what has arrived is there for the next run.

@@ -68,7 +68,7 @@ HotUpdateController::HotUpdateController() {
     files().createFolder(stateFolder);
     _restoreState();
     localState.set_stateversion(1);
-    _organizeLocalPatch();  // now, as a run would move files that the starting game is reading
+    _syncHotUpdatePatchs();
     if (_applyLocalPatchSync()) _addHotUpdateTask(HotUpdateTiming::OnStart);
     _addHotUpdateTask(HotUpdateTiming::OnStart);
 }
@@ -109,15 +109,10 @@ void HotUpdateController::findPatchFolders() {
 }
 
 // A process that was killed while it installed a new version may have parked some files of the old one
-// already. A patch that still has temp folders was installed to the end, unless another version came with it.
+// already. A patch that still has temp folders was installed to the end.
 void HotUpdateController::_undoUnfinishedCommits() {
-    const auto& updates = downloadState.patches();
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
-        const auto isUnfinished = [&patch](const PatchUpdateInfo& update) {
-            return update.patchname() == patch.patchname() && update.commitstage() != PATCH_COMMITED;
-        };
-        if (!patch.temppaths().empty() && std::none_of(updates.begin(), updates.end(), isUnfinished))
-            continue;
+        if (!patch.temppaths().empty()) continue;
         const std::string parked = deleteFolderOf(patch);
         auto& folders = *patch.mutable_needdeletetemppaths();
         const auto found = std::find(folders.begin(), folders.end(), parked);
@@ -195,7 +190,7 @@ void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
     switch (downloadState.stage()) {
         case Start:
         case Syncing:
-            return _syncHotUpdatePatchs();
+            return downloadState.set_stage(SyncComplete);  // the start has done it
         case SyncComplete:
         case FetchingList:
             return _fetchHotUpdateInstructions(timing);

@@ -4,7 +4,7 @@
 //
 // The files of an installed patch lie in its main folder. A new version's files are downloaded and arranged
 // in a temp folder of their own, and files that the version no longer has are parked in a delete folder; the
-// next run merges the first into the main folder and removes the second. Both states are saved after every
+// next start merges the first into the main folder and removes the second. Both states are saved after every
 // change, so a process killed at any moment leaves the old version or the new one.
 
 #include <cstdint>
@@ -100,11 +100,12 @@ private:
     void _setToStartState(const std::string& requestBody);
     void _execHotUpdate(HotUpdateTiming timing);
     void _doNextStep(HotUpdateTiming timing);
-    void _syncHotUpdatePatchs();
-    void _organizeLocalPatch();
-    void _cleanPatch();
+    bool _syncHotUpdatePatchs();
+    bool _organizeLocalPatch();
+    void _cleanPatch() const;
     void _fetchHotUpdateInstructions(HotUpdateTiming timing);
     void _downloadResources();
+    bool usesOldFolders();
     void _commitResources();
     void _applyLocalPatch();
 

@@ -63,14 +63,13 @@ Json::array listOf(const Texts& texts) {
 
 // ---- In order.
 
-void HotUpdateController::_syncHotUpdatePatchs() {
-    _organizeLocalPatch();
-    if (downloadState.stage() == Error) return;
+// At a start. Later on only when it must be, for the running game reads these folders.
+bool HotUpdateController::_syncHotUpdatePatchs() {
     _cleanPatch();
-    downloadState.set_stage(SyncComplete);
+    return _organizeLocalPatch();
 }
 
-void HotUpdateController::_organizeLocalPatch() {
+bool HotUpdateController::_organizeLocalPatch() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         ensureDirectoryExists(patch.mainpath());
         if (patch.version() == 0) continue;
@@ -81,16 +80,19 @@ void HotUpdateController::_organizeLocalPatch() {
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);
         }
-        if (!done) return _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
+        if (!done) {
+            _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
+            return false;
+        }
         patch.clear_temppaths();
         patch.clear_needdeletetemppaths();
         _storeState();
     }
+    return true;
 }
 
 // Removes the files of patches that were withdrawn or never finished.
-void HotUpdateController::_cleanPatch() {
-    downloadState.set_stage(Syncing);
+void HotUpdateController::_cleanPatch() const {
     for (const LocalPatchInfo& patch : localState.patches()) {
         if (patch.version() != 0) continue;
         files().removeFolder(patch.mainpath());

@@ -106,9 +106,11 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(server.requests.back().substr(0, 18), "/hot-update/Normal");
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "appapp");
-        server.answer = "{}";
-        runs.controller.forceUpdate();
-        runs.next();
+        EXPECT_TRUE(files().folderExists(folder + "/p"));  // for the pages that are open
+    });
+    start([] {
+        const UpdateServer server;
+        HotUpdateController::getInstance();
         EXPECT_FALSE(files().folderExists(folder + "/p"));
     });
 }
@@ -139,6 +141,7 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
         UpdateServer server;
         Runs runs(server);
         runs.next();
+        std::string first;
         for (int version = 1; version <= 4; ++version) {
             const std::string text = std::to_string(version);
             server.answerPatches(
@@ -146,7 +149,9 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
             runs.controller.forceUpdate();
             ASSERT_TRUE(runs.next().success) << version;
             EXPECT_EQ(read("res/a.txt") + read("res/1.txt"), text + "1");
+            if (version == 1) first = files().fullPath("res/a.txt");
         }
+        EXPECT_EQ(read(first), "1");  // for the pages that have been open since then
     });
     start([] {
         UpdateServer server;
@@ -449,12 +454,13 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
 
     static const auto answerTwoVersions = [](UpdateServer& server) {
         server.answerPatches(
-            {server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}}, {"/old.txt", "/older.txt"}),
-             server.patch("p", 3, {{"/res/a.txt", "3"}, {"/res/b.txt", "3"}}, {"/oldest.txt"})});
+            {server.patch("p", 2, {{"/res/a.txt", "2"}, {"/res/b.txt", "2"}, {"/new.txt", "2"}},
+                          {"/old.txt", "/older.txt"}),
+             server.patch("p", 3, {{"/res/a.txt", "3"}, {"/res/b.txt", "3"}}, {"/oldest.txt", "/new.txt"})});
     };
     static const auto version = [] {
         return read("res/a.txt") + read("res/b.txt") + read("old.txt") + read("older.txt") +
-               read("oldest.txt");
+               read("oldest.txt") + read("new.txt");
     };
     const std::string newFile = data + "isNew";
     bool isNew = false;
@@ -476,7 +482,7 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
             UpdateServer server;
             answerTwoVersions(server);
             Runs runs(server);
-            EXPECT_TRUE(version() == "11111" || version() == "221" || version() == "33") << version();
+            EXPECT_TRUE(version() == "11111" || version() == "2212" || version() == "33") << version();
             if (version() == "33") files().writeText("", newFile);
             EXPECT_TRUE(runs.next().success);
             EXPECT_EQ(version(), "33");
