@@ -147,6 +147,7 @@ void HotUpdateController::_downloadResources() {
     if (downloadState.patches().empty() && downloadState.kvinfos().empty()) {
         return downloadState.set_stage(HotUpdateComplete);
     }
+    removeSupersededDownloads();
     if (usesOldFolders() && !_syncHotUpdatePatchs()) return;
     for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
         if (patch.toversion() == 0) {
@@ -156,6 +157,23 @@ void HotUpdateController::_downloadResources() {
         }
     }
     downloadState.set_stage(DownloadResourcesComplete);
+}
+
+// Of versions that were not complete when a newer one came.
+void HotUpdateController::removeSupersededDownloads() const {
+    std::set<std::string> used;
+    for (const LocalPatchInfo& patch : localState.patches())
+        used.insert(patch.temppaths().begin(), patch.temppaths().end());
+    for (const PatchUpdateInfo& patch : downloadState.patches()) used.insert(patch.patchfoldername());
+    for (const PatchUpdateInfo& patch : downloadState.patches()) {
+        const std::string start = fmt::format("{}/{}___", stateFolder, patch.patchname());
+        for (const std::string& entry : files().listFiles(stateFolder)) {
+            const std::string folder = entry.substr(0, entry.rfind('/'));
+            const bool isDownload = entry.starts_with(start) &&
+                                    entry.find_first_not_of("0123456789", start.size()) == entry.size() - 1;
+            if (isDownload && !used.contains(folder)) files().removeFolder(folder);
+        }
+    }
 }
 
 // Those of a patch that was withdrawn, or of the same version, which comes again.

@@ -105,6 +105,7 @@ private:
     void _cleanPatch() const;
     void _fetchHotUpdateInstructions(HotUpdateTiming timing);
     void _downloadResources();
+    void removeSupersededDownloads() const;
     bool usesOldFolders();
     void _commitResources();
     void _applyLocalPatch();

@@ -275,6 +275,21 @@ TEST_F(HotUpdate, DamagedFilesAreNeverUsed) {
     });
 }
 
+TEST_F(HotUpdate, ANewVersionTakesTheRoomOfAnUnfinishedDownload) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}, {"/res/b.txt", "one"}})});
+        server.files["p1_0"] = "damaged";
+        Runs runs(server);
+        EXPECT_FALSE(runs.next().success);
+        EXPECT_TRUE(files().folderExists(folder + "/p___1"));
+        server.answerPatches({server.patch("p", 2, {{"/res/a.txt", "two"}})});
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_FALSE(files().folderExists(folder + "/p___1"));
+    });
+}
+
 TEST_F(HotUpdate, NothingLeadsOutOfThePatchFolder) {
     const std::string saved = engine::folders::writable() + "saved.txt";
     start([saved] {
