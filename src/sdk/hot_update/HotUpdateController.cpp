@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
@@ -22,6 +24,8 @@ namespace {
 constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
+
+constexpr char appVersionKey[] = "hot_update_app_version";  // that the server was last asked for
 
 constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
@@ -121,10 +125,15 @@ void HotUpdateController::_undoUnfinishedCommits() {
     }
 }
 
+// A patch was made for the version of the app that it came to. After an update of the app it would hide new
+// files behind old ones, so it waits until the server has been asked: that knows whether it still fits.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
-    applyLocalPatch(installed);
+    const int version = KestroPlatform::getInstance()->getAppVersion();
+    if (engine::UserStore::getInstance()->getInt(appVersionKey, version) == version)
+        updateSearchPaths(installed);
+    applyKVInfos(installed);
     downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
     _onStateChanged();
     return isNew;
@@ -183,6 +192,7 @@ void HotUpdateController::_execHotUpdate(HotUpdateTiming timing) {
         if (kRunStopStages.contains(downloadState.stage())) break;
     }
     if (downloadState.stage() == Error) _sendHotUpdateFailedEvent(downloadState.lasterrormsg());
+    if (downloadState.lasterrormsg().empty()) _confirmPatches();
     endObservers(summary());
 }
 
@@ -225,6 +235,16 @@ void HotUpdateController::_applyLocalPatch() {
         if (isNew) stateWorker.submitTask([this, installed] { _confirmSettings(installed); });
     });
     downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
+}
+
+void HotUpdateController::_confirmPatches() {
+    onMainThread([this, installed = localState] {
+        engine::UserStore* const store = engine::UserStore::getInstance();
+        const int version = KestroPlatform::getInstance()->getAppVersion();
+        if (store->getInt(appVersionKey) == version) return;
+        updateSearchPaths(installed);
+        store->setInt(appVersionKey, version);
+    });
 }
 
 // ---- State.

@@ -109,6 +109,7 @@ private:
     bool usesOldFolders();
     void _commitResources();
     void _applyLocalPatch();
+    void _confirmPatches();
 
     // The server's answer.
     void _processInstructions(const std::string& answer);

@@ -160,6 +160,28 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
     });
 }
 
+// The new version has files of its own. The old ones come back only when the server leaves them installed.
+TEST_F(HotUpdate, PatchesOfAnotherVersionOfTheAppWaitForTheServer) {
+    stateWithPatch();
+    const auto startNewVersion = [](int status, const Json::array& answer, const std::string& after) {
+        start([&] {
+            engine::UserStore::getInstance()->setInt("hot_update_app_version", 128);
+            QXUtils::HttpRequestConfig::firstRetryDelay = 0;
+            UpdateServer server;
+            server.status = status;
+            server.answerPatches(answer);
+            Runs runs(server);
+            EXPECT_EQ(read("res/a.txt"), "app");
+            runs.next();
+            EXPECT_EQ(read("res/a.txt"), after);
+            EXPECT_EQ(requestOf(server.requests[0])["applied_hotfix_patch_info"][0]["ver"].int_value(), 1);
+        });
+    };
+    startNewVersion(404, {}, "app");
+    startNewVersion(200, {}, "one");
+    startNewVersion(200, {Json::object{{"patch_name", "p"}}}, "app");
+}
+
 // As when the player gets a new phone.
 TEST_F(HotUpdate, PatchesMoveWithTheirFolder) {
     LocalState state = stateWithPatch();
