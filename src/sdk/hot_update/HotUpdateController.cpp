@@ -26,6 +26,7 @@ constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
 constexpr char appVersionKey[] = "hot_update_app_version";  // that the server was last asked for
+constexpr int unknownVersion = -1;
 
 constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
@@ -127,12 +128,14 @@ void HotUpdateController::_undoUnfinishedCommits() {
 
 // A patch was made for the version of the app that it came to. After an update of the app it would hide new
 // files behind old ones, so it waits until the server has been asked: that knows whether it still fits.
+// Patches without a number are from versions that did not wait.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
+    engine::UserStore* const store = engine::UserStore::getInstance();
     const int version = KestroPlatform::getInstance()->getAppVersion();
-    if (engine::UserStore::getInstance()->getInt(appVersionKey, version) == version)
-        updateSearchPaths(installed);
+    if (installed.patches().empty()) store->setInt(appVersionKey, version);
+    if (store->getInt(appVersionKey, unknownVersion) == version) updateSearchPaths(installed);
     applyKVInfos(installed);
     downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
     _onStateChanged();
@@ -241,7 +244,7 @@ void HotUpdateController::_confirmPatches() {
     onMainThread([this, installed = localState] {
         engine::UserStore* const store = engine::UserStore::getInstance();
         const int version = KestroPlatform::getInstance()->getAppVersion();
-        if (store->getInt(appVersionKey) == version) return;
+        if (store->getInt(appVersionKey, unknownVersion) == version) return;
         updateSearchPaths(installed);
         store->setInt(appVersionKey, version);
     });

@@ -36,6 +36,7 @@
 #include "hot_update/HotUpdateState.pb.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
+#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/hot_update/StateFiles.h"
 #include "soundengine/SoundEngine.h"
@@ -292,6 +293,8 @@ TEST_F(Launch, ShowsThePicturesOfAnUpdate) {
         state.add_patches()->set_patchname("p");
         state.mutable_patches(0)->set_version(1);
         QXHotUpdate::serializeHotUpdateState(state, folder + "qx_hot_update_local_state.bin");
+        UserStore::getInstance()->setInt("hot_update_app_version",
+                                         KestroPlatform::getInstance()->getAppVersion());
     });
     start([] {
         const SearchedFolder settings;

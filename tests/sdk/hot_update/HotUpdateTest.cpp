@@ -163,9 +163,11 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
 // The new version has files of its own. The old ones come back only when the server leaves them installed.
 TEST_F(HotUpdate, PatchesOfAnotherVersionOfTheAppWaitForTheServer) {
     stateWithPatch();
-    const auto startNewVersion = [](int status, const Json::array& answer, const std::string& after) {
+    const auto startNewVersion = [](int status, const Json::array& answer, const std::string& after,
+                                    bool keptNumber = true) {
         start([&] {
-            engine::UserStore::getInstance()->setInt("hot_update_app_version", 128);
+            engine::UserStore::getInstance()->remove("hot_update_app_version");
+            if (keptNumber) engine::UserStore::getInstance()->setInt("hot_update_app_version", 128);
             QXUtils::HttpRequestConfig::firstRetryDelay = 0;
             UpdateServer server;
             server.status = status;
@@ -177,6 +179,7 @@ TEST_F(HotUpdate, PatchesOfAnotherVersionOfTheAppWaitForTheServer) {
             EXPECT_EQ(requestOf(server.requests[0])["applied_hotfix_patch_info"][0]["ver"].int_value(), 1);
         });
     };
+    startNewVersion(404, {}, "app", false);
     startNewVersion(404, {}, "app");
     startNewVersion(200, {}, "one");
     startNewVersion(200, {Json::object{{"patch_name", "p"}}}, "app");
