@@ -1,6 +1,7 @@
 // Installs what has been downloaded.
 
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <algorithm>
 
@@ -41,6 +42,7 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     }
     // They are looked for in the main folder only.
     if (removesFiles && !_organizeLocalPatch()) return patch.set_commitstage(PATCH_COMMIT_ERROR);
+    sync();  // else a power failure could leave empty files at their places
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
         _commitAsset(operation, patch.patchfoldername(), *installed, --uses[operation.assetid()]);
         _onStateChanged();

@@ -1,6 +1,7 @@
 #include "sdk/hot_update/PatchFiles.h"
 
 #include <openssl/evp.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <fstream>
@@ -122,6 +123,7 @@ bool copyFile(const std::string& source, const std::string& destination) {
     const std::string unfinished = destination + std::string(engine::unfinishedSuffix);
     std::error_code problem;
     fs::copy_file(source, unfinished, fs::copy_options::overwrite_existing, problem);
+    sync();
     if (!problem) fs::rename(unfinished, destination, problem);
     if (problem) std::cerr << "Error opening files!" << std::endl;
     return !problem;

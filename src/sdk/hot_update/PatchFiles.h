@@ -32,7 +32,7 @@ bool unzipFile(const std::string& zipPath, const std::string& folder);
 // Makes the folder that the file lies in.
 bool ensureDirectoryExists(const std::string& path);
 
-// An unfinished copy never bears the destination's name.
+// An unfinished copy never bears the destination's name, not even after a power failure.
 bool copyFile(const std::string& source, const std::string& destination);
 
 // Moves everything, also into folders that both have, and removes the emptied folder. What was moved before a

@@ -70,7 +70,14 @@ protected:
     }
 };
 
+std::string waitingAtSync;  // what has arrived, but is not at its place yet
+
 }  // namespace
+
+// In place of the system's, which the hot update calls.
+extern "C" void sync() noexcept {
+    waitingAtSync = read(folder + "/p___1/p1_0");
+}
 
 TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
     start([] {
@@ -297,6 +304,16 @@ TEST_F(HotUpdate, DamagedFilesAreNeverUsed) {
         runs.controller.forceUpdate();
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "twotwonew");
+    });
+}
+
+TEST_F(HotUpdate, FilesAreOnTheDiskBeforeTheyTakeTheirPlaces) {
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(waitingAtSync, "one");
     });
 }
 
