@@ -1,7 +1,8 @@
 // Copies a text that the game reads as it is: copytext SOURCE TARGET
 //
 // The game has to leave out what it cannot read. So JSON, XML and property lists are read here first, and a
-// mistake is told as "file:line: text".
+// mistake is told as "file:line: text". Settings are also held against the schema beside them, if there is
+// one: "ad.schema.json" for "ad.json".
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/memorystream.h>
@@ -12,15 +13,13 @@
 #include <string_view>
 
 #include "../TextFile.h"
+#include "Mistake.h"
+#include "Schema.h"
+#include "Sections.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-
-struct Mistake {
-    std::string text;
-    size_t offset = 0;
-};
 
 // In another encoding the game would show broken letters.
 void checkLetters(const std::string& text) {
@@ -81,10 +80,15 @@ void checkXml(const std::string& text, bool isPropertyList) {
     checkListValue(dictionary);
 }
 
-void check(const std::string& text, const fs::path& kind) {
+// Leaves in `text` what the place of a mistake counts in.
+void check(std::string& text, const fs::path& source) {
+    const fs::path kind = source.extension(), schema = fs::path(source).replace_extension(".schema.json");
     checkLetters(text);
     if (kind == ".json" || kind == ".skel") checkJson(text);
     if (kind == ".xml" || kind == ".plist") checkXml(text, kind == ".plist");
+    if (!fs::exists(schema)) return;
+    if (kind == ".txt") text = sectionsAsJson(text);
+    checkBySchema(text, schema);
 }
 
 }  // namespace
@@ -100,10 +104,11 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s cannot be read\n", source.c_str());
         return 1;
     }
+    std::string checked = *text;
     try {
-        check(*text, source.extension());
+        check(checked, source);
     } catch (const Mistake& mistake) {
-        std::fprintf(stderr, "%s:%td: %s\n", source.c_str(), lineAt(*text, mistake.offset),
+        std::fprintf(stderr, "%s:%td: %s\n", source.c_str(), lineAt(checked, mistake.offset),
                      mistake.text.c_str());
         return 1;
     }

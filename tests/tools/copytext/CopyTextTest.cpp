@@ -62,3 +62,47 @@ TEST_F(CopyText, MarksThatNobodySeesStayBehind) {
     std::ifstream made(folder.path / "made/app.txt");
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(made), {}), "[ads]\nuse = yes\n");
 }
+
+// With the schemas of the SDK's settings.
+TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
+    const std::string ads = R"({
+"version": "10.0.0", "package": "a.b", "parameters": "{\"LSR\": \"1\", \"GTSR\": \"1\"}",
+"ad": {
+    "platform_ids": [],
+    "global": {"showGap": 30, "bci": 50},
+    "banners": {"pools": {}, "bidders": {"admob": {}}, "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}},
+    "interstitials": {"pools": {}, "pages": {"Back": {"ctrl": {"level": 4}, "pools": []}}},
+    "videos": {"pools": {}, "pages": {}}}
+})";
+    const std::string sections =
+        "version = 3\n[ad_init]\nfile_path = ad.json\n[gs2s]\n"
+        "googleS2SToken = a\ngoogleS2SLinkId = b\n[ab_test]\nopen = no\n";
+    const struct {
+        std::string right, wrong, told;
+    } cases[] = {
+        {"50", "\"50\"",
+         "5: ad/global/bci is \"50\", but must be a whole number from 1 on, seconds until the next banner, "
+         "without quotes"},
+        {"30", "-30", "5: ad/global/showGap is -30, but must be a whole number from 0 on"},
+        {"\"showGap\": 30, ", "", "5: ad/global lacks \"showGap\""},
+        {"[\"admob\"]", "\"admob\"",
+         "6: ad/banners/pages/banner/pools is \"admob\", but must be a list in [ ]"},
+        {"[\"admob\"]", "[\"unity\"]", "6: \"unity\" is not among the names in pools or bidders"},
+        {"level", "levle", "7: \"levle\" is not known here, but \"level\" is"},
+        {"level", "ours", ""},
+        {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
+        {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
+        {"= no", "= On", ""},
+    };
+    const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
+    for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json"})
+        std::filesystem::copy(schemas / name, folder.path);
+    for (const auto& [right, wrong, told] : cases) {
+        const bool isJson = ads.find(right) != ads.npos;
+        const std::string name = isJson ? "ad_dynamic.json" : "app.txt";
+        std::string text = isJson ? ads : sections;
+        const ProgramEnd end = copy(name, text.replace(text.find(right), right.size(), wrong));
+        EXPECT_EQ(end.status, told.empty() ? 0 : 1) << wrong << "\n" << end.told;
+        EXPECT_TRUE(told.empty() || end.told.starts_with(name + ":" + told)) << wrong << "\n" << end.told;
+    }
+}

@@ -1,0 +1,8 @@
+#pragma once
+// Holds settings against a JSON Schema, and tells operators in a sentence what is wrong.
+
+#include <filesystem>
+#include <string>
+
+// Throws the first mistake.
+void checkBySchema(const std::string& json, const std::filesystem::path& schema);
