@@ -19,6 +19,7 @@ AWEWorthUpdate::AWEWorthUpdate(const Members& members) : key(_initInt("key", -1,
     using enum AWEWorthUpdateType;
     readUpdateType({{"minusInterval", minusInterval}, {"zero", zero}, {"none", none}}, members, type);
     value = _initFloat("value", 0, members, type == minusInterval);
+    if (type == minusInterval && value <= 0) type = zero;  // or the event would be due with each tick
     addCounterKey(kSendPlatformWorthKey, key);
 }
 
@@ -53,6 +54,7 @@ AWETimeUpdate::AWETimeUpdate(const Members& members) : key(_initInt("key", -1, m
     using enum AWETimeUpdateType;
     readUpdateType({{"addInterval", addInterval}, {"totalPlayTime", totalPlayTime}}, members, type);
     interval = toInt(int64_t{_initInt("value", 0, members, type == addInterval)} * 60);
+    if (type == addInterval && interval <= 0) type = totalPlayTime;
     addCounterKey(kSendPlatformTimeKey, key);
 }
 

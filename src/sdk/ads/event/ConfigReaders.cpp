@@ -18,12 +18,12 @@ const Json* find(const std::string& name, const Members& members, bool isRequire
 
 int _initInt(const std::string& name, int absent, const Members& members, bool isRequired) {
     const Json* const value = find(name, members, isRequired);
-    return value ? value->int_value() : absent;
+    return value && value->is_number() ? value->int_value() : absent;
 }
 
 float _initFloat(const std::string& name, float absent, const Members& members, bool isRequired) {
     const Json* const value = find(name, members, isRequired);
-    return value ? static_cast<float>(value->number_value()) : absent;
+    return value && value->is_number() ? static_cast<float>(value->number_value()) : absent;
 }
 
 std::string _initString(const std::string& name, const std::string& absent, const Members& members,

@@ -16,7 +16,8 @@ namespace ad::event {
 
 using Members = json11::Json::object;
 
-// The default stands for an absent setting; one of another type reads as 0, false or empty.
+// The default stands for an absent setting, and for a number that is none, such as "5" in quotes. Texts and
+// switches of another type read as empty and false.
 int _initInt(const std::string& name, int absent, const Members& members, bool isRequired = true);
 float _initFloat(const std::string& name, float absent, const Members& members, bool isRequired = true);
 std::string _initString(const std::string& name, const std::string& absent, const Members& members,

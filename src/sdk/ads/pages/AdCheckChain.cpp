@@ -4,6 +4,7 @@
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/SettingNumber.h"
 
 using json11::Json;
 
@@ -47,10 +48,9 @@ AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
 
 // A page without a gap of its own keeps to the common one.
 AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
-    const Json gap = control["msg"];
     initForBannerPage(control);
     return addChecker(
-        makeChecker<AdInterstitialShowGapChecker>(gap.is_null() ? AdUtils::shared()->getShowGap() : gap));
+        makeChecker<AdInterstitialShowGapChecker>(numberOr(AdUtils::shared()->getShowGap(), control["msg"])));
 }
 
 void AdCheckChain::_initLevelChecker(const Json& control) {

@@ -20,6 +20,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
+#include "sdk/core/SettingNumber.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -168,11 +169,10 @@ void AdUtils::_initPlatformAppId(const Json& networks) {
 
 bool AdUtils::_readGlobalConfig(const Json& settings) {
     if (!has(settings, "showGap", "没有插屏展示间隔配置")) return false;
-    _showGap = settings["showGap"].int_value();
+    _showGap = numberOr(_showGap, settings["showGap"]);
     if (!has(settings, "bci", "没有banner刷新间隔配置")) return false;
-    _bannerRefreshTime = settings["bci"].int_value();
-    if (const Json limit = settings["request_time_out"]; !limit.is_null())
-        _requestTimeOut = limit.int_value();
+    _bannerRefreshTime = numberOr(_bannerRefreshTime, settings["bci"], 1);
+    _requestTimeOut = numberOr(_requestTimeOut, settings["request_time_out"], 1);
     if (const Json type = settings["preload_type"]; !type.is_null()) {
         constexpr const char* types[] = {"serial", "parallel", "parallel_and_auction_by_admob"};
         const auto found = std::find(std::begin(types), std::end(types), type.string_value());

@@ -171,6 +171,29 @@ TEST_F(AdWorthEventUtilsTest, ConditionsAskForEarlierSends) {
     EXPECT_EQ(sentNames(), "spaced changed ");
 }
 
+// They are no numbers. Each event would be due again and again.
+TEST_F(AdWorthEventUtilsTest, NumbersInQuotesSendNoEventWithEachTick) {
+    const auto make = [](const char* name, const char* condition, const char* update) {
+        return engine::format(R"({"condition": {%s}, "sendPlatform": {"firebase": {"name": "%s"}, %s}})",
+                              condition, name, update);
+    };
+    readEvents(R"("30": )" +
+               make("never", R"("worthInterval": {"relp": "GE", "value": "0.5", "key": 84})",
+                    R"("worthUpdate": {"key": 84, "update": "minusInterval", "value": 0.5})") +
+               R"(, "31": )" +
+               make("worth", R"("worthInterval": {"relp": "GE", "value": 0.5, "key": 85})",
+                    R"("worthUpdate": {"key": 85, "update": "minusInterval", "value": "0.5"})") +
+               R"(, "32": )" +
+               make("time", R"("timeInterval": {"relp": "GE", "value": 1, "key": 86})",
+                    R"("timeUpdate": {"key": 86, "update": "addInterval", "value": "1"})"));
+    for (const int key : {84, 85}) counters.updataUnsendWorthUSD(key, 0.75f);
+    counters.updateTimeStampSec(86, counters.totalGameSec - 70);
+    tick();
+    EXPECT_EQ(sentNames(), "worth time ");
+    tick();
+    EXPECT_EQ(sentNames(), "");
+}
+
 TEST_F(AdWorthEventUtilsTest, RepairsAnOldQueueForFacebook) {
     store.setText("eventIndexVectorSaveKey_list", "8*3*8*");
     store.setText("eventSendWorthFloatSaveKey_list", "0.5*");

@@ -115,6 +115,7 @@ TEST_F(AdUtilsReaderTest, APageShowsAdsWhenAllItsConditionsHold) {
         {{{"d", day + 1}}, AdShowType::VIDEO, false},
         {{}, AdShowType::INTERSTITIAL, false},  // 5 seconds
         {{{"msg", 3}}, AdShowType::INTERSTITIAL, true},
+        {{{"msg", "3"}}, AdShowType::INTERSTITIAL, false},  // no number, so 5 seconds
         {{{"msg", 4}}, AdShowType::INTERSTITIAL, false},
     };
     AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();

@@ -16,7 +16,7 @@ constexpr char adFile[] = R"({
     "package": "game.blocks",
     "ad": {
         "platform_ids": [{"p": 0, "aid": "google"}, {"p": 9, "aid": "meta", "extra": "more"}],
-        "global": {"showGap": 5, "bci": 20},
+        "global": {"showGap": "9", "bci": 20, "request_time_out": -1},
         "banners": {
             "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["b1", "b2"]}},
             "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}
@@ -122,6 +122,9 @@ TEST_F(AdUtilsTest, StartsWhenConsentHasBeenDealtWith) {
     EXPECT_FALSE(AdUtils::shared()->isInitialized());
     pass(0.3);
     EXPECT_TRUE(AdUtils::shared()->isInitialized());
+    // What is no usable number leaves the usual value.
+    EXPECT_EQ(AdUtils::shared()->getShowGap(), 5);
+    EXPECT_EQ(AdUtils::shared()->getRequestTimeOut(), 45);
     EXPECT_EQ(adCalls(),
               Texts({"initPlatformAdapters,0,google", "initPlatformAdapters,9,meta,more", "init,b1,b1,400",
                      "init,b2,b2,400", "init,i1,i1,100", "init,o1,o1,500", "init,v1,v1,300"}));
