@@ -116,6 +116,7 @@ TEST_F(AdUtilsReaderTest, APageShowsAdsWhenAllItsConditionsHold) {
         {{}, AdShowType::INTERSTITIAL, false},  // 5 seconds
         {{{"msg", 3}}, AdShowType::INTERSTITIAL, true},
         {{{"msg", "3"}}, AdShowType::INTERSTITIAL, false},  // no number, so 5 seconds
+        {{{"msg", -1}}, AdShowType::INTERSTITIAL, true},  // no gap
         {{{"msg", 4}}, AdShowType::INTERSTITIAL, false},
     };
     AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
