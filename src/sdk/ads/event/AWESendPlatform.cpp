@@ -30,14 +30,18 @@ AWEWorthSendType _initSendType(const Members& members, AWEWorthSendType absent, 
     return found == types.end() ? absent : found->second;
 }
 
+// Of money that is no number, such as "0.05" in quotes, nothing is told, rather than the usual amount.
 SentValue readValue(const Members& members) {
-    return {_initSendType(members, AWEWorthSendType::noSend, false), _initFloat("value", 1, members, false)};
+    const float absent = members.contains("value") ? 0 : 1;
+    return {_initSendType(members, AWEWorthSendType::noSend, false),
+            _initFloat("value", absent, members, false)};
 }
 
 std::optional<AWEPlatformCustomBody> readCustomBody(const Members& platforms, const std::string& platform) {
     if (!platforms.contains(platform)) return std::nullopt;
     const Members& members = membersOf(platforms, platform);
-    const auto value = static_cast<float>(_initInt("value", -1, members, false));
+    const int absent = members.contains("value") ? 0 : -1;
+    const auto value = static_cast<float>(_initInt("value", absent, members, false));
     return AWEPlatformCustomBody{_initString("name", "", members),
                                  {_initSendType(members, AWEWorthSendType::noSend, false), value}};
 }

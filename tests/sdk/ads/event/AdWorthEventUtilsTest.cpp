@@ -192,6 +192,11 @@ TEST_F(AdWorthEventUtilsTest, NumbersInQuotesSendNoEventWithEachTick) {
     EXPECT_EQ(sentNames(), "worth time ");
     tick();
     EXPECT_EQ(sentNames(), "");
+
+    readEvents(
+        R"("33": {"condition": {}, "sendPlatform": {"googleARO": {"send": "fixed", "value": "0.05"}}})");
+    tick();
+    EXPECT_EQ(networkCalls(), Texts());  // no revenue of a dollar
 }
 
 TEST_F(AdWorthEventUtilsTest, RepairsAnOldQueueForFacebook) {
