@@ -78,7 +78,8 @@ private:
     void checkUnknown(const Value& name, const Value& group, const Value& known) const {
         for (const auto& [right, rule] : known.GetObject())
             if (!group.HasMember(right) && isSlipOf(textOf(right), textOf(name)))
-                fail(name, " is not known here, but \"" + std::string(textOf(right)) + "\" is");
+                fail(name, " is not known here, but \"" + std::string(textOf(right)) +
+                               "\" is; a name of your own goes into the schema");
     }
 
     void checkReference(const Value& name, const Value& groupNames) const {

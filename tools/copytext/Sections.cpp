@@ -33,9 +33,9 @@ std::string sectionsAsJson(const std::string& text) {
         const size_t start = std::exchange(next, next + line.size() + 1);
         line = trim(line);
         if (line.empty() || line[0] == ';' || line[0] == '#') continue;
-        const size_t equals = line.find('=');
-        if (line[0] == '[' && line.back() == ']') {
-            json += "}, " + quote(trim(line.substr(1, line.size() - 2))) + ": {";
+        const size_t equals = line.find('='), bracket = line.find(']');
+        if (line[0] == '[' && bracket != line.npos) {  // a note may follow
+            json += "}, " + quote(trim(line.substr(1, bracket - 1))) + ": {";
             comma = "";
         } else if (line[0] != '[' && equals != line.npos) {
             json += comma + quote(trim(line.substr(0, equals))) + ": " + quote(trim(line.substr(equals + 1)));

@@ -93,6 +93,7 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
         {"= no", "= On", ""},
+        {"[ab_test]", "[ab_test] ; a note", ""},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
     for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json"})
