@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -50,6 +51,8 @@ public:
     void check(const Value& value, const Value& ruleOrReference) {
         const Value& rule = follow(ruleOrReference);
         if (value.IsString() && rule.HasMember("among")) checkReference(value, rule["among"]);
+        if (value.IsString() && rule.HasMember("once") && !once.emplace(textOf(value)).second)
+            fail(value, " stands here twice");
         if (value.IsArray() && rule.HasMember("items"))
             for (const Value& item : value.GetArray()) check(item, rule["items"]);
         if (value.IsObject()) checkGroup(value, rule);
@@ -102,6 +105,7 @@ private:
     const Value& schema;
     const std::string& json;
     std::vector<const Value*> around;  // the groups that hold what is checked
+    std::set<std::string_view> once;
 };
 
 }  // namespace

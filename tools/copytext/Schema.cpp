@@ -79,7 +79,6 @@ std::string explain(const std::string& name, const Value& value, const Value& ru
         const std::string missing = firstMissing(value, rule["required"]);
         return name.empty() ? missing + " is missing" : name + " lacks " + missing;
     }
-    if (keyword == "uniqueItems") return name + " has something twice";
     const bool isLong = value.IsObject() || value.IsArray();
     const bool isQuoted =
         value.IsString() && keyword == "type" && rule["type"] != "array" && rule["type"] != "object";

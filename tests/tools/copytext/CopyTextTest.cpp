@@ -71,7 +71,8 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
     "platform_ids": [],
     "global": {"showGap": 30, "bci": 50},
     "banners": {"pools": {}, "bidders": {"admob": {}}, "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}},
-    "interstitials": {"pools": {}, "pages": {"Back": {"ctrl": {"level": 4}, "pools": []}}},
+    "interstitials": {"pools": {"a": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}},
+        "pages": {"Back": {"ctrl": {"level": 4}, "pools": []}}},
     "videos": {"pools": {}, "pages": {}}}
 })";
     const std::string sections =
@@ -88,8 +89,12 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"[\"admob\"]", "\"admob\"",
          "6: ad/banners/pages/banner/pools is \"admob\", but must be a list in [ ]"},
         {"[\"admob\"]", "[\"unity\"]", "6: \"unity\" is not among the names in pools or bidders"},
-        {"level", "levle", "7: \"levle\" is not known here, but \"level\" is"},
+        {"level", "levle", "8: \"levle\" is not known here, but \"level\" is"},
         {"level", "ours", ""},
+        {"\\\"}\"", "\\\"\"", "2: parameters is"},
+        {"\"videos\": {\"pools\": {}",
+         R"("videos": {"pools": {"a": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}})",
+         "7: \"i1\" stands here twice"},
         {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
         {"= no", "= On", ""},
