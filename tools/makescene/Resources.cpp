@@ -32,6 +32,14 @@ void Resources::findFile(const std::string& name) {
     if (look(name).empty()) throw Mistake("expected a file of the resources, found " + name);
 }
 
+// Players would read the key. Trees fill in a text that has none.
+void Resources::findText(const std::string& key) {
+    const fs::path file = key.empty() ? fs::path() : look("ZubLocalization.plist");
+    if (file.empty()) return;
+    if (texts_.empty()) texts_ = engine::FileUtils::getInstance()->readPropertyList(fs::absolute(file));
+    if (!texts_.contains(key)) throw Mistake("expected the key of a text, found " + key);
+}
+
 fs::path Resources::look(const std::string& name) {
     for (const fs::path& folder : folders_) {
         const fs::path file = folder / name;

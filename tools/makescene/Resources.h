@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Value.h"
+
 namespace scenes {
 
 struct Frame {
@@ -25,6 +27,7 @@ public:
     void addSheet(const std::string& name);
     Frame findFrame(const std::string& name);  // in the sheets added, else a picture
     void findFile(const std::string& name);
+    void findText(const std::string& key);  // where the game's texts are among the resources
 
     const std::set<Frame>& getUsedFrames() const { return usedFrames_; }
 
@@ -34,6 +37,7 @@ private:
     const std::vector<std::filesystem::path> folders_;
     std::set<std::filesystem::path>& files_;
     std::map<std::string, std::string> sheetOfFrame_;
+    engine::ValueMap texts_;
     std::set<Frame> usedFrames_;
 };
 

@@ -140,6 +140,8 @@ const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, cons
             message.set_zintraname(message.zintrakey());
         } else if (!word.isArgument() && message.membervarassignmenttype() == 0) {
             const Binding member = values_.readBinding(word.text);
+            if (!members_.insert(word.text).second)
+                throw Mistake("expected one member of a name, found another " + word.text);
             message.set_membervarassignmenttype(member.target);
             message.set_membervarassignmentname(scene_.string(member.name));
         } else {

@@ -65,6 +65,7 @@ private:
     LumoraInfo::SceneBuilder scene_;
     Values values_;
     std::map<std::string, Timeline> timelines_;
+    std::set<std::string> members_;
     bool rootTakesNames_ = false;  // only classes of the game's own do
 };
 

@@ -76,7 +76,8 @@ void Templates::define(const Line& line) {
         made.parameters[word->isArgument() ? word->key() : word->text] = preset;
     }
     made.body = {line.place, {is + 1, line.words.end()}, false, line.below};
-    templates_[line.words[1].text] = std::move(made);
+    if (!templates_.emplace(line.words[1].text, std::move(made)).second)
+        throw Mistake("expected one template of a name, found another " + line.words[1].text);
 }
 
 namespace {

@@ -133,6 +133,7 @@ void SceneWriter::writeEvent(const Line& line, float time, LumoraInfo::Sequences
     } else if (kind == "event") {
         LumoraInfo::Wise sound;
         readSound(words, sound);
+        resources_.findFile(sound.bnkfile());
         LumoraInfo::WiseKeyframe& keyframe = *timeline.add_wisekeyframes();
         keyframe.set_time(time);
         keyframe.set_event_name(sound.eventname());
@@ -186,8 +187,11 @@ void SceneWriter::writeTrack(const Place& node, const Line& line, const std::str
     const PropertyType type = trackType(node, name);
     const LumoraInfo::Value* const base = findBase(node, name, type);
 
-    LumoraInfo::SequenceProperty& track =
-        *tracksOf(node.message, timeline.message->sequenceid()).add_properties();
+    LumoraInfo::SequencePropertyMap& tracks = tracksOf(node.message, timeline.message->sequenceid());
+    for (const LumoraInfo::SequenceProperty& other : tracks.properties())
+        if (scene_.file.stringcache(other.name()) == name)
+            throw Mistake("expected " + name + " once for each timeline");
+    LumoraInfo::SequenceProperty& track = *tracks.add_properties();
     track.set_type(static_cast<int>(type));
     track.set_name(scene_.string(name));
     float last = 0;

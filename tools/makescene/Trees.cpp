@@ -1,5 +1,6 @@
 #include "Trees.h"
 
+#include <algorithm>
 #include <cctype>
 #include <map>
 #include <string_view>
@@ -24,7 +25,8 @@ using trees::Expression;
 namespace {
 
 // What the arguments of steps name: a node, a timeline or a tree of the tree's own scene (n, l, t), a scene
-// below it (s), and a node, a timeline or a tree of that one (N, L, T).
+// below it (s), and a node, a timeline or a tree of that one (N, L, T); a movement (m) and a text (k), or
+// what the node before it shows (w, W).
 const std::map<std::string, std::string_view>& namesInSteps() {
     static const auto& names = *new std::map<std::string, std::string_view>([] {
         const std::pair<std::string_view, std::vector<const char*>> rows[] = {
@@ -34,20 +36,24 @@ const std::map<std::string, std::string_view>& namesInSteps() {
               "sceneNodeGetGlobalPosY"}},
             {"-n",
              {"showNode", "hiddenNode", "nodeSetPos", "setNodeScale", "setNodeRotation", "setButtonEnable",
-              "setLabelTitle", "labelNumberIncrease", "zubProgressBar", "progressBarUpdate", "setSpriteImage",
+              "labelNumberIncrease", "zubProgressBar", "progressBarUpdate", "setSpriteImage",
               "setSpritePlist", "setSpineSkeletonSkin", "setSpineSkelFrame", "setSpine4SkeletonSkin",
-              "setSpine4SkelFrame", "nodeSetAnimAction", "nodeSetAnimWaitAction"}},
+              "setSpine4SkelFrame"}},
+            {"-nm", {"nodeSetAnimAction", "nodeSetAnimWaitAction"}},
+            {"-nw", {"setLabelTitle"}},
+            {"-sNW", {"setSceneLabelTitle"}},
+            {"k", {"localizedText"}},
             {"-sN",
              {"showZubNode", "hiddenZubNode", "sceneNodeSetPos", "setSubzubNodeScale",
-              "setSubzubNodeRotation", "setSubzubButtonEnable", "setSceneLabelTitle",
-              "sceneLabelNumberIncrease", "sceneProgressBar", "sceneProgressBarUpdate",
-              "setSubzubSpriteImage", "setSubzubSpritePlist", "setSubZubSpineSkeletonSkin",
-              "setSubZubSpineSkelFrame", "setSubZubSpine4SkeletonSkin", "setSubZubSpine4SkelFrame"}},
+              "setSubzubNodeRotation", "setSubzubButtonEnable", "sceneLabelNumberIncrease",
+              "sceneProgressBar", "sceneProgressBarUpdate", "setSubzubSpriteImage", "setSubzubSpritePlist",
+              "setSubZubSpineSkeletonSkin", "setSubZubSpineSkelFrame", "setSubZubSpine4SkeletonSkin",
+              "setSubZubSpine4SkelFrame"}},
             {"-l", {"playTimeLine", "playTimeLineWait"}},
             {"-sL", {"playSubzubTimeLine", "playSubzubTimeLineWait"}},
             {"-lt", {"playTimeLineWithCallBack"}},
             {"-sLt", {"playSubzubTimeLineWithCallBack"}},
-            {"-n-t", {"nodeSetAnimActionWithCallBack"}},
+            {"-nmt", {"nodeSetAnimActionWithCallBack"}},
             {"-s", {"stopSubzubTimeLine", "setSubZintraCoderDataVar", "updateSubZintraVariables"}},
             {"t", {"startLoop"}},
             {"-t", {"customFunc"}},
@@ -71,6 +77,20 @@ const Node* findNode(const ZubFile& scene, const Node& node, const std::string& 
     return nullptr;
 }
 
+int countNodes(const ZubFile& scene, const Node& node, const std::string& key) {
+    int count = !key.empty() && scene.stringcache(node.zintrakey()) == key;
+    for (const Node& child : node.children()) count += countNodes(scene, child, key);
+    return count;
+}
+
+// Other labels show a tree's words as they are.
+bool looksForTexts(const Node* label) {
+    return label && std::ranges::any_of(label->properties(), [](const LumoraInfo::Property& property) {
+               return property.type() == static_cast<int>(LumoraInfo::PropertyType::Localization) &&
+                      !property.value().localization().usecustomfile();
+           });
+}
+
 }  // namespace
 
 const std::string* nestedFileOf(const ZubFile& file, const Node& node) {
@@ -80,8 +100,12 @@ const std::string* nestedFileOf(const ZubFile& file, const Node& node) {
     return nullptr;
 }
 
-Trees::Trees(Report& report, Nested nested, fs::path folder, std::set<fs::path>& files)
-    : report_(report), nested_(std::move(nested)), folder_(std::move(folder)), files_(files) {
+Trees::Trees(Report& report, Resources& resources, Nested nested, fs::path folder, std::set<fs::path>& files)
+    : report_(report),
+      resources_(resources),
+      nested_(std::move(nested)),
+      folder_(std::move(folder)),
+      files_(files) {
     behaviac::zintraBtLoader::createMeta();
     behaviac::zintraBtLoader::registerMeta();
     vocabulary_ = TreeType<zub::ZubBehaviacTree>::vocabulary();
@@ -146,6 +170,7 @@ void Trees::checkCalls(const Run& run, const Expression& value) {
 
 void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector<Expression>& arguments) {
     const ZubFile* below = nullptr;
+    const Node* node = nullptr;
     for (size_t i = 0; i < kinds.size(); ++i) {
         const auto* const name = std::get_if<std::string>(&arguments[i].constant);
         const bool isBelow = kinds[i] < 'a';
@@ -153,14 +178,26 @@ void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector
         if (!name || kinds[i] == '-') continue;  // without a name the running game puts it together
         if (std::tolower(kinds[i]) == 't') {
             check(*name, scene, run.user);
+        } else if (kinds[i] == 'm') {
+            const fs::path movement = (folder_ / *name).replace_extension(".animscene");
+            if (!fs::exists(movement))
+                throw Mistake("expected a movement, such as a.zubanim for a.animscene, found " + *name);
+            files_.insert(movement);
+        } else if (kinds[i] == 'k') {
+            resources_.findText(*name);
         } else if (!scene) {
             continue;
         } else if (kinds[i] == 's') {
             below = findScene(*scene, *name);
             if (!below) throw Mistake("expected a node with logic=" + *name + " that nests a scene");
         } else if (std::tolower(kinds[i]) == 'n') {
-            if (!findNode(*scene, scene->root(), *name) && !findScene(*scene, *name))
-                throw Mistake("expected a node with logic=" + *name);
+            node = findNode(*scene, scene->root(), *name);
+            if (!node && !findScene(*scene, *name)) throw Mistake("expected a node with logic=" + *name);
+            if (countNodes(*scene, scene->root(), *name) > 1)
+                throw Mistake("expected one node with logic=" + *name + ", found several");
+        } else if (std::tolower(kinds[i]) == 'w') {
+            const bool isNumber = name->find_first_not_of("0123456789+-.,:/%") == name->npos;
+            if (looksForTexts(node) && !isNumber) resources_.findText(*name);
         } else if (const int id = lumora::readTimelineId(*name); id < 0 || id >= scene->sequences_size()) {
             throw Mistake("expected the number of a timeline, found " + *name);
         }

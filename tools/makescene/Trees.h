@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "Lines.h"
+#include "Resources.h"
 #include "sceneformat/SceneFile.pb.h"
 #include "trees/Tree.h"
 
@@ -26,7 +27,7 @@ const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInf
 class Trees {
 public:
     // Trees lie below `folder`. Every file that is read is added to `files`.
-    Trees(Report& report, Nested nested, std::filesystem::path folder,
+    Trees(Report& report, Resources& resources, Nested nested, std::filesystem::path folder,
           std::set<std::filesystem::path>& files);
 
     // Checks a tree that runs in this scene, and those that it starts, for the line at `user`. Throws when
@@ -51,6 +52,7 @@ private:
     const LumoraInfo::ZubFile* findScene(const LumoraInfo::ZubFile& scene, const std::string& path) const;
 
     Report& report_;
+    Resources& resources_;
     const Nested nested_;
     const std::filesystem::path folder_;
     std::set<std::filesystem::path>& files_;

@@ -428,6 +428,7 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
 
         case PropertyType::String:
         case PropertyType::Text:
+            if (name == "MaterialFile") return value.set_intvalue(readFile(words));
             return value.set_intvalue(readString(words, "a text"));
         case PropertyType::SpineSkin:
             return value.set_stringvalue(words.text("a skin"));
@@ -454,16 +455,18 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
             LumoraInfo::LocalizationModel& text = *value.mutable_localization();
             text.set_enabled(true);
             text.set_key(words.text("the key of a text"));
-            if (!words.take("in")) return;
+            if (!words.take("in")) return resources_.findText(text.key());
             text.set_usecustomfile(true);
-            return text.set_customfilepath(words.text("a file of texts"));
+            text.set_customfilepath(words.text("a file of texts"));
+            return resources_.findFile(text.customfilepath());
         }
         case PropertyType::LocalizationV2: {
             LumoraInfo::LocalizationModelV2& text = *value.mutable_localizationv2();
             text.set_enabled(true);
             text.set_lankey(words.text("the key of a text"));
             words.expect("in");
-            return text.set_lanfile(words.text("a file of texts"));
+            text.set_lanfile(words.text("a file of texts"));
+            return resources_.findFile(text.lanfile());
         }
 
         case PropertyType::Color3:
@@ -480,10 +483,8 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
             return readBlend(words, *value.mutable_mode());
         case PropertyType::SpriteFrame:
             return readFrame(words, *value.mutable_spriteframe());
-        case PropertyType::Texture: {
-            const Frame frame = resources_.findFrame(words.text("a sprite frame or a picture"));
-            return value.set_intvalue(scene_.string(frame.file));
-        }
+        case PropertyType::Texture:  // the game makes a sprite frame of it, which is another property here
+            throw Mistake("expected displayFrame, found " + name);
         case PropertyType::FrameSet:
             do readFrame(words, *value.mutable_frameset()->add_frames());
             while (words.take(","));
@@ -491,6 +492,7 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
         case PropertyType::MaterialBall: {
             LumoraInfo::MaterialBall& ball = *value.mutable_materialball();
             ball.set_materialballpath(words.text("a material file"));
+            resources_.findFile(ball.materialballpath());
             return readParams(words, [&](const std::string& param, float number) {
                 (*ball.mutable_params())[param] = number;
             });
@@ -518,7 +520,8 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
             return value.mutable_callbacks()->set_selectortarget(handler.target);
         }
         case PropertyType::Wise:
-            return readSound(words, *value.mutable_wise());
+            readSound(words, *value.mutable_wise());
+            return resources_.findFile(value.wise().bnkfile());
 
         case PropertyType::SkelFrame:
             value.mutable_skelframe()->set_animation(readString(words, "an animation"));

@@ -41,7 +41,7 @@ public:
         const auto nested = [this](const std::string& file) -> const LumoraInfo::ZubFile& {
             return getNested(file);
         };
-        Trees trees(report, nested, order_.scenes, files_);
+        Trees trees(report, resources, nested, order_.scenes, files_);
         SceneWriter writer(report, resources, trees, nested);
         LumoraInfo::ZubFile scene = writer.write(lines, source.extension() == ".batchscene");
         open_.erase(source);

@@ -327,6 +327,7 @@ trees
 TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
     writeSheet("ui.plist", {"a.png"});
     write("scenes/loop.scene", "CCNode\n    ZUBFile\n        zubFile: loop.lumora\n");
+    write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
     const struct {
         const char *source, *told;
     } cases[] = {
@@ -338,7 +339,12 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode title", "1: expected owner.title"},
         {"CCNode\n    opacty: 3", "2: expected a property of CCNode, such as opacity, found opacty"},
         {"CCScale9Sprite\n    contentSize: 3 3", "2: expected a property that changes a CCScale9Sprite"},
+        {"PLWParticleSystem\n    texture: a.png", "2: expected displayFrame, found texture"},
         {"CCNode\n    tag: 1\n    tag: 2", "3: expected this property once"},
+        {"CCNode owner.a\n    CCNode owner.a", "2: expected one member of a name, found another owner.a"},
+        {"template A is CCNode\ntemplate A is CCNode\nA", "2: expected one template of a name"},
+        {"timeline in+out\nCCNode\n    tag: 1\n    opacity@in: 0s 1\n    opacity@out+in: 0s 1",
+         "5: expected opacity once for each timeline"},
         {"CCNode\n    opacity: 300", "2: expected a whole number from 0 to 255, found 300"},
         {"CCNode\n    visible: yes", "2: expected true or false, found yes"},
         {"CCNode\n    position: 3", "2: expected a length such as 20 or 50%, found the end"},
@@ -348,6 +354,11 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode\n    color: $red", "2: expected a name that `let` or a template gives, found $red"},
         {"CCLabelTTF\n    string: Two words", "2: expected nothing more, found words"},
         {"CCLabelTTF\n    string: \"Open", "2: expected a \" at the end"},
+        {"CCLabelTTF\n    localization: hoem", "2: expected the key of a text, found hoem"},
+        {"CCLabelTTF\n    localization: home in txets.plist", "2: expected a file of the resources"},
+        {"CCSprite\n    materialBall: none.material", "2: expected a file of the resources"},
+        {"KParticleSystem\n    MaterialFile: none.material", "2: expected a file of the resources"},
+        {"timeline in\n    0s event tap in none.bnk\nCCNode", "2: expected a file of the resources"},
         {"sheet ui.plist\nCCSprite\n    displayFrame: b.png",
          "3: expected a frame of the file's sheets or a picture"},
         {"sheet none.plist\nCCNode", "1: expected a sprite sheet, found none.plist"},
@@ -386,15 +397,22 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         make("loop.scene", "loop.lumora", false).find("loop.scene:3: expected no scene that nests itself"),
         std::string::npos);
     EXPECT_FALSE(fs::exists(folder / "wrong.lumora"));
+    fs::remove(folder / "ZubLocalization.plist");
 }
 
 TEST_F(MakeScene, MistypedNamesInTreesAreToldWithTheirLines) {
+    write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
     write("scenes/inner.scene", "timeline in 1s\nCCNode\n    CCNode logic=deep\n");
     write("scenes/outer.scene", R"(
 timeline in 1s
 CCNode logic=top
     ZUBFile logic=part
         zubFile: inner.lumora
+    CCLabelTTF logic=word
+        localization: ""
+    CCLabelTTF logic=number
+    CCNode logic=twin
+    CCNode logic=twin
 trees
     start: function start
 )");
@@ -412,6 +430,13 @@ trees
         {"storageTemporaryVariables('x', nodeGetPosX('tpo'))", "expected a node with logic=tpo"},
         {"playTimeLine('', '0')", ""},
         {"playSubzubTimeLine('', 'part', '1')", "expected the number of a timeline, found 1"},
+        {"nodeSetAnimAction('', 'top', 'fyl.zubanim', 'a', 'b', 'c', 'd')", "expected a movement"},
+        {"setLabelTitle('', 'word', 'home')", ""},
+        {"setLabelTitle('', 'word', '3')", ""},
+        {"setLabelTitle('', 'word', 'hoem')", "expected the key of a text, found hoem"},
+        {"setLabelTitle('', 'number', '3')", ""},
+        {"setLabelTitle('', 'word', localizedText('hoem', 'x'))", "expected the key of a text, found hoem"},
+        {"showNode('', 'twin')", "expected one node with logic=twin, found several"},
         {"customFunc('', 'nxet')", "expected a tree, such as popups/again for popups/again.xml, found nxet"},
         {"zubCustomFunc('', getFunStringVar('which'), 'nxet')", "expected a tree"},
         {"shwoNode('', 'top')", "there is no method shwoNode"},
@@ -422,4 +447,5 @@ trees
         EXPECT_NE(answer.find(told), answer.npos) << step << "\n" << answer;
         EXPECT_EQ(answer.find("scenes/next.xml:2"), *told ? 0 : answer.npos) << answer;
     }
+    fs::remove(folder / "ZubLocalization.plist");
 }
