@@ -1,5 +1,6 @@
-// Makes level files: makelevels FOLDER JOURNEY...
+// Makes level files: makelevels FOLDER JOURNEY... [OTHER.json...]
 //
+// The others lie in the same folder of the game, so no level has the name of one.
 // Each journey becomes a list with the levels in it, and a file for each level. The list of lists names them
 // in the order given.
 
@@ -13,6 +14,7 @@
 #include <set>
 #include <sstream>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "../TextLines.h"
@@ -30,6 +32,7 @@ namespace {
 constexpr int side = 8;
 constexpr size_t placesOnMap = 12;  // a journey has a level for each
 constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
+constexpr const char* listOfLists = "block3dLevelListTotal";
 
 char restOf(const TileKind& largeTile) {
     return static_cast<char>(std::tolower(largeTile.letter));
@@ -232,12 +235,14 @@ bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 
-std::string joinedNames(std::istringstream& words) {
-    std::string all;
+// The game leaves out what is not right there.
+void readKinds(std::istringstream& words, bool (*isRight)(const TileKind&), std::string& all) {
+    if (!all.empty()) throw Mistake("the level has such a line already");
     for (std::string name; words >> name; all += (all.empty() ? "" : "#") + name)
-        if (std::ranges::find(tileKinds(), name, &TileKind::name) == tileKinds().end())
-            throw Mistake("nothing is called " + name);
-    return all;
+        if (std::ranges::none_of(tileKinds(),
+                                 [&](const auto& kind) { return kind.name == name && isRight(kind); }))
+            throw Mistake("nothing that can come here is called " + name);
+    if (all.empty()) throw Mistake("names are missing");
 }
 
 struct Journey {
@@ -251,19 +256,25 @@ void Journey::readLine(const std::string& line) {
     std::istringstream words(line.substr(0, line.find("//")));
     std::string word, name;
     if (!(words >> word)) return;
-    if (word == "id" && words >> id) return;
+    const auto end = [&words] {
+        if (std::string more; words >> more) throw Mistake("too much: " + more);
+    };
+    if (word == "id" && !id.empty()) throw Mistake("the journey has an id already");
+    if (word == "id" && words >> id) return end();
     if (word == "level" && words >> name) {
         levels.emplace_back().name = name;
-        return;
+        return end();
     }
     if (levels.empty()) throw Mistake("a level begins with its name");
     Level& level = levels.back();
     if (int amount; word == "goal" && words >> name >> amount && amount > 0) {
         level.goals.push_back(name + "#" + std::to_string(amount));
     } else if (word == "colors") {
-        level.colors = joinedNames(words);
+        readKinds(
+            words, [](const TileKind& kind) { return kind.broughtBy != eEleNone; }, level.colors);
     } else if (word == "random") {
-        level.randomTiles = joinedNames(words);
+        readKinds(
+            words, [](const TileKind& kind) { return kind.make != nullptr; }, level.randomTiles);
     } else if (level.rows.size() < side && isRow(word, tileNumbers)) {
         level.rows.push_back(word);
     } else if (level.rows.size() == side && isRow(word, coverNumbers)) {
@@ -271,6 +282,7 @@ void Journey::readLine(const std::string& line) {
     } else {
         throw Mistake("no id, level, goal, colors, random or row of 8 cells");
     }
+    end();
 }
 
 Journey readJourney(const std::string& file, const Shapes& dealt) {
@@ -294,15 +306,18 @@ void write(const std::filesystem::path& file, const Json& content) {
 
 int main(int count, char** arguments) {
     if (count < 3) {
-        std::fputs("usage: makelevels FOLDER JOURNEY...\n", stderr);
+        std::fputs("usage: makelevels FOLDER JOURNEY... [OTHER.json...]\n", stderr);
         return 2;
     }
     try {
         const std::filesystem::path folder = arguments[1];
         const Shapes dealt = readShapes();
+        const auto nameOf = [&](int i) { return std::filesystem::path(arguments[i]).stem().string(); };
+        const auto isJourney = [&](int i) { return !std::string_view(arguments[i]).ends_with(".json"); };
         Json::array lists;
-        std::set<std::string> ids, levelNames;
-        for (int i = 2; i < count; ++i) {
+        std::set<std::string> ids, levelNames, otherNames = {listOfLists};
+        for (int i = 2; i < count; ++i) otherNames.insert(nameOf(i));
+        for (int i = 2; i < count && isJourney(i); ++i) {
             const Journey journey = readJourney(arguments[i], dealt);
             if (!ids.insert(journey.id).second)
                 throw Mistake(arguments[i] + (": another journey has the id " + journey.id));
@@ -310,16 +325,18 @@ int main(int count, char** arguments) {
             for (const Level& level : journey.levels) {
                 if (!levelNames.insert(level.name).second)
                     throw Mistake(arguments[i] + (": another level is called " + level.name));
+                if (otherNames.contains(level.name))
+                    throw Mistake(arguments[i] + (": the game has another file called " + level.name));
                 names.emplace_back(level.name + ".json");
                 levels.push_back(level.toJson());
                 write(folder / (level.name + ".json"), levels.back());
             }
-            const std::string list = std::filesystem::path(arguments[i]).stem().string() + ".json";
+            const std::string list = nameOf(i) + ".json";
             write(folder / list,
                   Json::object{{"数据ID", journey.id}, {"关卡列表", names}, {"关卡数据列表", levels}});
             lists.emplace_back(list);
         }
-        write(folder / "block3dLevelListTotal.json", Json::object{{"关卡主题", lists}});
+        write(folder / (std::string(listOfLists) + ".json"), Json::object{{"关卡主题", lists}});
         return 0;
     } catch (const Mistake& mistake) {
         std::fprintf(stderr, "%s\n", mistake.what());
