@@ -9,9 +9,18 @@
 #include <string>
 #include <string_view>
 
+#include "../TextFile.h"
+#include "ui/core/FillText.h"
+
 namespace {
 
-using Table = std::map<std::string, std::map<std::string, std::string>>;
+using Texts = std::map<std::string, std::string>;
+using Table = std::map<std::string, Texts>;
+
+struct Mistake {
+    pugi::xml_node place;
+    std::string text;
+};
 
 bool save(const Table& table, const std::string& file) {
     pugi::xml_document document;
@@ -29,6 +38,60 @@ bool save(const Table& table, const std::string& file) {
     return false;
 }
 
+// The game asks for the language of the phone as in "de".
+bool isLanguage(const std::string& code) {
+    return (code.size() == 2 || code.size() == 3) &&
+           code.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == code.npos;
+}
+
+// The texts below a language's code. English ones have no others to be like.
+Texts readTexts(pugi::xml_node code, const Texts* english) {
+    const std::string language = code.text().get();
+    if (!isLanguage(language)) throw Mistake{code, "'" + language + "' is no language such as 'de'"};
+    Texts texts;
+    for (const pugi::xml_node key : code.next_sibling("dict").children("key")) {
+        const std::string name = key.text().get(), text = key.next_sibling().text().get();
+        const auto fail = [&](const std::string& more) {
+            throw Mistake{key, "'" + language + "' has " + more};
+        };
+        if (std::string_view(key.next_sibling().name()) != "string") fail("no text for '" + name + "'");
+        if (!texts.emplace(name, text).second) fail("'" + name + "' twice");
+        if (!english) continue;
+        if (!english->contains(name)) fail("'" + name + "', and 'en' has not");
+        const std::string gaps = gapsIn(text), wanted = gapsIn(english->at(name));
+        if (!text.empty() && gaps != wanted)
+            fail("'" + gaps + "' in '" + name + "', where 'en' has '" + wanted + "'");
+    }
+    return texts;
+}
+
+Table readLanguages(pugi::xml_node list) {
+    const pugi::xml_node original =
+        list.find_child([](pugi::xml_node code) { return std::string_view(code.text().get()) == "en"; });
+    if (!original) throw Mistake{list, "there is no 'en'"};
+    const Texts english = readTexts(original, nullptr);
+    Table languages = {{"en", english}};
+    for (const pugi::xml_node code : list.children("key")) {
+        if (code == original) continue;
+        const std::string name = code.text().get();
+        if (languages.contains(name)) throw Mistake{code, "there is another '" + name + "'"};
+        Texts& texts = languages[name] = readTexts(code, &english);
+        // What is not translated stays English.
+        std::erase_if(texts, [](const auto& entry) { return entry.second.empty(); });
+        texts.insert(english.begin(), english.end());
+    }
+    return languages;
+}
+
+// Some phones have an older code for a language, or a newer one.
+void addOtherCodes(Table& languages) {
+    for (const auto& [code, other] : {std::pair("he", "iw"), std::pair("id", "in"), std::pair("yi", "ji"),
+                                      std::pair("nb", "no"), std::pair("fil", "tl")}) {
+        if (languages.contains(code)) languages.emplace(other, languages[code]);
+        if (languages.contains(other)) languages.emplace(code, languages[other]);
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -37,37 +100,25 @@ int main(int count, char** arguments) {
         return 2;
     }
     const std::string list = arguments[1], folder = arguments[2];
+    const std::string text = readText(list).value_or("");
+    const auto fail = [&](std::ptrdiff_t offset, const std::string& mistake) {
+        std::fprintf(stderr, "%s:%td: %s\n", list.c_str(), lineAt(text, static_cast<size_t>(offset)),
+                     mistake.c_str());
+        return 1;
+    };
     pugi::xml_document document;
     const pugi::xml_parse_result outcome =
-        document.load_file(list.c_str(), pugi::parse_default, pugi::encoding_utf8);
-    if (!outcome) {
-        std::fprintf(stderr, "%s: %s at byte %td\n", list.c_str(), outcome.description(), outcome.offset);
-        return 1;
+        document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
+    if (!outcome) return fail(outcome.offset, outcome.description());
+    try {
+        Table languages = readLanguages(document.child("plist").child("dict")), labels;
+        addOtherCodes(languages);
+        for (const auto& [language, texts] : languages)
+            for (const auto& [key, translated] : texts) labels[key][language] = translated;
+        const bool saved =
+            save(languages, folder + "/loc.plist") && save(labels, folder + "/ZubLocalization.plist");
+        return saved ? 0 : 1;
+    } catch (const Mistake& mistake) {
+        return fail(mistake.place.offset_debug(), mistake.text);
     }
-    Table languages, labels;
-    for (const pugi::xml_node language : document.child("plist").child("dict").children("key")) {
-        for (const pugi::xml_node key : language.next_sibling("dict").children("key")) {
-            const pugi::xml_node text = key.next_sibling();
-            if (std::string_view(text.name()) != "string") {
-                std::fprintf(stderr, "%s: '%s' has no text for '%s'\n", list.c_str(), language.text().get(),
-                             key.text().get());
-                return 1;
-            }
-            languages[language.text().get()][key.text().get()] = text.text().get();
-        }
-    }
-    const auto english = languages["en"];
-    for (auto& [language, texts] : languages) {
-        for (const auto& [key, text] : texts) {
-            if (english.contains(key)) continue;
-            std::fprintf(stderr, "%s: '%s' has '%s', and 'en' has not\n", list.c_str(), language.c_str(),
-                         key.c_str());
-            return 1;
-        }
-        // What is not translated stays English.
-        std::erase_if(texts, [](const auto& entry) { return entry.second.empty(); });
-        texts.insert(english.begin(), english.end());
-        for (const auto& [key, text] : texts) labels[key][language] = text;
-    }
-    return save(languages, folder + "/loc.plist") && save(labels, folder + "/ZubLocalization.plist") ? 0 : 1;
 }

@@ -25,15 +25,20 @@ bool print(const std::string& flags, char letter, const TextArgument& argument, 
     return true;
 }
 
+// A blank is no flag here, for "100 % de" is French.
+std::sregex_iterator conversionsIn(const std::string& text) {
+    static const std::regex conversion(
+        "%%|(%[-+#0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");
+    return {text.begin(), text.end(), conversion};
+}
+
 }  // namespace
 
 std::string fillText(const std::string& text, const std::vector<TextArgument>& arguments) {
-    static const std::regex conversion(
-        "%%|(%[-+ #0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");
     std::string result;
     size_t next = 0;
     auto rest = text.begin();
-    for (std::sregex_iterator found(text.begin(), text.end(), conversion), end; found != end; ++found) {
+    for (std::sregex_iterator found = conversionsIn(text), end; found != end; ++found) {
         const std::smatch& match = *found;
         result.append(rest, match[0].first);
         rest = match[0].second;
@@ -44,4 +49,11 @@ std::string fillText(const std::string& text, const std::vector<TextArgument>& a
         }
     }
     return result.append(rest, text.end());
+}
+
+std::string gapsIn(const std::string& text) {
+    std::string gaps;
+    for (std::sregex_iterator found = conversionsIn(text), end; found != end; ++found)
+        if ((*found)[1].matched) gaps += found->str();
+    return gaps;
 }

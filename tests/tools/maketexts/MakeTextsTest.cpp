@@ -17,7 +17,8 @@ struct MakeTexts : testing::Test {
         std::ofstream(folder.path / "texts.plist")
             << "<plist><dict><key>de</key><dict>" << german << "</dict><key>en</key><dict>"
             << "<key>home</key><string>Home</string><key>play</key><string>Play</string>"
-            << "<key>menu</key><string>Menu</string></dict></dict></plist>";
+            << "<key>menu</key><string>Menu</string><key>level</key><string>Level "
+               "%s</string></dict></dict></plist>";
         const std::string program = std::string(programFolder) + "/maketexts";
         return runProgram({program, folder.path / "texts.plist", folder.path});
     }
@@ -44,11 +45,25 @@ TEST_F(MakeTexts, WhatIsNotTranslatedStaysEnglish) {
     EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "en").asString(), "Play");
 }
 
+// Many phones call Indonesian "in".
+TEST_F(MakeTexts, PhonesFindALanguageByItsOtherCode) {
+    const ProgramEnd end = make("</dict><key>id</key><dict><key>play</key><string>Main</string>");
+    ASSERT_EQ(end.status, 0) << end.told;
+    const engine::ValueMap languages = read("loc.plist"), labels = read("ZubLocalization.plist");
+    EXPECT_EQ(valueAt(valueAt(languages, "in").asValueMap(), "play").asString(), "Main");
+    EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "in").asString(), "Main");
+}
+
 TEST_F(MakeTexts, MistakesAreTold) {
     const struct {
         std::string german, told;
     } cases[] = {
         {"<key>pley</key><string>Los</string>", "'de' has 'pley', and 'en' has not\n"},
+        {"<key>play</key><string>Los</string><key>play</key><string>Auf</string>", "'de' has 'play' twice\n"},
+        {"<key>level</key><string>Level %d</string>",
+         "texts.plist:1: 'de' has '%d' in 'level', where 'en' has '%s'\n"},
+        {"</dict><key>DE</key><dict>", "'DE' is no language such as 'de'\n"},
+        {"</dict><key>en</key><dict>", "there is another 'en'\n"},
         {"<key>fr</key><dict><key>play</key><string>Jouer</string></dict>", "'de' has no text for 'fr'\n"},
     };
     for (const auto& [german, told] : cases) {

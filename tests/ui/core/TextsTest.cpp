@@ -29,6 +29,7 @@ TEST(FillText, FillsOnlyMatchingConversions) {
         {"%d %d", {int64_t{5}}, "5 %d"},
         {"%n%9999d%*d%", {int64_t{5}, int64_t{6}}, "%n%9999d%*d%"},
         {"%ld %c", {int64_t{1} << 40, int64_t{'x'}}, "1099511627776 x"},
+        {"100 % de %s", {"a"}, "100 % de a"},
         {"", {int64_t{5}}, ""},
     };
     for (const auto& [text, arguments, filled] : cases) EXPECT_EQ(fillText(text, arguments), filled);
