@@ -1,5 +1,7 @@
 #include "List.h"
 
+#include <algorithm>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -20,6 +22,15 @@ bool choose(const std::string& line, size_t number, std::string& chosen) {
     }
 }
 
+bool hasEqualChoices(const std::string& line) {
+    std::set<std::ptrdiff_t> counts;
+    for (size_t begin = 0, end = 0; (begin = line.find('{', end)) != line.npos;) {
+        end = std::min(line.find('}', begin), line.size());
+        counts.insert(std::count(line.data() + begin, line.data() + end, '|'));
+    }
+    return counts.size() < 2;
+}
+
 }  // namespace
 
 List::List(const std::string& file) {
@@ -27,9 +38,12 @@ List::List(const std::string& file) {
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         const std::string place = file + ":" + std::to_string(++number);
+        if (!line.starts_with('#') && !hasEqualChoices(line))
+            throw Mistake{place + ": one {a|b} has more choices than another"};
         std::string chosen;
         for (size_t choice = 0; choose(line, choice, chosen); ++choice) readLine(chosen, place);
     }
+    if (entries.empty()) throw Mistake{file + " has no pictures"};
 }
 
 void List::readLine(const std::string& line, const std::string& place) {
@@ -37,16 +51,21 @@ void List::readLine(const std::string& line, const std::string& place) {
     Entry entry;
     entry.place = place;
     if (!(words >> entry.name) || entry.name[0] == '#') return;
+    if (!names_.insert(entry.name).second) throw Mistake{place + ": another picture is called " + entry.name};
     words >> entry.source;
     if (entry.source == "=") {
-        words >> entry.source;
+        std::string more;
+        if (!(words >> entry.source) || words >> more ||
+            std::ranges::find(entries, entry.source, &Entry::name) == entries.end())
+            throw Mistake{place + ": " + entry.name + " needs the name of a picture above it"};
         aliases.emplace_back(entry.name, entry.source);
         return;
     }
     for (std::string word; words >> word;) {
         const size_t equals = word.find('=');
         if (equals == word.npos) throw Mistake{place + ": no value in \"" + word + "\" of " + entry.name};
-        entry.gaps[word.substr(0, equals)] = word.substr(equals + 1);
+        if (!entry.gaps.emplace(word.substr(0, equals), word.substr(equals + 1)).second)
+            throw Mistake{place + ": " + entry.name + " has " + word.substr(0, equals) + " twice"};
     }
     if (entry.source.empty()) throw Mistake{place + ": " + entry.name + " has no source"};
     entries.push_back(std::move(entry));

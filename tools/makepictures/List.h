@@ -3,6 +3,7 @@
 // A line "name = other" gives a picture a second name; lines that begin with "#" are remarks. Where words of
 // a line hold choices, as in "tile{1|2}.png tile.svg face={red|blue}", it stands for one line each.
 
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -24,4 +25,6 @@ struct List {
 
 private:
     void readLine(const std::string& line, const std::string& place);
+
+    std::set<std::string> names_;  // of entries and aliases
 };

@@ -28,10 +28,13 @@ Palette::Palette(const std::string& file) {
         if (!(words >> name) || name[0] == '#') continue;
         if (!(words >> equals >> color) || equals != "=" || !isColor(color) || words >> more)
             throw Mistake{file + ":" + std::to_string(number) + ": not a colour: " + line};
+        if (has(name))
+            throw Mistake{file + ":" + std::to_string(number) + ": another colour is called " + name};
         Color& read = colors_[name];
         std::sscanf(color.c_str(), "#%2x%2x%2x", &read.red, &read.green, &read.blue);
     }
-    if (!has("light") || !has("dark")) throw Mistake{file + " lacks the colours \"light\" and \"dark\""};
+    for (const char* name : {"light", "dark", "skyBottom"})
+        if (!has(name)) throw Mistake{file + " lacks the colour " + name};
 }
 
 std::string Palette::color(const std::string& name, int shade) const {

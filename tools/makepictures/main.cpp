@@ -147,6 +147,8 @@ int main(int count, char** arguments) {
     try {
         const Palette palette(arguments[2]);
         const List list(file.string());
+        if (file.extension() != ".sheet" && !list.aliases.empty())
+            throw Mistake{file.string() + ": only pictures of a .sheet have second names"};
         Drawing drawing(file.parent_path().string(), palette);
         if (file.extension() == ".sheet" || file.extension() == ".atlas") {
             const std::string name = file.stem().string();

@@ -109,7 +109,7 @@ int numberIn(const std::string& cell, const std::string& column) {
 // cannot read for 0, so mistakes are looked for here.
 std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
     const int standIn = BlockShapeSystemSetupParams().allTemplateId;
-    bool hasStandIn = false;
+    std::set<int> rows;
     char separator = 0;
     std::map<std::string, size_t> columns;
     std::string text = "id";
@@ -119,10 +119,14 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
         const std::vector<std::string> cells = cellsOf(line, separator);
         if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add such rows
         if (columns.empty()) {
+            for (const std::string& cell : cells)
+                if (cell.size() == 1 && !letters.contains(cell))
+                    throw Mistake("no shape has the letter " + cell);
             for (const std::string& letter : letters) {
                 const auto found = std::ranges::find(cells, letter);
                 if (found == cells.end())
                     throw Mistake("no column " + letter + " (the text is read as UTF-8)");
+                if (std::ranges::count(cells, letter) > 1) throw Mistake("two columns " + letter);
                 columns[letter] = static_cast<size_t>(found - cells.begin());
                 text += ',' + letter;
             }
@@ -130,7 +134,7 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
             return;
         }
         const int row = numberIn(cells[0], "id");
-        hasStandIn |= row == standIn;
+        if (!rows.insert(row).second) throw Mistake("another row " + std::to_string(row));
         text += std::to_string(row);
         for (const auto& [letter, column] : columns) {
             const bool isEmpty = column >= cells.size() || cells[column].empty();
@@ -140,7 +144,7 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
         }
         text += '\n';
     });
-    if (!hasStandIn) throw Mistake(file + " has no row " + std::to_string(standIn));
+    if (!rows.contains(standIn)) throw Mistake(file + " has no row " + std::to_string(standIn));
     return text;
 }
 

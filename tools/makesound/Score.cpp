@@ -68,8 +68,11 @@ void readLine(const std::string& what, std::istream& words, Score& score) {
     } else if (what == "peak") {
         score.peak = number(words, 0, 1);
     } else if (what == "voice") {
-        score.voices.emplace_back();
-        words >> score.voices.back().name;
+        std::string name;
+        words >> name;
+        if (std::ranges::find(score.voices, name, &Voice::name) != score.voices.end())
+            throw Mistake{"another voice is called " + name};
+        score.voices.emplace_back().name = name;
     } else if (score.voices.empty()) {
         throw Mistake{"before the first voice: " + what};
     } else if (Voice& voice = score.voices.back(); what == "tone") {
@@ -100,4 +103,7 @@ Score::Score(const std::string& file) {
         if (words >> what && what[0] != '#') readLine(what, words, *this);
     });
     if (notes.empty()) throw Mistake{file + " has no notes"};
+    for (const Note& note : notes)
+        if (const Voice& voice = voices[note.voice]; voice.parts.empty())
+            throw Mistake{file + ": voice " + voice.name + " has neither tone nor noise"};
 }

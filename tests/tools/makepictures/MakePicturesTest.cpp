@@ -11,13 +11,20 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
     const NewFolder folder;
     std::ofstream(folder.path / "dot.svg")
         << R"(<svg width="8" height="8"><circle r="4" fill="{face}"/></svg>)";
-    const std::string palette = "\xef\xbb\xbflight = #ffffff\r\ndark = #000000\r\ncoral = ";
+    const std::string palette =
+        "\xef\xbb\xbflight = #ffffff\r\ndark = #000000\r\nskyBottom = #0000ff\r\ncoral = ";
     const struct {
         std::string color, face, told;
     } cases[] = {
         {"#ff8060", "coral-20", ""},
         {"#ff8060", "corall", "./a.list:2: no colour of the palette: corall\n"},
-        {"#ff806", "coral", "palette.txt:3: not a colour: coral = #ff806\n"},
+        {"#ff8060\r\ndark = #000033", "coral", "palette.txt:5: another colour is called dark\n"},
+        {"#ff8060", "coral\r\ndot.png dot.svg face=dark", "./a.list:3: another picture is called dot.png\n"},
+        {"#ff8060", "coral\r\n{a|b|c}.png dot.svg face={dark|light}",
+         "./a.list:3: one {a|b} has more choices than another\n"},
+        {"#ff8060", "coral\r\ntwin.png = dto.png",
+         "./a.list:3: twin.png needs the name of a picture above it\n"},
+        {"#ff806", "coral", "palette.txt:4: not a colour: coral = #ff806\n"},
     };
     const std::string program = std::string(programFolder) + "/makepictures";
     for (const auto& [color, face, told] : cases) {

@@ -36,6 +36,9 @@ TEST_F(MakeShapes, MistakesInWeightsAreToldWithTheirLine) {
              Case{"id,A,B\n12,1,0\n9,4,8.5\n", "weights.csv:3: column B needs a whole number, not '8.5'"},
              Case{"id,A,B\n,4,8\n", "weights.csv:2: column id needs a whole number, not ''"},
              Case{"id,A,B\n9,4,0\n", "weights.csv:2: this row needs every letter, also B"},
+             Case{"id,A,B\n9,4,8\n9,8,4\n", "weights.csv:3: another row 9"},
+             Case{"id,A,B,C\n9,4,8,8\n", "weights.csv:1: no shape has the letter C"},
+             Case{"id,A,B,A\n9,4,8,8\n", "weights.csv:1: two columns A"},
              Case{"", "weights.csv has no row 9"},
          }) {
         const ProgramEnd end = make(weights);

@@ -24,7 +24,7 @@ TEST(MakeSound, RefusesNumbersThatNoSoundCanHave) {
         {"peak 5", "5 is not from 0 to 1"},          {"peak 0,5", "not a number: 0,5"},
         {"loop -8", "-8 is not from 0.01 to 600"},   {"room", "a number is missing"},
         {"attack -1", "-1 is not from 0 to 60"},     {"tone 1 0.5 0.1 2", "too much: 2"},
-        {"play a 0 400 1 C5 D5 E5", "too late: E5"},
+        {"play a 0 400 1 C5 D5 E5", "too late: E5"}, {"voice a", "another voice is called a"},
     };
     for (const auto& [line, mistake] : cases)
         EXPECT_EQ(mistakeIn("voice a\n" + std::string(line) + notes), std::string(":2: ") + mistake + "\n");
