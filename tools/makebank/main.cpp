@@ -3,15 +3,50 @@
 
 #include <cstdio>
 
+#include "../TextFile.h"
 #include "soundengine/Bank.h"
+
+using soundengine::Action;
+
+namespace {
+
+// The sound engine passes over a name that no sound has. Empty when there is none.
+std::string findMistypedName(const soundengine::BankDescription& bank) {
+    const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
+    const auto isPlayed = [&](const std::string& name) {
+        return name.empty() || isSound(name) || bank.choices.contains(name);
+    };
+    for (const auto& [name, choice] : bank.choices) {
+        std::vector<std::string> played = choice.members;
+        for (const auto& [value, member] : choice.when) played.push_back(member);
+        played.push_back(choice.otherwise);
+        for (const std::string& member : played)
+            if (!isPlayed(member)) return "choices \"" + name + "\": there is no sound " + member;
+    }
+    for (const auto& [name, actions] : bank.events)
+        for (const Action& action : actions)
+            if (action.target.empty())
+                return "events \"" + name + "\": an action plays, stops, mutes or unmutes something";
+            else if ((action.what == Action::Play && !isPlayed(action.target)) ||
+                     (action.what == Action::Stop && !isSound(action.target)))
+                return "events \"" + name + "\": there is no sound " + action.target;
+    return {};
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     if (count != 3 && count != 4) {
         fputs("usage: makebank <folder> <bank> [<shared sounds>]\n", stderr);
         return 2;
     }
-    const std::string mistake =
-        soundengine::makeBank(arguments[1], arguments[2], count == 4 ? arguments[3] : "");
+    const std::string source = std::string(arguments[1]) + "/bank.json";
+    std::string mistake;
+    const auto bank = soundengine::readDescription(readText(source).value_or(""), mistake);
+    mistake = bank ? findMistypedName(*bank) : "";
+    if (!mistake.empty()) mistake = source + ": " + mistake;
+    if (mistake.empty())
+        mistake = soundengine::makeBank(arguments[1], arguments[2], count == 4 ? arguments[3] : "");
     if (!mistake.empty()) fprintf(stderr, "makebank: %s\n", mistake.c_str());
     return mistake.empty() ? 0 : 1;
 }

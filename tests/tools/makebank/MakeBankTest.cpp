@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "programs/runProgram.h"
+#include "support/NewFolder.h"
+#include "support/testFolder.h"
+
+TEST(MakeBank, NamesThatNoSoundHasAreTold) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("events": {"quiet": [], "mute": [{"mute": "SFX"}]})", ""},
+        {R"("events": {"tap": [{"play": "tpa"}]})", "events \"tap\": there is no sound tpa"},
+        {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": an action plays"},
+        {R"("choices": {"any": {"random": ["tap"]}}, "events": {"tap": [{"play": "any"}]})",
+         "choices \"any\": there is no sound tap"},
+    };
+    for (const auto& [content, told] : cases) {
+        const NewFolder folder;
+        std::ofstream(folder.path / "bank.json") << R"({"format": 1, )" << content << "}";
+        const ProgramEnd end =
+            runProgram({std::string(programFolder) + "/makebank", folder.path, folder.path / "made"});
+        EXPECT_EQ(end.status, *told ? 1 : 0) << end.told;
+        EXPECT_NE(end.told.find(told), std::string::npos) << end.told;
+    }
+}
