@@ -113,13 +113,19 @@ const Animation* SkeletonNode::findAnimation(const std::string& name) const {
     return data_ ? data_->findAnimation(name) : nullptr;
 }
 
-TrackEntry* SkeletonNode::setAnimation(int track, const std::string& name, bool loop) {
+const Animation* SkeletonNode::findWanted(const std::string& name) const {
     const Animation* const animation = findAnimation(name);
+    if (data_ && !animation) engine::logOnce("Skeleton " + dataFile_ + " has no animation " + name);
+    return animation;
+}
+
+TrackEntry* SkeletonNode::setAnimation(int track, const std::string& name, bool loop) {
+    const Animation* const animation = findWanted(name);
     return animation ? state_.setAnimation(track, *animation, loop) : nullptr;
 }
 
 TrackEntry* SkeletonNode::addAnimation(int track, const std::string& name, bool loop, float delay) {
-    const Animation* const animation = findAnimation(name);
+    const Animation* const animation = findWanted(name);
     return animation ? state_.addAnimation(track, *animation, loop, delay) : nullptr;
 }
 

@@ -84,6 +84,7 @@ protected:
     void updateColor() override { drawnSlotsDirty_ = true; }
 
 private:
+    const Animation* findWanted(const std::string& name) const;  // a missing one is told in the log
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
     void take(SkeletonData* data, Atlas* atlas);
     void poseByTracks();

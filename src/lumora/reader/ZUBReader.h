@@ -11,6 +11,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/RefMap.h"
 #include "engine/base/Value.h"
+#include "engine/drawing/LogOnce.h"
 #include "engine/files/Data.h"
 #include "lumora/reader/NodeLoaderLibrary.h"
 #include "lumora/timelines/AbsolutePosition.h"
@@ -140,7 +141,11 @@ public:
                              Selector (ZUBSelectorResolver::*ask)(engine::Ref*, const std::string&)) const {
         auto* const own = dynamic_cast<ZUBSelectorResolver*>(target);
         Selector found = own ? (own->*ask)(target, name) : nullptr;
-        return found || !resolver_ ? found : (resolver_->*ask)(target, name);
+        if (!found && resolver_) found = (resolver_->*ask)(target, name);
+        if (!found && own)
+            engine::logOnce("Nobody has the handler " + name + " of scene " +
+                            animationManager_->getZUBFileName());
+        return found;
     }
 
     // The root of another file, complete, with a player of its own. Null when there is no such file.

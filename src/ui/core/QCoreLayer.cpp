@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/drawing/LogOnce.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/labels/Label.h"
@@ -85,7 +86,8 @@ lumora::CallFuncSelector QCoreLayer::onResolveZUBCCCallFuncSelector(Ref* target,
     if (target == this && callFuncListeners.insert(event).second) {
         const auto run = [this, name](CustomEvent*) {
             const auto found = timelineCallbacks.find(name);
-            if (found != timelineCallbacks.end()) found->second();
+            if (found != timelineCallbacks.end()) return found->second();
+            logOnce("Nobody has the handler " + name + " of a timeline");
         };
         Director::getInstance()->getEventDispatcher()->addListener(CustomListener::create(event, run), this);
     }

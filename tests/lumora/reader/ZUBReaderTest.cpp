@@ -18,6 +18,7 @@ public:
 
     MenuItemSelector onResolveZUBCCMenuItemSelector(Ref*, const std::string&) override { return nullptr; }
     ControlSelector onResolveZUBCCControlSelector(Ref*, const std::string& name) override {
+        if (name == "unknown") return nullptr;
         told.push_back("resolve " + name);
         return static_cast<ControlSelector>(&Listener::press);
     }
@@ -138,6 +139,18 @@ TEST_F(ZUBReaderTest, BindsNodesToTheirOwnerFromTheRootDown) {
     EXPECT_EQ(root->getChildrenCount(), 2u);
     dynamic_cast<ControlButton&>(*root->members["ok"]).sendEvent(Control::TouchUpInside);
     EXPECT_EQ(owner->told.back(), "press");
+}
+
+TEST_F(ZUBReaderTest, HandlersThatNobodyHasAreTold) {
+    SceneBuilder scene("CCControlButton");
+    LumoraInfo::BlockControl& click =
+        *scene.add(scene.root(), PropertyType::BlockControl, "ccControl").mutable_block_control();
+    click.set_selectorname(scene.string("unknown"));
+    click.set_selectortarget(2);
+    save(scene, "page.lumora");
+    const RefPtr<Listener> owner = Listener::create();
+    ASSERT_TRUE(read("page.lumora", owner));
+    EXPECT_EQ(log, std::vector<std::string>{"Nobody has the handler unknown of scene page.lumora"});
 }
 
 TEST_F(ZUBReaderTest, ListsWhatTheFileNamesForItsOwnerAndItsRoot) {

@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "engine/services/Log.h"
 #include "platform/engine/drawing/Pictures.h"
 #include "skeleton/Atlas.h"
 #include "support/Screen.h"
@@ -121,7 +122,11 @@ TEST(Skeleton, PlaysItsTracks) {
     // Higher tracks lie over lower ones; an unknown name leaves a track as it was.
     node.setAnimation(1, "wave", false);
     node.setAnimation(0, "stretch", false);
+    std::string told;
+    setLogSink([&](int, const std::string&, const std::string& text) { told = text; });
     EXPECT_FALSE(node.setAnimation(1, "unknown", true));
+    setLogSink({});
+    EXPECT_EQ(told, "Skeleton doll.json has no animation unknown");
     node.update(1);
     EXPECT_EQ(reach().y, 114);
 
