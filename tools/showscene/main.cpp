@@ -8,6 +8,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "Classes/start/GameApplication.h"
+#include "engine/base/EngineConfig.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
@@ -32,6 +34,8 @@ int main(int count, char** arguments) {
     director->getView()->setDesignResolutionSize(
         640, 1136, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::FixedWidth);
     FileUtils::getInstance()->addSearchPath("res");
+    GameApplication::setUpEngine();
+    EngineConfig::setIgnoreCCBPath(false);  // the game loads the sheets before its scenes; here they do
 
     const RefPtr<lumora::NodeLoaderLibrary> library(lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
     Scene* const scene = lumora::ZUBReader(library).createSceneWithNodeGraphFromFile(arguments[1]);

@@ -28,19 +28,6 @@ void removeOldDownloads() {
     if (files->folderExists(folder)) files->removeFolder(folder);
 }
 
-void setUpEngine() {
-    EngineConfig::setIgnoreCCBPath(true);
-    EngineConfig::setAutoAddSingleImage2Cache(true);
-    EngineConfig::setParticleVisibleReset(true);
-    EngineConfig::setParticleOpacity(false);
-    EngineConfig::setCCBParticlePositionTypeSettable(true);
-    EngineConfig::setOpacityCCBEnable(true);
-    EngineConfig::setCCBParticleUseEmitrate(true);
-    EngineConfig::setAndroidMp3ReplaceOgg(false);
-    EngineConfig::setDefaultEmptyPic("empty_for_crash.png");
-    CustomMaterial::serveSprites();
-}
-
 // Wide screens show the whole height of the design, tall ones its whole width.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
@@ -55,6 +42,19 @@ void setDesignResolution(GLView* view) {
 }
 
 }  // namespace
+
+void GameApplication::setUpEngine() {
+    EngineConfig::setIgnoreCCBPath(true);
+    EngineConfig::setAutoAddSingleImage2Cache(true);
+    EngineConfig::setParticleVisibleReset(true);
+    EngineConfig::setParticleOpacity(false);
+    EngineConfig::setCCBParticlePositionTypeSettable(true);
+    EngineConfig::setOpacityCCBEnable(true);
+    EngineConfig::setCCBParticleUseEmitrate(true);
+    EngineConfig::setAndroidMp3ReplaceOgg(false);
+    EngineConfig::setDefaultEmptyPic("empty_for_crash.png");
+    CustomMaterial::serveSprites();
+}
 
 void GameApplication::initGLContextAttrs() {
     GLView::setContextAttributes(8, 8, 8, 8, 24, 8, 0);

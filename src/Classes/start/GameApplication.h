@@ -5,6 +5,8 @@
 
 class GameApplication : public engine::Application {
 public:
+    static void setUpEngine();  // how scenes are read and drawn
+
     void initGLContextAttrs() override;
     bool applicationDidFinishLaunching() override;
     void applicationDidEnterBackground() override;
