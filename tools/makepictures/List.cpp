@@ -51,7 +51,8 @@ void List::readLine(const std::string& line, const std::string& place) {
     Entry entry;
     entry.place = place;
     if (!(words >> entry.name) || entry.name[0] == '#') return;
-    if (!names_.insert(entry.name).second) throw Mistake{place + ": another picture is called " + entry.name};
+    if (!places.emplace(entry.name, place).second)
+        throw Mistake{place + ": another picture is called " + entry.name};
     words >> entry.source;
     if (entry.source == "=") {
         std::string more;

@@ -135,6 +135,18 @@ void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
     }
 }
 
+// The game finds pictures by their names alone: in the sheet that it has loaded last, else as files.
+void checkOtherLists(const std::filesystem::path& file, const List& list) {
+    for (const auto& other : std::filesystem::directory_iterator(absolute(file).parent_path())) {
+        const std::filesystem::path kind = other.path().extension();
+        if ((kind != ".sheet" && kind != ".list") || equivalent(other, file)) continue;
+        for (const auto& [name, place] : List(other.path()).places)
+            if (list.places.contains(name))
+                throw Mistake{list.places.at(name) + ": " + other.path().filename().string() +
+                              " has a picture called " + name};
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -147,6 +159,7 @@ int main(int count, char** arguments) {
     try {
         const Palette palette(arguments[2]);
         const List list(file.string());
+        if (file.extension() != ".atlas") checkOtherLists(file, list);
         if (file.extension() != ".sheet" && !list.aliases.empty())
             throw Mistake{file.string() + ": only pictures of a .sheet have second names"};
         Drawing drawing(file.parent_path().string(), palette);

@@ -36,3 +36,14 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
         EXPECT_EQ(end.status, told.empty() ? 0 : 1);
     }
 }
+
+TEST(MakePictures, NoTwoSheetsHaveAPictureOfOneName) {
+    const NewFolder folder;
+    std::ofstream(folder.path / "palette.txt") << "light = #ffffff\ndark = #000000\nskyBottom = #0000ff\n";
+    for (const char* sheet : {"a.sheet", "b.sheet"})
+        std::ofstream(folder.path / sheet) << "dot.png dot.svg face=dark\n";
+    const std::string program = std::string(programFolder) + "/makepictures";
+    const ProgramEnd end =
+        runProgram({"env", "-C", folder.path, program, "a.sheet", "palette.txt", ".", "stamp"});
+    EXPECT_EQ(end.told, "a.sheet:1: b.sheet has a picture called dot.png\n");
+}
