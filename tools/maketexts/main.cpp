@@ -58,8 +58,9 @@ Texts readTexts(pugi::xml_node code, const Texts* english) {
         if (!texts.emplace(name, text).second) fail("'" + name + "' twice");
         if (!english) continue;
         if (!english->contains(name)) fail("'" + name + "', and 'en' has not");
+        // Without gaps nothing is filled in, and "100%ige" is just German.
         const std::string gaps = gapsIn(text), wanted = gapsIn(english->at(name));
-        if (!text.empty() && gaps != wanted)
+        if (!text.empty() && !wanted.empty() && gaps != wanted)
             fail("'" + gaps + "' in '" + name + "', where 'en' has '" + wanted + "'");
     }
     return texts;
@@ -85,8 +86,8 @@ Table readLanguages(pugi::xml_node list) {
 
 // Some phones have an older code for a language, or a newer one.
 void addOtherCodes(Table& languages) {
-    for (const auto& [code, other] : {std::pair("he", "iw"), std::pair("id", "in"), std::pair("yi", "ji"),
-                                      std::pair("nb", "no"), std::pair("fil", "tl")}) {
+    for (const auto& [code, other] :
+         {std::pair("he", "iw"), std::pair("id", "in"), std::pair("nb", "no"), std::pair("fil", "tl")}) {
         if (languages.contains(code)) languages.emplace(other, languages[code]);
         if (languages.contains(other)) languages.emplace(code, languages[other]);
     }

@@ -33,15 +33,14 @@ struct MakeTexts : testing::Test {
 }  // namespace
 
 TEST_F(MakeTexts, WhatIsNotTranslatedStaysEnglish) {
-    const ProgramEnd end =
-        make("<key>menu</key><string/><key>play</key><string>Los &amp; l\u00e4uft</string>");
+    const ProgramEnd end = make("<key>menu</key><string/><key>play</key><string>Los &amp; 100%ig</string>");
     ASSERT_EQ(end.status, 0) << end.told;
     const engine::ValueMap languages = read("loc.plist"), labels = read("ZubLocalization.plist");
     const engine::ValueMap& german = valueAt(languages, "de").asValueMap();
     EXPECT_EQ(valueAt(german, "home").asString(), "Home");
     EXPECT_EQ(valueAt(german, "menu").asString(), "Menu");
-    EXPECT_EQ(valueAt(german, "play").asString(), "Los & l\u00e4uft");
-    EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "de").asString(), "Los & l\u00e4uft");
+    EXPECT_EQ(valueAt(german, "play").asString(), "Los & 100%ig");
+    EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "de").asString(), "Los & 100%ig");
     EXPECT_EQ(valueAt(valueAt(labels, "play").asValueMap(), "en").asString(), "Play");
 }
 
