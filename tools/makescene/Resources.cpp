@@ -1,5 +1,8 @@
 #include "Resources.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "Lines.h"
 #include "engine/files/FileUtils.h"
 
@@ -32,9 +35,12 @@ void Resources::findFile(const std::string& name) {
     if (look(name).empty()) throw Mistake("expected a file of the resources, found " + name);
 }
 
-// Players would read the key. Trees fill in a text that has none.
+// Players would read a mistyped key. What has no letters, such as "+3" or "100 %", is the same in all
+// languages.
 void Resources::findText(const std::string& key) {
-    const fs::path file = key.empty() ? fs::path() : look("ZubLocalization.plist");
+    const bool hasLetters =
+        std::ranges::any_of(key, [](unsigned char one) { return std::isalpha(one) || one > 0x7f; });
+    const fs::path file = hasLetters ? look("ZubLocalization.plist") : fs::path();
     if (file.empty()) return;
     if (texts_.empty()) texts_ = engine::FileUtils::getInstance()->readPropertyList(fs::absolute(file));
     if (!texts_.contains(key)) throw Mistake("expected the key of a text, found " + key);

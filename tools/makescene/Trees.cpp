@@ -196,8 +196,7 @@ void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector
             if (countNodes(*scene, scene->root(), *name) > 1)
                 throw Mistake("expected one node with logic=" + *name + ", found several");
         } else if (std::tolower(kinds[i]) == 'w') {
-            const bool isNumber = name->find_first_not_of("0123456789+-.,:/%") == name->npos;
-            if (looksForTexts(node) && !isNumber) resources_.findText(*name);
+            if (looksForTexts(node)) resources_.findText(*name);
         } else if (const int id = lumora::readTimelineId(*name); id < 0 || id >= scene->sequences_size()) {
             throw Mistake("expected the number of a timeline, found " + *name);
         }

@@ -432,7 +432,7 @@ trees
         {"playSubzubTimeLine('', 'part', '1')", "expected the number of a timeline, found 1"},
         {"nodeSetAnimAction('', 'top', 'fyl.zubanim', 'a', 'b', 'c', 'd')", "expected a movement"},
         {"setLabelTitle('', 'word', 'home')", ""},
-        {"setLabelTitle('', 'word', '3')", ""},
+        {"setLabelTitle('', 'word', '100 %')", ""},
         {"setLabelTitle('', 'word', 'hoem')", "expected the key of a text, found hoem"},
         {"setLabelTitle('', 'number', '3')", ""},
         {"setLabelTitle('', 'word', localizedText('hoem', 'x'))", "expected the key of a text, found hoem"},
