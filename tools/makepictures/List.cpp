@@ -44,6 +44,9 @@ List::List(const std::string& file) {
         for (size_t choice = 0; choose(line, choice, chosen); ++choice) readLine(chosen, place);
     }
     if (entries.empty()) throw Mistake{file + " has no pictures"};
+    for (const auto& [alias, name] : aliases)
+        if (std::ranges::find(entries, name, &Entry::name) == entries.end())
+            throw Mistake{file + ": there is no picture " + name + " for " + alias};
 }
 
 void List::readLine(const std::string& line, const std::string& place) {
@@ -51,14 +54,10 @@ void List::readLine(const std::string& line, const std::string& place) {
     Entry entry;
     entry.place = place;
     if (!(words >> entry.name) || entry.name[0] == '#') return;
-    if (!places.emplace(entry.name, place).second)
-        throw Mistake{place + ": another picture is called " + entry.name};
+    if (!names_.insert(entry.name).second) throw Mistake{place + ": another picture is called " + entry.name};
     words >> entry.source;
     if (entry.source == "=") {
-        std::string more;
-        if (!(words >> entry.source) || words >> more ||
-            std::ranges::find(entries, entry.source, &Entry::name) == entries.end())
-            throw Mistake{place + ": " + entry.name + " needs the name of a picture above it"};
+        words >> entry.source;
         aliases.emplace_back(entry.name, entry.source);
         return;
     }

@@ -3,7 +3,7 @@
 // A line "name = other" gives a picture a second name; lines that begin with "#" are remarks. Where words of
 // a line hold choices, as in "tile{1|2}.png tile.svg face={red|blue}", it stands for one line each.
 
-#include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -22,8 +22,9 @@ struct List {
 
     std::vector<Entry> entries;
     std::vector<std::pair<std::string, std::string>> aliases;  // new name, name of an entry
-    std::map<std::string, std::string> places;                 // file and line of each name
 
 private:
     void readLine(const std::string& line, const std::string& place);
+
+    std::set<std::string> names_;  // of entries and aliases
 };

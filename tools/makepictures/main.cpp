@@ -5,6 +5,7 @@
 // the name ends in ".fnt". STAMP is written when all is done, and STAMP.d names the sources that were read,
 // for the build.
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -135,15 +136,18 @@ void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
     }
 }
 
-// The game finds pictures by their names alone: in the sheet that it has loaded last, else as files.
+// The game finds pictures by their names alone: in the sheet that it has loaded last, else as files. Several
+// lists may have the same picture, but no other one of its name.
 void checkOtherLists(const std::filesystem::path& file, const List& list) {
     for (const auto& other : std::filesystem::directory_iterator(absolute(file).parent_path())) {
         const std::filesystem::path kind = other.path().extension();
-        if ((kind != ".sheet" && kind != ".list") || equivalent(other, file)) continue;
-        for (const auto& [name, place] : List(other.path()).places)
-            if (list.places.contains(name))
-                throw Mistake{list.places.at(name) + ": " + other.path().filename().string() +
-                              " has a picture called " + name};
+        if ((kind != ".sheet" && kind != ".list") || other.path().filename() == file.filename()) continue;
+        for (const Entry& entry : List(other.path()).entries) {
+            const auto own = std::ranges::find(list.entries, entry.name, &Entry::name);
+            if (own != list.entries.end() && (own->source != entry.source || own->gaps != entry.gaps))
+                throw Mistake{own->place + ": " + other.path().filename().string() +
+                              " has another picture called " + entry.name};
+        }
     }
 }
 

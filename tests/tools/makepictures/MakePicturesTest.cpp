@@ -22,8 +22,7 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
         {"#ff8060", "coral\r\ndot.png dot.svg face=dark", "./a.list:3: another picture is called dot.png\n"},
         {"#ff8060", "coral\r\n{a|b|c}.png dot.svg face={dark|light}",
          "./a.list:3: one {a|b} has more choices than another\n"},
-        {"#ff8060", "coral\r\ntwin.png = dto.png",
-         "./a.list:3: twin.png needs the name of a picture above it\n"},
+        {"#ff8060", "coral\r\ntwin.png = dto.png", "./a.list: there is no picture dto.png for twin.png\n"},
         {"#ff806", "coral", "palette.txt:4: not a colour: coral = #ff806\n"},
     };
     const std::string program = std::string(programFolder) + "/makepictures";
@@ -37,13 +36,18 @@ TEST(MakePictures, MistypedColoursAreToldWithTheirLine) {
     }
 }
 
-TEST(MakePictures, NoTwoSheetsHaveAPictureOfOneName) {
+TEST(MakePictures, NoTwoSheetsHaveDifferentPicturesOfOneName) {
     const NewFolder folder;
     std::ofstream(folder.path / "palette.txt") << "light = #ffffff\ndark = #000000\nskyBottom = #0000ff\n";
-    for (const char* sheet : {"a.sheet", "b.sheet"})
-        std::ofstream(folder.path / sheet) << "dot.png dot.svg face=dark\n";
+    std::ofstream(folder.path / "dot.svg") << R"(<svg width="8" height="8"/>)";
+    std::ofstream(folder.path / "a.sheet") << "dot.png dot.svg face=dark\n";
     const std::string program = std::string(programFolder) + "/makepictures";
-    const ProgramEnd end =
-        runProgram({"env", "-C", folder.path, program, "a.sheet", "palette.txt", ".", "stamp"});
-    EXPECT_EQ(end.told, "a.sheet:1: b.sheet has a picture called dot.png\n");
+    for (const auto& [face, told] :
+         {std::pair("dark", ""),
+          std::pair("light", "./a.sheet:1: b.sheet has another picture called dot.png\n")}) {
+        std::ofstream(folder.path / "b.sheet") << "dot.png dot.svg face=" << face << "\n";
+        const ProgramEnd end =
+            runProgram({"env", "-C", folder.path, program, "./a.sheet", "palette.txt", ".", "stamp"});
+        EXPECT_EQ(end.told, told);
+    }
 }
