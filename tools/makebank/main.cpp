@@ -10,7 +10,7 @@ using soundengine::Action;
 
 namespace {
 
-// The sound engine passes over a name that no sound has. Empty when there is none.
+// The sound engine passes over a name that no sound has; silence is written null. Empty when there is none.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {

@@ -8,7 +8,8 @@
 
 TEST(MakeBank, NamesThatNoSoundHasAreTold) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"("events": {"quiet": [], "mute": [{"mute": "SFX"}]})", ""},
+        {R"("events": {"quiet": [], "mute": [{"mute": "SFX"}]}, "choices": {"rarely": {"random": [null]}})",
+         ""},
         {R"("events": {"tap": [{"play": "tpa"}]})", "events \"tap\": there is no sound tpa"},
         {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": an action plays"},
         {R"("choices": {"any": {"random": ["tap"]}}, "events": {"tap": [{"play": "any"}]})",
