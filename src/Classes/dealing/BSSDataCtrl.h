@@ -1,5 +1,6 @@
 #pragma once
-// The chaos degree of the board at each deal of the running game, kept across restarts.
+// The chaos degree of the board at each deal of the running game, kept across restarts. Nobody notes deals
+// here, so the report on them is never sent.
 
 #include <map>
 #include <string>

@@ -1,5 +1,6 @@
 #pragma once
-// The player's record as named texts, for visual-logic trees.
+// The player's record as named texts, for visual-logic trees. None asks for it: the game keeps its
+// record in a DataForSolution2.
 
 #include <map>
 #include <memory>

@@ -5,22 +5,24 @@
 #include <string>
 
 enum class RefreshShapeType : int {
-    Template = 0,   // drawn by weight; the first shape fits
-    Template2 = 1,  // the same with fewer different shapes; its answer is reported as Template
-    ShuangKuai = 2,
-    GaoShuang = 3,
-    BinSi = 4,
-    BiSi = 5,
-    BiHuo = 6,
-    ZhangKuai = 7,
-    XianJing = 8,
-    TianKuai_GaoTianChong = 9,
-    TianKuai_GaoOuHe = 10,
-    TianKuai_GaoOuHeWuTianChong = 11,
-    TianKuai_Blast = 12,
-    TianKuai_GaoOuHeWuXiaoChu = 13,
-    TianKuai_BlastWuXiaoChu = 14,
-    TianKuai_LowSkillGaoOuHe = 15,
+    Template = 0,    // drawn by weight; the first shape fits
+    Template2 = 1,   // the same with fewer different shapes; its answer is reported as Template
+    ShuangKuai = 2,  // exactly one of the three completes a line
+    GaoShuang = 3,   // three lines or more at once, where a shape can do that
+    BinSi = 4,       // a narrow escape: they can only lead to one board
+    BiSi = 5,        // the end of the game: they cannot all be placed
+    BiHuo = 6,       // safe: they all fit, wherever the player puts them
+    ZhangKuai = 7,   // few chances to complete a line
+    XianJing = 8,    // a trap: as BinSi, but as hard as the hard level asks
+
+    // These fill the board, each by a measure of its own. Two pairs run the same search.
+    TianKuai_GaoTianChong = 9,         // how much of a shape's outline touches something
+    TianKuai_GaoOuHe = 10,             // how tightly its sides close: its coupling
+    TianKuai_GaoOuHeWuTianChong = 11,  // its coupling, where it completes no line
+    TianKuai_Blast = 12,               // how compact the board becomes
+    TianKuai_GaoOuHeWuXiaoChu = 13,    // as 11
+    TianKuai_BlastWuXiaoChu = 14,      // as 12
+    TianKuai_LowSkillGaoOuHe = 15,     // whose snug placements leave the most ragged boards
 };
 
 inline bool isTemplatePick(RefreshShapeType kind) {

@@ -9,7 +9,7 @@ namespace SS {
 namespace {
 
 const std::string dataKey = "BSSCtrlJewelNowF5";
-constexpr int factoryGroup = 29;
+constexpr int factoryGroup = 29;  // of the strategy table, for both variants
 
 struct Variant {
     int front5Limit;  // the score from which a player counts among the best

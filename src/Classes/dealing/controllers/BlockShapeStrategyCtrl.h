@@ -1,5 +1,5 @@
 #pragma once
-// The usual controller: each level is dealt by the strategy that the factory chooses for the player's group.
+// The usual controller: each level is dealt by the strategy that the factory chooses for the strategy group.
 
 #include <string>
 

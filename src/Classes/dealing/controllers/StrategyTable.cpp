@@ -1,4 +1,5 @@
-// Which strategy deals for which group and sub id.
+// Which strategy deals for which strategy group and sub id. A player's group is another number: see
+// `CbCfg::getStategyGroupID`.
 
 #include <map>
 
