@@ -72,7 +72,9 @@ public:
         const std::string seen = (std::filesystem::temp_directory_path() / (name + ".png")).string();
         shown.save(seen);
         return testing::AssertionFailure()
-               << different << " pixels differ from " << stored << "; see " << seen;
+               << (sameSize ? std::to_string(different) + " pixels differ from "
+                            : "there is no such picture as ")
+               << stored << "; see " << seen << ", which UPDATE_PICTURES=1 stores";
     }
 
     engine::Scene* scene;
