@@ -5,9 +5,9 @@
 #include <string>
 
 enum class RefreshShapeType : int {
-    Template = 0,    // drawn by weight; the first shape fits
+    Template = 0,    // drawn by weight; at least one of them fits
     Template2 = 1,   // the same with fewer different shapes; its answer is reported as Template
-    ShuangKuai = 2,  // exactly one of the three completes a line
+    ShuangKuai = 2,  // two shapes prepare the board, the third completes a line
     GaoShuang = 3,   // three lines or more at once, where a shape can do that
     BinSi = 4,       // a narrow escape: they can only lead to one board
     BiSi = 5,        // the end of the game: they cannot all be placed
@@ -18,11 +18,11 @@ enum class RefreshShapeType : int {
     // These fill the board, each by a measure of its own. Two pairs run the same search.
     TianKuai_GaoTianChong = 9,         // how much of a shape's outline touches something
     TianKuai_GaoOuHe = 10,             // how tightly its sides close: its coupling
-    TianKuai_GaoOuHeWuTianChong = 11,  // its coupling, where it completes no line
+    TianKuai_GaoOuHeWuTianChong = 11,  // the same, but shapes that can complete a line come last
     TianKuai_Blast = 12,               // how compact the board becomes
     TianKuai_GaoOuHeWuXiaoChu = 13,    // as 11
     TianKuai_BlastWuXiaoChu = 14,      // as 12
-    TianKuai_LowSkillGaoOuHe = 15,     // whose snug placements leave the most ragged boards
+    TianKuai_LowSkillGaoOuHe = 15,     // the three whose snug placements leave the most ragged boards
 };
 
 inline bool isTemplatePick(RefreshShapeType kind) {

@@ -1,5 +1,5 @@
 #pragma once
-// Remembers which strategy the player's group was given.
+// Remembers which strategy of the strategy group the player was given.
 
 #include <string>
 

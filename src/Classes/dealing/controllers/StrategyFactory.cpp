@@ -43,7 +43,7 @@ const std::map<int, BandRule> bandRules{
     {9997, {group13Steps, 9980, true}},
 };
 
-// In 1000, that a player of groups 27 and 28 gets a strategy by band: by band from 1, and by days.
+// In 1000, that a player of strategy groups 27 and 28 gets a strategy by band: by band from 1, and by days.
 constexpr int daySteps[] = {1, 2, 3, 4, 6, 10, 12};
 constexpr int bandWeights[][8] = {
     {1000, 1000, 950, 950, 900, 800, 800, 800},  // 1

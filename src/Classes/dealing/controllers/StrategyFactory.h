@@ -1,5 +1,5 @@
 #pragma once
-// Chooses a strategy by the player's group, first scores and days with the game.
+// Chooses a strategy by the strategy group, and by the player's first scores and days with the game.
 
 #include <memory>
 #include <span>

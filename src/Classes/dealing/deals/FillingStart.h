@@ -1,5 +1,5 @@
 #pragma once
-// How the strategies of group 23 begin a game.
+// How the strategies of strategy group 23 begin a game.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 
