@@ -73,7 +73,7 @@ public:
         shown.save(seen);
         return testing::AssertionFailure()
                << (sameSize ? std::to_string(different) + " pixels differ from "
-                            : "there is no such picture as ")
+                            : "there is no picture of this size at ")
                << stored << "; see " << seen << ", which UPDATE_PICTURES=1 stores";
     }
 
