@@ -1,12 +1,12 @@
 #include "sdk/hot_update/PatchFiles.h"
 
 #include <openssl/evp.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <fstream>
 #include <iostream>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/files/ZipReader.h"
@@ -120,13 +120,10 @@ bool ensureDirectoryExists(const std::string& path) {
 
 bool copyFile(const std::string& source, const std::string& destination) {
     ensureDirectoryExists(destination);
-    const std::string unfinished = destination + std::string(engine::unfinishedSuffix);
-    std::error_code problem;
-    fs::copy_file(source, unfinished, fs::copy_options::overwrite_existing, problem);
-    sync();
-    if (!problem) fs::rename(unfinished, destination, problem);
-    if (problem) std::cerr << "Error opening files!" << std::endl;
-    return !problem;
+    const std::optional<std::string> content = engine::readWholeFile(source);
+    const bool done = content && engine::replaceWholeFile(destination, *content, true);
+    if (!done) std::cerr << "Error opening files!" << std::endl;
+    return done;
 }
 
 bool moveTempFilesToPatch(const fs::path& tempFolder, const fs::path& patchFolder) {

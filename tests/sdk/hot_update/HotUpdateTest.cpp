@@ -71,11 +71,13 @@ protected:
 };
 
 std::string waitingAtSync;  // what has arrived, but is not at its place yet
+int syncs = 0;
 
 }  // namespace
 
 // In place of the system's, which the hot update calls.
 extern "C" void sync() noexcept {
+    ++syncs;
     waitingAtSync = read(folder + "/p___1/p1_0");
 }
 
@@ -282,6 +284,7 @@ TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "packedpacked");
+        EXPECT_EQ(syncs, 1);  // of the whole disk, however many copies there are
         EXPECT_EQ(files().listFiles(folder + "/p___1"), Texts({folder + "/p___1/res/"}));
     });
 }
