@@ -1,9 +1,10 @@
 #pragma once
-// Parsed scene files, each parsed once.
+// Parsed scene files, each parsed once, and again after an update has moved files.
 
+#include <map>
 #include <memory>
 #include <string>
-#include <unordered_map>
+#include <utility>
 
 #include "sceneformat/SceneFile.pb.h"
 
@@ -22,9 +23,11 @@ public:
     void removeAllLumoraInfo() { files_.clear(); }
 
 private:
-    std::string findKey(const std::string& key) const;
+    using Key = std::pair<std::string, size_t>;  // the full path, and how often files had been moved
 
-    std::unordered_map<std::string, std::unique_ptr<LumoraInfo::ZubFile>> files_;
+    Key findKey(const std::string& key) const;
+
+    std::map<Key, std::unique_ptr<LumoraInfo::ZubFile>> files_;
 };
 
 }  // namespace lumora

@@ -76,6 +76,7 @@ bool HotUpdateController::_organizeLocalPatch() {
         bool done = true;
         for (const std::string& folder : patch.temppaths()) {
             done = moveTempFilesToPatch(folder, patch.mainpath()) && done;
+            files().noteMove(folder, patch.mainpath());  // what was read there before may be another file now
         }
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);

@@ -161,6 +161,12 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
             if (version == 1) first = files().fullPath("res/a.txt");
         }
         EXPECT_EQ(read(first), "1");  // for the pages that have been open since then
+
+        // The same one again joins their folders. Pages opened from now on read anew what lies there.
+        const size_t moves = files().getMoment().moves;
+        runs.controller.forceUpdate();
+        ASSERT_TRUE(runs.next().success);
+        EXPECT_GT(files().getMoment().moves, moves);
     });
     start([] {
         UpdateServer server;
