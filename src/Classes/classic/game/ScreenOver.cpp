@@ -20,6 +20,7 @@
 #include "sdk/core/Servers.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/game/GameEvents.h"
+#include "ui/compo/CompoNode.h"
 #include "ui/core/CGString.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/http.h"
@@ -88,13 +89,14 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// The entrance stops for the video. Without one to see, the offer stays: another may be on its way. An answer
-// that comes after the player has turned down the offer is too late.
+// The entrance stops for the video, and the time to decide with it. Without one to see, the offer stays:
+// another may be on its way. An answer that comes after the player has turned down the offer is too late.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
     _reliveBusy = true;
     _reliveLayer->stopAllActions();
+    if (Node* const countdown = getMember("countdown")) CompoNode::GetOrCreateFrom(countdown)->pauseTree({});
     scheduleOnce([](float) {}, 0.1f, justTaken);
     const auto whileOffered = [this](const Callback& answer) {
         return whileHere([this, offer = _reliveLayer, answer] {

@@ -245,10 +245,18 @@ TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     wait(1.5f);
     EXPECT_EQ(text("lbContinueScore"), "1");
     const std::string tiles = rows();
+    const auto getTimeLeft = [this] {
+        return layer->getMember("countdown")->getChildren().back()->getChildren().front()->getRotation();
+    };
+    const float start = getTimeLeft();
+    wait(3);
+    const float timeLeft = getTimeLeft();
+    EXPECT_NE(timeLeft, start);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
     wait(8);
     EXPECT_FALSE(isShown("lbOverTitle")) << "the offer waits for its video";
+    EXPECT_EQ(getTimeLeft(), timeLeft);
     reward();
     wait(1.5f);
     EXPECT_EQ(videos, "ReliveSingle ");
