@@ -85,6 +85,7 @@ TEST_F(UnityEventManagerTest, ReportsWhatAdsEarnEveryFiveMinutes) {
 
     Servers::current().unityConversions = "";
     EXPECT_EQ(earn(-secondsADay), 1u);  // the clock was ahead
+    frame(0);                           // the refusal comes while the manager still lives
 }
 
 TEST_F(UnityEventManagerTest, ARefusedRecordDoesNotHoldUpTheYoungerOnes) {
