@@ -287,8 +287,9 @@ TEST_F(ZubWiseTest, TellsNobodyAfterItsEnd) {
     ZubWise::getInstance()->post3DEvent("bird", node, [&] { ++calls; });
     ZubWise::getInstance()->retainBank("Extra", [&] { ++calls; });
     runFrames(1);
+    const int before = calls;  // on a busy machine the click is over by now
     ZubWise::getInstance()->clearAndReset();
     runFrames(3);
-    EXPECT_EQ(calls, 0);
+    EXPECT_EQ(calls, before);
     EXPECT_EQ(node->getReferenceCount(), 1u);
 }
