@@ -63,6 +63,10 @@ protected:
 TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), nullptr);
     engine::UserStore::getInstance()->setText("awu_2oi2_ci1", "DE");
+    kept.isFirstLaunchGame();
+    kept = {};  // the second launch, after a level of a journey
+    kept.setMaxLevel(2);
+    kept.setCurLevel(-19999);
     sdk.init(this, 3, 4);
     EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), this);
     EXPECT_EQ(KestroGame::getInstance()->getGroup(), 4);

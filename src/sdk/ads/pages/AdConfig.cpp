@@ -19,6 +19,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/core/KestroUserData.h"
 
 using engine::UserStore;
 using json11::Json;
@@ -256,7 +257,9 @@ void AdConfig::autoCheckPrivacyBanner(int level) {
     if (_privacyBannerAutoShown || _privacyBannerChecked) return;
     const std::string country = AdWorthUtils::getInstance()->knownCountry();
     if (!country.empty() && !isEUCountry(country)) return AdPlatformUtils::autoShowPrivacyBanner(false);
-    if (level < _minBannerLevel) return;
+    // Levels of a journey have numbers below 0. There the classic game counts that the player has reached.
+    const int game = level < 0 ? KestroUserData::getInstance()->getMaxLevel() : level;
+    if (game < _minBannerLevel) return;
 
     AdWorthUtils::getInstance()->getCountry([](const std::string& found) {
         if (!_privacyBannerChecked) AdPlatformUtils::autoShowPrivacyBanner(isEUCountry(found));
