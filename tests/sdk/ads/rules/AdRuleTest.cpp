@@ -89,6 +89,15 @@ TEST_F(AdRuleTest, LowestPricesFollowTheMostExactTarget) {
     EXPECT_EQ(rule.getBoundPrice(video, AdType_Video_Admob, "y"), 0);
 }
 
+// Nobody pays for them, so any price would keep them away for good.
+TEST_F(AdRuleTest, TheGamesOwnRulesAskNoPriceOfHouseAds) {
+    writeFile("ad_rule.json", engine::FileUtils::getInstance()->readText("assets/res/ad_rule.json"));
+    AdRule rule;
+    show(6);
+    EXPECT_FLOAT_EQ(rule.getBoundPrice(inter, admob, "x"), 0.6f);
+    EXPECT_EQ(rule.getBoundPrice(inter, AdType_Native_Kestro, "x"), 0);
+}
+
 TEST_F(AdRuleTest, ABiddingPoolAllowsTheAdsOfItsLevels) {
     writeFile("ad_worth.json", R"({"bidder_default": {"DE": {"f2": 0.1, "f3": 20}}})");
     AdWorthUtils& worth = *AdWorthUtils::getInstance();
