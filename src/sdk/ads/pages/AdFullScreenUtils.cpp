@@ -48,6 +48,8 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
+    // Some ads close without having opened. The click on the one before is not theirs.
+    KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
         if (_askedUnit->isReady()) _askedUnit->expire();  // its network would not show it next time either
         AdConditionGameResume::shared()->_adOnScreen = false;
@@ -81,11 +83,12 @@ void AdFullScreenUtils::noteClicked() const {
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
-// A video that has earned its reward asks twice, at the reward and at the close.
+// A video that has earned its reward asks twice, at the reward and at the close, and those who read the
+// reports count on both.
 bool AdFullScreenUtils::noteValidClick() const {
-    KestroTool& tool = *KestroTool::getInstance();
-    if (tool.getIntervalTimeForStart(clickTime) - engine::getCallAge() < validClick) return false;
-    tool.resetStartTime(clickTime);
+    const int sinceClick =
+        KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();
+    if (sinceClick < validClick) return false;
     KestroFile::getInstance()->addTotalInterstitialAdValidClickNum();
     return true;
 }

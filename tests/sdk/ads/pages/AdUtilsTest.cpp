@@ -288,17 +288,22 @@ TEST_F(AdUtilsTest, AVideoThatItsNetworkDoesNotShowIsNotOfferedAgain) {
     EXPECT_EQ(events, Texts({"no video", "closed", "music on"}));
 }
 
-TEST_F(AdUtilsTest, AClickOnAVideoIsValidOnce) {
+TEST_F(AdUtilsTest, AValidClickOnAVideoCountsAtItsRewardAndAtItsClose) {
     waitForAds();
-    load("v1");
     answer("AdUtils.show", "silent");
-    const int before = KestroFile::getInstance()->getTotalInterstitialAdValidClickNum();
-    AdUtils::shared()->getVideoUtils()->showVideo("Relive", nullptr, nullptr);
-    for (const char* const news : {"OnAdShow", "OnAdClicked", "OnVideoAdRewardGot", "OnAdClosed"}) {
-        send(std::string("AdJniHelper.native") + news, {"v1"});
-        pass(6);
-    }
-    EXPECT_EQ(KestroFile::getInstance()->getTotalInterstitialAdValidClickNum(), before + 1);
+    const auto countAfter = [&](const Texts& news) {
+        load("v1");
+        askForVideo();
+        const int before = KestroFile::getInstance()->getTotalInterstitialAdValidClickNum();
+        for (const std::string& one : news) {
+            send("AdJniHelper.nativeOn" + one, {"v1"});
+            pass(6);
+        }
+        return KestroFile::getInstance()->getTotalInterstitialAdValidClickNum() - before;
+    };
+    EXPECT_EQ(countAfter({"AdShow", "AdClicked", "VideoAdRewardGot", "AdClosed"}), 2);
+    EXPECT_EQ(countAfter({"AdClosed"}), 0) << "its network does not show it";
+    EXPECT_EQ(countAfter({"AdShow", "VideoAdRewardGot", "AdClicked", "AdClosed"}), 1);
 }
 
 TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
