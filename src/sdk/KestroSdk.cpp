@@ -27,6 +27,7 @@
 #include "sdk/analytics/UserBehaviorData.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/analytics/log/zublog.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/ReturnTracker.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/AdGlobalData.h"
@@ -119,6 +120,15 @@ void onLevelStart(int level) {
     ad::AdWorthRequestController::getInstance()->onLevelStart(level);
     ad::AdUtilsBanner& banner = *ads.getBannerAdUtils();
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
+}
+
+// Ads count as gone when a level begins and when the player comes back. One that was asked for before may
+// open only now.
+void markOpeningAd() {
+    if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
+    ad::AdUtils& ads = *ad::AdUtils::shared();
+    ads.setAdShowing(ads.getInterstitialUtils()->isShowing());
+    ads.setAdShowingVideo(ads.getVideoUtils()->isShowing());
 }
 
 // What parts tell those that are built on them, and ask them.
@@ -232,6 +242,7 @@ void KestroSdk::requestDeviceId() {
 
 // A full-screen ad takes the app to the background too; analytics does not hear of that.
 void KestroSdk::applicationDidEnterBackground() {
+    markOpeningAd();
     ServerSendController::getInstance()->resetAllOnPause();
     ad::AdUtils::shared()->onPause();
     gtuser2::GTUser::getInstance()->onPause();

@@ -9,6 +9,7 @@ public:
     static AdConditionGameResume* shared();
 
     void pauseBySDK() { _pausedBySDK = true; }
+    bool isPausedBySDK() const { return _pausedBySDK; }
     void onResume() { _pausedBySDK = false; }
 
     void setOnPauseState(bool paused) { _onPauseState = paused; }

@@ -120,7 +120,8 @@ private:
     static bool writeSettings() {
         files.writeText(R"({"base_properties": [], "activated": {
             "RequestTime": true, "ABLoadingSuccess": true, "ABLoadingFailure": true, "ABBiddingSuccess": true,
-            "AdShowFail": true, "Remote_Updated": true, "Algorithm_Error_RC": true, "Algorithm_Error_DC": true}})",
+            "AdShowFail": true, "Remote_Updated": true, "Algorithm_Error_RC": true, "Algorithm_Error_DC": true,
+            "ANA_kAppOnPause": true}})",
                         files.baseWritablePath() + "sdk_event.json");
         return true;
     }

@@ -8,6 +8,7 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
 #include "sdk/game/GameAds.h"
+#include "sdk/tracking/AdNotices.h"
 
 using namespace ad;
 
@@ -286,6 +287,32 @@ TEST_F(AdUtilsTest, AVideoThatItsNetworkDoesNotShowIsNotOfferedAgain) {
     send("AdJniHelper.nativeOnAdClosed", {"v1"});
     pass(0.1);
     EXPECT_EQ(events, Texts({"no video", "closed", "music on"}));
+}
+
+// Levels may begin before it is announced and after.
+TEST_F(AdUtilsTest, AnAdThatOpensLateIsNoPauseByThePlayer) {
+    waitForAds();
+    const auto isPauseReported = [] {
+        KestroSdk& sdk = *KestroSdk::getInstance();
+        sdk.applicationDidEnterBackground();
+        sdk.applicationWillEnterForeground();
+        const Texts names = sentNames();
+        return std::count(names.begin(), names.end(), "ANA_kAppOnPause") > 0;
+    };
+    AdUtils::shared()->onResume();  // from the ads of other cases
+    answer("AdUtils.show", "silent");
+    for (const std::string unit : {"i1", "v1"}) {
+        load(unit);
+        unit == "i1" ? show("Before") : askForVideo();
+        AdNotices::current().levelStarted(2);
+        EXPECT_TRUE(isPauseReported()) << "the player leaves before it opens";
+        send("AdJniHelper.nativeOnPauseGameByAd");
+        pass(0.1);
+        AdNotices::current().levelStarted(2);
+        EXPECT_FALSE(isPauseReported());
+        send("AdJniHelper.nativeOnAdClosed", {unit});
+        pass(0.1);
+    }
 }
 
 TEST_F(AdUtilsTest, AValidClickOnAVideoCountsAtItsRewardAndAtItsClose) {

@@ -19,7 +19,7 @@ public final class AdJniHelper {
     public static native void nativeCallbackOnPriceReady(String adId, float price);
     public static native void nativeCallbackOnPriceError(String adId, String message);
     public static native void nativeCallbackOnGotEncryptCPM(String adId, String slot);
-    /** A full-screen ad is about to cover the game. */
+    /** A full-screen ad is about to cover the game, which needs one more frame to hear of it. */
     public static native void nativeOnPauseGameByAd();
     public static native void nativeOnGotQueryInfo(String adId, String token);
     public static native void nativeOnGotQueryInfoFailed(String adId);
