@@ -197,6 +197,7 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     ad::AdConfig::initAdConfig();
     ad::AdTimeCountUtils::getInstance();
     KestroServerConfig::getInstance()->init(testValue);
+    ad::AdUtils::rememberUnits();
     platform().setGameLaunchFinished();
     KestroLanguage::getInstance();
     countLaunch();

@@ -8,6 +8,7 @@
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
 #include "sdk/ads/pages/AdUtils.h"
+#include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/GameTimeDataMonitor.h"
@@ -67,6 +68,8 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     kept = {};  // the second launch, after a level of a journey
     kept.setMaxLevel(2);
     kept.setCurLevel(-19999);
+    ad::AdWorthDataUtils& shown = *ad::AdWorthDataUtils::getInstance();
+    shown.addUserTotalAdWorthForAdType("i1", 12.5f);  // in an earlier run
     sdk.init(this, 3, 4);
     EXPECT_EQ(KestroGame::getInstance()->getKestroDelegate(), this);
     EXPECT_EQ(KestroGame::getInstance()->getGroup(), 4);
@@ -76,6 +79,10 @@ TEST_F(KestroSdkTest, StartsItsPartsInOrder) {
     EXPECT_GT(KestroUserData::getInstance()->getCurLoginGameTimeSec(), 1700000000);
     EXPECT_EQ(kept.getLevelStatisticsUserState(), 1);
     EXPECT_EQ(kept.getGTStatisticsUserState(), 1);
+    // Interstitials, in what is told to the company before ads start.
+    const std::string record = engine::UserStore::getInstance()->getText(gtuser2::userDataKey);
+    const std::string figure = "|36:" + std::to_string(shown.getUserTotalAdShowForKey("i1")) + "|";
+    EXPECT_NE(record.find(figure), record.npos) << record;
 
     const Texts all = calls();
     const auto at = [&](const std::string& call) { return std::find(all.begin(), all.end(), call); };

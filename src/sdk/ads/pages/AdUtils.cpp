@@ -9,6 +9,8 @@
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/ads/pages/AdConfig.h"
 #include "sdk/ads/pages/AdUtilsDisabledProxy.h"
+#include "sdk/ads/pages/AdUtilsReader.h"
+#include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
 #include "sdk/ads/units/AdBidderFactory.h"
 #include "sdk/ads/units/AdPlatformUtils.h"
@@ -119,6 +121,14 @@ void AdUtils::init() {
     }
 }
 
+void AdUtils::rememberUnits() {
+    AdWorthStatistic::getInstance()->init();
+    const Json ads = KestroServerConfig::getInstance()->getJsonServerConfig()["ad"];
+    AdUtilsReader(AdShowType::BANNER, ads["banners"]).rememberUnits();
+    AdUtilsReader(AdShowType::INTERSTITIAL, ads["interstitials"]).rememberUnits();
+    AdUtilsReader(AdShowType::VIDEO, ads["videos"]).rememberUnits();
+}
+
 void AdUtils::_delayInit(float seconds) {
     engine::scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
                                  "adutils_wait_for_fetch");
@@ -128,6 +138,7 @@ void AdUtils::initAdUitls() {
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
     AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
+    rememberUnits();  // the configuration may be another one than at the launch
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
     if (AdConfig::_isDynamic) pricing().dropConfigCache();

@@ -34,6 +34,7 @@ public:
 
     // Ads start when the app wants them, consent is dealt with, and they are switched on.
     void init();
+    static void rememberUnits();  // whose shows reports add up, also before ads start
     virtual void passGDPRCheck();
     virtual void enableAdSystem(bool save);   // `save`: also for the next runs
     virtual void disableAdSystem(bool save);  // what runs goes on, but shows nothing any more

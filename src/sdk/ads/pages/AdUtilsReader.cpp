@@ -63,6 +63,22 @@ AdCheckChain* makeCheckChain(AdShowType showType, const Json& control) {
 
 }  // namespace
 
+void AdUtilsReader::rememberUnits() const {
+    for (const auto& [platform, pool] : _section["pools"].object_items()) {
+        if (!_isPlatformActive(platform)) continue;
+        const AdType type = AdAdapterFactory::adTypeForPlatform(_showType, platform);
+        int place = 0;
+        for (const Json& unit : pool["ad_unit_list"].array_items())
+            remember({unit.string_value(), _showType, type, platform, place++});
+    }
+    for (const auto& [platform, units] : _section["bidders"].object_items()) {
+        if (!_isPlatformActive(platform)) continue;
+        const AdType type = AdBidderFactory::adTypeForPlatform(_showType, platform);
+        for (const auto& [adKey, priority] : units.object_items())
+            remember({adKey, _showType, type, platform, priority.int_value()});
+    }
+}
+
 void AdUtilsReader::readPoolInfo(engine::RefVector<AdPoolItem*>& items, AdPools& pools) const {
     _readPoolsConfig(items, pools);
     items.stableSort([](const AdPoolItem* a, const AdPoolItem* b) { return a->priority > b->priority; });
@@ -98,8 +114,6 @@ void AdUtilsReader::_addAdUnitsToPool(AdPool& pool, const Json& units,
         auto* const item = new AdPoolItem(adKey, platform, place);
         item->autorelease();
         items.pushBack(item);
-        remember(
-            {adKey, _showType, AdAdapterFactory::adTypeForPlatform(_showType, platform), platform, place});
         pool._adKeys.push_back(adKey);
         AdAdapterFactory::getInstance()->getOrCreateAdapter(_showType, adKey, platform);
         ++place;
@@ -117,8 +131,6 @@ void AdUtilsReader::readBiddersInfo(AdBidders& bidders) const {
                 AdBidderFactory::getInstance()->getOrCreateAdapter(_showType, platform, adKey);
             if (isShowOnlyInLevel) bidder->_isShowOnlyInLevel = true;
             list.pushBack(bidder);
-            remember({adKey, _showType, AdBidderFactory::adTypeForPlatform(_showType, platform), platform,
-                      priority.int_value()});
         }
         bidders[platform] = list;
     }

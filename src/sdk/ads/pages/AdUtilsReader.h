@@ -11,12 +11,13 @@
 
 namespace ad {
 
-// Call the three in this order.
+// Call the last three in this order.
 class AdUtilsReader {
 public:
     AdUtilsReader(AdShowType showType, json11::Json section)
         : _showType(showType), _section(std::move(section)) {}
 
+    void rememberUnits() const;  // for `AdWorthStatistic`
     void readPoolInfo(engine::RefVector<AdPoolItem*>& items, AdPools& pools) const;
     void readBiddersInfo(AdBidders& bidders) const;
     void readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,

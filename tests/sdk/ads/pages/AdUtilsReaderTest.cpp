@@ -18,6 +18,7 @@ protected:
         std::string problem;
         const AdUtilsReader reader(type, Json::parse(text, problem));
         ASSERT_EQ(problem, "");
+        reader.rememberUnits();
         reader.readPoolInfo(items, pools);
         reader.readBiddersInfo(bidders);
         reader.readPageInfo(pools, bidders, pages, minLevel);
