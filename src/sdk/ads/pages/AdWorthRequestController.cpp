@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 
 #include "engine/files/Codecs.h"
 #include "engine/files/UserStore.h"
@@ -66,9 +67,10 @@ void AdWorthRequestController::onLevelStart(int level) {
     sendRequestForEcpm("smaato");
 }
 
+// Levels of a journey have numbers far below those of classic games.
 bool AdWorthRequestController::isCanRequest(int level) const {
     return !worth().knownCountry().empty() && timeFrom(_lastRequestTime) >= shortestBreak &&
-           (_lastRequestLevel < 1 || level - _lastRequestLevel >= fewestLevels);
+           (_lastRequestLevel < 1 || std::abs(level - _lastRequestLevel) >= fewestLevels);
 }
 
 void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
