@@ -169,6 +169,7 @@ TEST_F(KestroSdkTest, CountsPlayTimeOfTheGameAndOfLevels) {
     clock.now += 11 * 3600;  // the device slept
     sdk.applicationDidEnterBackground();
     EXPECT_EQ(kept.getGameTotalTimeSec(), game + 60 + 36000);
+    KestroLevelStatistics::getInstance()->levelEnd(5, 1);  // won, with items still on their way
     EXPECT_EQ(KestroUserData::getInstance()->getCurPlayGameTimeSec(), run + 60 + 36000);
 }
 

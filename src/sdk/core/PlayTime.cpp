@@ -23,6 +23,7 @@ void startPlayTime() {
 
 void addPlayTime() {
     const int seconds = sinceStart();
+    startPlayTime();
     KestroFile::getInstance()->addGameTotalTimeSec(seconds);
     KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
 }

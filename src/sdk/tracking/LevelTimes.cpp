@@ -56,7 +56,6 @@ void KestroLevelStatistics::levelEnd(int level, int gameState) {
     behavior().sendUserInfo();
     behavior().sendGameOutInfo(false);
     days().onLeverStartOrEnd();
-    startPlayTime();
 }
 
 void KestroLevelStatistics::levelShootStart() {
