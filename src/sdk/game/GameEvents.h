@@ -28,7 +28,7 @@ void onEvent_quitLevel(const int& type, const int& level, const std::string& inf
 // The log of a recorded game.
 void uploadReplay(int type, int level, const std::string& log, int step, int score);
 
-int getPlayerDay();  // days since the first one
+int getPlayerDay();  // days since the first one; -1 on a day that is not tracked
 
 // Counters of the player's day, each with a note on what it counts.
 void onEvent_customInt(std::string note, int index, int value);

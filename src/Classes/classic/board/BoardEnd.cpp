@@ -155,9 +155,9 @@ void CVexaBoard::reportEarlyGames() {
     mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
-// High scores of the first three days.
+// High scores of the first three days. After two years days are no longer counted.
 void CVexaBoard::markHighScores() const {
-    if (getPlayerDay() > 2) return;
+    if (const int day = getPlayerDay(); day < 0 || day > 2) return;
     for (const int mark : {500, 800, 1000})
         if (high.score >= mark)
             UserStore::getInstance()->setBool("Kestro_awec_LV" + std::to_string(mark), true);

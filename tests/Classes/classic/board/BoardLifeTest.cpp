@@ -2,6 +2,8 @@
 
 #include "Classes/classic/board/Game.h"
 #include "engine/base/Clock.h"
+#include "sdk/game/GameEvents.h"
+#include "sdk/tracking/GTUser.h"
 #include "ui/core/QjLog.h"
 
 using engine::Vec2;
@@ -177,6 +179,24 @@ TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
     }
     g_log = {};
     EXPECT_EQ(marks, "21=1 20=1 21=0 ");
+}
+
+// After two years the player's days are no longer counted.
+TEST_F(Game, HighScoresOfTheFirstThreeDaysAreMarked) {
+    engine::UserStore* const store = engine::UserStore::getInstance();
+    double now = 0;
+    engine::Clock::setSource([&now] { return now; });
+    g_gt2 = gtuser2::GTUser::getInstance();  // whose first day is that of 1970
+    for (const int day : {800, 10, 1}) {
+        now = 86400 * (day + 0.5);
+        store->remove("Kestro_awec_LV500");
+        CDataJsonSer::_saveData(highKey, 600, false);
+        resume(state({}, {Dot, Dot, Dot}));
+        board->onLvlFinish(eFailLeft);
+        EXPECT_EQ(store->getBool("Kestro_awec_LV500"), day == 1) << day;
+    }
+    g_gt2 = nullptr;
+    engine::Clock::setSource(nullptr);
 }
 
 // A record begins its own time, whether the game ends or is left. Time never runs backwards.
