@@ -61,7 +61,7 @@ void AdPoolPreloader::_preloadCurrentAd() {
     _currentAdKey = _strategy->getCurrentAdKey();
     AdAdapter* const unit =
         AdAdapterFactory::getInstance()->getOrCreateAdapter(_showType, _currentAdKey, _poolName);
-    if (!unit->isCanLoad()) return onLoadFail(unit);
+    if (!unit->isCanLoad()) return takeFailure();
     if (unit->isReady()) return takeSuccess();
     unit->preload(this);
 }
@@ -89,6 +89,11 @@ void AdPoolPreloader::onLoadFail(AdAdapter* unit) {
     if (!isCurrent(*unit)) return;
     AdFlowLogHandle::share(_showType)->addPoolRequestTime(unit->_platform, unit->_adId,
                                                           unit->getRequestTime(), false);
+    takeFailure();
+}
+
+// Also of a unit that was not asked, and has taken no time.
+void AdPoolPreloader::takeFailure() {
     _preloadResults += '0';
     _strategy->onAdPreloadFailed();
     _preloadCurrentAd();

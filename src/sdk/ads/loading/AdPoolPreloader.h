@@ -29,6 +29,7 @@ private:
     void _calculatePreloadArray(float price);
     void _preloadCurrentAd();
     void takeSuccess();
+    void takeFailure();
     void _finish();
     bool isCurrent(const AdAdapter& unit) const;
 

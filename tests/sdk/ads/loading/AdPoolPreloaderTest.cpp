@@ -61,6 +61,17 @@ TEST_F(AdPoolPreloaderTest, AsksOneUnitAfterAnother) {
     AdFlowLogHandle::setAdRequestLogMode(false);
 }
 
+// It would tell of all seconds since 1970.
+TEST_F(AdPoolPreloaderTest, AUnitWithoutAPriceTakesNoTime) {
+    const AdPool& pool = *makePool("pangle", AdShowType::INTERSTITIAL, {"no price"});
+    AdFlowLogHandle& log = *AdFlowLogHandle::share(AdShowType::INTERSTITIAL);
+    log.getPoolRequestTimeInfo();
+    start(pool);
+    pass(1);
+    EXPECT_EQ(finished, Texts({""}));
+    EXPECT_FALSE(log.getPoolRequestTimeInfo().contains("pangle"));
+}
+
 TEST_F(AdPoolPreloaderTest, EndsOnceWhateverTheNetworkRepeats) {
     const AdPool& pool = *makePool("unity", AdShowType::INTERSTITIAL, {"once"});
     answer("AdUtils.preload", "silent");
