@@ -6,6 +6,7 @@
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "engine/services/TaskPool.h"
+#include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 
 namespace ad {
@@ -40,6 +41,10 @@ void AdPoolPreloader::start(float price, FinishCallback finished, engine::Handle
 
 // Nobody touches the strategy while it works on another thread.
 void AdPoolPreloader::_calculatePreloadArray(float price) {
+    const AdType type = AdAdapterFactory::adTypeForPlatform(_showType, _poolName);
+    _strategy->leaveOut([this, type](const std::string& adKey) {
+        return AdRule::getInstance()->stopPreload(_showType, type, adKey);
+    });
     _strategy->saveDataBeforeStart();
     if (!_strategy->isNeedSubThread()) {
         _strategy->start(price);

@@ -7,18 +7,35 @@
 
 namespace ad {
 
+namespace {
+
+std::vector<std::string> sortedByPrice(std::vector<std::string> adKeys) {
+    const AdWorthUtils& prices = *AdWorthUtils::getInstance();
+    std::stable_sort(adKeys.begin(), adKeys.end(), [&](const std::string& a, const std::string& b) {
+        return prices.getEcpmForAdKey(a) < prices.getEcpmForAdKey(b);
+    });
+    return adKeys;
+}
+
+}  // namespace
+
+void PreloadStrategy::leaveOut(const std::function<bool(const std::string&)>& isKeptBack) {
+    _usableKeys = _adKeys;
+    std::erase_if(_usableKeys, isKeptBack);
+}
+
 void PreloadStrategyStatic::start(float /*price*/) {
-    _hasNext = !_adKeys.empty();
+    _hasNext = !_usableKeys.empty();
     if (_hasNext) _currentIdx = middle();
 }
 
 std::string PreloadStrategyStatic::getCurrentAdKey() {
     assert(_hasNext);
-    return _adKeys[_currentIdx];
+    return _usableKeys[_currentIdx];
 }
 
 void PreloadStrategyStatic::onAdPreloadSuccess() {
-    _hasNext = _currentIdx >= middle() && _currentIdx + 1 < _adKeys.size();
+    _hasNext = _currentIdx >= middle() && _currentIdx + 1 < _usableKeys.size();
     if (_hasNext) ++_currentIdx;
 }
 
@@ -28,24 +45,18 @@ void PreloadStrategyStatic::onAdPreloadFailed() {
 }
 
 PreloadStrategyBinary::PreloadStrategyBinary(std::vector<std::string> adKeys)
-    : _sortedAdKeys(std::move(adKeys)) {
-    const AdWorthUtils& prices = *AdWorthUtils::getInstance();
-    std::stable_sort(_sortedAdKeys.begin(), _sortedAdKeys.end(),
-                     [&](const std::string& a, const std::string& b) {
-                         return prices.getEcpmForAdKey(a) < prices.getEcpmForAdKey(b);
-                     });
-}
+    : PreloadStrategy(sortedByPrice(std::move(adKeys))) {}
 
 void PreloadStrategyBinary::start(float /*price*/) {
-    _hasNext = !_sortedAdKeys.empty();
+    _hasNext = !_usableKeys.empty();
     _lowIdx = 0;
-    _highIdx = _hasNext ? _sortedAdKeys.size() - 1 : 0;
-    _currentIdx = _sortedAdKeys.size() / 2;
+    _highIdx = _hasNext ? _usableKeys.size() - 1 : 0;
+    _currentIdx = _usableKeys.size() / 2;
 }
 
 std::string PreloadStrategyBinary::getCurrentAdKey() {
     assert(_hasNext);
-    return _sortedAdKeys[_currentIdx];
+    return _usableKeys[_currentIdx];
 }
 
 void PreloadStrategyBinary::onAdPreloadSuccess() {

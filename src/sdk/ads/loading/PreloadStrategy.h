@@ -1,6 +1,7 @@
 #pragma once
 // Which units of a pool are asked for an ad, one after another.
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,12 @@ namespace ad {
 // `_hasNext`, and answers for each key whether there was an ad. The pool's keys go from cheap to dear.
 class PreloadStrategy : public engine::Ref {
 public:
+    explicit PreloadStrategy(std::vector<std::string> adKeys)
+        : _adKeys(std::move(adKeys)), _usableKeys(_adKeys) {}
+
+    // The next passes go as if the pool did not have these.
+    void leaveOut(const std::function<bool(const std::string& adKey)>& isKeptBack);
+
     virtual void saveDataBeforeStart() {}
     virtual bool isNeedSubThread() const { return false; }  // `start` takes long
     virtual void start(float price) = 0;                    // the highest of the ads that are loaded
@@ -27,12 +34,16 @@ public:
     virtual void reloadModel() {}  // there is a new model of prices
 
     bool _hasNext = false;
+
+protected:
+    const std::vector<std::string> _adKeys;
+    std::vector<std::string> _usableKeys;  // without those left out
 };
 
 // Begins in the middle: upward while units load, or downward while they fail.
 class PreloadStrategyStatic : public PreloadStrategy {
 public:
-    explicit PreloadStrategyStatic(std::vector<std::string> adKeys) : _adKeys(std::move(adKeys)) {}
+    using PreloadStrategy::PreloadStrategy;
 
     void start(float price) override;
     std::string getCurrentAdKey() override;
@@ -40,9 +51,8 @@ public:
     void onAdPreloadFailed() override;
 
 private:
-    size_t middle() const { return (_adKeys.size() - 1) / 2; }
+    size_t middle() const { return (_usableKeys.size() - 1) / 2; }
 
-    const std::vector<std::string> _adKeys;
     size_t _currentIdx = 0;
 };
 
@@ -57,7 +67,6 @@ public:
     void onAdPreloadFailed() override;
 
 private:
-    std::vector<std::string> _sortedAdKeys;
     size_t _currentIdx = 0;
     size_t _lowIdx = 0;
     size_t _highIdx = 0;

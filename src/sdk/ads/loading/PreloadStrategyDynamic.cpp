@@ -1,5 +1,6 @@
 #include "sdk/ads/loading/PreloadStrategyDynamic.h"
 
+#include <algorithm>
 #include <cassert>
 #include <utility>
 
@@ -47,9 +48,9 @@ AlgoBase* PreloadStrategyDynamic::createAlgorithm(AdShowType showType, const std
 
 PreloadStrategyDynamic::PreloadStrategyDynamic(AdShowType showType, std::string poolName,
                                                std::vector<std::string> adKeys, AlgoBase* algorithm)
-    : _showType(showType),
+    : PreloadStrategy(std::move(adKeys)),
+      _showType(showType),
       _poolName(std::move(poolName)),
-      _adKeys(std::move(adKeys)),
       _algo(algorithm),
       _lastMaxFilledIdx(_getUserDefaultInt(lastMaxFilled, -1)),
       _preloadCount(_getUserDefaultInt(preloads, 0)),
@@ -70,16 +71,17 @@ void PreloadStrategyDynamic::start(float price) {
     _currentIdx = -1;
     _attemptCount = 0;
     _triedIdxList.clear();
-    _preloadFloors.clear();
     _hasNext = false;
 
+    _preloadFloors = _algo->getPreloadFloors(
+        {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
+         static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
+         static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)});
     // A pool may have fewer units than the network has prices.
-    for (const int index : _algo->getPreloadFloors(
-             {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
-              static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
-              static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)})) {
-        if (index >= 0 && std::cmp_less(index, _adKeys.size())) _preloadFloors.push_back(index);
-    }
+    std::erase_if(_preloadFloors, [this](int index) {
+        return index < 0 || std::cmp_greater_equal(index, _adKeys.size()) ||
+               std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;
+    });
     if (_preloadFloors.empty()) return;
     _hasNext = true;
     updateMaxFloor(_showType, _preloadFloors.back());

@@ -39,7 +39,6 @@ private:
 
     const AdShowType _showType;
     const std::string _poolName;
-    const std::vector<std::string> _adKeys;
     const engine::RefPtr<AlgoBase> _algo;
 
     // The pass. Indices are positions in the pool's keys, `_currentFloorPos` is one in `_preloadFloors`.

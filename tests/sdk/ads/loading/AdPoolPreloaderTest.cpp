@@ -72,6 +72,22 @@ TEST_F(AdPoolPreloaderTest, AUnitWithoutAPriceTakesNoTime) {
     EXPECT_FALSE(log.getPoolRequestTimeInfo().contains("pangle"));
 }
 
+// The others load as if the pool had no more.
+TEST_F(AdPoolPreloaderTest, PassesOverUnitsThatTheRulesKeepBack) {
+    const AdPool& pool = *makePool("unity", AdShowType::INTERSTITIAL, {"kept 1", "kept 2", "free"});
+    setRules(R"("StopPreload": {"adId": ["kept 1", "kept 2"]})");
+    calls();
+    start(pool);
+    pass(4);
+    EXPECT_EQ(adCalls(), Texts({"preload,free"}));
+
+    setRules(R"("StopPreload": {"adType": ["AdType_Interstitial_Unity"]})");
+    start(pool);
+    pass(4);
+    EXPECT_EQ(adCalls(), Texts());
+    EXPECT_EQ(finished, Texts({"free;", ""}));
+}
+
 TEST_F(AdPoolPreloaderTest, EndsOnceWhateverTheNetworkRepeats) {
     const AdPool& pool = *makePool("unity", AdShowType::INTERSTITIAL, {"once"});
     answer("AdUtils.preload", "silent");

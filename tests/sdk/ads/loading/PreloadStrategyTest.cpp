@@ -111,6 +111,8 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
     EXPECT_EQ(ladder->features, (std::vector<double>{1.5, 2, 3, 4, 2, 8, 2}));
     ladder->floors = {1, 3};
     EXPECT_EQ(walk(next, "000"), "db.");
+    next.leaveOut([](const std::string& key) { return key == "d"; });
+    EXPECT_EQ(walk(next, "000"), "b.");
     ladder->floors = {};
     EXPECT_EQ(walk(next, "0"), ".");
 
