@@ -21,6 +21,9 @@ namespace {
 constexpr int propertyActionTag = 101;
 constexpr int rootActionTag = 1667457641;
 
+// Its keyframes tell the node of a moment each. All others hold values.
+constexpr char eventProperty[] = "lumoraTimelineEvent";
+
 }  // namespace
 
 ZUBAnimationManager::~ZUBAnimationManager() {
@@ -244,6 +247,7 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
 
 void ZUBAnimationManager::setFirstFrame(Node* node, const ZUBSequenceProperty& property, float tween) {
     const std::string& name = property.getName();
+    if (name == eventProperty) return;
     if (property.getKeyframes().empty()) {
         setAnimatedProperty(name, node, getBaseValue(node, name), getObject(node, name), tween);
     } else {
@@ -281,7 +285,8 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     if (first->getTime() + tween > 0) steps.push_back(DelayTime::create(first->getTime() + tween));
 
     // Until the first keyframe these stand still, or show the text that the label was loaded with.
-    const bool startsLater = baked || name == "animation" || name == "frame" || name == "string";
+    const bool startsLater =
+        baked || name == "animation" || name == "frame" || name == "string" || name == eventProperty;
     if (single || startsLater) steps.push_back(makeStep(first, first));
     addSteps(steps, keyframes, makeStep);
     Speed* const action = Speed::create(Sequence::create(steps), speed_);

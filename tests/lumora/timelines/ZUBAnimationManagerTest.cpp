@@ -18,6 +18,11 @@ ZUBAnimationManager::Callback noteInto(std::string& text) {
     return [&text](Node*, AnimationCompleteType type) { text += "ncs"[static_cast<int>(type)]; };
 }
 
+struct EventNode : Node {
+    void triggerLumoraTimelineEvent(int event) override { heard += std::to_string(event); }
+    std::string heard;
+};
+
 }  // namespace
 
 TEST(Player, ATweenHoldsFirstFramesAndTheEndBackButNotTheChannels) {
@@ -58,6 +63,22 @@ TEST(Player, ATweenHoldsFirstFramesAndTheEndBackButNotTheChannels) {
         EXPECT_EQ(end, moment.end) << at;
     }
     Director::getInstance()->getEventDispatcher()->removeListener(listener);
+}
+
+TEST(Player, EventsOfNodesComeAtTheirTimesOnly) {
+    Player player;
+    player.add(0, "burst", 2);
+    auto* const once = createObject<EventNode>();
+    auto* const twice = createObject<EventNode>();
+    const std::string name = "lumoraTimelineEvent";
+    player.animate(player.addChild(once), 0, track(name, {keyframe(0.5f, Value(1))}));
+    player.animate(player.addChild(twice), 0, track(name, {keyframe(0.5f, Value(1)), keyframe(1, Value(3))}));
+    player.manager->runAnimations("burst");
+    for (const auto& [first, second] : {std::pair("", ""), {"1", "1"}, {"1", "13"}}) {
+        runFrames(5);
+        EXPECT_EQ(once->heard, first);
+        EXPECT_EQ(twice->heard, second);
+    }
 }
 
 TEST(Player, PositionsInPercentGoByTheParent) {
