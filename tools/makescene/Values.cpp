@@ -6,6 +6,9 @@
 #include <limits>
 #include <map>
 
+#include "kparticle/curves/Gradient.h"
+#include "kparticle/modules/EmissionData.h"
+
 namespace scenes {
 
 using LumoraInfo::PositionUnit;
@@ -280,8 +283,12 @@ void readCurves(Words& words, LumoraInfo::MinMaxCurveData& curves) {
 void readGradient(Words& words, LumoraInfo::GradientNEWData& gradient) {
     if (words.atEnd() || !words.peek()->is("(")) words.fail("a point (time colour)");
     while (words.take("(")) {
+        const int count = gradient.colorkeys_size();
+        if (count == KQV::GradientNEW::maxKeys) throw Mistake("expected no more than 8 points");
         const float time = words.number("a time from 0 to 1");
         const auto ticks = static_cast<uint32_t>(std::lround(std::clamp(time, 0.f, 1.f) * 65535));
+        if (count > 0 && ticks < gradient.colorkeys(count - 1).time())
+            throw Mistake("expected the points of a gradient in the order of their times");
         const Color color = readColor(words, true);
         LumoraInfo::Color3BData& colorKey = *gradient.add_colorkeys();
         colorKey.set_time(ticks);
@@ -313,6 +320,8 @@ void readGradients(Words& words, LumoraInfo::MinMaxGradientData& gradients) {
 
 void readBursts(Words& words, LumoraInfo::EmissionData& emission) {
     while (words.take("(")) {
+        if (emission.bursts_size() == KQV::ParticleSystemEmissionData::maxBursts)
+            throw Mistake("expected no more than 4 bursts");
         LumoraInfo::BurstData& burst = *emission.add_bursts();
         burst.set_time(words.number("a time in seconds"));
         burst.set_count(static_cast<uint32_t>(words.integer(0, 65535, "a count of particles")));
