@@ -66,6 +66,8 @@ const PropertyRow* findRow(const PropertyTable& table, const std::string& name) 
 }
 
 const PropertyRow* findAnimatedRow(const PropertyTable& table, const std::string& name) {
+    const bool isSprite = findRow(table, "useMaterial");
+    if (name == "displayFrame" && !isSprite) return nullptr;  // others keep their picture
     return lumora::ZUBNodePropertyHelper::canAnimate(name) ? find(table, name, hasKeyframes) : nullptr;
 }
 
@@ -75,7 +77,9 @@ std::string nearestName(const PropertyTable& table, const std::string& name) {
         .name;
 }
 
-bool isLoadedFirst(PropertyType type) {
+int getOrder(PropertyType type, const std::string& name) {
+    if (name == "frameNamePrefix") return 0;
+    if (name == "emitFirstFrameEnabled") return 2;
     switch (type) {
         case PropertyType::SpriteFrame:
         case PropertyType::Texture:
@@ -86,9 +90,9 @@ bool isLoadedFirst(PropertyType type) {
         case PropertyType::SpineAtlas:
         case PropertyType::FrameSet:
         case PropertyType::BakeDataFile:
-            return true;
+            return 0;
         default:
-            return false;
+            return 1;
     }
 }
 

@@ -18,7 +18,8 @@ const lumora::PropertyRow* findAnimatedRow(const lumora::PropertyTable& table, c
 // The name in the table that is most like this one.
 std::string nearestName(const lumora::PropertyTable& table, const std::string& name);
 
-// Fonts, pictures and files come first in a node: sizes, texts and blending are set on what they bring.
-bool isLoadedFirst(PropertyType type);
+// Lower ones come first in a node, wherever they stand in the source. Sizes, texts and blending are set on
+// what fonts, pictures and files bring, a frame's number behind its prefix, and a first burst needs the rate.
+int getOrder(PropertyType type, const std::string& name);
 
 }  // namespace scenes

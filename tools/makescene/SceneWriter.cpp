@@ -32,6 +32,20 @@ PropertyType customType(Words words) {
     return text.find_first_not_of("-.0123456789") == text.npos ? PropertyType::Float : PropertyType::String;
 }
 
+bool isAnimated(const std::string& name, const Line& node) {
+    return std::ranges::any_of(node.below,
+                               [&](const Line& line) { return line.name().starts_with(name + "@"); });
+}
+
+// Outside timelines the root of a nested scene takes over its place only, and skeletons do not play.
+void checkEffect(const std::string& className, const std::string& name) {
+    constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
+    const bool isTaken = name.find('.') != name.npos || std::ranges::find(taken, name) != std::end(taken);
+    if (className == "ZUBFile" && !isTaken)
+        throw Mistake("expected override." + name + " for a nested scene");
+    if (name == "frame") throw Mistake("expected frame@TIMELINE, since skeletons play in timelines");
+}
+
 bool isOpenIn(const LumoraInfo::ZubFile& file, const std::string& name) {
     return std::ranges::any_of(file.root().extraproperties(), [&](const LumoraInfo::Property& property) {
         return file.stringcache(property.name()) == name;
@@ -105,16 +119,19 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
             if (!below.isProperty) return writeNode(*message.add_children(), below, false);
             if (!seen.insert(below.name()).second)
                 throw Mistake("expected this property once: " + below.name());
-            if (below.name().find('@') == std::string::npos) return writeProperty(node, below);
-            tracks.push_back(&below);
+            if (below.name().find('@') != std::string::npos) return tracks.push_back(&below);
+            writeProperty(node, below);
+            if (!isAnimated(below.name(), line)) checkEffect(node.className, below.name());
         });
     }
     for (const Line* track : tracks) report_.at(track->place, [&] { writeTracks(node, *track); });
+    writePlainValues(message);
+    const auto order = [this](const LumoraInfo::Property* property) {
+        return getOrder(PropertyType(property->type()), scene_.file.stringcache(property->name()));
+    };
     std::stable_sort(
         message.mutable_properties()->pointer_begin(), message.mutable_properties()->pointer_end(),
-        [](const LumoraInfo::Property* a, const LumoraInfo::Property* b) {
-            return isLoadedFirst(PropertyType(a->type())) && !isLoadedFirst(PropertyType(b->type()));
-        });
+        [&](const LumoraInfo::Property* a, const LumoraInfo::Property* b) { return order(a) < order(b); });
 }
 
 // CLASS [is CLASS] [MEMBER] [logic=KEY]

@@ -52,6 +52,7 @@ private:
     LumoraInfo::PropertyType trackType(const Place& node, const std::string& name) const;
     const LumoraInfo::Value* findBase(const Place& node, const std::string& name,
                                       LumoraInfo::PropertyType type);
+    void writePlainValues(LumoraInfo::Node& node);
     LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;

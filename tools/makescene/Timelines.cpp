@@ -1,5 +1,6 @@
 // The timelines of a scene, and what they do to its nodes.
 
+#include <algorithm>
 #include <cctype>
 #include <sstream>
 
@@ -16,8 +17,8 @@ constexpr int maxShake = 1000000;
 
 // The values that a property has when a timeline animates it and the source gives no other.
 const std::map<std::string, std::string> usualValues = {
-    {"scale", "1"},     {"rotation", "0"},    {"rotationX", "0"},  {"rotationY", "0"},
-    {"opacity", "255"}, {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"},
+    {"scale", "1"},       {"rotation", "0"},   {"rotationX", "0"},  {"rotationY", "0"}, {"opacity", "255"},
+    {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
 // Of these types the reader keeps the first value, and sets it again.
@@ -32,6 +33,24 @@ bool returnsToBase(PropertyType type) {
         default:
             return false;
     }
+}
+
+// Of these it does not. The other timelines set the plain value themselves.
+bool staysChanged(PropertyType type) {
+    return type == PropertyType::FloatXY || type == PropertyType::FloatVar || type == PropertyType::Point ||
+           type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
+}
+
+// Others may replace the value of a root that is open for it.
+const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
+    for (const auto* properties : {&node.properties(), &node.extraproperties()})
+        for (const LumoraInfo::Property& property : *properties)
+            if (property.name() == name) return &property;
+    return nullptr;
+}
+
+[[noreturn]] void failForPlain(const std::string& name) {
+    throw Mistake("expected a plain " + name + " on this node too, for all other timelines");
 }
 
 // The units are those of the node's own position.
@@ -238,14 +257,39 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     }
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
-        const std::vector<Word> value{{usual->second}};
+        const std::vector<Word> value{{usual->second}, {usual->second}};  // there may be an x and a y
         Words words(value);
         LumoraInfo::Value& message = scene_.add(node.message, type, name);
         values_.read(words, type, name, message);
         return &message;
     }
     if (!returnsToBase(type)) return nullptr;
-    throw Mistake("expected a plain " + name + " on this node too, for all other timelines");
+    failForPlain(name);
+}
+
+// What a timeline changes has its plain value in all others.
+void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
+    std::map<int, PropertyType> changed;  // by name
+    std::set<std::pair<int, int>> written;
+    for (const LumoraInfo::SequencePropertyMap& tracks : node.animatedproperties()) {
+        for (const LumoraInfo::SequenceProperty& track : tracks.properties()) {
+            changed[track.name()] = PropertyType(track.type());
+            written.insert({tracks.sequenceid(), track.name()});
+        }
+    }
+    for (const auto& [name, type] : changed) {
+        if (type == PropertyType::Animation || type == PropertyType::KeyframeInteger) continue;  // only start
+        const LumoraInfo::Property* const plain = findPlain(node, name);
+        for (const LumoraInfo::Sequences& timeline : scene_.file.sequences()) {
+            if (written.contains({timeline.sequenceid(), name})) continue;
+            if (!plain) failForPlain(scene_.file.stringcache(name));
+            if (!staysChanged(type)) continue;
+            LumoraInfo::SequenceProperty& track = *tracksOf(node, timeline.sequenceid()).add_properties();
+            track.set_type(static_cast<int>(type));
+            track.set_name(name);
+            *track.add_keyframes()->mutable_value() = plain->value();
+        }
+    }
 }
 
 LumoraInfo::SequencePropertyMap& SceneWriter::tracksOf(LumoraInfo::Node& node, int timeline) {

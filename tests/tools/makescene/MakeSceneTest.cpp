@@ -180,7 +180,7 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
 }
 
 TEST_F(MakeScene, ValuesArriveAsWritten) {
-    writeSheet("ui.plist", {"a.png", "b.png"});
+    writeSheet("ui.plist", {"a.png", "b.png", "coin3.png"});
     write("scenes/values.scene", R"(
 sheet ui.plist
 StageNode is CCLayer
@@ -194,6 +194,9 @@ StageNode is CCLayer
         flip: y
         scale:0.5
         skew: 3 4
+    WqFrameActionSprite coin
+        frameIndex: 3                // so does the number behind its prefix
+        frameNamePrefix: coin
     CCScale9Sprite slices
         preferedSize: 50% 100%-40
         spriteFrame: b.png
@@ -241,6 +244,7 @@ StageNode is CCLayer
     EXPECT_TRUE(sprite.isFlippedY());
     EXPECT_EQ(sprite.getScaleY(), 0.5f);
     EXPECT_EQ(sprite.getSkewY(), 4);
+    EXPECT_EQ(stage.member<Sprite>("coin").getContentSize(), Size(8, 8));
     const auto& slices = stage.member<NineSliceSprite>("slices");
     EXPECT_EQ(slices.getContentSize(), Size(160, 200));
     EXPECT_EQ(slices.getInsetLeft(), 4);
@@ -277,6 +281,28 @@ StageNode is CCLayer
     EXPECT_EQ(smoke.emissionModule.data.burstParticleCounts[1], 10);
     EXPECT_EQ(stage.member<PolygonClippingNode>("cut").getPolygonVerts(),
               (std::vector<Vec2>{{0, 0}, {80, 0}}));
+}
+
+TEST_F(MakeScene, WhatOneTimelineChangesIsPlainInTheOthers) {
+    write("scenes/timelines.scene", R"(
+timeline storm autoplay
+timeline calm
+CCNode
+    CCParticleSystemQuad
+        speed: 10 vary 1
+        speed@storm: 0s 90 vary 9
+        skew@storm: 0s 30 0
+)");
+    make("timelines.scene", "timelines.lumora");
+    const RefPtr<Node> root(read("timelines.lumora"));
+    ASSERT_NE(root, nullptr);
+    const auto& sparks = dynamic_cast<ParticleSystemQuad&>(*root->getChildren().front());
+    EXPECT_EQ(sparks.getSpeed(), 90);
+    EXPECT_EQ(sparks.getSkewX(), 30);
+    ZUBAnimationManager::fromNode(root)->runAnimations("calm");
+    EXPECT_EQ(sparks.getSpeed(), 10);
+    EXPECT_EQ(sparks.getSpeedVar(), 1);
+    EXPECT_EQ(sparks.getSkewX(), 0);
 }
 
 TEST_F(MakeScene, FilesNestAndCarryTreesAndPictureNames) {
@@ -372,8 +398,12 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"timeline in\nCCNode\n    opacity@in: 0s 3 fast", "3: expected an easing"},
         {"timeline in\nCCNode\n    tag@in: 0s 3",
          "3: expected a property of CCNode that timelines animate, found tag"},
+        {"timeline in\nCCProgressTimer\n    displayFrame@in: 0s a.png",
+         "3: expected a property of CCProgressTimer that timelines animate, found displayFrame"},
         {"timeline in\nCCNode\n    position@in: 0s 3 3", "3: expected a plain position"},
         {"timeline in\nCCNode\n    position: 0 0\n    position@in: 0s 3% 3", "4: expected the units"},
+        {"timeline in\ntimeline out\nCCParticleSystemQuad\n    speed@in: 0s 9 vary 1",
+         "3: expected a plain speed on this node too, for all other timelines"},
         {"timeline in next=out\nCCNode", "1: expected a timeline of this file, found out"},
         {"timeline in\n    0s sound none.mp3\nCCNode", "2: expected a file of the resources, found none.mp3"},
         {"timeline in\n    0s ring\nCCNode", "2: expected call, announce, sound, event or shake, found ring"},
@@ -383,6 +413,8 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"template A is A\nA", "2: expected no template inside itself"},
         {"template A text is CCNode\nA", "2: expected text=... for the template A"},
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
+        {"SkeletonAnimation\n    frame: idle loop", "2: expected frame@TIMELINE"},
+        {"CCNode\n    ZUBFile\n        opacity: 9", "3: expected override.opacity for a nested scene"},
         {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
         {"CCNode\ntrees\n    t: button b", "3: expected a button with logic=b"},
         {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
