@@ -101,8 +101,9 @@ void MatteNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) 
 
     state->setUniformTexture("u_background", background);
     state->setUniformTexture("u_mask", mask);
+    const float opacity = static_cast<float>(getDisplayedOpacity()) / 255;
     const auto weigh = [&](const char* name, AlgorithmType type) {
-        state->setUniformFloat(name, algorithmType_ == type ? 1 : 0);
+        state->setUniformFloat(name, algorithmType_ == type ? opacity : 0);
     };
     weigh("u_alpha", AlgorithmType::Alpha);
     weigh("u_invert_alpha", AlgorithmType::InvertedAlpha);

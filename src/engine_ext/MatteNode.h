@@ -18,6 +18,9 @@ public:
     void visit(engine::Renderer* /*renderer*/, const engine::Mat4& /*parentTransform*/,
                uint32_t /*parentFlags*/) override {}
 
+    // The matte fades as a whole.
+    void updateDisplayedOpacity(uint8_t /*parentShown*/) override { Node::updateDisplayedOpacity(255); }
+
 private:
     engine::RefPtr<engine::RenderTexture> target_;
     engine::Size targetSize_;

@@ -126,6 +126,12 @@ TEST(MatteNode, ShowsAsMuchAsItsMaskTells) {
     EXPECT_EQ(screen.at(40, 100), (Color3{0, 0, 255}));
 
     matte->setAlgorithmType(InvertedAlpha);
+    matte->setCascadeOpacityEnabled(true);  // as in scene files
+    matte->setOpacity(51);
+    screen.show();
+    EXPECT_EQ(screen.at(75, 100).g, 0) << "what is hidden does not shine through a fade";
+    EXPECT_NEAR(screen.at(125, 100).g, 26, 1);
+    matte->setOpacity(255);
     matte->setContentSize({60, 60});
     screen.show();
     EXPECT_NEAR(screen.at(125, 100).g, 128, 1);
