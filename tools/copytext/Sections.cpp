@@ -1,10 +1,17 @@
 #include "Sections.h"
 
+#define SI_IMPLEMENTATION
+#define SI_NO_CONVERSION
+#include <SimpleIni.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <sstream>
+#include <string_view>
 #include <utility>
+#include <vector>
 
 #include "Mistake.h"
 
@@ -45,4 +52,35 @@ std::string sectionsAsJson(const std::string& text) {
         }
     }
     return json + "}}";
+}
+
+void checkAdFiles(const std::string& text, const std::filesystem::path& folder) {
+    CSimpleIniA settings;
+    settings.LoadData(text);
+    std::vector<std::string> sections = {"ad_init"};
+    if (settings.GetBoolValue("ab_test", "open")) {
+        std::istringstream groups(settings.GetValue("ab_test", "group", ""));
+        for (std::string group; std::getline(groups, group, ',');)
+            sections.push_back("ab_test_" + std::to_string(std::atoi(group.c_str())));
+    }
+    for (const std::string& section : sections) {
+        const size_t own = text.find('[' + section + ']');
+        const size_t start = own == text.npos ? text.find("[ab_test]") : own;
+        if (!*settings.GetValue(section.c_str(), "file_path", ""))
+            throw Mistake{'[' + section + "] with a file_path is missing", start};
+        // Players whom an advertisement has brought may have their own, and so may phones with little memory,
+        // which take the common one where theirs is empty.
+        CSimpleIniA::TNamesDepend keys;
+        settings.GetAllKeys(section.c_str(), keys);
+        for (const CSimpleIniA::Entry& entry : keys) {
+            const std::string key = entry.pItem, file = settings.GetValue(section.c_str(), entry.pItem);
+            const bool isForMemory = key == "file_path_no_ads" || key == "file_path_low_memory";
+            if (!key.starts_with("file_path") || (file.empty() && isForMemory)) continue;
+            if (file.empty())
+                throw Mistake{'[' + section + "] names no file for " + key, text.find(key, start)};
+            if (!std::filesystem::exists(folder / file))
+                throw Mistake{'[' + section + "] names " + file + ", which does not lie beside this file",
+                              text.find(file, start)};
+        }
+    }
 }

@@ -87,8 +87,10 @@ void check(std::string& text, const fs::path& source) {
     if (kind == ".json" || kind == ".skel") checkJson(text);
     if (kind == ".xml" || kind == ".plist") checkXml(text, kind == ".plist");
     if (!fs::exists(schema)) return;
+    const std::string sections = text;
     if (kind == ".txt") text = sectionsAsJson(text);
     checkBySchema(text, schema);
+    if (kind == ".txt") checkAdFiles(text = sections, source.parent_path());
 }
 
 }  // namespace

@@ -99,10 +99,16 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
         {"= no", "= On", ""},
         {"[ab_test]", "[ab_test] ; a note", ""},
+        {"= no", "= yes\ngroup = 1", "7: [ab_test_1] with a file_path is missing"},
+        {"= no", "= yes\ngroup = 1\n[ab_test_1]\nfile_path = b.json",
+         "11: [ab_test_1] names b.json, which does not lie beside this file"},
+        {"ad.json", "ad.json\nfile_path_low_memory =", ""},
+        {"ad.json", "ad.json\nfile_path_google =", "4: [ad_init] names no file for file_path_google"},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
     for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json"})
         std::filesystem::copy(schemas / name, folder.path);
+    std::ofstream(folder.path / "ad.json") << ads;
     for (const auto& [right, wrong, told] : cases) {
         const bool isJson = ads.find(right) != ads.npos;
         const std::string name = isJson ? "ad_dynamic.json" : "app.txt";
