@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 #include <sstream>
 #include <string_view>
 #include <utility>
@@ -34,6 +35,8 @@ std::string quote(const std::string& text) {
 std::string sectionsAsJson(const std::string& text) {
     std::string json = "{\"\": {";  // what stands above the first section
     const char* comma = "";
+    std::string section;
+    std::set<std::string> seen;  // sections, and keys behind theirs
     size_t next = 0;
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line); json += '\n') {
@@ -42,10 +45,16 @@ std::string sectionsAsJson(const std::string& text) {
         if (line.empty() || line[0] == ';' || line[0] == '#') continue;
         const size_t equals = line.find('='), bracket = line.find(']');
         if (line[0] == '[' && bracket != line.npos) {  // a note may follow
-            json += "}, " + quote(trim(line.substr(1, bracket - 1))) + ": {";
+            const std::string name = trim(line.substr(1, bracket - 1));
+            section = quote(name);
+            // The rest of a section lacks what its beginning has.
+            const bool isRest = !seen.insert(section).second;
+            json += "}, " + (isRest ? quote(name + ", the rest") : section) + ": {";
             comma = "";
         } else if (line[0] != '[' && equals != line.npos) {
-            json += comma + quote(trim(line.substr(0, equals))) + ": " + quote(trim(line.substr(equals + 1)));
+            const std::string key = quote(trim(line.substr(0, equals)));
+            if (!seen.insert(section + key).second) throw Mistake{key + " stands here twice", start};
+            json += comma + key + ": " + quote(trim(line.substr(equals + 1)));
             comma = ", ";
         } else {
             throw Mistake{"this is neither a [section] nor a line such as key = value", start};

@@ -10,7 +10,9 @@
 
 #include <cstdio>
 #include <pugixml.hpp>
+#include <set>
 #include <string_view>
+#include <vector>
 
 #include "../TextFile.h"
 #include "Mistake.h"
@@ -30,10 +32,33 @@ void checkLetters(const std::string& text) {
     }
 }
 
+// The game knows only the last of two values of a name: a copy that has kept its name replaces the first.
+// Remarks such as "//" and "_comment" may share theirs.
+struct NamesOfGroups : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, NamesOfGroups> {
+    bool StartObject() {
+        names.emplace_back();
+        return true;
+    }
+    bool Key(const char* name, rapidjson::SizeType length, bool /*copy*/) {
+        last.assign(name, length);
+        const bool isRemark = last.find_first_of("/_#") == 0;
+        return isRemark || names.back().insert(last).second;
+    }
+    bool EndObject(rapidjson::SizeType /*count*/) {
+        names.pop_back();
+        return true;
+    }
+
+    std::vector<std::set<std::string>> names;
+    std::string last;
+};
+
 void checkJson(const std::string& text) {
     rapidjson::StringStream stream(text.c_str());
-    rapidjson::BaseReaderHandler<> nobody;
-    const auto outcome = rapidjson::Reader().Parse(stream, nobody);
+    NamesOfGroups names;
+    const auto outcome = rapidjson::Reader().Parse(stream, names);
+    if (outcome.Code() == rapidjson::kParseErrorTermination)
+        throw Mistake{'"' + names.last + "\" stands here twice", outcome.Offset()};
     if (outcome.IsError()) throw Mistake{rapidjson::GetParseError_En(outcome.Code()), outcome.Offset()};
 }
 
