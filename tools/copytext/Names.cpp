@@ -73,6 +73,8 @@ private:
         for (const auto& [name, value] : group.GetObject()) {
             const auto own = known.FindMember(name);
             if (own == known.MemberEnd()) checkUnknown(name, group, known);
+            if (own == known.MemberEnd() && others.IsFalse())
+                fail(name, " is none of the names that the schema has for this place");
             check(value, own == known.MemberEnd() ? others : own->value);
         }
         around.pop_back();

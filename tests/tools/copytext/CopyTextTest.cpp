@@ -72,13 +72,19 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
     "platform_ids": [],
     "global": {"showGap": 30, "bci": 50},
     "banners": {"pools": {}, "bidders": {"admob": {}}, "pages": {"banner": {"ctrl": {}, "pools": ["admob"]}}},
-    "interstitials": {"pools": {"a": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}},
+    "interstitials": {"pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}},
         "pages": {"Back": {"ctrl": {"level": 4}, "pools": []}}},
     "videos": {"pools": {}, "pages": {}}}
 })";
     const std::string sections =
         "version = 3\n[ad_init]\nfile_path = ad.json\n[gs2s]\n"
         "googleS2SToken = a\ngoogleS2SLinkId = b\n[ab_test]\nopen = no\n";
+    const std::string events = R"({"version": "1", "extras": {"condition_config": {}}, "events": {
+"1": {"sendPlatform": {}, "condition": {
+    "and_then": {"userGroup": {"value": 1}}}}
+}})";
+    const std::pair<std::string, std::string> files[] = {
+        {"ad_dynamic.json", ads}, {"app.txt", sections}, {"ad_worth_event.json", events}};
     const struct {
         std::string right, wrong, told;
     } cases[] = {
@@ -90,12 +96,13 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"[\"admob\"]", "\"admob\"",
          "6: ad/banners/pages/banner/pools is \"admob\", but must be a list in [ ]"},
         {"[\"admob\"]", "[\"unity\"]", "6: \"unity\" is not among the names in pools or bidders"},
+        {"\"admob\": {}", "\"unity\": {}", "6: \"unity\" is none of the names that the schema has"},
         {"level", "levle", "8: \"levle\" is not known here, but \"level\" is"},
         {"level", "ours", ""},
         {"\"platform_ids\"", "\"//\": 1, \"//\": 2, \"platform_ids\"", ""},
         {"\\\"}\"", "\\\"\"", "2: parameters is"},
         {"\"videos\": {\"pools\": {}",
-         R"("videos": {"pools": {"a": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}})",
+         R"("videos": {"pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}})",
          "7: \"i1\" stands here twice"},
         {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
@@ -108,15 +115,17 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
          "11: [ab_test_1] names b.json, which does not lie beside this file"},
         {"ad.json", "ad.json\nfile_path_low_memory =", ""},
         {"ad.json", "ad.json\nfile_path_google =", "4: [ad_init] names no file for file_path_google"},
+        {"userGroup", "userGroup", ""},
+        {"userGroup", "playerGroup", "3: events/1/condition/and_then/playerGroup/value is 1, but must be"},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
-    for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json"})
+    for (const char* name :
+         {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json", "ad_worth_event.schema.json"})
         std::filesystem::copy(schemas / name, folder.path);
     std::ofstream(folder.path / "ad.json") << ads;
     for (const auto& [right, wrong, told] : cases) {
-        const bool isJson = ads.find(right) != ads.npos;
-        const std::string name = isJson ? "ad_dynamic.json" : "app.txt";
-        std::string text = isJson ? ads : sections;
+        auto [name, text] = *std::ranges::find_if(
+            files, [&](const auto& file) { return file.second.find(right) != std::string::npos; });
         const ProgramEnd end = copy(name, text.replace(text.find(right), right.size(), wrong));
         EXPECT_EQ(end.status, told.empty() ? 0 : 1) << wrong << "\n" << end.told;
         EXPECT_TRUE(told.empty() || end.told.starts_with(name + ":" + told)) << wrong << "\n" << end.told;
