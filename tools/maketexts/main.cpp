@@ -1,4 +1,6 @@
-// Writes the lists in which the game looks for its texts: maketexts LIST FOLDER
+// Writes the lists in which the game looks for its texts: maketexts LIST FOLDER [FONTS]
+//
+// FONTS is the list of bitmap fonts, which have the letters of praise.
 //
 // People write all texts of a language together, and code looks for them so: in "loc.plist". The labels of
 // scenes look for a text first, and then for its language: in "ZubLocalization.plist".
@@ -6,6 +8,7 @@
 #include <cstdio>
 #include <map>
 #include <pugixml.hpp>
+#include <regex>
 #include <string>
 #include <string_view>
 
@@ -84,6 +87,24 @@ Table readLanguages(pugi::xml_node list) {
     return languages;
 }
 
+// The game leaves out letters that a bitmap font lacks.
+void checkPraise(pugi::xml_node list, const std::string& fonts) {
+    std::smatch font;
+    if (!std::regex_search(fonts, font, std::regex("\npraise[.]fnt .*letters=(.*)"))) return;
+    // Numbers take the place of "%s". Some languages have gaps of their own before a "!".
+    const std::string letters = font.str(1) + " \n%\u00a0\u202f";
+    for (const pugi::xpath_node found : list.select_nodes("dict/key[starts-with(., 'praise.')]")) {
+        const std::string text = found.node().next_sibling().text().get();
+        for (size_t start = 0, end; start < text.size(); start = end) {
+            for (end = start + 1; end < text.size() && (text[end] & 0xc0) == 0x80;) ++end;
+            const std::string letter = text.substr(start, end - start);
+            if (letters.find(letter) == letters.npos)
+                throw Mistake{found.node(), "praise.fnt in resources/pictures/fonts.list lacks '" + letter +
+                                                "' for '" + text + "'"};
+        }
+    }
+}
+
 // Some phones have an older code for a language, or a newer one.
 void addOtherCodes(Table& languages) {
     for (const auto& [code, other] :
@@ -96,8 +117,8 @@ void addOtherCodes(Table& languages) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fputs("usage: maketexts LIST FOLDER\n", stderr);
+    if (count != 3 && count != 4) {
+        std::fputs("usage: maketexts LIST FOLDER [FONTS]\n", stderr);
         return 2;
     }
     const std::string list = arguments[1], folder = arguments[2];
@@ -112,7 +133,9 @@ int main(int count, char** arguments) {
         document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
     if (!outcome) return fail(outcome.offset, outcome.description());
     try {
-        Table languages = readLanguages(document.child("plist").child("dict")), labels;
+        const pugi::xml_node content = document.child("plist").child("dict");
+        Table languages = readLanguages(content), labels;
+        if (count == 4) checkPraise(content, readText(arguments[3]).value_or(""));
         addOtherCodes(languages);
         for (const auto& [language, texts] : languages)
             for (const auto& [key, translated] : texts) labels[key][language] = translated;

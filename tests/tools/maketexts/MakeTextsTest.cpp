@@ -18,9 +18,10 @@ struct MakeTexts : testing::Test {
             << "<plist><dict><key>de</key><dict>" << german << "</dict><key>en</key><dict>"
             << "<key>home</key><string>Home</string><key>play</key><string>Play</string>"
             << "<key>menu</key><string>Menu</string><key>level</key><string>Level "
-               "%s</string></dict></dict></plist>";
+               "%s</string><key>praise.won</key><string>Well</string></dict></dict></plist>";
+        std::ofstream(folder.path / "fonts.list") << "\npraise.fnt a.svg letters=Welgro\n";
         const std::string program = std::string(programFolder) + "/maketexts";
-        return runProgram({program, folder.path / "texts.plist", folder.path});
+        return runProgram({program, folder.path / "texts.plist", folder.path, folder.path / "fonts.list"});
     }
 
     engine::ValueMap read(const char* file) const {
@@ -61,6 +62,7 @@ TEST_F(MakeTexts, MistakesAreTold) {
         {"<key>play</key><string>Los</string><key>play</key><string>Auf</string>", "'de' has 'play' twice\n"},
         {"<key>level</key><string>Level %d</string>",
          "texts.plist:1: 'de' has '%d' in 'level', where 'en' has '%s'\n"},
+        {"<key>praise.won</key><string>groß</string>", "fonts.list lacks 'ß' for 'groß'\n"},
         {"</dict><key>DE</key><dict>", "'DE' is no language such as 'de'\n"},
         {"</dict><key>en</key><dict>", "there is another 'en'\n"},
         {"<key>fr</key><dict><key>play</key><string>Jouer</string></dict>", "'de' has no text for 'fr'\n"},
