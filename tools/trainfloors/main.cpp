@@ -141,8 +141,12 @@ void makeAll(const std::string& folder, const std::string& target) {
     const Json worth = read(folder + "/config_rc.json");
     for (const auto& [showType, networks] : worth.object_items()) {
         for (const auto& [network, countries] : networks.object_items()) {
-            write(target + "/xgb_" + showType + "_" + network + ".txt",
-                  trainFor(countries, pricesOf(prices[network])));
+            const std::vector<float> known = pricesOf(prices[network]);
+            if (known.empty())
+                throw std::runtime_error("config_channel_idx.json has no prices for " + network);
+            if (countries.object_items().empty())
+                throw std::runtime_error("config_rc.json has no countries for " + network);
+            write(target + "/xgb_" + showType + "_" + network + ".txt", trainFor(countries, known));
         }
     }
     Json::object tables;
