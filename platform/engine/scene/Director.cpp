@@ -34,6 +34,7 @@ struct Director::Data {
     MonotonicClock::time_point lastFrame;
     bool timeStartsAnew = true;  // the next frame's time is 0
     float deltaTime = 0;
+    double totalTime = 0;
     unsigned totalFrames = 0;
     float interval = 1.0f / 60;
     bool animating = true;
@@ -143,6 +144,10 @@ float Director::getDeltaTime() const {
     return data_->deltaTime;
 }
 
+double Director::getTotalTime() const {
+    return data_->totalTime;
+}
+
 unsigned Director::getTotalFrames() const {
     return data_->totalFrames;
 }
@@ -188,6 +193,7 @@ void Director::runFrame(float seconds) {
     if (!data_->animating) return;
     data_->timeStartsAnew = false;
     data_->deltaTime = seconds;
+    data_->totalTime += seconds;
     if (data_->eventReader) data_->eventReader();
     if (!data_->animating) return;  // sent to the background
     data_->scheduler.update(seconds);

@@ -39,6 +39,7 @@ public:
 
     // Of this frame, without time scale.
     float getDeltaTime() const;
+    double getTotalTime() const;  // of all frames so far
     unsigned getTotalFrames() const;
     void setAnimationInterval(float seconds);
     float getAnimationInterval() const;

@@ -5,6 +5,7 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 
 using namespace engine;
@@ -52,6 +53,7 @@ void CompoDraw::addPoint(Vec2 point, DrawType type) {
     DrawInfo info;
     info.point = point;
     info.color = look.color;
+    info.time = Director::getInstance()->getTotalTime();
     if (!drawInfos.empty()) {
         const DrawInfo& previous = drawInfos.back();
         info.deltaPixel = previous.point.distance(point);
@@ -90,11 +92,15 @@ void CompoDraw::appendUserInfo(const std::string& key, const json11::Json& value
 void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback) const {
     constexpr int looked = 7, range = 3;
     constexpr float flick = 10;
+    constexpr double longest = 0.08;  // seconds from the first point of a slip until the finger is off
+    const double now = Director::getInstance()->getTotalTime();
+    double next = now;  // when the point after the visited one came
     bool hasMovedTile = false;
     int flickIndex = -1;
     float maxIntensity = 0;
     findFromEndToBegin([&](int index, int count, const DrawInfo& info) {
-        if (count - index > looked) return false;
+        if (count - index > looked || now - next > longest) return false;
+        next = info.time;
         hasMovedTile = hasMovedTile || info.deltaTpos >= 1;
         const float intensity = getIntensityByIndex(index, range);
         if (index >= range && intensity > maxIntensity) {

@@ -27,6 +27,7 @@ public:
         std::map<std::string, json11::Json> userInfo;
         engine::Vec2 curPt, tpos;  // what the board said: place and cell of the dragged shape
         float deltaTpos = -1;      // cells from the point before; -1: not told
+        double time = 0;           // the director's, when it was added
     };
 
     bool init(engine::Node* node) override;
@@ -47,7 +48,8 @@ public:
     // ---- Judging.
 
     // When the finger flicked away within the last points while the shape still changed cells, calls back
-    // with the shape's place before that.
+    // with the shape's place before that. A finger that takes longer, or rests before it leaves, means it:
+    // the player has seen where the shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
     // The way of so many points after one, over that of as many up to it.

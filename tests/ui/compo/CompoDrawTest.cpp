@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scene/Director.h"
+
 using namespace engine;
 
 namespace {
@@ -13,6 +15,7 @@ struct Slide {
     std::vector<float> steps;
     std::vector<int> tiles;  // where the shape is after each step
     int missed;              // the point whose place is told; 0: none
+    float frame = 0;         // seconds from a step to the next, and to the end
 };
 
 }  // namespace
@@ -29,6 +32,9 @@ TEST(CompoDraw, TellsWhereASlideSlippedAway) {
         {"too early", {1, 1, 80, 80, 80}, {1, 2, 3, 4, 5}, 0},
         {"from rest", {0, 0, 0, 80, 80}, {1, 2, 3, 4, 5}, 3},
         {"no move", {}, {}, 0},
+        {"on a fast screen", {0, 0, 0, 5, 10, 20, 30, 40, 50}, {1, 1, 1, 1, 1, 1, 2, 2, 3}, 4, 1 / 120.0f},
+        {"on a slow screen", {0, 0, 0, 40, 40}, {1, 1, 1, 1, 2}, 3, 1 / 30.0f},
+        {"on purpose", {0, 0, 0, 30, 30, 20}, {1, 1, 1, 1, 2, 2}, 0, 1 / 30.0f},
     };
     const RefPtr<Node> node(Node::create());
     auto* const draw = CompoDraw::GetOrCreateFrom(node);
@@ -41,6 +47,7 @@ TEST(CompoDraw, TellsWhereASlideSlippedAway) {
             draw->addMovePoint(place);
             draw->setEndDrawInfoForVexa({static_cast<float>(i + 1), 0},
                                         {static_cast<float>(slide.tiles[i]), 0});
+            Director::getInstance()->runFrame(slide.frame);
         }
         int missed = 0;
         draw->judgeMissSlideForVexa([&](Vec2 curPt) { missed = static_cast<int>(curPt.x); });

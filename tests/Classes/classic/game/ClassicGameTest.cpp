@@ -61,6 +61,25 @@ TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
     EXPECT_EQ(text("lbCurScore"), "19");
 }
 
+TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
+    // The column of a shape that was shown in the fourth one, and then in the fifth.
+    const auto columnAfter = [this](float rest) {
+        openWith({}, {Dot, Dot, Dot});
+        carry(0, {2, 2});
+        for (const float way : {0, 0, 0, 24, 24}) {
+            finger.x += way;
+            touch(Finger::Move, finger);
+            wait(0.02f);
+        }
+        wait(rest);
+        touch(Finger::Up, finger);
+        wait(0.5f);
+        return rows().find('x') % 9;
+    };
+    EXPECT_EQ(columnAfter(0), 4u);
+    EXPECT_EQ(columnAfter(0.1f), 5u);
+}
+
 TEST_F(Play, ABestScoreIsPraisedOnceAGame) {
     openWith({"xxxxxxx.", "xxxxxxx."}, {Dot, Dot, Dot}, 7);
     const auto isPraised = [this] {

@@ -143,10 +143,14 @@ protected:
 
     // Drags a shape until the corner of its grid is over the cell.
     void put(int slot, engine::Vec2 cell) {
+        carry(slot, cell);
+        touch(Finger::Up, finger);
+        wait(0.2f);
+    }
+    void carry(int slot, engine::Vec2 cell) {
         const engine::RefPtr<CVexaShape> shape = board()->getShapes().at(static_cast<size_t>(slot));
         ASSERT_TRUE(shape);
-        engine::Vec2 finger =
-            qj::node::posAtNode(layer->getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
+        finger = qj::node::posAtNode(layer->getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
         touch(Finger::Down, finger);
         wait(0.1f);
         const engine::Size size = shape->getContentSize();
@@ -159,8 +163,6 @@ protected:
             touch(Finger::Move, finger);
             wait(0.02f);
         }
-        touch(Finger::Up, finger);
-        wait(0.2f);
     }
 
     enum Pattern { Dot = 0, BarOf3 = 1 };
@@ -182,6 +184,7 @@ protected:
     CDataCenter data;
     CPlayerStat statistics;
     CVexaGameLayer* layer = nullptr;
+    engine::Vec2 finger;  // that carries a shape
     std::string videos;
 
 private:
