@@ -49,9 +49,9 @@ public:
     virtual void shapePickedUp() {}                                   // it is above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    engine::Vec2 getCurPt() const;          // in the tray; (-1, -1) without a shape that was moved
-    engine::Vec2 getDragShapeTpos() const;  // the cell that it was last shown at, or (-1, -1)
-    void resetShapePos(engine::Vec2 trayPoint);
+    engine::Vec2 getCurPt() const;               // in the tray; (-1, -1) without a shape that was moved
+    engine::Vec2 getDragShapeTpos() const;       // the cell that it was last shown at, or (-1, -1)
+    void resetShapePos(engine::Vec2 trayPoint);  // to what `getCurPt` gave before
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
     // ---- Slots.

@@ -167,6 +167,6 @@ Vec2 TrayBoard::getDragShapeTpos() const {
 
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
     if (!shapeInHand() || hand.ending) return;
-    hand.point = trayPoint;
-    shapeInHand()->setPosition(trayPoint);
+    if (trayPoint != nowhere) return _shapeMoving(trayPoint);
+    hand.point = nowhere;  // the finger had not moved it yet: it flies home from where it is
 }

@@ -93,6 +93,31 @@ TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
     EXPECT_EQ(dealt(), "xxx");
 }
 
+TEST_F(LevelGame, AShapeThatIsMovedBackShowsWhereItLandsNow) {
+    start({"", "bcdefab.", "c"}, {dot(), dot(), dot()});
+    const auto isLit = [this] { return !board->levelTileAt({0, 1})->chgStatus(eTileLvCanErase); };
+    ASSERT_TRUE(pickUp(0));
+    const Vec2 unmoved = board->getCurPt();
+    carryTo({7, 2});
+    const Vec2 before = board->getCurPt();
+    carryTo({7, 1});
+    ASSERT_TRUE(isLit());
+    board->resetShapePos(before);
+    EXPECT_FALSE(isLit());
+    letGo();
+    wait(0.2f);
+    EXPECT_NE(rows()[2][7], '.');
+
+    ASSERT_TRUE(pickUp(1));
+    carryTo({7, 1});
+    const Vec2 there = held->getPosition();
+    board->resetShapePos(unmoved);
+    EXPECT_EQ(held->getPosition(), there);
+    letGo();
+    wait(1);
+    EXPECT_EQ(dealt(), ".xx");
+}
+
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
     start({"", "", "..a"}, {pair(), dot(), dot()});
     board->getShapes()[0]->setPosition({0, 0});
