@@ -247,12 +247,12 @@ void CVexaGameLayer::updateSettingsBadge() {
 // ---- Input. A finger that slips as it is lifted does not move the shape off its place.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
+    if (!_board->onTouchBegan(touch)) return false;  // it may be a second finger, beside the one that drags
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
     way->addBeginPoint(touch->getLocation());
-    const bool isPickedUp = _board->onTouchBegan(touch);
-    if (isPickedUp) fadeGuideDark();
-    return isPickedUp;
+    fadeGuideDark();
+    return true;
 }
 
 void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {

@@ -157,11 +157,12 @@ void lvblockController2::showPrivacy(bool show) {
 // ---- Touches. A finger that slips as it lets go does not move the shape.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (!board) return false;
+    // What picks up nothing may be a second finger, beside the one that drags.
+    if (!board || !board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
     way->addBeginPoint(touch->getLocation());
-    return board->onTouchBegan(touch);
+    return true;
 }
 
 void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {

@@ -63,7 +63,7 @@ TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
 
 TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     // The column of a shape that was shown in the fourth one, and then in the fifth.
-    const auto columnAfter = [this](float rest) {
+    const auto columnAfter = [this](float rest, bool withSecondFinger) {
         openWith({}, {Dot, Dot, Dot});
         carry(0, {2, 2});
         for (const float way : {0, 0, 0, 24, 24}) {
@@ -72,12 +72,14 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
             wait(0.02f);
         }
         wait(rest);
+        if (withSecondFinger) touch(Finger::Down, finger, 1);
         touch(Finger::Up, finger);
         wait(0.5f);
         return rows().find('x') % 9;
     };
-    EXPECT_EQ(columnAfter(0), 4u);
-    EXPECT_EQ(columnAfter(0.1f), 5u);
+    EXPECT_EQ(columnAfter(0, false), 4u);
+    EXPECT_EQ(columnAfter(0, true), 4u);
+    EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
 TEST_F(Play, ABestScoreIsPraisedOnceAGame) {

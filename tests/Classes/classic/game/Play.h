@@ -119,12 +119,11 @@ protected:
 
     // ---- A finger.
     enum class Finger { Down, Move, Up };
-    static void touch(Finger finger, engine::Vec2 point) {
+    static void touch(Finger finger, engine::Vec2 point, intptr_t id = 0) {
         engine::GLView* const view = engine::Director::getInstance()->getView();
         const engine::Size window = engine::Director::getInstance()->getWindowSize();
         const float scale = view->getFrameSize().width / window.width;
         const float x = point.x * scale, y = (window.height - point.y) * scale;
-        const intptr_t id = 0;
         if (finger == Finger::Down) view->touchesBegin(1, &id, &x, &y);
         if (finger == Finger::Move) view->touchesMove(1, &id, &x, &y);
         if (finger == Finger::Up) view->touchesEnd(1, &id, &x, &y);
