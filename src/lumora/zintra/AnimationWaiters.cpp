@@ -11,8 +11,14 @@ using namespace engine;
 
 namespace lumora {
 
-static void runThenCall(Node* node, FiniteAction* action, std::function<void()> end) {
-    if (node) node->runAction(Sequence::create(action, CallFunc::create(std::move(end))));
+// Another text or percentage ends the way, but whoever waits for it is called in time.
+static void runThenCall(Node* node, FiniteAction* way, std::function<void()> end) {
+    if (!node) return;
+    way->setTag(numberRunTag);
+    node->runAction(way);
+    if (!end) return;
+    node->runAction(
+        Sequence::create(DelayTime::create(way->getDuration()), CallFunc::create(std::move(end))));
 }
 
 void AnimFileRun::run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const {

@@ -24,6 +24,9 @@ struct AnimFileRun {
     engine::Vec2 startPoint, endPoint;  // in the world
 };
 
+// Of a number's way up or down, which ends when another text or percentage is set.
+constexpr int numberRunTag = 102;
+
 // Counts the number of a label, in whole numbers.
 struct LBNumberIncreaseRun {
     void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;

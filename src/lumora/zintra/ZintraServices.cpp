@@ -12,6 +12,7 @@
 #include "engine_ext/ZubAudio.h"
 #include "lumora/reader/LumoraAnim.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "lumora/zintra/AnimationWaiters.h"
 #include "lumora/zintra/Numbers.h"
 #include "lumora/zintra/ZintraZubManager.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -157,7 +158,10 @@ void ZintraZubManager::showNode(const std::string& key, ZintraErrorInfo& error) 
 
 void ZintraZubManager::setLabelTitle(const std::string& key, const std::string& text,
                                      ZintraErrorInfo& error) {
-    if (auto* const label = findItem<Label>(key, error)) label->setLocalizationString(text);
+    auto* const label = findItem<Label>(key, error);
+    if (!label) return;
+    label->stopActionByTag(numberRunTag);
+    label->setLocalizationString(text);
 }
 
 void ZintraZubManager::setSubzubLabelTitle(const std::string& path, const std::string& key,
@@ -166,7 +170,10 @@ void ZintraZubManager::setSubzubLabelTitle(const std::string& path, const std::s
 }
 
 void ZintraZubManager::zubProgressBar(const std::string& key, float percentage, ZintraErrorInfo& error) {
-    if (auto* const timer = findItem<ProgressTimer>(key, error)) timer->setPercentage(percentage);
+    auto* const timer = findItem<ProgressTimer>(key, error);
+    if (!timer) return;
+    timer->stopActionByTag(numberRunTag);
+    timer->setPercentage(percentage);
 }
 
 void ZintraZubManager::subzubProgressBar(const std::string& path, const std::string& key, float percentage,

@@ -8,6 +8,7 @@
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
+#include "lumora/zintra/AnimationWaiters.h"
 #include "lumora/zintra/TreeTest.h"
 #include "skeleton/SkeletonNode.h"
 
@@ -189,6 +190,25 @@ showNode('', 'box')
     EXPECT_EQ(barOf(*manager), 10);
     EXPECT_EQ(barOf(*panel), 2);
     EXPECT_TRUE(manager->getNode("box")->isVisible());
+}
+
+TEST_F(TreeTest, ANumberThatGrowsGivesWayToWhatIsSetMeanwhile) {
+    auto& label = dynamic_cast<Label&>(*manager->getNode("label"));
+    auto& bar = dynamic_cast<ProgressTimer&>(*manager->getNode("bar"));
+    int ends = 0;
+    ZintraErrorInfo error;
+    LBNumberIncreaseZintraManager::RunAnimLBNumberIncrease(
+        &label, 1, 2, 10, [&] { ++ends; }, error);
+    ProgressFromToZintraManager::RunAnimProgressFromTo(
+        &bar, 1, 2, 10, [&] { ++ends; }, error);
+    pass(0.5f);
+    run("setLabelTitle('', 'label', '0')\nzubProgressBar('', 'bar', 0.0)");
+    pass(0.4f);
+    EXPECT_EQ(ends, 0);
+    pass(0.2f);
+    EXPECT_EQ(ends, 2) << "trees may wait for it";
+    EXPECT_EQ(label.getString(), "0");
+    EXPECT_EQ(bar.getPercentage(), 0);
 }
 
 TEST_F(TreeTest, TreesAskHowNodesStand) {

@@ -401,6 +401,18 @@ TEST_F(Player, AScoreIsAGoal) {
     EXPECT_TRUE(reads({"Level complete", "200 / 200"}));
 }
 
+TEST_F(Player, ALevelThatBeginsAnewWhileItsScoreGrowsBeginsAtZero) {
+    open(3);
+    press("Travel");
+    press("Level 3");
+    pressCorner();
+    mode->board->goalAchieved(eEleScore, 80, true);
+    mode->updateScore(80);
+    press("Restart");
+    wait(1.5f);
+    EXPECT_TRUE(reads({"0", "200"}));
+}
+
 TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     open(12);
     press("Travel");
