@@ -152,11 +152,17 @@ double countAwaitedPictures() {
     };
     lookAround();
     g_data->setLevel(9);
-    for (const char* button : {"Play", "", "Home", "Travel", "Level"}) {
-        const Vec2 pauseButton(60, 1077);
-        *button ? press(button) : press(pauseButton);
+    const auto goOnBy = [&](const auto& button) {
+        press(button);
         lookAround();
-    }
+    };
+    const Vec2 pauseButton(60, 1077), firstLevel(78, 618);  // in the strip of the home page
+    goOnBy("Play");
+    goOnBy(pauseButton);
+    goOnBy("Home");
+    goOnBy(firstLevel);
+    goOnBy(pauseButton);
+    goOnBy("Journey");
     leaveAndComeBack();
     lookAround();
     if (!ZubInterstitialAdLayer::getInstance()) {

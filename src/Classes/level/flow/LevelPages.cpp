@@ -20,26 +20,25 @@ MirvaneDirector& lvblockController2::progress() const {
     return *services->mirvane;
 }
 
-// ---- Pictures. What the next page shows is decoded while the player looks at this one.
+// ---- Pictures. They are decoded while the player looks at the home page, which leads to the level list and,
+// by its strip of points, into a level.
 
-static constexpr char journeyPicture[] = "journeyRoad.png";
-
-std::vector<std::string> lvblockController2::getLevelPictures() const {
-    return {"UI.png", "target_ziti.png", "mechanisms.png", skin->getBkImage()};
+std::vector<std::string> lvblockController2::getPictures() const {
+    return {"journeyRoad.png", "UI.png", "target_ziti.png", skin->getBkImage(), "mechanisms.png"};
 }
 
 lvblockController2::~lvblockController2() {
     if (!skin) return;
-    std::vector<std::string> pictures = getLevelPictures();
-    pictures.emplace_back(journeyPicture);
-    for (const std::string& picture : pictures)
+    for (const std::string& picture : getPictures())
         if (Texture* const texture = TextureCache::getInstance()->find(picture)) texture->letPixelsGo();
 }
 
 // ---- The pages.
 
 void lvblockController2::onEnterModeLayer() {
-    if (services->params.twoEntry) TextureCache::getInstance()->loadAsync(journeyPicture, nullptr);
+    if (services->params.twoEntry)
+        for (const std::string& picture : getPictures())
+            TextureCache::getInstance()->loadAsync(picture, nullptr);
     removeBoard();
     showBannerAd(true);
     refreshHomePage();
@@ -85,8 +84,6 @@ void lvblockController2::onEnterLevelListZintraInMainLayer() {
 }
 
 void lvblockController2::onEnterLevelListZintra() {
-    for (const std::string& picture : getLevelPictures())
-        TextureCache::getInstance()->loadAsync(picture, nullptr);
     removeBoard();
     showBannerAd(false);
     progress()._clickEnterListTask = true;

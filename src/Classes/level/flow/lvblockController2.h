@@ -109,7 +109,7 @@ private:
     void showPrivacyState(bool enabled);
 
     // ---- Pictures that only these pages show.
-    std::vector<std::string> getLevelPictures() const;
+    std::vector<std::string> getPictures() const;
 
     // ---- Level points.
     MirvaneDirector& progress() const;
