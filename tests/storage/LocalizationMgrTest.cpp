@@ -41,7 +41,7 @@ TEST_F(Texts, FollowTheLanguageAndFallBackToEnglish) {
         {"zh-Hans", "yes", "是"},      {"zh-Hans", "no", "No"},
         {"zh-Hans", "seven", "seven"}, {"zh-Hant", "seven", "7"},
         {"en", "seven", "seven"},      {"en-GB", "yes", "Yes"},
-        {"fr", "unknown", "unknown"},
+        {"fr", "unknown", "unknown"},  {"frp", "seven", "seven"},
     };
     for (const auto& each : cases) {
         first.setCurrentLanguageCode(each.language);
