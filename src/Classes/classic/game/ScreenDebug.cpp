@@ -143,9 +143,10 @@ void CVexaGameLayer::addReplayTools() {
     };
     CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
+    // At 0 the button's own repetition would stand still, too.
     const auto speedUp = [scheduler](float step) {
         return
-            [scheduler, step] { scheduler->setTimeScale(std::max(0.0f, scheduler->getTimeScale() + step)); };
+            [scheduler, step] { scheduler->setTimeScale(std::max(0.1f, scheduler->getTimeScale() + step)); };
     };
     CompoButton::addDragButton(
         this, {100, 75}, rightEdge, speedUp(0.1f), speedUp(-0.1f),
