@@ -17,6 +17,10 @@ namespace {
 // something: a box.
 constexpr const char* defaultFonts[] = {
     "fonts/default.ttf",
+    "/system/fonts/Roboto-Regular.ttf",  // on phones, whose makers differ in the font with Chinese letters
+    "/system/fonts/NotoSansCJK-Regular.ttc",
+    "/system/fonts/SECCJK-Regular.ttc",
+    "/system/fonts/DroidSansFallback.ttf",
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
     "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
     "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc",
@@ -34,11 +38,18 @@ const Data& fontFile(const std::string& name) {
         .first->second;
 }
 
+// Fonts of the system have up to 20 MB and never change, so they are read glyph by glyph.
+SDL_RWops* openFile(const std::string& name) {
+    if (name.starts_with("/system/fonts/") || name.starts_with("/usr/share/fonts/"))
+        return SDL_RWFromFile(name.c_str(), "rb");
+    const Data& file = fontFile(name);
+    return file.size() == 0 ? nullptr : SDL_RWFromConstMem(file.bytes(), static_cast<int>(file.size()));
+}
+
 TTF_Font* openAtSize(const std::string& name, int size) {
     if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
-    const Data& file = fontFile(name);
-    if (file.size() == 0) return nullptr;
-    TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(file.bytes(), static_cast<int>(file.size())), 1, size);
+    SDL_RWops* const file = openFile(name);
+    TTF_Font* const font = file ? TTF_OpenFontRW(file, 1, size) : nullptr;
     if (font) TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
     return font;
 }
