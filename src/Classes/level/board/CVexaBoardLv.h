@@ -133,6 +133,7 @@ public:
     int getProgressTotal() const;  // percent
 
     // ---- The hand.
+    bool onTouchBegan(engine::Touch* touch) override;  // a touched tile answers at once
     void onTouchMoved(engine::Touch* touch) override;
     void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand it shakes a tile
     void shapePickedUp() override;

@@ -64,6 +64,13 @@ void CVexaBoardLv::onFingerUp() {
     _gameLayer->playShouZhiTouchEnd();
 }
 
+// A touch that picks up nothing is not heard of again: for a tile it ends here.
+bool CVexaBoardLv::onTouchBegan(Touch* touch) {
+    if (CBoardNN::onTouchBegan(touch)) return true;
+    if (!isDragging() && mayPickUp()) onTouchEnded(touch);
+    return false;
+}
+
 void CVexaBoardLv::onTouchMoved(Touch* touch) {
     CBoardNN::onTouchMoved(touch);
     if (getCurPt() != Vec2(-1, -1)) ctrlTipLayerVisible(false);
@@ -71,8 +78,9 @@ void CVexaBoardLv::onTouchMoved(Touch* touch) {
 
 void CVexaBoardLv::onTouchEnded(Touch* touch) {
     if (isDragging()) return CBoardNN::onTouchEnded(touch);
-    const auto [cell, tile] = touchAt(touch);
-    if (tile) static_cast<CVexaTileLv*>(tile)->tileShake(cell);
+    const Vec2 cell = touchAt(touch).first;
+    CVexaTileLv* const tile = levelTileAt(cell);
+    if (tile && !tile->getLock()) tile->tileShake(cell);  // one that flies is not there yet
 }
 
 // ---- Where it would land.

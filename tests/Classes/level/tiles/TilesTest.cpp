@@ -388,6 +388,25 @@ TEST_F(TilesGame, APushedTileComesBack) {
     EXPECT_NEAR(tile->getRotation(), 0, 0.001f);
 }
 
+TEST_F(TilesGame, ATouchedTileWobbles) {
+    lay({{301, 3, 3}});
+    deal({dot(), dot(), dot()});
+    CVexaTileLv* const tile = board->levelTileAt({3, 3});
+    engine::Touch finger(1, params.tileLayer->convertToWorldSpace(tile->getPosition()));
+    const auto wobbles = [&] {
+        EXPECT_FALSE(board->onTouchBegan(&finger)) << "it picks up nothing";
+        wait(0.1f);
+        return tile->getRotation() != 0;
+    };
+    EXPECT_TRUE(wobbles());
+    wait(0.2f);
+    tile->setLock(true);
+    EXPECT_FALSE(wobbles()) << "it is still in the air";
+    tile->setLock(false);
+    ASSERT_TRUE(pickUp(0));
+    EXPECT_FALSE(wobbles()) << "the other hand is busy";
+}
+
 TEST_F(TilesGame, AHighlightedTileShowsTheColourOfTheShape) {
     lay({{301, 0, 0}});
     CVexaTileLv* const tile = board->levelTileAt({0, 0});
