@@ -33,6 +33,8 @@ using namespace engine;
 
 namespace {
 
+constexpr float lightning = 0.7f;  // seconds until the tiles between two magnets go
+
 // Calls the visitor for each registered tile, unless one before it has taken it off the board.
 template <class Tile, class Visitor>
 void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
@@ -170,7 +172,12 @@ CVexaBoardLv::Cleared CVexaBoardLv::clearFullLines(const std::vector<Vec2>& cell
     if (hasGoalOfType(eEleNormal) && cleared.normalTiles > 0)
         play_achievedTargetGoalCount_ani(eEleNormal, cleared.normalTiles, _eraseCentre);
     _addScoreFlowLabel(_eraseCentre, scoreOfLines(cleared.lines), cleared.lines);
-    getTheme().onPlayEraseSound();
+    const auto playSound = [this] { getTheme().onPlayEraseSound(); };
+    if (std::ranges::all_of(full.lines, &EraseObj::magnetLine)) {
+        runAction(Sequence::create(DelayTime::create(lightning), CallFunc::create(playSound)));
+    } else {
+        playSound();
+    }
     return cleared;
 }
 
@@ -208,7 +215,6 @@ void CVexaBoardLv::playMagnetLine(const EraseObj& line) {
 
 float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
                                     std::set<const CVexaTileLv*>& hits) {
-    constexpr float lightning = 0.7f;
     const float delay =
         (magnetLine ? lightning : 0) + getSkin().getPerTileDisapperDeltaTime() * static_cast<float>(step);
     const RefPtr<CVexaTileLv> tile = levelTileAt(cell);

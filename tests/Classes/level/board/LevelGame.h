@@ -25,7 +25,9 @@
 class TestTheme : public BlockBaseAni {
 public:
     BlockBaseAni_LevelConfig onGetLevelConfig(const std::string&, int) override { return level; }
+    void onPlayEraseSound() override { ++eraseSounds; }
     BlockBaseAni_LevelConfig level;
+    int eraseSounds = 0;
 };
 
 // Notes what the board tells it.

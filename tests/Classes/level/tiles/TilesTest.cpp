@@ -160,6 +160,9 @@ TEST_F(TilesGame, LightningRunsFromMagnetToMagnet) {
         ++row;
     }
     EXPECT_EQ(row, 7);
+    EXPECT_EQ(theme->eraseSounds, 0) << "the magnets are still there";
+    wait(0.7f);
+    EXPECT_EQ(theme->eraseSounds, 1);
 }
 
 // A ball that lands clears a line, but only a placed shape ends a turn.
