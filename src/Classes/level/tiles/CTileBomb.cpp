@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"
+#include "engine/actions/Sequence.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/ccb.h"
 
@@ -45,10 +47,15 @@ void CTileBomb::play(const std::string& timeline) {
 }
 
 void CTileBomb::on2dTileErase() {
-    if (_bombCount == 0 || _disappearByBombed) {
-        runAction(RemoveSelf::create());
-        return;
-    }
+    if (_bombCount == 0) return showBlast();
+    if (_disappearByBombed) return removeSelf();
     play("normal");
     CTileMyBlock::on2dTileErase();
+}
+
+// The bomb itself is gone at once.
+void CTileBomb::showBlast() {
+    if (sprite) sprite->setVisible(false);
+    const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;
+    runAction(Sequence::create(DelayTime::create(seconds), RemoveSelf::create()));
 }

@@ -20,6 +20,7 @@ public:
 private:
     void showCount();
     void play(const std::string& timeline);
+    void showBlast();
 
     int _bombCount = 5;
     QCoreLayer* _bombLayer = nullptr;  // a child

@@ -1,6 +1,7 @@
 // What the tiles of both themes look like.
 
 #include "Classes/level/tiles/CSameTileManger.h"
+#include "Classes/level/tiles/CTileBomb.h"
 #include "Classes/level/tiles/TilesGame.h"
 
 using engine::Vec2;
@@ -36,7 +37,7 @@ TEST_F(TileLooks, AllTilesOfTheGemTheme) {
     EXPECT_LOOKS_LIKE(screen, "gems");
 }
 
-// Lines went through each of them: what they give is on its way.
+// What lines through them set free is on its way. One bomb has three turns left, the other none.
 TEST_F(TileLooks, TilesAtWork) {
     lay({{15, 0, 2},
          {7, 1, 4},
@@ -46,10 +47,16 @@ TEST_F(TileLooks, TilesAtWork) {
          {16, 0, 6},
          {19, 7, 6},
          {18, 4, 6},
-         {1, 5, 6}},
+         {1, 5, 6},
+         {21, 0, 0},
+         {21, 2, 1}},
         {{"ball", 9}, {"music", 9}, {"bird", 9}, {"mail", 9}, {"Star", 9}, {"Dice", 9}});
     wait(1);
     board->manger<CTileFlowerEatManger>()->checkEatTile();
+    for (int turn = 0; turn < 2; ++turn) tile<CTileBomb>({0, 0})->bombStepDec();
+    while (!tile<CTileBomb>({2, 1})->bombStepDec()) {
+    }
+    board->dealBombAtTpos({2, 1});
     for (const Vec2 cell :
          {Vec2(0, 2), Vec2(1, 4), Vec2(4, 4), Vec2(6, 1), Vec2(7, 2), Vec2(0, 6), Vec2(7, 6)})
         clear({cell});

@@ -140,10 +140,12 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     auto* const bomb = tile<CTileBomb>({3, 3});
     for (int turn = 0; turn < 4; ++turn) EXPECT_FALSE(bomb->bombStepDec());
     EXPECT_TRUE(bomb->bombStepDec());
+    const RefPtr<CVexaTileLv> exploded = bomb;
     board->dealBombAtTpos({3, 3});
     for (const Vec2 cell : {Vec2(3, 3), Vec2(4, 4), Vec2(2, 2)}) EXPECT_EQ(typeAt(cell), eEleNone);
     EXPECT_EQ(typeAt({0, 0}), 301);
     wait(2);
+    EXPECT_FALSE(exploded->getParent());
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
 }
 
