@@ -20,7 +20,7 @@ CTileBall::CTileBall(CVexaBoardLv* board, const std::vector<Vec2>& cells, int ne
 void CTileBall::on2dTileErase() {
     if (hasTecSkin()) {
         flyToGoal();
-        blowUp({sprite, _collectNode});
+        blowUp({sprite, _collectNode}, shownColor(_color));
     } else {
         burst({sprite, _collectNode}, _color, [this] { flyToGoal(); });
     }

@@ -32,11 +32,16 @@ void CTileBasic::playDieAni(float seconds) {
 }
 
 void CTileBasic::on2dTileErase() {
+    const int color = shownColor(getValue());
     if (hasTecSkin()) {
-        blowUp({sprite});
+        blowUp({sprite}, color);
     } else {
-        burst({sprite}, _status == eTileLvCanErase ? _initType : getValue(), nullptr);
+        burst({sprite}, color, nullptr);
     }
+}
+
+int CTileBasic::shownColor(int own) const {
+    return _status == eTileLvCanErase && isNormalTile() ? _initType : own;
 }
 
 bool CTileBasic::hasTecSkin() const {
@@ -44,16 +49,16 @@ bool CTileBasic::hasTecSkin() const {
 }
 
 // One scene shows it. Only the six colours have an animation there, other tiles just go.
-void CTileBasic::blowUp(const Parts& parts) {
-    runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts] {
+void CTileBasic::blowUp(const Parts& parts, int color) {
+    runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts, color] {
                                    for (Node* const part : parts)
                                        if (part) part->setVisible(false);
-                                   const bool hasColor = _initType >= eEleColor1 && _initType <= eEleColor6;
+                                   const bool hasColor = color >= eEleColor1 && color <= eEleColor6;
                                    Node* const effect =
-                                       hasColor ? _board->getSkin().getTeXiaoNode(_initType) : nullptr;
+                                       hasColor ? _board->getSkin().getTeXiaoNode(color) : nullptr;
                                    if (!effect) return endErase();
                                    addChild(effect);
-                                   const int number = _initType - eEleColor1 + 1;
+                                   const int number = color - eEleColor1 + 1;
                                    LibThen(effect, "")
                                        .then("bomb" + std::to_string(number), 0, false)
                                        .then([this] {

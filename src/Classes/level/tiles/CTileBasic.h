@@ -15,7 +15,8 @@ protected:
     // The end of a tile as the theme has it, in two variants. Its parts are the sprite and what lies on it.
     using Parts = std::vector<engine::Node*>;
     bool hasTecSkin() const;
-    void blowUp(const Parts& parts);
+    int shownColor(int own) const;  // while its line lights up, that of the shape
+    void blowUp(const Parts& parts, int color);
     void burst(const Parts& parts, int color, const std::function<void()>& begins);
 
 private:

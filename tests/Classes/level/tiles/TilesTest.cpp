@@ -17,15 +17,23 @@ using engine::Vec2;
 // ---- The way out.
 
 TEST_F(TilesGame, ATechnicalTileBlowsUpInItsColour) {
-    lay({{304, 0, 0}, {1, 1, 0}, {2, 2, 0}});
-    const RefPtr<CVexaTileLv> green = board->levelTileAt({0, 0}), plain = board->levelTileAt({1, 0});
-    clear({{0, 0}, {1, 0}, {2, 0}});
+    lay({{304, 0, 0}, {1, 1, 0}, {2, 2, 0}, {eEleBall, 3, 0}});
+    const RefPtr<CVexaTileLv> green = board->levelTileAt({0, 0}), plain = board->levelTileAt({1, 0}),
+                              ball = board->levelTileAt({3, 0});
+    for (CVexaTileLv* const tile : {green.get(), ball.get()}) tile->setInitType(301);  // a red shape came by
+    ball->chgStatus(eTileLvCanErase);
+    clear({{0, 0}, {1, 0}, {2, 0}, {3, 0}});
     EXPECT_EQ(typeAt({0, 0}), eEleNone);
     EXPECT_EQ(typeAt({2, 0}), eEleSolid) << "nothing clears it";
     wait(0.3f);
     EXPECT_FALSE(plain->getParent());
+    EXPECT_FALSE(ball->getParent()) << "it has no colour";
     EXPECT_TRUE(green->getParent()) << "its effect is played on it";
     EXPECT_FALSE(green->getSprite()->isVisible());
+    const Node* const effect = green->getChildren().back();
+    const auto* const timelines = dynamic_cast<lumora::ZUBAnimationManager*>(effect->getUserObject());
+    ASSERT_TRUE(timelines);
+    EXPECT_EQ(timelines->getRunningSequenceName(), "bomb4");
     wait(0.5f);
     EXPECT_FALSE(green->getParent());
 }
