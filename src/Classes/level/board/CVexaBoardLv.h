@@ -245,6 +245,7 @@ private:
     void onFingerDown(engine::Touch* touch) override;
     void onFingerUp() override;
     void showLanding(TrayShape* held, const block3dSorbInfo& landing) override;
+    void showClearing(const ErasePreview& lines, const CVexaShapeLv* shape);
     void onLetGo(TrayShape* shape, bool lands, float seconds) override;
     void placeShape(TrayShape* held, const block3dSorbInfo& landing) override;
     bool showsTips() const override;

@@ -105,16 +105,17 @@ void CVexaBoardLv::showLanding(TrayShape* held, const block3dSorbInfo& landing) 
     auto* const shape = static_cast<CVexaShapeLv*>(held);
     showGhost(shape, landing, fits);
     ErasePreview lines;
-    if (fits) {
-        lines = getEraseStatic(landing.covered(), shape->getTypeArr());
-        forEachTile([&](Vec2 cell, CVexaTileLv* tile) {
-            tile->setInitType(shape->getMainTileType());
-            tile->chgStatus(lines.contains(cell) ? eTileLvCanErase : eTileLvNormal);
-        });
-    } else {
-        resetBoardTiles2Normal();
-    }
+    if (fits) lines = getEraseStatic(landing.covered(), shape->getTypeArr());
+    showClearing(lines, shape);
     shape->updateShapeColorCanPut(lines, landing.cell);
+}
+
+// Tiles that the shape clears take its colour.
+void CVexaBoardLv::showClearing(const ErasePreview& lines, const CVexaShapeLv* shape) {
+    forEachTile([&](Vec2 cell, CVexaTileLv* tile) {
+        tile->setInitType(shape->getMainTileType());
+        tile->chgStatus(lines.contains(cell) ? eTileLvCanErase : eTileLvNormal);
+    });
 }
 
 // ---- Letting go.
@@ -129,8 +130,10 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     _lastPutShapeId = held->getSlot();
     _lastPutTpos = landing.cell;
     _lastPutCells = landing.covered();
-    _lastPutTypes = static_cast<CVexaShapeLv*>(held)->getTypeArr();
+    const auto* const shape = static_cast<CVexaShapeLv*>(held);
+    _lastPutTypes = shape->getTypeArr();
     const ErasePreview lines = getEraseStatic(_lastPutCells, _lastPutTypes);
+    showClearing(lines, shape);  // the board may have changed since they were shown
     for (size_t i = 0; i < _lastPutCells.size(); ++i) {
         CVexaTileLv* const tile = createTile(_lastPutCells[i], _lastPutTypes[i], true);
         if (tile && lines.contains(_lastPutCells[i])) tile->chgStatus(eTileLvCanErase);

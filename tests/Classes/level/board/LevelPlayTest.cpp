@@ -118,6 +118,18 @@ TEST_F(LevelGame, AShapeThatIsMovedBackShowsWhereItLandsNow) {
     EXPECT_EQ(dealt(), ".xx");
 }
 
+TEST_F(LevelGame, ALineThatWasBrokenMeanwhileTakesItsColoursBack) {
+    start({"", "bcdefab."}, {dot(), pair(), dot()});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({7, 1});
+    const engine::RefPtr<CVexaTileLv> gone = board->levelTileAt({3, 1});  // in a line that a ball has filled
+    board->removeTile(gone);
+    letGo();
+    wait(0.2f);
+    EXPECT_NE(rows()[1][7], '.');
+    EXPECT_TRUE(board->levelTileAt({0, 1})->chgStatus(eTileLvCanErase)) << "it was not lit";
+}
+
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
     start({"", "", "..a"}, {pair(), dot(), dot()});
     board->getShapes()[0]->setPosition({0, 0});
