@@ -250,6 +250,8 @@ void CVexaBoardLv::letTilesReact() {
     forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
+    // Shapes bring balls, too. One that was shot closes them when it lands.
+    if (std::ranges::none_of(manger<CTileBallManger>()->getTiles(), &CVexaTileLv::getLock)) closeCannons();
 }
 
 void CVexaBoardLv::dealBombAtTpos(Vec2 cell) {

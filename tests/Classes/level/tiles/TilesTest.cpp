@@ -321,6 +321,26 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2) << "closed";
 }
 
+TEST_F(TilesGame, CannonsCloseWhenShapesBringTheLastBall) {
+    lay({{eEleCannon, 0, 0}, {eEleBall, 5, 5}}, {{"ball", 1}});
+    deal({dot(), dot(), dot()});
+    put(0, {3, 3});
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2);
+}
+
+TEST_F(TilesGame, ACannonStaysOpenWhileItsLastBallFlies) {
+    lay({{eEleCannon, 0, 0}}, {{"ball", 1}});
+    deal({dot(), dot(), dot()});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({3, 3});
+    clear({{0, 0}});
+    letGo();
+    wait(0.2f);
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 1);
+    wait(1);
+    EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2);
+}
+
 TEST_F(TilesGame, WhatFliesWhenTheProgramIsKilledHasLandedAfterwards) {
     Tiles tiles = {{eEleCannon, 0, 0}};
     for (int cell = 1; cell < 63; ++cell) tiles.push_back({eEleColor1, cell % 8, cell / 8});
