@@ -321,8 +321,10 @@ int CVexaGameLayer::getFirstLaunchSec() {
     return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
+// A game that was left and is gone on with has been counted, as if the next one had begun.
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
-    return level < KestroFile::getInstance()->getMaxLevel() - 3;
+    const bool isCounted = _board->getPlayerLevel() < g_data->getLevel();
+    return level < KestroFile::getInstance()->getMaxLevel() - isCounted - 3;
 }
 
 int CVexaGameLayer::getLucky() {

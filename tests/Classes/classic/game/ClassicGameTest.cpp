@@ -4,6 +4,7 @@
 
 #include "Classes/classic/game/RewardOffers.h"
 #include "Play.h"
+#include "sdk/core/KestroFile.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjCoreAudio.h"
 
@@ -237,6 +238,22 @@ TEST_F(Play, ClearedLinesScoreForNewPlayers) {
         wait(2);
         EXPECT_EQ(board()->getGame().score, 11);
     }
+}
+
+// They decide how all later ones are dealt.
+TEST_F(Play, TheFirstFiveGamesAreDealtAlikeToTheirEnd) {
+    KestroFile* const reported = KestroFile::getInstance();
+    data.setLevel(8);
+    reported->setMaxLevel(8);
+    open();
+    board()->saveWhenAppTerminate();
+    board()->onLvlFinish(eFailLeft);
+    reported->setMaxLevel(9);  // as the report of its end does
+    open();
+    EXPECT_EQ(board()->getPlayerLevel(), 8);
+    EXPECT_FALSE(layer->maxLevelGreaterThan(5));
+    layer->_onStart(true, "");
+    EXPECT_TRUE(layer->maxLevelGreaterThan(5));
 }
 
 TEST_F(Play, ARatingIsAskedForWhenAGameBegins) {
