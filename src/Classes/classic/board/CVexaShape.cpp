@@ -124,6 +124,7 @@ void CVexaShape::runEntrance(Action* entrance) {
 void CVexaShape::finishEntrance() {
     if (getActionsByTag(entranceTag).empty()) return;
     stopActionByTag(entranceTag);
+    setVisible(true);
     setPosition(home);
     setScale(board->getShapeScale());
 }

@@ -182,6 +182,7 @@ Node* CVexaShapeLv::createTilesShadowBatchNode() {
 
 void CVexaShapeLv::finishEntrance() {
     stopAllActions();
+    setVisible(true);
     setPosition(home);
 }
 

@@ -3,6 +3,7 @@
 #include "_Lib/LibThen.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Ease.h"
+#include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
 #include "ui/core/QjCoreAudio.h"
@@ -18,15 +19,16 @@ static void playAt(const std::vector<Node*>& nodes, int slot, const std::string&
     if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
 }
 
-// They come up from below.
+// They come up from below, and are not seen before: half of them would stand above the tray's edge.
 void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
     constexpr Vec2 way(0, 111);
     for (Node* const shape : shapes) {
         if (!shape) continue;
         shape->setPosition(shape->getPosition() - way);
-        shape->runAction(
-            Sequence::create({DelayTime::create(1.0f / 3), EaseBackOut::create(MoveBy::create(0.4f, way)),
-                              CallFunc::create([shape] { shape->setLocalZOrder(1); })}));
+        shape->setVisible(false);
+        shape->runAction(Sequence::create({DelayTime::create(1.0f / 3), Show::create(),
+                                           EaseBackOut::create(MoveBy::create(0.4f, way)),
+                                           CallFunc::create([shape] { shape->setLocalZOrder(1); })}));
     }
 }
 

@@ -159,9 +159,11 @@ TEST_F(Game, NewShapesComeOnceAllAreUsed) {
     EXPECT_EQ(dealt(), "xxx");
     EXPECT_EQ(board->getShapes()[1]->getPattern(), (std::vector<int>{-1, Square}));
 
-    // Picked up while it still comes in, a shape goes back to its slot all the same.
+    // Picked up while it still comes in, a shape is seen, and goes back to its slot all the same.
     const Vec2 home = board->getShapes()[0]->getHome();
+    EXPECT_FALSE(board->getShapes()[0]->isVisible()) << "half of it stands above the tray's edge";
     ASSERT_TRUE(pickUp(0));
+    EXPECT_TRUE(board->getShapes()[0]->isVisible());
     letGo();
     wait(1);
     EXPECT_EQ(board->getShapes()[0]->getPosition(), home);

@@ -133,9 +133,11 @@ TEST_F(LevelGame, ALineThatWasBrokenMeanwhileTakesItsColoursBack) {
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
     start({"", "", "..a"}, {pair(), dot(), dot()});
     board->getShapes()[0]->setPosition({0, 0});
+    board->getShapes()[0]->setVisible(false);
     board->getShapes()[0]->runAction(engine::MoveBy::create(0.5f, {0, 111}));  // it is still coming in
     for (const Vec2 cell : {Vec2(1, 2), Vec2(7, 5), Vec2(0, -7)}) {
         ASSERT_TRUE(pickUp(0));
+        EXPECT_TRUE(held->isVisible());
         carryTo(cell);
         letGo();
         wait(1);

@@ -47,7 +47,9 @@ TEST_F(Themes, BringInShapes) {
     EXPECT_EQ(growing->getScale(), 0.01f);
     wait(0.3f);
     EXPECT_EQ(rising->getPosition(), Vec2(100, 189)) << "it waits below first";
+    EXPECT_FALSE(rising->isVisible());
     wait(0.5f);
+    EXPECT_TRUE(rising->isVisible());
     EXPECT_NEAR(rising->getPosition().distance({100, 300}), 0, 0.01f);
     EXPECT_EQ(growing->getScale(), 0.5f);
 }
