@@ -12,7 +12,8 @@ void Bench::measure(const std::string& name, const std::function<Measured()>& ru
     if (!wanted) return;
     const Measured measured = run();
     const int decimals = measured.unit.empty() ? 0 : 3;
-    std::printf("%-22s %10.*f %-2s", name.c_str(), decimals, measured.value, measured.unit.c_str());
+    std::printf("%-22s %10.*f", name.c_str(), decimals, measured.value);
+    if (!measured.unit.empty()) std::printf(" %-2s", measured.unit.c_str());
     if (measured.limit) std::printf(" limit %g", *measured.limit);
     if (!measured.remark.empty()) std::printf("  %s", measured.remark.c_str());
     std::printf("\n");

@@ -1,9 +1,9 @@
-// What the strategies of every group deal to players good and bad.
+// What the strategies of a group deal to players good and bad.
 
 #include <memory>
 
+#include "Behaviour.h"
 #include "Classes/dealing/BlockShapeDirector.h"
-#include "Signature.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
@@ -65,18 +65,15 @@ private:
 
 }  // namespace
 
-void addDeals(Digest& digest) {
+void addDeals(int strategyGroup, Digest& digest) {
     engine::FileUtils::getInstance()->addSearchPath("res");
     engine::Clock::setSource([] { return 1.7e9; });
-    for (const int group : strategyGroups) {
-        for (const int number : players) {
-            Player::forgetGames();
-            Player player(group, number, std::make_shared<PromptDirector>(digest));
-            for (int game = 0; game < 2; ++game) player.play(deals);
-            const json11::Json result = player.result();
-            for (const json11::Json& game : result["games"].array_items())
-                digest.add(game["score"].int_value());
-        }
+    for (const int number : players) {
+        Player::forgetGames();
+        Player player(strategyGroup, number, std::make_shared<PromptDirector>(digest));
+        for (int game = 0; game < 2; ++game) player.play(deals);
+        const json11::Json result = player.result();
+        for (const json11::Json& game : result["games"].array_items()) digest.add(game["score"].int_value());
     }
     Player::forgetGames();
     engine::Clock::setSource({});

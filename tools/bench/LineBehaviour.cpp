@@ -3,13 +3,13 @@
 #include <cstdlib>
 #include <random>
 
+#include "Behaviour.h"
 #include "Classes/board/CBoard.h"
 #include "Classes/board/EraseLines.h"
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
-#include "Signature.h"
 #include "engine/base/ReleasePool.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"

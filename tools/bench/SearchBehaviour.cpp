@@ -3,6 +3,7 @@
 #include <atomic>
 #include <span>
 
+#include "Behaviour.h"
 #include "Classes/analysis/BoardMatch.h"
 #include "Classes/analysis/BoardRateWork.h"
 #include "Classes/analysis/IndexProcessFunc.h"
@@ -12,7 +13,6 @@
 #include "Classes/search/CouplingWork.h"
 #include "Classes/search/FillingTest.h"
 #include "PlayedBoards.h"
-#include "Signature.h"
 
 namespace {
 

@@ -1,10 +1,9 @@
 #pragma once
-// The signature of the game's behaviour: one number that moves with every change of what the analysis, the
-// searches, the dealing and the rules for full lines come to.
+// What the analysis, the searches, the rules for full lines and the dealing of each strategy group come to: a
+// number each, which moves with every change of behaviour.
 //
-// A test compares it with the one in tests/CMakeLists.txt. `bench behaviour` has a number for each part,
-// which tells where a change is. A part takes its chances from the seeded engine, and no answer that hangs on
-// time or on threads.
+// A test compares them with tests/behaviour.txt. A part takes its chances from the seeded engine, and no
+// answer that hangs on time or on threads.
 
 #include <cmath>
 #include <concepts>
@@ -49,6 +48,6 @@ private:
 
 void addAnalysis(Digest& digest);
 void addSearches(Digest& digest);
-void addDeals(Digest& digest);
+void addDeals(int strategyGroup, Digest& digest);
 void addClassicLines(Digest& digest);
 void addLevelLines(Digest& digest);
