@@ -1,7 +1,9 @@
-// dealsim [-g GAMES] [-s SEED] [-j PROCESSES] [GROUP...]
+// dealsim [-g GAMES] [-s SEED] [-j PROCESSES] [-d] [GROUP...]
 //
 // Plays so many games with each strategy group, several players at a time, and prints how they went, first by
 // group and then by strategy. Fails when a player's request was not answered by three shapes, once.
+//
+// -d prints each game as well, deal by deal: how many cells were filled, and which searches were asked for.
 
 #include <unistd.h>
 
@@ -28,12 +30,13 @@ struct Options {
     int games = 200;
     int seed = 1;
     int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());  // more make searches late
+    bool showsDeals = false;
     std::vector<int> groups;
 };
 
 Options readOptions(int count, char** arguments) {
     Options options;
-    for (int option; (option = getopt(count, arguments, "g:s:j:")) != -1;) {
+    for (int option; (option = getopt(count, arguments, "g:s:j:d")) != -1;) {
         switch (option) {
             case 'g':
                 options.games = std::atoi(optarg);
@@ -43,6 +46,9 @@ Options readOptions(int count, char** arguments) {
                 break;
             case 'j':
                 options.processes = std::atoi(optarg);
+                break;
+            case 'd':
+                options.showsDeals = true;
                 break;
             default:
                 std::exit(2);
@@ -61,6 +67,13 @@ json11::Json live(int strategyGroup, int number, int games, int seed) {
     return player.result();
 }
 
+void printDeals(int strategyGroup, const json11::Json& result) {
+    for (const json11::Json& game : result["games"].array_items())
+        std::printf("%d %s:%s\n", strategyGroup, game["strategy"].string_value().c_str(),
+                    game["course"].string_value().c_str());
+    std::fflush(stdout);
+}
+
 Results simulate(const Options& options) {
     Results results;
     Progress progress(std::ssize(options.groups) * options.games);
@@ -70,6 +83,10 @@ Results simulate(const Options& options) {
             const int games = std::min(gamesOfPlayer, options.games - number * gamesOfPlayer);
             const auto play = [=, &options] { return live(group, number, games, options.seed); };
             processes.start(play, [&, group, games](const json11::Json& result, const std::string& fault) {
+                if (options.showsDeals) {
+                    progress.clear();
+                    printDeals(group, result);
+                }
                 progress.add(games);
                 if (fault.empty()) return results.add(group, result);
                 results.addFault(group, "a player " + fault);

@@ -113,6 +113,7 @@ void Player::play(int mostDeals) {
     board = {};
     lines = 0;
     milliseconds = 0;
+    course.clear();
     info = sGameInfo();
     info.highScore = highScore;
     info.slotShapeIds = {-1, -1, -1};
@@ -131,7 +132,8 @@ void Player::play(int mostDeals) {
     games.push_back(Json::object{{"strategy", classOf(strategy, strategyGroup)},
                                  {"score", info.score},
                                  {"deals", info.wave},
-                                 {"milliseconds", milliseconds}});
+                                 {"milliseconds", milliseconds},
+                                 {"course", course}});
 }
 
 Json Player::result() const {
@@ -144,6 +146,7 @@ Json Player::result() const {
 
 void Player::requestShapes(bool relive) {
     const auto start = steady_clock::now();
+    const auto searchesBefore = system->getTallies();
     const size_t request = answers.size();
     answers.push_back(0);
     shapes.clear();
@@ -157,6 +160,16 @@ void Player::requestShapes(bool relive) {
         faults.push_back("a request brought " + std::to_string(shapes.size()) + " shapes");
     }
     milliseconds += duration<double, std::milli>(steady_clock::now() - start).count();
+    noteSearches(searchesBefore);
+}
+
+void Player::noteSearches(const std::map<RefreshShapeType, BlockShapeDirector::Tally>& before) {
+    course += "  " + std::to_string(info.filledCount);
+    for (const auto& [kind, tally] : system->getTallies()) {
+        const auto known = before.find(kind);
+        if (known == before.end() || tally.started > known->second.started)
+            course += ' ' + refreshTypeNames.at(static_cast<int>(kind));
+    }
 }
 
 bool Player::placeShapes() {

@@ -27,8 +27,8 @@ public:
 
     static void forgetGames();  // all that players have stored
 
-    // {"games": [{"strategy", "score", "deals", "milliseconds"}], "searches": {kind: [started, solved,
-    // late]}, "faults": [text]}
+    // {"games": [{"strategy", "score", "deals", "milliseconds", "course"}], "searches": {kind: [started,
+    // solved, late]}, "faults": [text]}
     json11::Json result() const;
 
     int getFirstLaunchSec() override;
@@ -36,6 +36,7 @@ public:
 
 private:
     void requestShapes(bool relive);
+    void noteSearches(const std::map<RefreshShapeType, BlockShapeDirector::Tally>& before);
     bool placeShapes();  // false when one of them does not fit
     void lookAtBoard();
 
@@ -51,6 +52,7 @@ private:
     int highScore = 0;
     std::vector<std::vector<engine::Vec2>> shapes;  // those still to place; placed ones have no cells
     double milliseconds = 0;                        // that its requests took
+    std::string course;  // for each of them the filled cells, and what was asked for
 
     std::vector<int> answers;  // by request, how many there were
     json11::Json::array games;
