@@ -3,7 +3,7 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 
 bool CbCfg::useShapeSystem() const {
-    return g_group >= 5 && g_group <= 30;
+    return findDealtGroup(g_group) != nullptr;
 }
 
 bool CbCfg::shouldSendCustomInt5() const {
@@ -11,33 +11,9 @@ bool CbCfg::shouldSendCustomInt5() const {
 }
 
 int CbCfg::getStategyGroupID() const {
-    switch (g_group) {
-        case 14:
-        case 15:
-        case 16:
-            return 14;
-        case 19:
-        case 20:
-        case 22:
-        case 26:
-            return 13;
-        case 23:
-            return 103;
-        case 24:
-            return 104;
-        case 25:
-            return 105;
-        case 27:
-            return 201;
-        case 28:
-            return 202;
-        case 29:
-            return 203;
-        case 30:
-            return 204;
-        default:
-            return g_group >= 5 && g_group <= 21 ? g_group : 11;
-    }
+    constexpr int usual = 11;
+    const DealtGroup* const group = findDealtGroup(g_group);
+    return group ? group->strategyGroup : usual;
 }
 
 bool CbCfg::useBlock3dLevel() const {

@@ -1,7 +1,9 @@
 #pragma once
 // The player's group. What a game does for one group only asks that group's record.
 
+#include <algorithm>
 #include <array>
+#include <iterator>
 
 struct PlayerGroup {
     int id = 0;
@@ -15,6 +17,23 @@ inline PlayerGroup _group1{1}, _group2{2}, _group3{3}, _group4{4}, _group5{5}, _
     _group29{29}, _group30{30}, _group500{500};
 
 inline int g_group = 0;  // 0: not known yet
+
+// The groups for which the dealing layer deals, and by which of its strategy groups. For all others the board
+// deals by itself.
+struct DealtGroup {
+    int id;
+    int strategyGroup;
+    int share = 0;  // of new players
+};
+inline constexpr DealtGroup dealtGroups[] = {
+    {5, 5},    {6, 6},    {7, 7},    {8, 8},   {9, 9},    {10, 10},  {11, 11},     {12, 12},    {13, 13},
+    {14, 14},  {15, 14},  {16, 14},  {17, 17}, {18, 18},  {19, 13},  {20, 13},     {21, 21},    {22, 13},
+    {23, 103}, {24, 104}, {25, 105}, {26, 13}, {27, 201}, {28, 202}, {29, 203, 1}, {30, 204, 1}};
+
+inline const DealtGroup* findDealtGroup(int id) {
+    const auto* const found = std::ranges::find(dealtGroups, id, &DealtGroup::id);
+    return found == std::end(dealtGroups) ? nullptr : found;
+}
 
 // For start-up. A number without a record leaves the player in no special group.
 inline void setCurrentGroup(int number) {

@@ -1,5 +1,6 @@
 #include "Classes/classic/settings/blockGroups.h"
 
+#include "Classes/classic/settings/PlayerGroups.h"
 #include "_Lib/LibIDPool.h"
 #include "engine/files/UserStore.h"
 
@@ -33,9 +34,14 @@ void blockGroups::clearDataAndSetGroup(int group) {
 
 int blockGroups::assignGroup() {
     if (const int known = getGroupID(); known >= 1) return known;
+    std::vector<int> ids, shares;
+    for (const DealtGroup& group : dealtGroups) {
+        ids.push_back(group.id);
+        shares.push_back(group.share);
+    }
     LibIDPool pool;
-    pool.setIDs({29, 30});
-    pool.setPRs({1, 1});
+    pool.setIDs(ids);
+    pool.setPRs(shares);
     const int drawn = pool.getOneIDByPR();
     setGroupID(drawn);
     return drawn;

@@ -9,7 +9,7 @@ public:
     // Forgets the player's classic games, so that another group begins afresh.
     void clearDataAndSetGroup(int group);
 
-    // For start-up: the stored group. New players are drawn into one of two.
+    // For start-up: the stored group. New players are drawn into one that has a share of them.
     int assignGroup();
 };
 
