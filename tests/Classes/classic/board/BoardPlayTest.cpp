@@ -177,6 +177,10 @@ TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     EXPECT_LOOKS_LIKE(screen, "Hint");
     EXPECT_EQ(board->getPutTwoMutexInfo(1).count, 3);
     EXPECT_FALSE(board->getPutInfo(2));
+
+    EXPECT_EQ(board->tipLayer->getChildrenCount(), 4u);
+    letGo();
+    EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u) << "it flies back";
 }
 
 TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {

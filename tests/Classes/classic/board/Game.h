@@ -77,6 +77,7 @@ public:
         return deal;
     }
     static inline std::vector<std::vector<int>> deals;
+    using CVexaBoard::tipLayer;
 };
 
 class Game : public testing::Test {

@@ -6,7 +6,7 @@
 using engine::Vec2;
 
 TEST_F(LevelGame, AFullRowClearsAndScores) {
-    theme->level.goals = {{"Normal", 6}};
+    theme->level.goals = {{"Normal", 6}, {"score", 12}};
     start({"", "111111..", "a"}, {pair(), dot(), dot()});
     ASSERT_TRUE(pickUp(0));
     carryTo({6, 1});
@@ -24,6 +24,7 @@ TEST_F(LevelGame, AFullRowClearsAndScores) {
     EXPECT_FALSE(pickUp(1));
     EXPECT_EQ(layer->told.find("won"), std::string::npos);
     wait(3);
+    EXPECT_EQ(layer->shownScore, 2 + 10);
     EXPECT_EQ(board->getGoals()[0].second, 0);
     EXPECT_NE(layer->told.find("won"), std::string::npos);
 }
