@@ -251,10 +251,12 @@ void AdUtils::onEnterForeground() {
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
-// Too late when the player has left again meanwhile.
+// Too late when the player has left again meanwhile. Of an ad that covered the game while he was away, the
+// game hears only now.
 void AdUtils::showResumeAd() {
     const auto show = [this, start = engine::Clock::seconds()](float) {
         if (engine::Clock::seconds() - start > longestResume) return;
+        if (!AdConditionGameResume::shared()->isResumeCanShow()) return;
         if (_customOnResume) return _customOnResume(_onResumePage);
         _interstitialUtils->show(_onResumePage, nullptr);
     };

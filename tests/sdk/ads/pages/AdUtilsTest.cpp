@@ -401,6 +401,10 @@ TEST_F(AdUtilsTest, GreetsPlayersWhoComeBack) {
     clock.now += 4;
     pass(1);
     EXPECT_EQ(pages, Texts({"Open"}));
+    leave(60);
+    send("AdJniHelper.nativeOnPauseGameByAd");
+    pass(1);
+    EXPECT_EQ(pages, Texts({"Open"})) << "an ad has opened while the player was away";
     ads.setCustomOnResume(nullptr);
 }
 
