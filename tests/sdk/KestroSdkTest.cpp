@@ -237,3 +237,20 @@ TEST_F(KestroSdkTest, SilencesItsLoggers) {
     EXPECT_EQ(callsOf("platform.setLogMode"),
               Texts({"platform.setLogMode,true", "platform.setLogMode,false"}));
 }
+
+// The player's days are no longer tracked then.
+TEST_F(KestroSdkTest, TellsTheTimeOfLevelsAlsoAfterTwoYears) {
+    if (!KestroGame::getInstance()->getKestroDelegate()) sdk.init(this, 3, 4);
+    SetClock clock(engine::Clock::seconds() + 800.0 * 86400);
+    gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
+    user.addStartLevel(7);
+    clock.now += 10;
+    user.onPause();
+    clock.now += 100;
+    user.onResume();
+    clock.now += 10;
+    user.addWinLevel(7, 0, {});
+    const Texts ends = callsOf("platform.SendGoogleAnalyticsEventLog,ANA_kLevelEnd");
+    ASSERT_EQ(ends.size(), 1u);
+    EXPECT_NE(ends[0].find(R"("level_time": 20,)"), ends[0].npos) << ends[0];
+}

@@ -70,7 +70,8 @@ void GTUser::onResume() {
 
 void GTUser::onPause() {
     lastActiveTime = getTime();
-    if (useToday()) pauseStartMs = engine::Clock::milliseconds();
+    pauseStartMs = engine::Clock::milliseconds();
+    useToday();
     packToServer();
 }
 
@@ -168,6 +169,9 @@ void GTUser::_testSendCustomIntForGameCount() {
 
 void GTUser::addStartLevel(int level) {
     ZubGoogleAnalytics::getInstance()->onLevelStart(level);
+    levelStartMs = engine::Clock::milliseconds();  // analytics is told its time also on days not tracked
+    pauseStartMs = -1;
+    pausedMs = 0;
     if (!useToday()) return;
     ++todayData->startCount;
     todayData->levels.push_back({.level = level});
@@ -175,9 +179,6 @@ void GTUser::addStartLevel(int level) {
     lastStartLevel = level;
     lastStartLevelFinishState = Running;
     _saveLastLevelInfo();
-    levelStartMs = engine::Clock::milliseconds();
-    pauseStartMs = -1;
-    pausedMs = 0;
 }
 
 void GTUser::addWinLevel(int level, int moves, const Properties& more) {
