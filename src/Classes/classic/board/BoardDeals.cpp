@@ -230,8 +230,8 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
             qj::node::runActionNew(edge, Sequence::create(DelayTime::create(wait + rise), Hide::create()));
             shape->setPosition(home - Vec2(0, depth));
             shape->setVisible(false);  // half of it would stand above the edge
-            return shape->runEntrance(Sequence::create({DelayTime::create(wait), Show::create(),
-                                                        EaseBackOut::create(MoveTo::create(rise, home))}));
+            return shape->runEntrance(Sequence::create(
+                {DelayTime::create(wait), Show::create(), EaseBackOut::create(MoveTo::create(rise, home))}));
         }
         default:
             return;
