@@ -14,14 +14,14 @@ void TreeAgent::destroy(TreeAgent* agent) {
     delete agent;
 }
 
-bool TreeAgent::load(const std::string& path, size_t edition) {
-    if (vocabulary_) return TreeWorkspace::getInstance()->load(vocabulary_, path, edition) != nullptr;
+bool TreeAgent::load(const std::string& path) {
+    if (vocabulary_) return TreeWorkspace::getInstance()->load(vocabulary_, path) != nullptr;
     engine::log("%s.xml: the agent's type is not declared", path.c_str());
     return false;
 }
 
-void TreeAgent::setCurrent(const std::string& path, size_t edition) {
-    const auto tree = TreeWorkspace::getInstance()->find(vocabulary_.get(), path, edition);
+void TreeAgent::setCurrent(const std::string& path) {
+    const auto tree = TreeWorkspace::getInstance()->find(vocabulary_.get(), path);
     run_ = tree ? std::make_shared<trees::Run>(tree) : nullptr;
 }
 

@@ -26,11 +26,11 @@ public:
     static void destroy(TreeAgent* agent);
 
     // Reads and checks the tree unless this type of agent has it already. A failed load is tried again next
-    // time. Who knows that files have changed reads them as another edition; the earlier ones stay.
-    bool load(const std::string& path, size_t edition = 0);
+    // time.
+    bool load(const std::string& path);
 
     // A loaded tree, from its start.
-    void setCurrent(const std::string& path, size_t edition = 0);
+    void setCurrent(const std::string& path);
 
     // Invalid without a current tree. After the tree's end the next tick begins anew. A tick asked for inside
     // the agent's own tick does nothing and gives Running.

@@ -1,7 +1,6 @@
 #include "trees/TreeWorkspace.h"
 
 #include <map>
-#include <tuple>
 #include <utility>
 
 #include "engine/services/Log.h"
@@ -13,10 +12,9 @@ struct TreeWorkspace::State {
     std::string filePath;
     int frame = 0;
     double time = 0;
-    // By the type of agent, the path and the edition. A tree keeps its vocabulary alive, so that no other one
-    // can take its address.
-    std::map<std::tuple<const trees::Vocabulary*, std::string, size_t>, std::shared_ptr<const trees::Tree>>
-        trees;
+    // By the type of agent and the path. A tree keeps its vocabulary alive, so that no other one can take its
+    // address.
+    std::map<std::pair<const trees::Vocabulary*, std::string>, std::shared_ptr<const trees::Tree>> trees;
 };
 
 // Empty when the file is missing or empty, or cannot be read.
@@ -67,20 +65,20 @@ void TreeWorkspace::cleanup() {
 }
 
 std::shared_ptr<const trees::Tree> TreeWorkspace::load(
-    const std::shared_ptr<const trees::Vocabulary>& vocabulary, const std::string& path, size_t edition) {
-    if (auto tree = find(vocabulary.get(), path, edition)) return tree;
+    const std::shared_ptr<const trees::Vocabulary>& vocabulary, const std::string& path) {
+    if (auto tree = find(vocabulary.get(), path)) return tree;
     const std::string content = readFile(state_->filePath + "/" + path + ".xml");
     std::string mistake = path + ".xml: there is no such tree";
     auto tree = content.empty() ? nullptr : trees::readTree(content, path + ".xml", vocabulary, mistake);
     if (tree)
-        state_->trees[{vocabulary.get(), path, edition}] = tree;
+        state_->trees[{vocabulary.get(), path}] = tree;
     else
         engine::log("%s", mistake.c_str());
     return tree;
 }
 
 std::shared_ptr<const trees::Tree> TreeWorkspace::find(const trees::Vocabulary* vocabulary,
-                                                       const std::string& path, size_t edition) const {
-    const auto found = state_->trees.find({vocabulary, path, edition});
+                                                       const std::string& path) const {
+    const auto found = state_->trees.find({vocabulary, path});
     return found == state_->trees.end() ? nullptr : found->second;
 }

@@ -39,9 +39,9 @@ private:
 
     // Null when the tree cannot be loaded, or is not loaded yet.
     std::shared_ptr<const trees::Tree> load(const std::shared_ptr<const trees::Vocabulary>& vocabulary,
-                                            const std::string& path, size_t edition);
-    std::shared_ptr<const trees::Tree> find(const trees::Vocabulary* vocabulary, const std::string& path,
-                                            size_t edition) const;
+                                            const std::string& path);
+    std::shared_ptr<const trees::Tree> find(const trees::Vocabulary* vocabulary,
+                                            const std::string& path) const;
 
     std::unique_ptr<State> state_;
 };

@@ -12,18 +12,17 @@ LumoraProtobufCache* LumoraProtobufCache::getInstance() {
 }
 
 const LumoraInfo::ZubFile* LumoraProtobufCache::addLumoraInfo(const std::string& name) {
-    const Key key(FileUtils::getInstance()->fullPath(name), FileUtils::getInstance()->getMoment().moves);
-    if (const auto found = files_.find(key); found != files_.end()) return found->second.get();
-    const std::string bytes = FileUtils::getInstance()->readText(key.first);
+    const std::string path = FileUtils::getInstance()->fullPath(name);
+    if (const auto found = files_.find(path); found != files_.end()) return found->second.get();
+    const std::string bytes = FileUtils::getInstance()->readText(path);
     auto file = std::make_unique<LumoraInfo::ZubFile>();
     if (bytes.empty() || !file->ParseFromString(bytes)) return nullptr;
-    return (files_[key] = std::move(file)).get();
+    return (files_[path] = std::move(file)).get();
 }
 
 // A key may also be a name that leads to the full path.
-LumoraProtobufCache::Key LumoraProtobufCache::findKey(const std::string& key) const {
-    const Key known(key, FileUtils::getInstance()->getMoment().moves);
-    return files_.contains(known) ? known : Key(FileUtils::getInstance()->fullPath(key), known.second);
+std::string LumoraProtobufCache::findKey(const std::string& key) const {
+    return files_.contains(key) ? key : FileUtils::getInstance()->fullPath(key);
 }
 
 const LumoraInfo::ZubFile* LumoraProtobufCache::getLumoraInfoForKey(const std::string& key) const {

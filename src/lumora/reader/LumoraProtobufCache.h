@@ -1,10 +1,9 @@
 #pragma once
-// Parsed scene files, each parsed once, and again after an update has moved files.
+// Parsed scene files, each parsed once.
 
-#include <map>
 #include <memory>
 #include <string>
-#include <utility>
+#include <unordered_map>
 
 #include "sceneformat/SceneFile.pb.h"
 
@@ -23,11 +22,9 @@ public:
     void removeAllLumoraInfo() { files_.clear(); }
 
 private:
-    using Key = std::pair<std::string, size_t>;  // the full path, and how often files had been moved
+    std::string findKey(const std::string& key) const;
 
-    Key findKey(const std::string& key) const;
-
-    std::map<Key, std::unique_ptr<LumoraInfo::ZubFile>> files_;
+    std::unordered_map<std::string, std::unique_ptr<LumoraInfo::ZubFile>> files_;
 };
 
 }  // namespace lumora

@@ -148,8 +148,8 @@ zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tr
     const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = findTreeFile(tree);
     TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());
-    if (!run->load(path, made_.moves)) return nullptr;
-    run->setCurrent(path, made_.moves);
+    if (!run->load(path)) return nullptr;
+    run->setCurrent(path);
     run->setUp(this, runName, observer_, bools, strings);
     zub::ZubBehaviacTree* const created = run.get();
     addBehaviacTree(std::move(run), runName);

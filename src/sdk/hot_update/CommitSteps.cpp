@@ -10,10 +10,21 @@
 
 namespace QXHotUpdate {
 
-// A file that cannot be installed leaves its reason in the state and does not keep the others back.
+// A file that cannot be installed leaves its reason in the state and does not keep the others back. All
+// patches count as installed at once, so a process that ends before has installed none.
 void HotUpdateController::_commitResources() {
-    for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
+    auto& patches = *downloadState.mutable_patches();
+    if (!patches.empty()) sync();  // else a power failure could leave empty files at their places
+    for (PatchUpdateInfo& patch : patches) {
         if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
+    }
+    for (PatchUpdateInfo& patch : patches) {
+        if (patch.commitstage() != PATCH_COMMITING) continue;
+        LocalPatchInfo& installed = *findLocalPatch(patch.patchname());
+        installed.add_temppaths(patch.patchfoldername());
+        installed.set_version(patch.toversion());
+        patch.set_commitstage(PATCH_COMMITED);
+        changedPatches.insert(patch.patchname());
     }
     for (const KVInfo& set : downloadState.kvinfos()) {
         if (!set.applied()) _commitKVUpdate(set);
@@ -34,23 +45,20 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         patch.set_commitstage(PATCH_COMMIT_ERROR);
         return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
     }
-    std::map<std::string, int> uses;
-    bool removesFiles = false;
-    for (const AssetCommitState& operation : patch.assetcommits()) {
-        ++uses[operation.assetid()];
-        removesFiles = removesFiles || operation.operation() == Remove;
+    if (patch.toversion() == 0 && comesAnew(patch)) {  // without any of the old files
+        for (const std::string& path : filesBelow(installed->mainpath())) {
+            AssetCommitState& operation = *patch.add_assetcommits();
+            operation.set_assetrelativepath(path);
+            operation.set_operation(Remove);
+        }
     }
-    // They are looked for in the main folder only.
-    if (removesFiles && !_organizeLocalPatch()) return patch.set_commitstage(PATCH_COMMIT_ERROR);
-    sync();  // else a power failure could leave empty files at their places
+    std::map<std::string, int> uses;
+    for (const AssetCommitState& operation : patch.assetcommits()) ++uses[operation.assetid()];
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
-        _commitAsset(operation, patch.patchfoldername(), *installed, --uses[operation.assetid()]);
+        _commitAsset(operation, patch, *installed, --uses[operation.assetid()]);
         _onStateChanged();
     }
-    patch.set_commitstage(PATCH_COMMITED);
-    installed->add_temppaths(patch.patchfoldername());
-    installed->set_version(patch.toversion());
-    _onStateChanged();
+    patch.set_commitstage(PATCH_COMMITING);
 }
 
 LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
@@ -65,22 +73,25 @@ LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const Pa
     const std::string& name = patch.patchname();
     if (!isPatchName(name)) return nullptr;
     LocalPatchInfo* installed = findLocalPatch(name);  // an earlier run may have failed here
+    const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!installed) {
         installed = localState.add_patches();
         installed->set_patchname(name);
+        files().removeFolder(folder);  // a lost state may have left one
     }
-    const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!files().createFolder(folder)) return nullptr;
     installed->set_mainpath(folder);
     return installed;
 }
 
-void HotUpdateController::_commitAsset(AssetCommitState& operation, const std::string& folder,
+void HotUpdateController::_commitAsset(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                        LocalPatchInfo& installed, int remainingUses) {
     if (operation.stage() == ASSET_COMITED) return;
     if (!leadsInside(operation.assetrelativepath())) return _setCommitError(operation, "资源提交失败: {}");
-    if (operation.operation() == Add) _commitAddOperation(operation, folder, remainingUses);
-    if (operation.operation() == Remove) _commitRemoveOperation(operation, installed);
+    if (operation.operation() == Add) {
+        _commitAddOperation(operation, patch.patchfoldername(), remainingUses);
+    }
+    if (operation.operation() == Remove) _commitRemoveOperation(operation, patch, installed);
 }
 
 // Arranges a file in the download folder, where nobody looks for it yet.
@@ -100,9 +111,15 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     operation.set_stage(ASSET_COMITED);
 }
 
-// The folder is on record before the file goes there, so that it can be brought back or deleted later.
-void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, LocalPatchInfo& installed) {
+// The folder is on record before the file goes there, so that it can be brought back or deleted later. What
+// earlier updates of the same answer bring is in use nowhere yet.
+void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
+                                                 LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();
+    for (const PatchUpdateInfo& earlier : downloadState.patches()) {
+        if (&earlier == &patch) break;
+        if (earlier.patchname() == patch.patchname()) files().removeFile(earlier.patchfoldername() + path);
+    }
     const std::string file = installed.mainpath() + path;
     if (!files().fileExists(file)) return;
     const std::string folder = deleteFolderOf(installed);

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/labels/Utf8.h"
+#include "engine/services/Log.h"
 #include "sdk/hot_update/Connections.h"
 #include "sdk/hot_update/Downloads.h"
 #include "sdk/hot_update/HotUpdateController.h"
@@ -90,6 +91,12 @@ bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
     return done;
 }
 
+bool removesFiles(const PatchUpdateInfo& update) {
+    const auto& operations = update.assetcommits();
+    return std::any_of(operations.begin(), operations.end(),
+                       [](const AssetCommitState& operation) { return operation.operation() == Remove; });
+}
+
 struct EndOfRuns {
     ~EndOfRuns() { finishSoon(*worker); }
 
@@ -144,11 +151,11 @@ void HotUpdateController::_processPatch(const Json& entry) {
 }
 
 void HotUpdateController::_downloadResources() {
+    leaveForNextStart();
     if (downloadState.patches().empty() && downloadState.kvinfos().empty()) {
         return downloadState.set_stage(HotUpdateComplete);
     }
     removeSupersededDownloads();
-    if (usesOldFolders() && !_syncHotUpdatePatchs()) return;
     for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
         if (patch.toversion() == 0) {
             patch.set_downloadstage(PATCH_DOWNLOADED);
@@ -176,16 +183,39 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Those of a patch that was withdrawn, or of the same version, which comes again.
-bool HotUpdateController::usesOldFolders() {
-    const auto& updates = downloadState.patches();
-    return std::any_of(updates.begin(), updates.end(), [this](const PatchUpdateInfo& patch) {
-        const LocalPatchInfo* const installed = findLocalPatch(patch.patchname());
-        if (!installed) return false;
-        const auto& folders = installed->temppaths();
-        return installed->version() == 0 ||
-               std::find(folders.begin(), folders.end(), patch.patchfoldername()) != folders.end();
-    });
+// Files that the running game may read are neither overwritten nor deleted, and their folders not joined. An
+// update that would need that is left out, and so are the others of its patch, which build on each other. The
+// server hears that it is not installed, and brings it again at the next start.
+void HotUpdateController::leaveForNextStart() {
+    std::set<std::string> waiting;
+    for (const PatchUpdateInfo& update : downloadState.patches()) {
+        if (needsNextStart(update)) waiting.insert(update.patchname());
+    }
+    for (const std::string& name : waiting) {
+        engine::log("The update of %s waits for the next start", name.c_str());
+    }
+    auto& updates = *downloadState.mutable_patches();
+    const auto mustWait = [&](const PatchUpdateInfo& update) { return waiting.contains(update.patchname()); };
+    updates.erase(std::remove_if(updates.begin(), updates.end(), mustWait), updates.end());
+}
+
+// A patch that is withdrawn for good never waits.
+bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
+    if (!changedPatches.contains(update.patchname())) return false;
+    if (update.toversion() == 0) return comesAnew(update);
+    const LocalPatchInfo& installed = *findLocalPatch(update.patchname());
+    const auto& folders = installed.temppaths();
+    return installed.version() == 0 || removesFiles(update) ||
+           std::find(folders.begin(), folders.end(), update.patchfoldername()) != folders.end();
+}
+
+// Whether the same answer brings the patch again behind its withdrawal.
+bool HotUpdateController::comesAnew(const PatchUpdateInfo& withdrawal) const {
+    const PatchUpdateInfo* last = &withdrawal;
+    for (const PatchUpdateInfo& update : downloadState.patches()) {
+        if (update.patchname() == withdrawal.patchname()) last = &update;
+    }
+    return last->toversion() != 0;
 }
 
 // Tries all files, also behind one that failed: what has arrived is there for the next run.

@@ -100,13 +100,15 @@ private:
     void _setToStartState(const std::string& requestBody);
     void _execHotUpdate(HotUpdateTiming timing);
     void _doNextStep(HotUpdateTiming timing);
-    bool _syncHotUpdatePatchs();
-    bool _organizeLocalPatch();
-    void _cleanPatch() const;
+    void _syncHotUpdatePatchs();
+    void _organizeLocalPatch();
+    void _cleanPatch();
     void _fetchHotUpdateInstructions(HotUpdateTiming timing);
     void _downloadResources();
+    void leaveForNextStart();
+    bool needsNextStart(const PatchUpdateInfo& update);
+    bool comesAnew(const PatchUpdateInfo& withdrawal) const;
     void removeSupersededDownloads() const;
-    bool usesOldFolders();
     void _commitResources();
     void _applyLocalPatch();
     void _confirmPatches();
@@ -124,10 +126,11 @@ private:
     void _commitKVUpdate(const KVInfo& settings);
     LocalPatchInfo* findLocalPatch(const std::string& name);  // null when there is none
     LocalPatchInfo* _createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch);
-    void _commitAsset(AssetCommitState& operation, const std::string& folder, LocalPatchInfo& installed,
+    void _commitAsset(AssetCommitState& operation, const PatchUpdateInfo& patch, LocalPatchInfo& installed,
                       int remainingUses);
     void _commitAddOperation(AssetCommitState& operation, const std::string& folder, int remainingUses);
-    void _commitRemoveOperation(AssetCommitState& operation, LocalPatchInfo& installed);
+    void _commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
+                                LocalPatchInfo& installed);
     void _setCommitError(AssetCommitState& operation, const std::string& reason);
     std::string deleteFolderOf(const LocalPatchInfo& installed) const;
 
@@ -149,6 +152,7 @@ private:
     // From the first run on they belong to the thread of the runs.
     LocalState localState;
     DownloadState downloadState;
+    std::set<std::string> changedPatches;  // since the start
 
     mutable std::mutex stateMutex;  // of the next
     LocalState savedState;          // what `localState` was when it was last saved

@@ -63,41 +63,39 @@ Json::array listOf(const Texts& texts) {
 
 // ---- In order.
 
-// At a start. Later on only when it must be, for the running game reads these folders.
-bool HotUpdateController::_syncHotUpdatePatchs() {
+// At a start, before the game reads these folders.
+void HotUpdateController::_syncHotUpdatePatchs() {
     _cleanPatch();
-    return _organizeLocalPatch();
+    _organizeLocalPatch();
 }
 
-bool HotUpdateController::_organizeLocalPatch() {
+void HotUpdateController::_organizeLocalPatch() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         ensureDirectoryExists(patch.mainpath());
         if (patch.version() == 0) continue;
         bool done = true;
         for (const std::string& folder : patch.temppaths()) {
             done = moveTempFilesToPatch(folder, patch.mainpath()) && done;
-            files().noteMove(folder, patch.mainpath());  // what was read there before may be another file now
         }
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);
         }
-        if (!done) {
-            _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
-            return false;
-        }
+        if (!done) return _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
         patch.clear_temppaths();
         patch.clear_needdeletetemppaths();
         _storeState();
     }
-    return true;
 }
 
 // Removes the files of patches that were withdrawn or never finished.
-void HotUpdateController::_cleanPatch() const {
-    for (const LocalPatchInfo& patch : localState.patches()) {
+void HotUpdateController::_cleanPatch() {
+    for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         if (patch.version() != 0) continue;
         files().removeFolder(patch.mainpath());
-        for (const std::string& folder : patch.temppaths()) files().removeFolder(folder);
+        for (auto* const folders : {patch.mutable_temppaths(), patch.mutable_needdeletetemppaths()}) {
+            for (const std::string& folder : *folders) files().removeFolder(folder);
+            folders->Clear();
+        }
     }
 }
 

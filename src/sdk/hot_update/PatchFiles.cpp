@@ -118,6 +118,16 @@ bool ensureDirectoryExists(const std::string& path) {
     return files().createFolder(path.substr(0, path.find_last_of("/\\")));
 }
 
+std::vector<std::string> filesBelow(const std::string& folder) {
+    std::vector<std::string> paths;
+    std::error_code problem;
+    fs::recursive_directory_iterator entry(folder, problem);
+    for (; !problem && entry != fs::recursive_directory_iterator(); entry.increment(problem)) {
+        if (entry->is_regular_file()) paths.push_back(entry->path().string().substr(folder.size()));
+    }
+    return paths;
+}
+
 bool copyFile(const std::string& source, const std::string& destination) {
     ensureDirectoryExists(destination);
     const std::optional<std::string> content = engine::readWholeFile(source);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <string>
+#include <vector>
 
 #include "engine/files/FileUtils.h"
 
@@ -31,6 +32,9 @@ bool unzipFile(const std::string& zipPath, const std::string& folder);
 
 // Makes the folder that the file lies in.
 bool ensureDirectoryExists(const std::string& path);
+
+// Paths behind the folder, as in "/a/b.json".
+std::vector<std::string> filesBelow(const std::string& folder);
 
 // An unfinished copy never bears the destination's name, not even after a power failure.
 bool copyFile(const std::string& source, const std::string& destination);

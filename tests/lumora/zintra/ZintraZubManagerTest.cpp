@@ -84,25 +84,6 @@ TEST_F(ZintraZubManagerTest, AnOpenSceneKeepsItsTreesWhenAnUpdateComes) {
     }
 }
 
-// An update's folders may be joined while the game runs.
-TEST_F(ZintraZubManagerTest, ASceneAndItsTreesAreReadAgainOnceAnotherTookTheirPlaces) {
-    const auto open = [this](const std::string& function) {
-        SceneBuilder scene;
-        bindTree(scene, "step", "func", function);
-        save(scene, "page.lumora");
-        ZUBReader reader(library);
-        reader.readNodeGraphFromFile("page.lumora");
-        const RefPtr<ZintraZubManager> page = reader.getZintraZubManager();
-        page->runBehaviacWhitFunName(function, {}, {});
-        return countRuns(page);
-    };
-    save("<tree/>", "step.xml");
-    EXPECT_EQ(open("old"), 1);
-    save("<tree><do call=\"customFunc('', 'count')\"/></tree>", "step.xml");
-    FileUtils::getInstance()->noteMove("/update", "/place");
-    EXPECT_EQ(open("new"), 2);
-}
-
 TEST_F(ZintraZubManagerTest, TreesComeFromAResourcePackToo) {
     static struct : ResourcePack {
         void mapName(std::string&, std::string& file) override {

@@ -120,7 +120,7 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
     start([] {
         const UpdateServer server;
         HotUpdateController::getInstance();
-        EXPECT_FALSE(files().folderExists(folder + "/p"));
+        EXPECT_EQ(files().listFiles(folder).size(), 2);  // what it knows of itself
     });
 }
 
@@ -161,12 +161,6 @@ TEST_F(HotUpdate, VersionsFollowOneAnother) {
             if (version == 1) first = files().fullPath("res/a.txt");
         }
         EXPECT_EQ(read(first), "1");  // for the pages that have been open since then
-
-        // The same one again joins their folders. Pages opened from now on read anew what lies there.
-        const size_t moves = files().getMoment().moves;
-        runs.controller.forceUpdate();
-        ASSERT_TRUE(runs.next().success);
-        EXPECT_GT(files().getMoment().moves, moves);
     });
     start([] {
         UpdateServer server;
@@ -259,20 +253,55 @@ TEST_F(HotUpdate, WhatTheSameVersionRemovesStaysAway) {
     });
 }
 
-// The trees of a page, for example: those that the app came with do not fit it.
-TEST_F(HotUpdate, OpenPagesKeepWhatANewVersionRemoves) {
-    start([] {
-        UpdateServer server;
-        server.answerPatches({server.patch("p", 1, {{"/res/a.txt", "one"}})});
-        Runs runs(server);
-        EXPECT_TRUE(runs.next().success);
-        const auto opened = files().getMoment();
-        server.answerPatches({server.patch("p", 2, {}, {"/res/a.txt"})});
-        runs.controller.forceUpdate();
-        EXPECT_TRUE(runs.next().success);
-        EXPECT_EQ(read(files().fullPath("res/a.txt", opened)), "one");
-        EXPECT_EQ(read(files().fullPath("res/a.txt", files().getMoment())), "app");
-    });
+// The trees of a page, for example: those that the app came with do not fit it, nor do those of a later
+// version.
+TEST_F(HotUpdate, OpenPagesKeepTheirFilesUntilTheNextStart) {
+    for (const bool isWithdrawn : {false, true}) {
+        stateWithPatch();
+        static const auto last = [](UpdateServer& server) {
+            return server.patch("p", 3, {{"/res/a.txt", "three"}}, {"/old.txt"});
+        };
+        start([isWithdrawn] {
+            UpdateServer server;
+            Runs runs(server);
+            runs.next();
+            const auto opened = files().getMoment();
+            const Json::object first =
+                isWithdrawn ? Json::object{{"patch_name", "p"}} : server.patch("p", 2, {}, {"/res/a.txt"});
+            for (const Json::object& update : {first, last(server)}) {
+                server.answerPatches({update});
+                runs.controller.forceUpdate();
+                EXPECT_TRUE(runs.next().success);
+                EXPECT_EQ(read("res/a.txt"), "app");
+                EXPECT_EQ(read(files().fullPath("res/a.txt", opened)), "one");
+            }
+        });
+        start([] {
+            UpdateServer server;
+            server.answerPatches({last(server)});
+            Runs runs(server);
+            EXPECT_TRUE(runs.next().success);
+            EXPECT_EQ(read("res/a.txt"), "three");
+        });
+    }
+}
+
+// Also when the server answers so each time.
+TEST_F(HotUpdate, APatchThatIsWithdrawnAndComesAnewHasNoneOfItsOldFiles) {
+    stateWithPatch();
+    for (int i = 0; i < 3; ++i) {
+        start([] {
+            UpdateServer server;
+            server.answerPatches(
+                {Json::object{{"patch_name", "p"}}, server.patch("p", 2, {{"/res/b.txt", "two"}})});
+            Runs runs(server);
+            for (int run = 0; run < 2; ++run) {
+                EXPECT_TRUE(runs.next().success);
+                EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "apptwo");
+                runs.controller.forceUpdate();
+            }
+        });
+    }
 }
 
 TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
@@ -548,7 +577,7 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
             UpdateServer server;
             answerTwoVersions(server);
             Runs runs(server);
-            EXPECT_TRUE(version() == "11111" || version() == "2212" || version() == "33") << version();
+            EXPECT_TRUE(version() == "11111" || version() == "33") << version();
             if (version() == "33") files().writeText("", newFile);
             EXPECT_TRUE(runs.next().success);
             EXPECT_EQ(version(), "33");

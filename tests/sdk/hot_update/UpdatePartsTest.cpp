@@ -186,10 +186,12 @@ TEST_F(UpdateParts, UpdatesNeedRoomForEachPlaceOfAFile) {
         runs.controller.forceUpdate();
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(read("a") + read("b") + read("c"), "123451234512345");
-
-        freeBytes = 0;
+    });
+    start([] {
+        UpdateServer server;
         server.answerPatches({server.patch("p", 2, {}, {"/a"})});
-        runs.controller.forceUpdate();
+        Runs runs(server);
+        freeBytes = 0;
         EXPECT_TRUE(runs.next().success);
         EXPECT_EQ(read("a") + read("b"), "12345");
     });
