@@ -20,8 +20,8 @@ CustomMaterial* CustomMaterial::createWithFilename(const std::string& name) {
 }
 
 void CustomMaterial::serveSprites() {
-    setLoader([](const std::string& path, const std::string& name) {
-        CustomMaterial* const material = createWithFilename(path);
+    setLoader([](const std::string& name) {
+        CustomMaterial* const material = createWithFilename(name);
         if (material) material->setMaterialPath(name);
         return material;
     });

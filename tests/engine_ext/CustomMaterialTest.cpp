@@ -3,6 +3,7 @@
 #include "engine/drawing/GLProgramCache.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "platform/engine/drawing/Pictures.h"
 #include "support/Screen.h"
@@ -144,7 +145,7 @@ TEST(CustomMaterial, BelongsToSpritesByItsFile) {
     const auto* const material = dynamic_cast<CustomMaterial*>(sprite->getCustomMaterial());
     ASSERT_TRUE(material);
     EXPECT_EQ(material->getMaterialPath(), "fx/test.material");
-    EXPECT_EQ(material->getRelativePath(), "assets/fx/");
+    EXPECT_EQ(material->getRelativePath(), "fx/");
     EXPECT_FALSE(material->useBlendFunc()) << "an unknown block ends the pass";
 
     // Without a program, or without anything, the sprite is drawn as ever.
@@ -159,4 +160,26 @@ TEST(CustomMaterial, BelongsToSpritesByItsFile) {
         EXPECT_EQ(screen.at(100, 100), Color3::white) << text;
     }
     EXPECT_FALSE(CustomMaterial::createWithFilename("missing.material"));
+}
+
+TEST(CustomMaterial, AnUpdateMayBringItOrItsShadersAlone) {
+    Screen screen;
+    CustomMaterial::serveSprites();
+    writePackageFile("fx/light.frag", shader("uniform float light;", "vec4(light, 0.0, 0.0, 1.0)"));
+    read(pass("light.frag", "light = 0\n"));
+    FileUtils* const files = FileUtils::getInstance();
+    const auto paths = files->searchPaths();
+    writePackageFile("update/fx/test.material",
+                     "material test { technique { " + pass("light.frag", "light = 1\n") + " } }");
+    files->addSearchPath("update", true);
+    Sprite* const sprite = showWith(screen, nullptr, white());
+    sprite->setCustomMaterial("fx/test.material");
+    screen.show();
+    EXPECT_EQ(screen.at(100, 100), Color3::red);
+
+    writePackageFile("update/fx/light.frag", shader("uniform float light;", "vec4(0.0, light, 0.0, 1.0)"));
+    sprite->setCustomMaterial("fx/test.material");
+    screen.show();
+    EXPECT_EQ(screen.at(100, 100), Color3::green);
+    files->setSearchPaths(paths);
 }

@@ -8,6 +8,7 @@
 #include "engine/drawing/GLProgramCache.h"
 #include "engine/drawing/LogOnce.h"
 #include "engine/drawing/TextureCache.h"
+#include "engine/files/FileUtils.h"
 
 namespace engine {
 
@@ -113,8 +114,13 @@ void Material::readShader(Pass* pass, const Properties& block, const std::string
     const std::string* vertexFile = block.find("vertexShader");
     const std::string* fragmentFile = block.find("fragmentShader");
     if (!vertexFile || !fragmentFile) return;
+    // The full path tells an update's shader from the one that it replaces.
+    const auto find = [&folder](const std::string& file) {
+        const std::string path = FileUtils::getInstance()->fullPath(folder + file);
+        return path.empty() ? folder + file : path;
+    };
     GLProgramState* state = GLProgramState::create(GLProgramCache::getInstance()->load(
-        folder + *vertexFile, folder + *fragmentFile, block.getText("defines")));
+        find(*vertexFile), find(*fragmentFile), block.getText("defines")));
     if (!state) return;
     pass->setProgramState(state);
     for (const auto& [name, value] : block.values) {

@@ -114,7 +114,7 @@ void Sprite::setCustomMaterial(const std::string& name) {
     const std::string path = FileUtils::getInstance()->fullPath(name);
     if (path.empty() || !FileUtils::getInstance()->fileExists(path)) {
         material_.reset();
-    } else if (SpriteMaterial* material = SpriteMaterial::load(path, name)) {
+    } else if (SpriteMaterial* material = SpriteMaterial::load(name)) {
         setCustomMaterial(material);
     }
 }

@@ -17,8 +17,8 @@ void SpriteMaterial::setLoader(Loader loader) {
     installedLoader() = std::move(loader);
 }
 
-SpriteMaterial* SpriteMaterial::load(const std::string& path, const std::string& name) {
-    return installedLoader() ? installedLoader()(path, name) : nullptr;
+SpriteMaterial* SpriteMaterial::load(const std::string& name) {
+    return installedLoader() ? installedLoader()(name) : nullptr;
 }
 
 }  // namespace engine

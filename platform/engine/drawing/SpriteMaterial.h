@@ -21,11 +21,11 @@ public:
     virtual bool useBlendFunc() const = 0;
     virtual BlendFunc getBlendFunc() const = 0;
 
-    // The game installs what makes a material from a file: full path, and the name as the sprite was given
-    // it.
-    using Loader = std::function<SpriteMaterial*(const std::string& path, const std::string& name)>;
+    // The game installs what makes a material from a file. It gets the name as the sprite was given it, since
+    // updates and resource packs store the files beside the material elsewhere.
+    using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
-    static SpriteMaterial* load(const std::string& path, const std::string& name);  // null without a loader
+    static SpriteMaterial* load(const std::string& name);  // null without a loader
 };
 
 }  // namespace engine

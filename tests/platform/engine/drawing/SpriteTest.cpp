@@ -161,8 +161,7 @@ TEST(Sprite, TakesItsMaterialFromAFile) {
     const Screen screen;
     writePackageFile("glow.material", "some text");
     writePackageFile("empty.material", "some text");
-    SpriteMaterial::setLoader([](const std::string& path, const std::string& name) -> SpriteMaterial* {
-        EXPECT_EQ(path, "assets/" + name);
+    SpriteMaterial::setLoader([](const std::string& name) -> SpriteMaterial* {
         return name == "glow.material" ? createObject<FakeMaterial>(1) : nullptr;
     });
     auto* sprite = Sprite::create();
