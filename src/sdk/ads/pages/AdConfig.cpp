@@ -5,6 +5,7 @@
 
 #include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceUtils.h"
+#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
@@ -109,6 +110,8 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     for (const char* key : {"mediation", "file_path", "use_dy_pricing"}) {
         if (entry.count(key) == 0) return false;
     }
+    // The cloud tells all versions of the app, also those that do not have the file yet.
+    if (!engine::FileUtils::getInstance()->fileExists(entry.at("file_path").string_value())) return false;
     mediation = {entry.at("mediation").string_value(), entry.at("file_path").string_value(),
                  entry.at("use_dy_pricing").bool_value()};
     return true;

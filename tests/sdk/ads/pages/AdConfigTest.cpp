@@ -12,6 +12,7 @@ protected:
     AdConfigTest() {
         StrategyConfigUtils::getInstance();  // adds a search path
         files.setSearchPaths({files.baseWritablePath()});
+        files.writeText("{}", files.baseWritablePath() + "r");
     }
     ~AdConfigTest() override {
         AdConfig::_mediation = "inhouse";
@@ -37,6 +38,7 @@ TEST_F(AdConfigTest, ChoosesTheAdFile) {
         {"[ab_test]\nopen = yes\ngroup = 0\n[ab_test_0]\nfile_path = t\n" + files, "4000", "", "", "t"},
         {"[ab_test]\nopen = yes\ngroup = 1\n[ab_test_0]\nfile_path = t\n" + files, "4000", "", "", "f"},
         {files, "4000", "", R"({"0": {"mediation": "amm", "file_path": "r"}})", "f"},
+        {files, "4000", "", R"({"0": {"mediation": "", "file_path": "newer", "use_dy_pricing": true}})", "f"},
         {files, "4000", "", R"({"0": {"mediation": "amm", "file_path": "r", "use_dy_pricing": true}})", "r"},
     };
     for (const auto& test : cases) {
