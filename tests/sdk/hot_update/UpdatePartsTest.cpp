@@ -358,7 +358,7 @@ TEST(AsyncWorker, LetsTheRunningTaskFinishAlone) {
     AsyncWorker worker;
     worker.submitTask([&] {
         running.set_value();
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        while (worker.isBusy()) std::this_thread::yield();  // until the others are cancelled
         done += "1";
     });
     worker.submitTask([&] { done += "2"; });
