@@ -8,6 +8,7 @@
 
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/UserStore.h"
+#include "sdk/bridge/QXASSERT.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
 
@@ -109,6 +110,7 @@ void HotUpdateController::applyLocalPatch(const LocalState& state) const {
 // What is added last is looked into first: newer files before older ones.
 void HotUpdateController::updateSearchPaths(const LocalState& state) const {
     for (const LocalPatchInfo& patch : state.patches()) {
+        if (patch.version() != 0) setSettingsUpdated();
         const auto update = [isInstalled = patch.version() != 0](const std::string& path) {
             isInstalled ? addFileSearchPath(path, files().searchPaths())
                         : removeFileSearchPath(path, files().searchPaths());

@@ -7,6 +7,7 @@
 #include "engine/files/UserStore.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/SentEvents.h"
+#include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/SetClock.h"
 #include "sdk/hot_update/Requests.h"
@@ -142,6 +143,35 @@ TEST_F(HotUpdate, SettingsOfTheSdkAreInEffectAfterTheNextStart) {
             EXPECT_TRUE(runs.next().success);
         });
     }
+}
+
+// Its dialog would end the game at each start, for all players. What was read before a withdrawal is still
+// the update's.
+TEST_F(HotUpdate, SettingsOfAnUpdateThatCannotBeUsedLetTheGameGoOn) {
+    struct Phone : EventTest {
+        void TestBody() override {}
+        bool hasDialog() {
+            calls();
+            QXASSERT(false, "no settings", AssertLevel::Stop);
+            return !calls().empty();
+        }
+    };
+    stateWithPatch();
+    start([] {
+        UpdateServer server;
+        server.answerPatches({Json::object{{"patch_name", "p"}}});
+        Runs runs(server);
+        Phone phone;
+        EXPECT_FALSE(phone.hasDialog());
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_FALSE(phone.hasDialog());
+    });
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_TRUE(Phone().hasDialog());
+        EXPECT_TRUE(runs.next().success);
+    });
 }
 
 // A later version's folders meet those of the earlier ones.
