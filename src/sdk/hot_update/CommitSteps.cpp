@@ -77,7 +77,11 @@ LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const Pa
     if (!installed) {
         installed = localState.add_patches();
         installed->set_patchname(name);
-        files().removeFolder(folder);  // a lost state may have left one
+        // A lost state may have left these.
+        files().removeFolder(folder);
+        for (const std::string& entry : files().listFiles(stateFolder)) {
+            if (entry.starts_with(folder + "___") && entry.ends_with("_delete/")) files().removeFolder(entry);
+        }
     }
     if (!files().createFolder(folder)) return nullptr;
     installed->set_mainpath(folder);
@@ -99,7 +103,11 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
                                               int remainingUses) {
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
     const std::string destination = folder + operation.assetrelativepath();
-    if (files().fileExists(destination)) return;
+    if (files().fileExists(destination)) {
+        // Arranged by a process that was killed, and downloaded once more since.
+        if (remainingUses == 0 && leadsInside(operation.assetid())) files().renameFile(source, destination);
+        return;
+    }
     if (!leadsInside(operation.assetid()) || !files().fileExists(source)) {
         return _setCommitError(operation, "Commit错误:下载资源不存在: {}");
     }

@@ -266,6 +266,26 @@ TEST_F(HotUpdate, ADamagedStateDeletesNothingElse) {
     }
 }
 
+// As after a power failure: the files are there, and nobody knows of which version.
+TEST_F(HotUpdate, ALostStateLeavesNoOldFiles) {
+    stateWithPatch();
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        runs.next();  // by now the file lies in the main folder
+    });
+    files().removeFile(folder + "/qx_hot_update_local_state.bin");
+    files().createFolder(folder + "/p___1_delete");
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 2, {{"/res/b.txt", "two"}})});
+        Runs runs(server);
+        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "apptwo");
+        EXPECT_FALSE(files().folderExists(folder + "/p___1_delete"));
+    });
+}
+
 TEST_F(HotUpdate, WhatTheSameVersionRemovesStaysAway) {
     for (const std::string text : {"1", "2"}) {
         start([text] {
@@ -611,6 +631,7 @@ TEST_F(HotUpdate, AProcessThatEndsInTheMiddleLeavesOneVersion) {
             if (version() == "33") files().writeText("", newFile);
             EXPECT_TRUE(runs.next().success);
             EXPECT_EQ(version(), "33");
+            EXPECT_EQ(read("p2_0") + read("p3_0"), "") << "downloads that nobody needs any more";
         });
         isNew = std::filesystem::exists(newFile);
     }
