@@ -53,7 +53,10 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         }
     }
     std::map<std::string, int> uses;
-    for (const AssetCommitState& operation : patch.assetcommits()) ++uses[operation.assetid()];
+    for (const AssetCommitState& operation : patch.assetcommits()) {
+        const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
+        uses[operation.assetid()] += isInPlace ? 2 : 1;  // others get copies
+    }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
         _commitAsset(operation, patch, *installed, --uses[operation.assetid()]);
         _onStateChanged();

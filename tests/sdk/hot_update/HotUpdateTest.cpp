@@ -363,14 +363,16 @@ TEST_F(HotUpdate, ArchivesAreUnpackedAndSharedFilesCopied) {
         Json::object patch = server.patch("p", 1, {});
         patch["zip_download_list"] =
             Json::array{server.upload("archive", Utils::compress_folder_to_string(source))};
-        patch["add"] = Json::array{Json::object{{"file_assetId", "id"}, {"config_path", "/res/a.txt"}},
+        patch["add"] = Json::array{Json::object{{"file_assetId", "id"}, {"config_path", "/id"}},
+                                   Json::object{{"file_assetId", "id"}, {"config_path", "/res/a.txt"}},
                                    Json::object{{"file_assetId", "id"}, {"config_path", "/res/b.txt"}}};
         server.answerPatches({patch});
         Runs runs(server);
         EXPECT_TRUE(runs.next().success);
-        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "packedpacked");
+        EXPECT_EQ(read("id") + read("res/a.txt") + read("res/b.txt"), "packedpackedpacked");
         EXPECT_EQ(syncs, 1);  // of the whole disk, however many copies there are
-        EXPECT_EQ(files().listFiles(folder + "/p___1"), Texts({folder + "/p___1/res/"}));
+        EXPECT_EQ(files().listFiles(folder + "/p___1"),
+                  Texts({folder + "/p___1/id", folder + "/p___1/res/"}));
     });
 }
 
