@@ -127,6 +127,7 @@ protected:
     std::shared_ptr<block3dSorbInfo> findLanding(const TrayShape* shape, engine::Vec2 trayPoint) const;
     void showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits);
     void hideLanding();
+    void showLandingAnew();  // the board has changed under the shape
 
     // The board dies. 1: the shapes turn black, one after the other; the tiles turn grey: 2: line by line
     // (-1: in any direction), 3: at once, 4: in a random order, but for those with the hidden value.

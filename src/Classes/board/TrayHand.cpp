@@ -113,6 +113,8 @@ bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
     hand.ending = true;
     onLetGo(shape, true, pace.landTime);
     const auto land = [this, shape, landing, done = std::move(done)] {
+        // A tile may have flown there meanwhile.
+        if (!isShapeCanPutAt(landing->cells, landing->cell)) return _shapeMoveBack(shape, done);
         const RefPtr<TrayBoard> kept(this);
         const RefPtr<TrayShape> keptShape(shape);
         hand = {};
@@ -155,6 +157,11 @@ void TrayBoard::hideLanding() {
     if (shape->getGhost()) shape->getGhost()->setVisible(false);
     resetBoardTiles2Normal();
     shape->updateShapeColorNormal();
+}
+
+void TrayBoard::showLandingAnew() {
+    if (!hand.previewing || hand.ending) return;
+    showLanding(shapeInHand(), *findLanding(shapeInHand(), hand.point));
 }
 
 Vec2 TrayBoard::getCurPt() const {

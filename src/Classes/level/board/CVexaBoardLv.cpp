@@ -240,6 +240,7 @@ void CVexaBoardLv::insertTile(CEntity* tile, Vec2 /*unused*/) {
     CBoardNN::insertTile(tile);
     if (CSameTileManger* const manger = mangerOf(tile->getValue()))
         manger->registerTile(static_cast<CVexaTileLv*>(tile));
+    showLandingSoon();
 }
 
 void CVexaBoardLv::removeTile(CEntity* tile) {
@@ -247,6 +248,12 @@ void CVexaBoardLv::removeTile(CEntity* tile) {
     CBoardNN::removeTile(tile);
     if (CSameTileManger* const manger = mangerOf(tile->getValue()))
         manger->removeTile(static_cast<CVexaTileLv*>(tile));
+    showLandingSoon();
+}
+
+// Tiles come, go and land while the player holds a shape still. They are complete by the next frame.
+void CVexaBoardLv::showLandingSoon() {
+    if (isDragging()) scheduleOnce([this](float) { showLandingAnew(); }, 0, "showLandingSoon");
 }
 
 CSameTileManger* CVexaBoardLv::mangerOf(int type) const {

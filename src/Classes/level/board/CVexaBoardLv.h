@@ -216,6 +216,7 @@ private:
 
     // Tiles.
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
+    void showLandingSoon();
 
     // Goals.
     struct GoalCandidates;

@@ -315,6 +315,7 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
 void CVexaBoardLv::landTiles(const std::vector<Vec2>& cells, const std::vector<int>& types) {
     const Cleared cleared = clearFullLines(cells, types);
     manger<CTileFlowerEatManger>()->setCanEat(1);
+    showLandingSoon();
     waitForFlights();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::goOn, cleared.delay);
 }

@@ -123,12 +123,36 @@ TEST_F(LevelGame, ALineThatWasBrokenMeanwhileTakesItsColoursBack) {
     start({"", "bcdefab."}, {dot(), pair(), dot()});
     ASSERT_TRUE(pickUp(0));
     carryTo({7, 1});
+    letGo();
     const engine::RefPtr<CVexaTileLv> gone = board->levelTileAt({3, 1});  // in a line that a ball has filled
     board->removeTile(gone);
-    letGo();
     wait(0.2f);
     EXPECT_NE(rows()[1][7], '.');
     EXPECT_TRUE(board->levelTileAt({0, 1})->chgStatus(eTileLvCanErase)) << "it was not lit";
+}
+
+// Dice leap and balls are shot while the player holds a shape still.
+TEST_F(LevelGame, AShapeLandsWhereItIsShownAlsoWhenATileTakesItsPlace) {
+    start({}, {pair(), pair(), dot()});
+    ASSERT_TRUE(pickUp(0));
+    carryTo({3, 3});
+    touch->moveTo(touch->getLocation() + Vec2(25, 0));
+    board->onTouchMoved(touch);
+    board->createTile({3, 3}, eEleBall, false);
+    wait(0.05f);
+    const Vec2 shown = board->getDragShapeTpos() + cornerOf(held->getPosArr());
+    letGo();
+    wait(0.2f);
+    EXPECT_EQ(shown, Vec2(4, 3));
+    EXPECT_NE(rows()[3][5], '.');
+
+    ASSERT_TRUE(pickUp(1));
+    carryTo({3, 6});
+    letGo();
+    board->createTile({3, 6}, eEleBall, false);
+    wait(1);
+    EXPECT_EQ(rows()[6][4], '.') << "half a shape";
+    EXPECT_EQ(dealt(), ".xx");
 }
 
 TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
