@@ -47,9 +47,14 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
+// Fingers tremble, also those that only tap: the shape, which is lifted onto the board, would land there.
 void TrayBoard::onTouchMoved(Touch* touch) {
+    constexpr float tremble = 12;
     if (!isHeldBy(touch) || !shapeInHand()->isLifted()) return;
-    if (hand.point == nowhere) hand.point = shapeInHand()->getPosition();
+    if (hand.point == nowhere) {
+        if (touch->getLocation().distance(touch->getStartLocation()) < tremble) return;
+        hand.point = shapeInHand()->getPosition();
+    }
     trayScreen->updateShouZhiMoving(touch->getDelta());
     _shapeMoving(hand.point + touch->getDelta());
 }

@@ -108,9 +108,11 @@ TEST_F(Game, AShapeWithoutAPlaceFliesBack) {
     EXPECT_EQ(rows()[1], "..1.....");
 
     ASSERT_TRUE(pickUp(0)) << "it can be picked up again";
+    touch->moveTo(touch->getLocation() + Vec2(1, 2));
+    board->onTouchMoved(touch);
     letGo();
     wait(0.5f);
-    EXPECT_EQ(board->getGame().score, 0) << "a tap places nothing";
+    EXPECT_EQ(board->getGame().score, 0) << "a tap places nothing, though the finger trembles";
 }
 
 // The second finger's touch ends with a call, or the screen is covered.
