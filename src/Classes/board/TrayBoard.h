@@ -51,7 +51,7 @@ public:
     bool isDragging() const { return hand.slot != -1; }
     engine::Vec2 getCurPt() const;               // in the tray; (-1, -1) without a shape that was moved
     engine::Vec2 getDragShapeTpos() const;       // the cell that it was last shown at, or (-1, -1)
-    void resetShapePos(engine::Vec2 trayPoint);  // to what `getCurPt` gave before
+    void resetShapePos(engine::Vec2 trayPoint);  // to what `getCurPt` gave before the finger slipped
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
     // ---- Slots.
@@ -91,6 +91,7 @@ protected:
         int slot = -1;
         int touch = -1;              // without a finger
         engine::Vec2 point{-1, -1};  // where the shape is drawn, in the tray; (-1, -1) until it moves
+        engine::Vec2 start{0, 0};    // and was drawn before it moved
         bool ending = false;         // it was let go of, and lands or flies back
         bool previewing = false;     // its landing is shown on the board
     };

@@ -53,7 +53,7 @@ void TrayBoard::onTouchMoved(Touch* touch) {
     if (!isHeldBy(touch) || !shapeInHand()->isLifted()) return;
     if (hand.point == nowhere) {
         if (touch->getLocation().distance(touch->getStartLocation()) < tremble) return;
-        hand.point = shapeInHand()->getPosition();
+        hand.point = hand.start = shapeInHand()->getPosition();
     }
     trayScreen->updateShouZhiMoving(touch->getDelta());
     _shapeMoving(hand.point + touch->getDelta());
@@ -177,8 +177,11 @@ Vec2 TrayBoard::getDragShapeTpos() const {
     return shapeInHand() ? shapeInHand()->previewedCell : nowhere;
 }
 
+// A slip is short. Who has thrown the shape further means it.
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
+    constexpr float longest = 100;
     if (!shapeInHand() || hand.ending) return;
+    if (hand.point.distance(trayPoint == nowhere ? hand.start : trayPoint) > longest) return;
     if (trayPoint != nowhere) return _shapeMoving(trayPoint);
     hand.point = nowhere;  // the finger had not moved it yet: it flies home from where it is
 }

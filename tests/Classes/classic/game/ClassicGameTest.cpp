@@ -83,6 +83,26 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
+TEST_F(Play, AShapeThatIsThrownLandsWhereItIsShown) {
+    openWith({}, {Dot, Dot, Dot});
+    carry(0, {2, 2});
+    const Vec2 way = finger - qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
+    touch(Finger::Up, finger);
+
+    openWith({}, {Dot, Dot, Dot});
+    finger -= way;
+    touch(Finger::Down, finger);
+    wait(0.1f);
+    for (const float share : {0.0f, 0.0f, 0.0f, 0.5f, 0.5f}) {
+        finger += way * share;
+        touch(Finger::Move, finger);
+        wait(0.02f);
+    }
+    touch(Finger::Up, finger);
+    wait(0.5f);
+    EXPECT_EQ(rows().find('x'), 4 * 9 + 4u);
+}
+
 TEST_F(Play, ABestScoreIsPraisedOnceAGame) {
     openWith({"xxxxxxx.", "xxxxxxx."}, {Dot, Dot, Dot}, 7);
     const auto isPraised = [this] {
