@@ -43,6 +43,21 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_TRUE(layer->beGuideOver());
 }
 
+// As slow phones do, the test draws 30 frames a second.
+TEST_F(Play, AGuideLevelStaysUntilItsScoreIsShown) {
+    data.setLevel(1);
+    open();
+    const CVexaBoard* const first = board();
+    put(1, board()->getNextShapeArmTpos());
+    std::string score;
+    for (int frame = 0; frame < 300 && board() == first; ++frame) {
+        score = text("lbCurScore");
+        wait(0.03f);
+    }
+    EXPECT_NE(board(), first);
+    EXPECT_EQ(score, "104");
+}
+
 TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
     openWith({"xxxxxxx."}, {Dot, Dot, BarOf3}, 7);
     EXPECT_EQ(text("lbCurScore"), "7");
