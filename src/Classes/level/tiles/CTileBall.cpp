@@ -48,14 +48,4 @@ void CTileBall::flyToGoal() {
     texts["起点X"] = std::to_string(start.x);
     texts["起点Y"] = std::to_string(start.y);
     CompoZintra::runFunc(gem, "宝石收集动画", {}, texts);
-
-    // The scene has not put it in its place yet.
-    gem->setVisible(false);
-    LibThen(gem, "")
-        .then(0.016f)
-        .then([gem] {
-            gem->setVisible(true);
-            return 0.0f;
-        })
-        .exe();
 }

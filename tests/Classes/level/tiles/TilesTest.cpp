@@ -122,14 +122,17 @@ TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
 }
 
 TEST_F(TilesGame, WhatIsCollectedFliesFromItsTileToItsGoal) {
-    lay({{eEleMail, 3, 4}}, {{"mail", 9}});
-    const Vec2 tile = qj::node::nodePos2WorldPos(board->levelTileAt({3, 4}));
-    clear({{3, 4}});
-    const RefPtr<Node> flyer = params.effectLayer->getChildren()[0]->getChildren()[0];
-    wait(1.0f / 60);
-    EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(tile), 20);
-    while (left(eEleMail).second == 9) wait(1.0f / 60);
-    EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(layer->getGoalPos2World(0)), 20);
+    for (const auto& [type, goal] : {std::pair(eEleMail, "mail"), {eEleRedGem2, "ball1"}}) {
+        lay({{type, 3, 4}}, {{goal, 9}});
+        const Vec2 tile = qj::node::nodePos2WorldPos(board->levelTileAt({3, 4}));
+        clear({{3, 4}});
+        const RefPtr<Node> flyer = params.effectLayer->getChildren()[0]->getChildren()[0];
+        EXPECT_TRUE(flyer->getParent()->isVisible()) << "no frame is without it";
+        wait(1.0f / 60);
+        EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(tile), 20);
+        while (left(type).second == 9) wait(1.0f / 60);
+        EXPECT_LT(qj::node::nodePos2WorldPos(flyer).distance(layer->getGoalPos2World(0)), 20);
+    }
 }
 
 TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
