@@ -232,6 +232,8 @@ void CVexaShapeLv::setCanPut(bool fits) {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
+        if (_tileTypeArr[i] == eEleColorChange)  // it hides the tile
+            for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
 }
@@ -300,8 +302,7 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 void CVexaShapeLv::updateColorCustom() {
     const auto showChange = [this](Node* node, size_t i) {
         node->removeAllChildren();
-        Sprite* const change = Sprite::create();
-        change->setScale(getTileNormalScale(eEleColorChange));
+        Sprite* const change = Sprite::create();  // as large as the tile's own picture
         qj::node::addNode2Center(node, change, 0);
         change->setPosition(change->getPosition() +
                             skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));

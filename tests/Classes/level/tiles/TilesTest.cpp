@@ -253,6 +253,10 @@ TEST_F(TilesGame, ShapesBringTilesForColours) {
     lay({}, {{"Green", 5}});
     deal({dot()});
     EXPECT_EQ(board->getShapes()[0]->getTypeArr(), std::vector<int>{eEleColorChange});
+    const engine::Node* const tile = board->getShapes()[0]->getChildren().front();
+    EXPECT_EQ(tile->getChildren().front()->getScale(), 1) << "it leaves nothing of the tile's own picture";
+    board->getShapes()[0]->setCanPut(false);
+    EXPECT_LT(tile->getChildren().front()->getOpacity(), 128) << "the tile's grey is seen";
 }
 
 TEST_F(TilesGame, ARandomTileLeavesAnother) {
