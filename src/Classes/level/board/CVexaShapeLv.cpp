@@ -153,12 +153,15 @@ Node* CVexaShapeLv::createShapeBatchNode() {
     node->setContentSize(getContentSize());
     _shadowBoxes.clear();
     for (size_t i = 0; i < cells.size(); ++i) {
-        Node* box = skin().getTileZintra(cells[i], blockBaseSkin::Normal, _tileTypeArr[i]);
-        if (!box) box = createSmallBlock(cells[i], _tileTypeArr[i]);
-        box->setPosition(map.positionAtAnchor(cells[i], eAnchorCenter));
+        const int type = _tileTypeArr[i];
+        Node* const box = createSmallBlock(cells[i], type);
         box->setCascadeOpacityEnabled(true);
+        Node* const gem = isGem(type) ? skin().getTileZintra(cells[i], blockBaseSkin::Normal, type) : nullptr;
+        if (gem) {
+            gem->setCascadeOpacityEnabled(true);
+            qj::node::addNode2Center(box, gem, 0);
+        }
         box->setOpacity(shadowOpacity);
-        box->setScale(getTileNormalScale(_tileTypeArr[i]));
         node->addChild(box);
         _shadowBoxes.push_back(box);
     }

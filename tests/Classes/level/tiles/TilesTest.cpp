@@ -259,6 +259,14 @@ TEST_F(TilesGame, ShapesBringTilesForColours) {
     EXPECT_LT(tile->getChildren().front()->getOpacity(), 128) << "the tile's grey is seen";
 }
 
+TEST_F(TilesGame, WhereAGemWillLandItsTileIsSeenToo) {
+    lay({}, {{"ball1", 5}});
+    deal({dot()});
+    const engine::Node* const box = board->getShapes()[0]->getGhost()->getChildren().front();
+    EXPECT_TRUE(dynamic_cast<const engine::Sprite*>(box));
+    EXPECT_EQ(box->getChildren().size(), 1) << "the gem";
+}
+
 TEST_F(TilesGame, ARandomTileLeavesAnother) {
     lay({{eEleRandom, 0, 0}});
     tile<CTileRandom>({0, 0})->setRandomTypesVec({"Star"});
