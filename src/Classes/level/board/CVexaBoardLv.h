@@ -234,8 +234,8 @@ private:
     void dealGuideShapes();
     void checkGuideStep();
     void startDealing(bool isStored);
-    bool isDieFlying() const;
-    void dealOnceLanded(float seconds);
+    bool isDieLeaving() const;
+    void dealOnceLeft(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
     bool showOnlyPlace();  // if there is just one

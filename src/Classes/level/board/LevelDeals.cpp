@@ -81,27 +81,27 @@ void CVexaBoardLv::startDealing(bool isStored) {
 
 bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     if (!shouldRefreshShape()) return false;
-    if (isDieFlying() && !relive) {
-        schedule(&CVexaBoardLv::dealOnceLanded);
+    if (isDieLeaving() && !relive) {
+        schedule(&CVexaBoardLv::dealOnceLeft);
     } else {
         _gameLayer->requestShapeRefreshFromStrategy(relive);
     }
     return true;
 }
 
-// It may take the only cell where a shape would fit. What else flies onto the board has its cell already.
-bool CVexaBoardLv::isDieFlying() const {
-    bool isFlying = false;
-    forEachTile([&isFlying](Vec2, const CVexaTileLv* tile) {
+// It may take the only cell where a shape would fit. What flies has its cell already.
+bool CVexaBoardLv::isDieLeaving() const {
+    bool isLeaving = false;
+    forEachTile([&isLeaving](Vec2, const CVexaTileLv* tile) {
         const auto* const die = dynamic_cast<const CTileDice*>(tile);
-        isFlying |= die && die->isFlying();
+        isLeaving |= die && die->isLeaving();
     });
-    return isFlying;
+    return isLeaving;
 }
 
-void CVexaBoardLv::dealOnceLanded(float /*seconds*/) {
-    if (isDieFlying()) return;
-    unschedule(&CVexaBoardLv::dealOnceLanded);
+void CVexaBoardLv::dealOnceLeft(float /*seconds*/) {
+    if (isDieLeaving()) return;
+    unschedule(&CVexaBoardLv::dealOnceLeft);
     if (finish || _hasEnded) return;
     _gameLayer->shapeSystemMsgLevelBegin();  // it knows the board of the last placement
     _gameLayer->requestShapeRefreshFromStrategy(false);

@@ -15,7 +15,7 @@ public:
     bool beatWhenErase(float delay) override;
     float getTileScale() override { return 0.5f; }
     void on2dTileErase() override;  // of the one that completes the goal
-    bool isFlying() const { return _isFlying; }
+    bool isLeaving() const { return _points > 0; }  // it will leap, nobody knows yet where to
 
 private:
     void leave(engine::Action* action);

@@ -231,7 +231,7 @@ TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
         EXPECT_EQ(layer->told, "");
         if (isLeft) board->leave();
         for (int frame = 0; frame < 120 && layer->told.empty(); ++frame) wait(1.0f / 60);
-        EXPECT_EQ(die->getPosition(), board->position(die->getCell(), eAnchorCenter));
+        EXPECT_NE(die->getCell(), Vec2(0, 0)) << "it has chosen another";
         EXPECT_EQ(layer->told, isLeft ? "" : "deal ");
         EXPECT_EQ(layer->boardsShown, isLeft ? 0 : 1);
     }
