@@ -247,11 +247,7 @@ bool HotUpdateController::_downloadAndExtractProcess(AssetDownloadState& asset, 
     const bool isDone = asset.stage() == (asset.iszip() ? ASSET_UNZIPED : ASSET_DOWNLOADED);
     if (isDone) return true;
     if (asset.stage() != ASSET_DOWNLOADED) {
-        if (isHostSecure && !asset.downloadurl().starts_with("https://")) {
-            asset.set_stage(ASSET_DOWNLOAD_ERROR);  // somebody on the way could change the game
-        } else {
-            downloadFile(asset, folder);
-        }
+        downloadFile(asset, folder);
         _onStateChanged();
     }
     if (asset.iszip() && asset.stage() == ASSET_DOWNLOADED) {

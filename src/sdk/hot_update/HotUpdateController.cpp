@@ -67,7 +67,6 @@ HotUpdateController* HotUpdateController::getInstance() {
 HotUpdateController::HotUpdateController() {
     const std::string host = addressOn(KestroAppConfig::getInstance()->getHotUpdateHost(), "");
     client = connectTo(host);
-    isHostSecure = host.starts_with("https://");
     if (host.empty()) return;
     stateFolder = files().writablePath() + folderName;
     files().createFolder(stateFolder);

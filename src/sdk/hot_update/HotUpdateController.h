@@ -159,7 +159,6 @@ private:
 
     std::string stateFolder;                  // empty without a host
     std::unique_ptr<httplib::Client> client;  // null without a usable host
-    bool isHostSecure = false;
 
     std::mutex fileMutex;                     // of the state files and the next
     std::set<std::string> unwrittenSettings;  // ids of sets that the main thread has yet to write
