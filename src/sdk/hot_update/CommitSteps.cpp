@@ -10,6 +10,13 @@
 
 namespace QXHotUpdate {
 
+// Where its files are in use. A start may have failed to join the temp folders.
+static std::vector<std::string> foldersOf(const LocalPatchInfo& installed) {
+    std::vector<std::string> folders = {installed.mainpath()};
+    folders.insert(folders.end(), installed.temppaths().begin(), installed.temppaths().end());
+    return folders;
+}
+
 // A file that cannot be installed leaves its reason in the state and does not keep the others back. All
 // patches count as installed at once, so a process that ends before has installed none.
 void HotUpdateController::_commitResources() {
@@ -46,10 +53,12 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
     }
     if (patch.toversion() == 0 && comesAnew(patch)) {  // without any of the old files
-        for (const std::string& path : filesBelow(installed->mainpath())) {
-            AssetCommitState& operation = *patch.add_assetcommits();
-            operation.set_assetrelativepath(path);
-            operation.set_operation(Remove);
+        for (const std::string& folder : foldersOf(*installed)) {
+            for (const std::string& path : filesBelow(folder)) {
+                AssetCommitState& operation = *patch.add_assetcommits();
+                operation.set_assetrelativepath(path);
+                operation.set_operation(Remove);
+            }
         }
     }
     std::map<std::string, int> uses;
@@ -131,16 +140,19 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
         if (&earlier == &patch) break;
         if (earlier.patchname() == patch.patchname()) files().removeFile(earlier.patchfoldername() + path);
     }
-    const std::string file = installed.mainpath() + path;
-    if (!files().fileExists(file)) return;
     const std::string folder = deleteFolderOf(installed);
-    if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
-    installed.add_needdeletetemppaths(folder);
-    _onStateChanged();
-    files().noteMove(installed.mainpath(), folder);  // open pages go on using it
-    ensureDirectoryExists(folder + path);
-    if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");
-    operation.set_stage(ASSET_COMITED);
+    for (const std::string& place : foldersOf(installed)) {
+        if (!files().fileExists(place + path)) continue;
+        if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
+        installed.add_needdeletetemppaths(folder);
+        _onStateChanged();
+        files().noteMove(place, folder);  // open pages go on using it
+        ensureDirectoryExists(folder + path);
+        if (!files().renameFile(place + path, folder + path)) {
+            return _setCommitError(operation, "资源提交失败: {}");
+        }
+        operation.set_stage(ASSET_COMITED);
+    }
 }
 
 void HotUpdateController::_setCommitError(AssetCommitState& operation, const std::string& reason) {

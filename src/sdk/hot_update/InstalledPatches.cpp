@@ -81,7 +81,9 @@ void HotUpdateController::_organizeLocalPatch() {
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);
         }
-        if (!done) return _setErrorState(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
+        if (!done) {
+            return _sendHotUpdateFailedEvent(fmt::format("整理本地补丁失败: {}", patch.mainpath()));
+        }
         patch.clear_temppaths();
         patch.clear_needdeletetemppaths();
         _storeState();

@@ -336,6 +336,35 @@ TEST_F(HotUpdate, OpenPagesKeepTheirFilesUntilTheNextStart) {
     }
 }
 
+TEST_F(HotUpdate, FoldersThatCannotBeJoinedAreToldAndKeepNothingThatAnUpdateRemoves) {
+    struct Phone : EventTest {
+        void TestBody() override {}
+        using EventTest::sent;
+    };
+    stateWithPatch();
+    files().createFolder(folder + "/p/res/a.txt");
+    files().writeText("in the way", folder + "/p/res/a.txt/x");
+    start([] {
+        UpdateServer server;
+        writePackageFile("sdk_event.json", R"({"activated": {"HotUpdateFail": true}})");
+        const Phone phone;
+        server.answerPatches({server.patch("p", 2, {}, {"/res/a.txt"})});
+        Runs runs(server);
+        runs.next();
+        EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "p:2");
+        EXPECT_EQ(read("res/a.txt"), "app");
+        const std::vector<SentEvent> events = Phone::sent();
+        ASSERT_FALSE(events.empty());
+        EXPECT_EQ(events.back().properties["zubctm_error_msg"], "整理本地补丁失败: " + folder + "/p");
+    });
+    start([] {
+        const UpdateServer server;
+        HotUpdateController::getInstance();
+        EXPECT_EQ(read("res/a.txt"), "app");
+        EXPECT_EQ(files().listFiles(folder).size(), 3);  // what it knows of itself, and one folder
+    });
+}
+
 // Also when the server answers so each time.
 TEST_F(HotUpdate, APatchThatIsWithdrawnAndComesAnewHasNoneOfItsOldFiles) {
     stateWithPatch();
