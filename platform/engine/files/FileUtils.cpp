@@ -123,16 +123,16 @@ std::string FileUtils::fullPath(const std::string& name, const Moment& moment) c
         for (const std::string& path : moment.searchPaths) {
             paths.push_back(path);
             for (size_t i = moment.moves; i < moves.size(); ++i)
-                if (moves[i].first == path) paths.push_back(moves[i].second);
+                if (moves[i].first == path && paths.back() != moves[i].second)
+                    paths.push_back(moves[i].second);
         }
     }
     return state_->find(name, paths);
 }
 
 void FileUtils::noteMove(const std::string& searchPath, const std::string& folder) {
-    const std::pair move(storedForm(searchPath), asFolder(folder));
     std::lock_guard guard(state_->lock);
-    if (state_->moves.empty() || state_->moves.back() != move) state_->moves.push_back(move);
+    state_->moves.emplace_back(storedForm(searchPath), asFolder(folder));
 }
 
 bool FileUtils::fileExists(const std::string& name) const {

@@ -151,6 +151,7 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
         if (!files().renameFile(place + path, folder + path)) {
             return _setCommitError(operation, "资源提交失败: {}");
         }
+        files().noteMove(place, folder);  // pages that were opened in between, too
         operation.set_stage(ASSET_COMITED);
     }
 }

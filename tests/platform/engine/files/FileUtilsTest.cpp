@@ -75,6 +75,19 @@ TEST_F(Files, FindsTheFirstRegularFile) {
     EXPECT_EQ(files.fileSize("ui"), -1);
 }
 
+// An update removes several, one after the other.
+TEST_F(Files, FindsWhatIsMovedAfterAMomentInTheMidstOfMoves) {
+    files.setSearchPaths({folder});
+    files.createFolder(folder + "away");
+    files.writeText("b", folder + "b.txt");
+    files.noteMove(folder, folder + "away");
+    const FileUtils::Moment moment = files.getMoment();
+    files.noteMove(folder, folder + "away");
+    files.renameFile(folder + "b.txt", folder + "away/b.txt");
+    EXPECT_EQ(files.fullPath("b.txt", moment), folder + "away/b.txt");
+    EXPECT_EQ(files.fullPath("b.txt", files.getMoment()), "");
+}
+
 TEST_F(Files, LooksUpWhileAnotherThreadChangesTheSearchPaths) {
     writePackageFile("here.txt", "");
     std::atomic<bool> done = false;
