@@ -20,7 +20,8 @@ bool isOnScreen(const std::string& name) {
 }  // namespace
 
 std::string adArchiveName(const std::string& address) {
-    return KestroTool::getInstance()->getFileNameForPath(address);
+    const std::string name = KestroTool::getInstance()->getFileNameForPath(address);
+    return name.substr(0, name.find('?'));
 }
 
 std::string adNameOf(const std::string& address) {

@@ -40,8 +40,9 @@ protected:
         Json::array ads;
         for (const std::string& name : names) {
             const std::string id = "id of " + name;
-            ads.push_back(Json::object{
-                {"productId", "game." + name}, {"adsId", id}, {"Path", server.address("/" + name + ".zip")}});
+            ads.push_back(Json::object{{"productId", "game." + name},
+                                       {"adsId", id},
+                                       {"Path", server.address("/" + name + ".zip?v=2")}});
         }
         const std::string data = KestroTool::getInstance()->encrypt(Json(ads).dump());
         adList = Json(Json::object{{"status", 1}, {"data", data}}).dump();

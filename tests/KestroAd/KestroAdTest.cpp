@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "KestroAd/AdFolders.h"
 #include "KestroAd/HouseAdTest.h"
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
@@ -116,6 +117,11 @@ TEST_F(KestroAdTest, FoldersTellWhatAnAdConsistsOf) {
     EXPECT_TRUE(ads.getAdResData(-1).is_null());
     EXPECT_TRUE(ads.getAdResData(2).is_null());
     EXPECT_EQ(ads.getAdPlacementIdByMapIndex(-1), "0");
+}
+
+TEST_F(KestroAdTest, AddressesNameTheirArchiveBeforeOrInTheQuestionPart) {
+    EXPECT_EQ(adArchiveName("https://a.b/ads/game.zip?v=2"), "game.zip");
+    EXPECT_EQ(adArchiveName("https://a.b/load?file=ads/game.zip"), "game.zip");
 }
 
 // Names from outside never lead to the folder in which all ads lie, nor out of it.
