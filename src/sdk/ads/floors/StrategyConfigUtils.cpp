@@ -114,7 +114,9 @@ void StrategyConfigUtils::dropOldDownload() {
     setModelConfigVersion(0);
 }
 
+// A newer model may have come since the program started.
 void StrategyConfigUtils::initConfigFile() {
+    updateModelCurVersion();
     readPrices();
     const bool isModelUsed = AdSettings::_dyPricingAlgorithm == AdStrategyType::Model;
     if (isModelUsed || AdSettings::_dyPricingAlgorithm == AdStrategyType::InHouse) {

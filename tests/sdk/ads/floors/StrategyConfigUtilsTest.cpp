@@ -101,6 +101,9 @@ TEST_F(StrategyConfigUtilsTest, RemembersVersionsAndTheHighestPosition) {
     EXPECT_EQ(config.getModelCurVersion(), 3);
     config.updateModelCurVersion();
     EXPECT_EQ(config.getModelCurVersion(), 4);
+    config.setModelConfigVersion(2);
+    config.initConfigFile();
+    EXPECT_EQ(config.getModelCurVersion(), 2);
 
     for (const int position : {7, 5}) config.updateMaxFloor(AdShowType::VIDEO, position);
     config.updateMaxFloor(AdShowType::UNKNOWN, 9);
