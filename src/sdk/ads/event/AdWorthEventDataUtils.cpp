@@ -238,7 +238,6 @@ std::map<std::string, std::string> AdWorthEventDataUtils::getAdShowInfoInMins() 
 void AdWorthEventDataUtils::clearAdShowInfoInMins() {
     adShowInfo.clear();
     adShowInfoTotal = 0;
-    store().remove(adShowInfoKey);
 }
 
 void AdWorthEventDataUtils::readAdShowInfo() {

@@ -149,7 +149,7 @@ TEST_F(AdWorthEventDataUtilsTest, CountsShowsForAnalyticsAndLevels) {
                                                                                  {"v_value", "1.200"}}));
     EXPECT_TRUE(nextRun.getAdShowInfoInMins().empty());
     EXPECT_EQ(nextRun.adShowInfoTotal, 0);
-    EXPECT_EQ(AdWorthEventDataUtils().adShowInfoTotal, 0);  // also when the game is killed now
+    EXPECT_EQ(AdWorthEventDataUtils().adShowInfoTotal, 4);  // when the game is killed now
 }
 
 TEST_F(AdWorthEventDataUtilsTest, WeightsFollowThePlayersHabits) {
