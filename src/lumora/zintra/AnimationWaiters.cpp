@@ -11,9 +11,10 @@ using namespace engine;
 
 namespace lumora {
 
-// Another text or percentage ends the way, but whoever waits for it is called in time.
+// What comes next ends the way, but whoever waits for it is called in time.
 static void runThenCall(Node* node, FiniteAction* way, std::function<void()> end) {
     if (!node) return;
+    node->stopActionByTag(numberRunTag);
     way->setTag(numberRunTag);
     node->runAction(way);
     if (!end) return;

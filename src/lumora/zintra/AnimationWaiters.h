@@ -24,7 +24,7 @@ struct AnimFileRun {
     engine::Vec2 startPoint, endPoint;  // in the world
 };
 
-// Of a number's way up or down, which ends when another text or percentage is set.
+// Of a number's way up or down, which ends when another one begins, or a text or percentage is set.
 constexpr int numberRunTag = 102;
 
 // Counts the number of a label, in whole numbers.

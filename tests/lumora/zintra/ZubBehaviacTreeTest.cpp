@@ -209,6 +209,11 @@ TEST_F(TreeTest, ANumberThatGrowsGivesWayToWhatIsSetMeanwhile) {
     EXPECT_EQ(ends, 2) << "trees may wait for it";
     EXPECT_EQ(label.getString(), "0");
     EXPECT_EQ(bar.getPercentage(), 0);
+
+    LBNumberIncreaseZintraManager::RunAnimLBNumberIncrease(&label, 1, 0, 10, {}, error);
+    LBNumberIncreaseZintraManager::RunAnimLBNumberIncrease(&label, 0.5f, 10, 20, {}, error);
+    pass(1.2f);
+    EXPECT_EQ(label.getString(), "20") << "the longer way was there first";
 }
 
 TEST_F(TreeTest, TreesAskHowNodesStand) {
