@@ -116,6 +116,7 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
          "11: [ab_test_1] names b.json, which does not lie beside this file"},
         {"ad.json", "ad.json\nfile_path_low_memory =", ""},
         {"ad.json", "ad.json\nfile_path_google =", "4: [ad_init] names no file for file_path_google"},
+        {"ad.json", "ad.json\nfile_path_gogle = ad.json", "4: \"file_path_gogle\" is not known here"},
         {"userGroup", "userGroup", ""},
         {"userGroup", "playerGroup", "3: events/1/condition/and_then/playerGroup/value is 1, but must be"},
     };
