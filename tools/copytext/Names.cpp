@@ -73,11 +73,16 @@ private:
         for (const auto& [name, value] : group.GetObject()) {
             const auto own = known.FindMember(name);
             if (own == known.MemberEnd()) checkUnknown(name, group, known);
-            if (own == known.MemberEnd() && others.IsFalse())
+            if (own == known.MemberEnd() && (others.IsFalse() || !beginsLike(name, rule)))
                 fail(name, " is none of the names that the schema has for this place");
             check(value, own == known.MemberEnd() ? others : own->value);
         }
         around.pop_back();
+    }
+
+    static bool beginsLike(const Value& name, const Value& rule) {
+        const auto start = rule.FindMember("othersBegin");
+        return start == rule.MemberEnd() || textOf(name).starts_with(textOf(start->value));
     }
 
     void checkUnknown(const Value& name, const Value& group, const Value& known) const {

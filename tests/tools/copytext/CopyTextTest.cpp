@@ -118,7 +118,8 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"ad.json", "ad.json\nfile_path_google =", "4: [ad_init] names no file for file_path_google"},
         {"ad.json", "ad.json\nfile_path_gogle = ad.json", "4: \"file_path_gogle\" is not known here"},
         {"userGroup", "userGroup", ""},
-        {"userGroup", "playerGroup", "3: events/1/condition/and_then/playerGroup/value is 1, but must be"},
+        {"userGroup", "playerGroup", "3: \"playerGroup\" is none of the names that the schema has"},
+        {"and_then", "or2", "3: \"or2\" is none of the names that the schema has"},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
     for (const char* name :
