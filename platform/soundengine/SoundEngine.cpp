@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/services/Folders.h"
+#include "engine/services/Worker.h"
 #include "engine/sound/SoftSwitch.h"
 #include "engine/sound/SoundOutput.h"
-#include "engine/sound/Worker.h"
 #include "soundengine/Bank.h"
 #include "soundengine/Stage.h"
 

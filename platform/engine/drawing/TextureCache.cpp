@@ -9,11 +9,11 @@
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LatePicture.h"
 #include "engine/drawing/LogOnce.h"
-#include "engine/drawing/PictureLoader.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "engine/services/Worker.h"
 #include "engine/time/Scheduler.h"
 
 namespace engine {
@@ -37,7 +37,8 @@ struct TextureCache::Data {
     std::map<std::string, std::string> keysByName;  // names used for loading
     RefPtr<Texture> blank;
 
-    PictureLoader loader;
+    std::deque<Worker> loaders;  // they take turns
+    size_t lastLoader = 0;
     std::deque<Request> requests;
     std::atomic<bool> deliveryPosted = false;
 };
@@ -107,8 +108,13 @@ void TextureCache::loadAsync(const std::string& name, std::function<void(Texture
     const auto picture = texture ? texture->getAwaitedPicture() : nullptr;
     data_->requests.push_back({std::move(done), texture, picture});
     if (!picture) return postDelivery();
-    data_->loader.start(
-        picture, [this] { postDelivery(); }, EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1);
+    auto& loaders = data_->loaders;
+    const size_t count = EngineConfig::isAddImageAsyncWith2Threads() ? 2 : 1;
+    while (loaders.size() < count) loaders.emplace_back();
+    loaders[++data_->lastLoader % count].enqueue([this, picture] {
+        picture->decode();
+        postDelivery();
+    });
 }
 
 void TextureCache::postDelivery() {

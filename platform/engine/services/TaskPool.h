@@ -1,8 +1,10 @@
 #pragma once
 // Work in the background, one task after the other.
 
+#include <atomic>
 #include <functional>
-#include <memory>
+
+#include "engine/services/Worker.h"
 
 namespace engine {
 
@@ -20,11 +22,12 @@ public:
     void enqueue(Kind kind, Completion completion, void* pointer, std::function<void()> task);
 
 private:
-    struct State;
+    TaskPool() = default;
 
-    TaskPool();
+    void finish();
 
-    std::unique_ptr<State> state_;
+    Worker worker_;
+    std::atomic<bool> finishesAtExit_ = false;
 };
 
 }  // namespace engine

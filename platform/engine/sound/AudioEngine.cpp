@@ -17,11 +17,11 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
+#include "engine/services/Worker.h"
 #include "engine/sound/Playback.h"
 #include "engine/sound/SoftSwitch.h"
 #include "engine/sound/SoundFile.h"
 #include "engine/sound/SoundOutput.h"
-#include "engine/sound/Worker.h"
 #include "engine/time/Scheduler.h"
 
 namespace engine {

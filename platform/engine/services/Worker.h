@@ -19,12 +19,15 @@ public:
     // From any thread.
     void enqueue(std::function<void()> job);
 
+    // Waits until all have run.
+    void finish();
+
 private:
     void work();
 
     std::mutex lock_;
     std::condition_variable changed_;
-    std::deque<std::function<void()>> jobs_;
+    std::deque<std::function<void()>> jobs_;  // the first one is running
     bool ending_ = false;
     std::thread thread_;  // the last member: it uses the others
 };

@@ -1,4 +1,4 @@
-#include "engine/sound/Worker.h"
+#include "engine/services/Worker.h"
 
 namespace engine {
 
@@ -9,7 +9,7 @@ Worker::~Worker() {
         std::lock_guard guard(lock_);
         ending_ = true;
     }
-    changed_.notify_one();
+    changed_.notify_all();
     thread_.join();
 }
 
@@ -18,7 +18,12 @@ void Worker::enqueue(std::function<void()> job) {
         std::lock_guard guard(lock_);
         jobs_.push_back(std::move(job));
     }
-    changed_.notify_one();
+    changed_.notify_all();
+}
+
+void Worker::finish() {
+    std::unique_lock guard(lock_);
+    changed_.wait(guard, [this] { return jobs_.empty(); });
 }
 
 void Worker::work() {
@@ -26,11 +31,13 @@ void Worker::work() {
     while (true) {
         changed_.wait(guard, [this] { return ending_ || !jobs_.empty(); });
         if (ending_) return;
-        const std::function<void()> job = std::move(jobs_.front());
-        jobs_.pop_front();
+        std::function<void()>& job = jobs_.front();
         guard.unlock();
         job();
+        job = nullptr;  // what it holds may call out
         guard.lock();
+        jobs_.pop_front();
+        changed_.notify_all();
     }
 }
 
