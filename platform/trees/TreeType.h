@@ -19,9 +19,9 @@ template <class Agent>
 class TreeType {
 public:
     // Declaring a type again replaces it once it is published. Agents made before keep what they had.
-    static TreeType& declare(const std::string& name) {
+    static TreeType& declare(const std::string& /*name*/) {
         TreeType& type = only();
-        type.declared_ = std::make_shared<trees::Vocabulary>(name);
+        type.declared_ = std::make_shared<trees::Vocabulary>();
         return type;
     }
 

@@ -4,7 +4,7 @@
 
 namespace trees {
 
-Vocabulary::Vocabulary(std::string typeName) : typeName(std::move(typeName)) {
+Vocabulary::Vocabulary() {
     methods["LogMessage"] = {Kind::None, {Kind::Text}, [](TreeAgent&, std::vector<Value>& arguments) {
                                  engine::log("%s", std::get<std::string>(arguments.front()).c_str());
                                  return Value();

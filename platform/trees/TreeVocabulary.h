@@ -37,9 +37,8 @@ struct Method {
 
 struct Vocabulary {
     // Every type has the method `LogMessage`, which writes a text to the engine's log.
-    explicit Vocabulary(std::string typeName);
+    Vocabulary();
 
-    std::string typeName;
     std::map<std::string, Property> properties;
     std::map<std::string, Method> methods;
 };

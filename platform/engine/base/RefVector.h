@@ -64,7 +64,6 @@ public:
         items_.erase(items_.begin() + static_cast<std::ptrdiff_t>(index));
         item->release();
     }
-    void popBack() { erase(items_.size() - 1); }
 
     // Takes out the first entry with this object; nothing happens when there is none.
     void eraseObject(const Item* item) {
@@ -81,7 +80,6 @@ public:
     void stableSort(Less less) {
         std::stable_sort(items_.begin(), items_.end(), less);
     }
-    void reserve(size_t count) { items_.reserve(count); }
 
 private:
     void retainAll() {

@@ -27,7 +27,6 @@ public:
     void setDelay(float seconds) { delay_ = seconds; }
     float getDelay() const { return delay_; }
 
-    void setLoops(uint32_t loops) { loops_ = loops; }
     uint32_t getLoops() const { return loops_; }
 
 private:

@@ -14,7 +14,6 @@ public:
     // The one that draws scenes, for the present window size.
     static const Camera* getDefaultCamera();
 
-    Size getSize() const { return size_; }
     Vec3 getPosition3D() const { return eye_; }
     const Mat4& getViewProjection() const { return viewProjection_; }
 

@@ -59,8 +59,6 @@ void CommandSorter::add(std::vector<RenderCommand*>& queue) {
             case RenderCommand::Type::Group:
                 add(static_cast<GroupCommand&>(*command).queue);
                 break;
-            case RenderCommand::Type::None:
-                break;
         }
     }
 }

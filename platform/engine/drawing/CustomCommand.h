@@ -16,19 +16,14 @@ public:
 
     CustomCommand() : RenderCommand(Type::Custom) {}
 
-    void init(float globalOrder, const Mat4& modelView = Mat4(), uint32_t flags = 0) {
+    void init(float globalOrder, const Mat4& modelView = Mat4(), uint32_t /*flags*/ = 0) {
         reset(globalOrder, modelView);
-        flags_ = flags;
         function = nullptr;
         effect = Effect::Unknown;
     }
-    uint32_t getFlags() const { return flags_; }
 
     std::function<void()> function;
     Effect effect = Effect::Unknown;
-
-private:
-    uint32_t flags_ = 0;
 };
 
 }  // namespace engine

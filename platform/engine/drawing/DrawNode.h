@@ -16,9 +16,6 @@ public:
     using Node::init;
     bool init(float lineWidth);
 
-    void setLineWidth(float points) { lineWidth_ = points; }
-    float getLineWidth() const { return lineWidth_; }
-
     // Of the line width; the last two are closed.
     void drawLine(Vec2 from, Vec2 to, ColorF color);
     void drawRect(Vec2 corner, Vec2 opposite, ColorF color);

@@ -8,7 +8,7 @@ namespace engine {
 
 class RenderCommand {
 public:
-    enum class Type { None, Triangles, Quads, Custom, Group };
+    enum class Type { Triangles, Quads, Custom, Group };
 
     virtual ~RenderCommand() = default;
     Type getType() const { return type_; }

@@ -111,8 +111,7 @@ void Sprite::setCustomMaterial(SpriteMaterial* material) {
 }
 
 void Sprite::setCustomMaterial(const std::string& name) {
-    const std::string path = FileUtils::getInstance()->fullPath(name);
-    if (path.empty() || !FileUtils::getInstance()->fileExists(path)) {
+    if (!FileUtils::getInstance()->fileExists(name)) {
         material_.reset();
     } else if (SpriteMaterial* material = SpriteMaterial::load(name)) {
         setCustomMaterial(material);
@@ -153,11 +152,6 @@ void Sprite::updateExpandVecWithRect(Vec2 low, Vec2 high, bool flipX, bool flipY
     set(quad_.bottomLeft, low.x, high.y);
     set(quad_.topRight, high.x, low.y);
     set(quad_.bottomRight, high.x, high.y);
-}
-
-const Quad& Sprite::getQuad() {
-    if (quadDirty_ && frame_) updateQuad();
-    return quad_;
 }
 
 void Sprite::updateQuad() {

@@ -65,9 +65,6 @@ public:
     // Whether the parent is a batch node.
     bool isDrawnInBatch() const;
 
-    // The four corners as they are drawn, in node space.
-    const Quad& getQuad();
-
     void markForRedraw() { quadDirty_ = true; }
 
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;

@@ -39,8 +39,12 @@ bool Texture::init(const Image& image) {
 }
 
 bool Texture::init(int width, int height, const void* pixels, bool premultiplied, PixelFormat format) {
+    if (!begin(width, height, premultiplied)) return false;
     format_ = format;
-    return upload(width, height, pixels, premultiplied);
+    const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+    if (pixels) packed_ = deflate({static_cast<const char*>(pixels), size});
+    fill(pixels);
+    return true;
 }
 
 bool Texture::init(const std::shared_ptr<LatePicture>& picture) {
@@ -69,17 +73,9 @@ bool Texture::begin(int width, int height, bool premultiplied) {
     width_ = width;
     height_ = height;
     premultiplied_ = premultiplied;
+    mipmaps_ = mipmaps_ && mayRepeat();
     picture_.reset();
     noteChange();
-    return true;
-}
-
-bool Texture::upload(int width, int height, const void* pixels, bool premultiplied) {
-    if (!begin(width, height, premultiplied)) return false;
-    const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
-    packed_ = pixels && path_.empty() ? deflate({static_cast<const char*>(pixels), size}) : "";
-    mipmaps_ = mipmaps_ && mayRepeat();
-    fill(pixels);
     return true;
 }
 

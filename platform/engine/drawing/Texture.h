@@ -78,10 +78,8 @@ public:
     // For every user of the texture. Repeat and mipmaps on a side that is no power of two are ignored unless
     // the context supports them.
     void setParameters(const TextureParameters& parameters);
-    const TextureParameters& getParameters() const { return parameters_; }
     void setNearest();
     void generateMipmaps();
-    bool hasMipmaps() const { return mipmaps_; }
 
     // Grows whenever the picture or its parameters change. Who draws into the texture tells it.
     uint64_t getLastChange() const { return lastChange_; }
@@ -91,7 +89,6 @@ private:
     void restore(const GLMaker& make) override;
     std::shared_ptr<LatePicture> openAgain() const;
     bool begin(int width, int height, bool premultiplied);
-    bool upload(int width, int height, const void* pixels, bool premultiplied);
     void fill(const void* pixels) const;
     void takePixels() const;
     void applyParameters() const;

@@ -15,27 +15,24 @@ public:
     TrianglesCommand() : RenderCommand(Type::Triangles) {}
 
     void init(float globalOrder, Texture* texture, GLProgramState* state, BlendFunc blend,
-              const Triangles& triangles, const Mat4& modelView, uint32_t flags) {
+              const Triangles& triangles, const Mat4& modelView, uint32_t /*flags*/) {
         reset(globalOrder, modelView);
         texture_ = texture;
         state_ = state;
         blend_ = blend;
         triangles_ = triangles;
-        flags_ = flags;
     }
 
     Texture* getTexture() const { return texture_; }
     GLProgramState* getProgramState() const { return state_; }
     BlendFunc getBlendFunc() const { return blend_; }
     const Triangles& getTriangles() const { return triangles_; }
-    uint32_t getFlags() const { return flags_; }
 
 private:
     Texture* texture_ = nullptr;
     GLProgramState* state_ = nullptr;
     BlendFunc blend_;
     Triangles triangles_;
-    uint32_t flags_ = 0;
 };
 
 class QuadCommand : public RenderCommand {
@@ -43,14 +40,13 @@ public:
     QuadCommand() : RenderCommand(Type::Quads) {}
 
     void init(float globalOrder, Texture* texture, GLProgramState* state, BlendFunc blend, Quad* quads,
-              int count, const Mat4& modelView, uint32_t flags) {
+              int count, const Mat4& modelView, uint32_t /*flags*/) {
         reset(globalOrder, modelView);
         texture_ = texture;
         state_ = state;
         blend_ = blend;
         quads_ = quads;
         count_ = count;
-        flags_ = flags;
     }
 
     Texture* getTexture() const { return texture_; }
@@ -58,7 +54,6 @@ public:
     BlendFunc getBlendFunc() const { return blend_; }
     Quad* getQuads() const { return quads_; }
     int getCount() const { return count_; }
-    uint32_t getFlags() const { return flags_; }
 
 private:
     Texture* texture_ = nullptr;
@@ -66,7 +61,6 @@ private:
     BlendFunc blend_;
     Quad* quads_ = nullptr;
     int count_ = 0;
-    uint32_t flags_ = 0;
 };
 
 }  // namespace engine

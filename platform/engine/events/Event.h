@@ -6,8 +6,6 @@
 
 namespace engine {
 
-class Node;
-
 class Event {
 public:
     virtual ~Event() = default;
@@ -16,14 +14,8 @@ public:
     void stopPropagation() { stopped_ = true; }
     bool isStopped() const { return stopped_; }
 
-    // The node at whose place the present listener stands; null for a fixed place.
-    Node* getCurrentTarget() const { return currentTarget_; }
-
 private:
-    friend class EventDispatcher;
-
     bool stopped_ = false;
-    Node* currentTarget_ = nullptr;
 };
 
 class CustomEvent : public Event {

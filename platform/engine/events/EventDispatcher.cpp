@@ -178,11 +178,10 @@ void EventDispatcher::removeListenersOf(const Node* node) {
 
 // The listeners that were there at the start hear the event in order, until one stops it.
 template <class Listener, class Call>
-static void deliver(const Entries& entries, Event& event, Node*& currentTarget, Call call) {
+static void deliver(const Entries& entries, const Event& event, Call call) {
     for (const Turn& turn : turnsOf(entries)) {
         if (!hears(*turn.entry)) continue;
         const KeepAlive node(turn.entry->node);
-        currentTarget = turn.entry->node;
         call(static_cast<Listener&>(*turn.entry->listener));
         if (event.isStopped()) return;
     }
@@ -192,16 +191,14 @@ void EventDispatcher::dispatchCustomEvent(const std::string& name, void* data) {
     const auto found = data_->customListeners.find(name);
     if (found == data_->customListeners.end()) return;
     CustomEvent event(name, data);
-    deliver<CustomListener>(found->second, event, event.currentTarget_,
-                            [&](CustomListener& listener) { listener.call(&event); });
+    deliver<CustomListener>(found->second, event, [&](CustomListener& listener) { listener.call(&event); });
 }
 
 void EventDispatcher::dispatchKey(KeyCode code, bool pressed) {
     Event event;
-    deliver<KeyboardListener>(data_->keyListeners, event, event.currentTarget_,
-                              [&](KeyboardListener& listener) {
-                                  (pressed ? listener.onKeyPressed : listener.onKeyReleased)(code, &event);
-                              });
+    deliver<KeyboardListener>(data_->keyListeners, event, [&](KeyboardListener& listener) {
+        (pressed ? listener.onKeyPressed : listener.onKeyReleased)(code, &event);
+    });
 }
 
 // ---- Touches
@@ -226,7 +223,6 @@ void EventDispatcher::Data::beginTouch(Touch* touch) {
         const EntryPtr entry = turns[i].entry;
         if (!hears(*entry)) continue;
         const KeepAlive node(entry->node);
-        event.currentTarget_ = entry->node;
         auto& listener = static_cast<TouchListener&>(*entry->listener);
         const bool claimed = listener.onTouchBegan(touch, &event);
 
@@ -261,7 +257,6 @@ void EventDispatcher::Data::goOnWithTouch(Touch* touch, TouchPhase phase) {
         const EntryPtr entry = claim->entry;
         if (claim->dropped || !hears(*entry)) continue;
         const KeepAlive node(entry->node);
-        event.currentTarget_ = entry->node;
         auto& listener = static_cast<TouchListener&>(*entry->listener);
         const auto& handler = phase == TouchPhase::Moved   ? listener.onTouchMoved
                               : phase == TouchPhase::Ended ? listener.onTouchEnded

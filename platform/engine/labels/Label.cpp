@@ -48,14 +48,6 @@ Label* Label::createWithSystemFont(const std::string& text, const std::string& f
     return label;
 }
 
-Label* Label::createWithFontFile(const std::string& text, const std::string& file, float size) {
-    Label* label = create();
-    if (!label) return nullptr;
-    label->setFontFileConfig({file, size});
-    label->setString(text);
-    return label;
-}
-
 Label* Label::createWithBitmapFont(const std::string& text, const std::string& file) {
     Label* label = create();
     if (!label) return nullptr;

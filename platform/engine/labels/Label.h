@@ -30,7 +30,6 @@ class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }
     static Label* createWithSystemFont(const std::string& text, const std::string& fontName, float size);
-    static Label* createWithFontFile(const std::string& text, const std::string& file, float size);
     static Label* createWithBitmapFont(const std::string& text, const std::string& file);
     Label();
     ~Label() override;
@@ -53,13 +52,10 @@ public:
 
     // Size 0 takes the size that the font was made for.
     void setBitmapFont(const std::string& file, Vec2 imageOffset = {}, float size = 0);
-    const std::string& getBitmapFontFile() const { return bitmapFile_; }
 
     // ---- Layout. A side of 0 is free.
     void setDimensions(float width, float height);
-    Size getDimensions() const { return dimensions_; }
     void setMaxLineWidth(float width);  // wraps, but the content size stays that of the text
-    float getMaxLineWidth() const { return maxLineWidth_; }
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
     void setHorizontalAlignment(HorizontalAlignment alignment);
     void setVerticalAlignment(VerticalAlignment alignment);
@@ -68,12 +64,9 @@ public:
     void enableWrap(bool wrap);
     bool isWrapEnabled() const { return wrap_; }
     void setLineSpacing(float spacing);
-    float getLineSpacing() const { return lineSpacing_; }
-    int getLineCount() const { return static_cast<int>(lines_.size()); }
 
     // ---- Look. The text colour is multiplied with the node's colour.
     void setTextColor(Color4 color);
-    Color4 getTextColor() const { return textColor_; }
     void setBlendFunc(BlendFunc blend) override { blend_ = blend; }
     BlendFunc getBlendFunc() const override { return blend_; }
 

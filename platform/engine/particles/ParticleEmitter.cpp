@@ -73,7 +73,6 @@ void ParticleEmitter::setTotalParticles(int count) {
 
 void ParticleEmitter::setEmitFirstFrameEnabled(bool on) {
     if (on) emitCounter_ = emissionRate;
-    emitFirstFrame_ = on;
 }
 
 // ---- Picture

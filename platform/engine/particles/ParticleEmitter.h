@@ -111,7 +111,6 @@ public:
 
     // On: the next update emits at once what is due after as many seconds as the emission rate says.
     void setEmitFirstFrameEnabled(bool on);
-    bool isEmitFirstFrameEnabled() const { return emitFirstFrame_; }
 
     // Called first of all when the node exits, with the name of the settings file as it was given. Systems
     // made otherwise never call it.
@@ -227,7 +226,6 @@ private:
     float elapsed_ = 0;
     bool active_ = true;
     bool emissionsPaused_ = false;
-    bool emitFirstFrame_ = false;
     std::string fileName_;
     ExitCallback exitCallback_;
     ParticleStage* stage_ = nullptr;  // while on it

@@ -45,19 +45,14 @@ public:
     bool init() override { return ColorLayer::init(Color4(0, 0, 0, 255)); }
 
     void setStartColor(Color3 color) { setColor(color); }
-    Color3 getStartColor() const { return getColor(); }
     void setEndColor(Color3 color) { endColor_ = color; }
-    Color3 getEndColor() const { return endColor_; }
 
     // The layer's own opacity counts on top of these.
     void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
-    uint8_t getStartOpacity() const { return startOpacity_; }
     void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
-    uint8_t getEndOpacity() const { return endOpacity_; }
 
     // From start to end; (0, -1) puts the start on top.
     void setVector(Vec2 direction) { direction_ = direction; }
-    Vec2 getVector() const { return direction_; }
 
 protected:
     Color4 cornerColor(Vec2 corner) const override;

@@ -7,10 +7,7 @@
 namespace engine {
 
 DrawPlace::DrawPlace(const Node* node) : globalZ_(node->globalZ_) {
-    for (; node; node = node->parent_) {
-        root_ = node;
-        path_.push_back({node->localZ_, !node->protected_, node->arrival_});
-    }
+    for (; node; node = node->parent_) path_.push_back({node->localZ_, !node->protected_, node->arrival_});
     path_.pop_back();
     std::reverse(path_.begin(), path_.end());
 }

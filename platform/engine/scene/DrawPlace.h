@@ -13,9 +13,6 @@ public:
     DrawPlace() = default;
     explicit DrawPlace(const Node* node);
 
-    // The topmost ancestor.
-    const Node* getRoot() const { return root_; }
-
     // Drawn earlier than the other, so that the other covers it.
     bool isBehind(const DrawPlace& other) const;
     bool operator==(const DrawPlace&) const = default;
@@ -29,7 +26,6 @@ private:
         auto operator<=>(const Step&) const = default;
     };
 
-    const Node* root_ = nullptr;
     float globalZ_ = 0;
     std::vector<Step> path_;  // from the root down
 };

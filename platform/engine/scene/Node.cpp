@@ -7,7 +7,6 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Director.h"
-#include "engine/scene/Scene.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -156,12 +155,6 @@ void Node::cleanup() {
     for (const RefVector<Node*>& children : {children_, protectedChildren_}) {
         for (Node* child : children) child->cleanup();
     }
-}
-
-Scene* Node::getScene() const {
-    const Node* root = this;
-    while (root->parent_) root = root->parent_;
-    return dynamic_cast<Scene*>(const_cast<Node*>(root));
 }
 
 Node* Node::getChildByTag(int tag) const {

@@ -20,7 +20,6 @@ class Action;
 class Component;
 class GLProgramState;
 class Renderer;
-class Scene;
 class Touch;
 
 // What a node that a scene file has built may want to hear; the engine itself never calls it.
@@ -54,7 +53,6 @@ public:
     virtual void cleanup();
 
     Node* getParent() const { return parent_; }
-    Scene* getScene() const;  // the scene at the root, or null
     const RefVector<Node*>& getChildren() const { return children_; }
     size_t getChildrenCount() const { return children_.size(); }
     Node* getChildByTag(int tag) const;
@@ -132,7 +130,6 @@ public:
     Vec2 convertToWorldSpace(Vec2 point) const;
     Vec2 convertToWorldSpaceAR(Vec2 point) const;  // counted from the anchor
     Vec2 convertToNodeSpace(Vec2 point) const;     // far away when the node is squeezed to nothing
-    Vec2 convertToNodeSpaceAR(Vec2 point) const;
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
 
     // ---- Look.

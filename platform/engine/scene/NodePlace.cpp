@@ -193,10 +193,6 @@ Vec2 Node::convertToNodeSpace(Vec2 point) const {
     return inverse.transformPoint(point);
 }
 
-Vec2 Node::convertToNodeSpaceAR(Vec2 point) const {
-    return convertToNodeSpace(point) - getAnchorPointInPoints();
-}
-
 Vec2 Node::convertTouchToNodeSpace(const Touch* touch) const {
     return convertToNodeSpace(touch->getLocation());
 }

@@ -36,7 +36,6 @@ public:
     // A bar: which part of the picture shows first, and the share of each axis that the percentage changes.
     // Radial: the point around which the picture is uncovered, clockwise from the top.
     void setMidpoint(Vec2 midpoint);
-    Vec2 getMidpoint() const { return midpoint_; }
     void setBarChangeRate(Vec2 rate);
     Vec2 getBarChangeRate() const { return barChangeRate_; }
 

@@ -47,9 +47,7 @@ public:
     virtual void setDirection(int direction) { direction_ = direction; }
     int getDirection() const { return direction_; }
     void setClippingToBounds(bool clipping);
-    bool isClippingToBounds() const { return getStencil(); }
     void setBounceable(bool bounces) { bounces_ = bounces; }
-    bool isBounceable() const { return bounces_; }
 
     // With bouncing any offset is taken, without it the offset is clamped.
     void setContentOffset(Vec2 offset);
@@ -63,9 +61,7 @@ public:
     // How far the content may be pulled past its start and its end; -1 sets no limit. While the view bounces,
     // an offset past a limit is ignored.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
-    float getMapMinOffset() const { return mapMinOffset_; }
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
-    float getMapMaxOffset() const { return mapMaxOffset_; }
     bool checkIsCanMove(Vec2 offset) const;  // true: the offset lies past a limit
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }

@@ -37,7 +37,6 @@ public:
 
     // On: the content size is that of the bar's picture. Off: the bar stretches to the content size.
     void ignoreContentAdaptWithSize(bool ignore);
-    bool isIgnoreContentAdaptWithSize() const { return ignoreContentAdapt_; }
 
     void setContentSize(Size size) override;
 

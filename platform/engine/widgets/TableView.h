@@ -50,7 +50,6 @@ public:
     TableViewDelegate* getDelegate() const { return tableDelegate_; }
 
     void setVerticalFillOrder(int order);
-    int getVerticalFillOrder() const { return fillOrder_; }
 
     // Takes all cells off, asks the source anew and shows the beginning.
     void reloadData();

@@ -26,7 +26,6 @@ public:
 
     // Off: a grey look. Touches are not changed by it.
     virtual void setBright(bool bright);
-    bool isBright() const { return bright_; }
 
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return touchEnabled_; }

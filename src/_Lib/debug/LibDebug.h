@@ -9,6 +9,7 @@
 
 #include "_Lib/debug/DebugWidgets.h"
 #include "engine/base/Ref.h"
+#include "engine/scene/Scene.h"
 
 namespace engine {
 class Label;

@@ -9,6 +9,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
 
 namespace qj::node {
 
