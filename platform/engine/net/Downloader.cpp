@@ -18,8 +18,7 @@ namespace {
 
 using Task = std::shared_ptr<const DownloadTask>;
 
-// Brings events to the downloader on the main thread, unless it is gone by then. The function is copied
-// before the call, because it may replace itself or destroy the downloader.
+// Brings events to the downloader on the main thread, unless it is gone by then.
 class Receiver {
 public:
     Receiver(Downloader* downloader, std::weak_ptr<const void> life)
@@ -73,10 +72,7 @@ private:
     void end(const std::string& reason, CURLcode code) override {
         if (isRefused()) return fail(statusCode(), code, "HTTP " + std::to_string(statusCode()));
         if (reason.empty() && openFile() && file_->replaceTarget()) {
-            return receiver_.post([task = task_](Downloader& downloader) {
-                const auto handler = downloader.onSuccess;
-                if (handler) handler(*task);
-            });
+            return receiver_.post([task = task_](Downloader& downloader) { downloader.onSuccess(*task); });
         }
         const int problem = file_ ? file_->problem() : pathProblem_;
         if (problem != 0) return fail(-1, problem, std::strerror(problem));
@@ -86,8 +82,7 @@ private:
     void fail(int code, int innerCode, const std::string& text) {
         file_.reset();  // nothing unfinished is left when the handler runs
         receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
-            const auto handler = downloader.onError;
-            if (handler) handler(*task, code, innerCode, text);
+            downloader.onError(*task, code, innerCode, text);
         });
     }
 
@@ -112,8 +107,7 @@ private:
             progress->posted = false;
             const int64_t received = progress->received;
             const int64_t now = received - std::exchange(progress->told, received);
-            const auto handler = downloader.onProgress;
-            if (handler && now > 0) handler(*task, now, received, expected);
+            if (now > 0) downloader.onProgress(*task, now, received, expected);
         });
     }
 

@@ -2,9 +2,10 @@
 // Loads files from web servers to the disk.
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
+
+#include "engine/base/Handler.h"
 
 namespace engine {
 
@@ -36,11 +37,10 @@ public:
     // The function that stands here when an event is delivered is called. Every task ends in one success or
     // one error; progress comes only while the expected size is known. `code` is the status of an answer that
     // was no success, else -1; `innerCode` is the number that curl or the file system gives the fault.
-    std::function<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived,
-                       int64_t bytesExpected)>
+    Handler<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived, int64_t bytesExpected)>
         onProgress;
-    std::function<void(const DownloadTask& task)> onSuccess;
-    std::function<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
+    Handler<void(const DownloadTask& task)> onSuccess;
+    Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
 
 private:
     struct State;

@@ -62,8 +62,7 @@ private:
                                                                   problem = std::move(problem)]() mutable {
             HttpResponse response(request, status, std::move(body), std::move(problem));
             request->release();
-            const auto completion = request->completion;
-            if (completion) completion(client, &response);
+            request->completion(client, &response);
         });
     }
 

@@ -1,10 +1,10 @@
 #pragma once
 // One request to a web server.
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -16,7 +16,7 @@ class HttpResponse;
 class HttpRequest : public Ref {
 public:
     enum class Method { Get, Post };
-    using Completion = std::function<void(HttpClient*, HttpResponse*)>;
+    using Completion = Handler<void(HttpClient*, HttpResponse*)>;
 
     // With one reference that the caller releases after sending; the client holds its own.
     static HttpRequest* create() { return new HttpRequest; }
