@@ -137,14 +137,8 @@ public final class platform {
         Phone.note("platform.showMarketForKestro", packageName);
         Phone.openPage("phone.store", packageName);
     }
-    public static void showMarket(String packageName) {
-        Phone.note("platform.showMarket", packageName);
-        Phone.openPage("phone.store", packageName);
-    }
-    public static void showSelfMarket() {
-        Phone.note("platform.showSelfMarket");
-        Phone.openPage("phone.store", "phone.thisGame");
-    }
+    public static void showMarket(String packageName) { Phone.note("platform.showMarket", packageName); }
+    public static void showSelfMarket() { Phone.note("platform.showSelfMarket"); }
     public static void showEvaluate() { Phone.note("platform.showEvaluate"); }
     public static void sendMail(String address, String subject, String body) {
         Phone.note("platform.sendMail", address, subject, body);
@@ -164,10 +158,7 @@ public final class platform {
         Phone.note("platform.setMultipleTouchEnabled", on);
     }
     public static void setReturnUserGroup(int group) { Phone.note("platform.setReturnUserGroup", group); }
-    public static void showPrivacySettings() {
-        Phone.note("platform.showPrivacySettings");
-        Phone.openPage("phone.privacy", "phone.privacyText");
-    }
+    public static void showPrivacySettings() { Phone.note("platform.showPrivacySettings"); }
     public static void restartApplication(int value) { Phone.note("platform.restartApplication", value); }
     public static void wroteToUserDefaultFileSuccess() {
         Phone.note("platform.wroteToUserDefaultFileSuccess");

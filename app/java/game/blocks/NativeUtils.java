@@ -34,21 +34,14 @@ public final class NativeUtils {
     }
     public static void showEvaluateDialogForDefault() {
         Phone.note("NativeUtils.showEvaluateDialogForDefault");
-        Phone.openPage("phone.store", "phone.rate");
     }
     public static String getUmAppKey() { return Phone.answer("NativeUtils.getUmAppKey", ""); }
-    public static void goMoreApp(String text) {
-        Phone.note("NativeUtils.goMoreApp", text);
-        Phone.openPage("phone.store", text);
-    }
+    public static void goMoreApp(String text) { Phone.note("NativeUtils.goMoreApp", text); }
     public static String getDeviceInfo() { return Phone.answer("NativeUtils.getDeviceInfo", ""); }
     public static boolean isAppInstalled(String packageName) {
         return Phone.answer("NativeUtils.isAppInstalled", false, packageName);
     }
-    public static void goToAppStore(String text) {
-        Phone.note("NativeUtils.goToAppStore", text);
-        Phone.openPage("phone.store", text);
-    }
+    public static void goToAppStore(String text) { Phone.note("NativeUtils.goToAppStore", text); }
     public static String GetUMConfig(String key) { return Phone.answer("NativeUtils.GetUMConfig", "", key); }
     public static String getCrashKey() { return Phone.answer("NativeUtils.getCrashKey", ""); }
     public static String getSdkChannel() { return Phone.answer("NativeUtils.getSdkChannel", ""); }
