@@ -14,7 +14,7 @@ using skeleton::SkeletonNode;
 LibThen::LibThen(Node* node, const std::string& name) : chainData(std::make_shared<Chain>()) {
     chainData->chainNode = node;
     chainData->chainName = name;
-    chainData->listen(chainData);
+    if (node) CompoThenHelper::GetOrCreateFrom(node, "");
 }
 
 // ---- Building a chain
@@ -55,7 +55,6 @@ LibThen& LibThen::then(const std::vector<Task>& tasks) {
 std::vector<std::string> LibThen::exe() {
     std::vector<std::string> keys;
     for (const Task& step : chainData->steps) keys.push_back(chainData->getKey(step));
-    chainData->listen(chainData);
     exe(chainData);
     return keys;
 }
@@ -79,7 +78,6 @@ void LibThen::exe(std::shared_ptr<Chain> chain) {
         if (!node->isScheduled(key)) node->scheduleOnce([chain](float) { exe(chain); }, wait, key);
         return;
     }
-    chain->stopListening();
 }
 
 void LibThen::waitForCondition(const std::shared_ptr<Chain>& chain, const Task& step) {
@@ -140,25 +138,11 @@ void LibThen::apply(Action action, Node* node) {
 // A node that nobody holds any more still lives to the end of the call that its timer or listener has made.
 // What further steps would use may be gone by then: a step has closed the screen.
 bool LibThen::Chain::isOver() const {
-    return isBroken || !chainNode || chainNode->getReferenceCount() == 0;
+    return !chainNode || chainNode->getReferenceCount() == 0;
 }
 
 std::string LibThen::Chain::getKey(const Task& step) const {
     return format("%p_%s_LibThen::task%d", static_cast<const void*>(this), chainName.c_str(), step.taskId);
-}
-
-void LibThen::Chain::listen(const std::shared_ptr<Chain>& self) {
-    if (deleteListener || !chainNode) return;
-    const auto end = [chain = std::weak_ptr(self)](CustomEvent*) {
-        if (const auto living = chain.lock()) living->isBroken = true;
-    };
-    deleteListener = CompoThenHelper::GetOrCreateFrom(chainNode, "")->addDeleteListener(end, 1, 1);
-}
-
-void LibThen::Chain::stopListening() {
-    CompoThenHelper* helper = chainNode ? CompoThenHelper::GetFrom(chainNode) : nullptr;
-    if (helper && deleteListener) helper->removeListener(deleteListener);
-    deleteListener.reset();
 }
 
 // ---- What steps are made of

@@ -10,7 +10,6 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/WeakPtr.h"
-#include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
 // A handle to a chain of steps. The chain lives on without it, until its last step or the end of its node:
@@ -78,18 +77,13 @@ public:
 
 private:
     struct Chain {
-        ~Chain() { stopListening(); }
         bool isOver() const;
         std::string getKey(const Task& step) const;
-        void listen(const std::shared_ptr<Chain>& self);
-        void stopListening();
 
         std::deque<Task> steps;
         int stepCount = 0;                        // with those that have run
         engine::WeakPtr<engine::Node> chainNode;  // a handle may outlive it
-        bool isBroken = false;                    // by the end of the node
         std::string chainName;
-        engine::RefPtr<engine::CustomListener> deleteListener;
     };
 
     LibThen& append(Task step);
