@@ -224,7 +224,6 @@ private:
     int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
     int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
     bool doesSpecialTileAppear(bool anyPresent);
-    int takeOverdue(size_t goal, int amount);
     bool areStoredGoalsShown() const;
     void showStoredGoals();
 
@@ -291,8 +290,6 @@ private:
     sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
     sLvlCfgLv _lvlCfgOrigin;  // as the level began
     sLvlCfgLv _lvlCfgState;   // its goals as they are stored
-    // By goal: what was shown before it has arrived.
-    std::map<size_t, int> _overdue;
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // also that of a shape in the hand
     TileMangers _tileManagers;

@@ -85,15 +85,15 @@ void CVexaBoardLv::goOn(float /*seconds*/) {
     schedule(&CVexaBoardLv::decideEnd);
 }
 
-// What flies may bring the last item, or clear a line when it lands. Items that nobody tells of for too long
-// count as arrived.
+// What flies may bring the last item, or clear a line when it lands. A victory does not wait for long: it
+// counts what nobody tells of as arrived.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
     const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
     if (!isAllThere && _patience > 0) return;
     unschedule(&CVexaBoardLv::decideEnd);
     if (_hasEnded) return;
-    showStoredGoals();
+    if (finish) showStoredGoals();
     over = !finish && isStuck();
     _hasEnded = finish || over;
     if (finish) {

@@ -65,10 +65,9 @@ bool CVexaBoardLv::checkGameFinished(bool save) const {
 bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     const int goal = getIdxOfGoal(type);
     if (goal < 0 || (save && finish) || (!save && checkGameFinished(false))) return true;
-    const auto index = static_cast<size_t>(goal);
-    int& left = (save ? _lvlCfgState : _lvlCfg).goals[index].second;
+    int& left = (save ? _lvlCfgState : _lvlCfg).goals[static_cast<size_t>(goal)].second;
     const int before = left;
-    left = std::max(0, before - (save ? amount : amount - takeOverdue(index, amount)));
+    left = std::max(0, before - amount);
     if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);
     if (checkGameFinished(save)) {
         if (!finish) {
@@ -80,14 +79,6 @@ bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     return before <= amount;
 }
 
-// How much of what arrives was shown already, when it was waited for no longer.
-int CVexaBoardLv::takeOverdue(size_t goal, int amount) {
-    const int expected = std::max(0, _lvlCfg.goals[goal].second - _lvlCfgState.goals[goal].second);
-    const int late = std::clamp(amount - expected, 0, _overdue[goal]);
-    _overdue[goal] -= late;
-    return late;
-}
-
 bool CVexaBoardLv::areStoredGoalsShown() const {
     return std::ranges::equal(_lvlCfg.goals, _lvlCfgState.goals, std::less_equal(),
                               &Goals::value_type::second, &Goals::value_type::second);
@@ -95,9 +86,7 @@ bool CVexaBoardLv::areStoredGoalsShown() const {
 
 void CVexaBoardLv::showStoredGoals() {
     for (size_t i = 0; i < _lvlCfg.goals.size(); ++i) {
-        const int missing = _lvlCfg.goals[i].second - _lvlCfgState.goals[i].second;
-        if (missing <= 0) continue;
-        _overdue[i] += missing;
+        if (_lvlCfg.goals[i].second <= _lvlCfgState.goals[i].second) continue;
         _lvlCfg.goals[i] = _lvlCfgState.goals[i];
         _gameLayer->updateGoalByIdx(static_cast<int>(i));
     }
