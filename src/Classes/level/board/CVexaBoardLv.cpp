@@ -44,7 +44,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _patterns(patternsFor(params.gameLayer)),
       armScore(getLevelScoreLv(1)) {
     LibBugly::logStr(_levelFileName);
-    const std::string key = profileKey();
+    const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
     if (isStateWanted(state)) _params.skipGuide = true;  // the level itself was left, not its guide
     readLevel();

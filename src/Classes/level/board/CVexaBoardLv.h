@@ -206,7 +206,6 @@ private:
     bool reportsLevel() const;
 
     // The stored game.
-    static std::string profileKey();
     bool isStateWanted(const json11::Json& state) const;
     bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
     void startFromStateData(const json11::Json& state);

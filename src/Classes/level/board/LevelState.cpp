@@ -34,14 +34,10 @@ Vec2 cellOf(const std::vector<int>& element) {
 
 }  // namespace
 
-std::string CVexaBoardLv::profileKey() {
-    return LevelServices::getGameProfileKey();
-}
-
 // ---- Storing.
 
 void CVexaBoardLv::saveWhenAppTerminate() {
-    if (!_lvlCfg.isGuideFile) _saveData(profileKey(), getStateData(), false);
+    if (!_lvlCfg.isGuideFile) _saveData(LevelServices::getGameProfileKey(), getStateData(), false);
 }
 
 void CVexaBoardLv::saveSoon() {

@@ -8,7 +8,6 @@ void lvblockController2::onGuideStart() {
 
 // The guide is over, and the level itself begins.
 void lvblockController2::onStartByGuide() {
-    onGuideFinish();
     guideFlag = true;
     onEnterGameLayer();
     CompoZintra::runFunc(gamePage, "进入游戏界面", {}, {});

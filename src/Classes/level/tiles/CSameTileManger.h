@@ -19,7 +19,6 @@ public:
 
     bool registerTile(CVexaTileLv* tile);  // false for a tile of another type
     bool removeTile(CVexaTileLv* tile);    // false when it is not registered
-    int getType() const { return _type; }
     int getTileCnt() const { return static_cast<int>(_tiles.size()); }
     const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }  // in the order of their coming
 
