@@ -1,7 +1,7 @@
 // Guide levels: the dark is cut open where the player is to look, and a finger shows the move.
 
+#include <algorithm>
 #include <cmath>
-#include <set>
 
 #include "Classes/classic/effects/GuideFinger.h"
 #include "Classes/classic/game/CVexaGameLayer.h"
@@ -24,10 +24,6 @@ namespace {
 // The line blinks in time with the finger, in steps of 1/30 s.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
-}
-
-int keyOf(Vec2 cell) {
-    return static_cast<int>(cell.x) * 100 + static_cast<int>(cell.y);
 }
 
 }  // namespace
@@ -130,11 +126,8 @@ void CVexaGameLayer::cutGuideHoles() {
     cut(qj::node::contentVerts(getMember("nShape" + std::to_string(shape->getSlot()))), 1);
 
     std::vector<Vec2> cells;
-    std::set<int> keys;
-    for (const Vec2 offset : shape->getCells()) {
+    for (const Vec2 offset : shape->getCells())
         cells.push_back(_board->getArmPutPos(_board->getNextShapeArmTpos(), offset));
-        keys.insert(keyOf(cells.back()));
-    }
     for (const Vec2 cell : cells) {
         const auto [directions, sides] = _board->getMap().getValidDirsAndBoard(cell);
         std::vector<Vec2> corners;
@@ -142,7 +135,8 @@ void CVexaGameLayer::cutGuideHoles() {
             const Vec2 from = _board->getGameLayer()->convertToWorldSpace(sides[i][0]);
             const Vec2 to = _board->getGameLayer()->convertToWorldSpace(sides[i][1]);
             corners.push_back(to);
-            if (!keys.contains(keyOf(_board->getMap().tposAtTpos(cell, directions.at(i)))))
+            const Vec2 beyond = _board->getMap().tposAtTpos(cell, directions.at(i));
+            if (std::ranges::find(cells, beyond) == cells.end())
                 _guideDraw->drawSegment(from, to, 3, ColorF::green);
         }
         cut(corners, 0);
