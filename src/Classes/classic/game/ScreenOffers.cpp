@@ -115,8 +115,7 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
 // ---- Coins.
 
 void CVexaGameLayer::onUseTrash(Ref* sender, EventType /*event*/) {
-    const bool isLed = _playMode == eGameModeNormal && hasGuideStep();
-    if (_board->getGame().over || isLed || _board->isDragging()) return;
+    if (_board->getGame().over || !beGuideOver() || _board->isDragging()) return;
     const int price = trashPrice(_board->getGame().trashUsed);
     if (g_data->_coins < price) return;
     _playBtnEfx();

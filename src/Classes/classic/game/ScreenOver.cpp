@@ -71,8 +71,8 @@ void CVexaGameLayer::leaveOldGame() {
 
 bool CVexaGameLayer::willShowRelive(int level) const {
     constexpr int firstLevel = 9;
-    return level >= firstLevel && g_rewardType == eRewardRelive && beAdCanShould() &&
-           _board->getGame().videoLooked < getRewardOffer(eRewardRelive).limit && hasVideoAd(relivePage);
+    return level >= firstLevel && g_rewardType == eRewardRelive &&
+           _isRewardAdLoaded(relivePage, getRewardOffer(eRewardRelive).limit);
 }
 
 bool CVexaGameLayer::isReachReliveADLimit() {
