@@ -37,7 +37,6 @@ public:
     int getTimeUsed() const;                            // seconds played
     float getLvlUpProgress() const;                     // percent of the way to the next level
     int getPlayerLevel() const { return playerLevel; }  // the number of the player's game, from 1
-    eLogMode getLogMode() const { return logMode; }
     sGameInfo getGameInfo() const;
     int getBoardTileTotal() const;
     int getBlankTileCount() const;

@@ -20,7 +20,6 @@
 class DealerBoard : public TrayBoard {
 public:
     const BoardGame& getGame() const { return game; }
-    const HighScore& getHigh() const { return high; }
     const MapCfg& getLayout() const { return layout; }
     int getSpeciesCount() const { return speciesCount; }  // patterns that it may deal
     std::vector<CVexaShape*> getShapes() const { return shapesAs<CVexaShape>(); }  // null: an empty slot

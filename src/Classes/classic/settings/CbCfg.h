@@ -69,7 +69,7 @@ struct CbCfg {
 
     // ---- Shapes.
     float shapeCreateTime = 0.3f;
-    int shapeAppearType = 4;        // how they come in: see CVexaBoard::createShape
+    int shapeAppearType = 4;        // how they come in: see CVexaBoard::letShapeIn
     float shapeStatusTime = 0.1f;   // between the sizes in the slot and in the hand; 0 is at once
     float shapeUpTime = 0.03f;      // lifted above the finger
     float shapeBackSpeed = 2000;    // back to the slot
