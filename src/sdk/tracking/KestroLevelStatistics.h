@@ -30,7 +30,7 @@ public:
     void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
     void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only the play
 
-    // What the two operations above do for the player's behaviour and times. 1 finished, 2 failed, 3 left.
+    // What the operations above do for the player's behaviour and times. 1 finished, 2 failed, 3 left.
     void levelStart(int level);
     void levelEnd(int level, int gameState);
     void levelShootStart();
