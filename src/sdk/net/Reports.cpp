@@ -3,9 +3,8 @@
 #include "engine/files/Codecs.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
-#include "json11/json11.hpp"
-#include "json11/parseOrNull.h"
 #include "sdk/core/KestroTool.h"
+#include "sdk/net/ServerReply.h"
 
 using engine::HttpRequest;
 using engine::HttpResponse;
@@ -56,6 +55,5 @@ void sendReportLater(const Report& report) {
 }
 
 bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer) {
-    if (!netEndpoint(client, act).checksStatus) return true;
-    return json11::parseOrNull(answer)["status"].int_value() == 1;
+    return !netEndpoint(client, act).checksStatus || isAccepted(answer);
 }
