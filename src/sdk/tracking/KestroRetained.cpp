@@ -132,13 +132,7 @@ void KestroRetained::listen() {
 
 // The report goes out before this return counts.
 void KestroRetained::applicationOnResume() {
-    if (isIntervalSendDayFinished()) {
-        if (getServerLoginDate() != 0) {
-            sendRequest(true);
-        } else {
-            saveTimeForServer();
-        }
-    }
+    handSendRequest();
     enterGame();
 }
 
