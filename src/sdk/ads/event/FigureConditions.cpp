@@ -45,7 +45,7 @@ protected:
     Number value;
 };
 
-// What values below 0 mean. A condition without a value is not met.
+// What values below 0 mean. A condition that refuses them is not met without a value, either.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>

@@ -157,7 +157,7 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
     if (!_isAllPoolPreloadFinish()) return;
     sendPoolReports();
     _auction->onAdPoolPreloadFinish();
-    // Bidders that wait because a failed bid has left its turn to a pool.
+    // Bidders that wait since an auction was under way, or a failed bid has left its turn to a pool.
     if (_isMapBiddersHaveOneInState(AdBidderState::PRICE_READY) && !isRequestingPrice())
         _auction->doAuction();
 }

@@ -12,8 +12,9 @@
 
 namespace ad {
 
-// On the main thread. It lives to the end of the program. One network, "admob", both bids and has a pool: as
-// a rule the pool loads only when there was no bid. Pools and bidders work at the same time.
+// On the main thread. It lives to the end of the program. Pools and bidders work at the same time. Should a
+// bidder of "admob" be asked for a price, that network's pool loads only when there was no bid. Those from
+// the factory are not asked: the bidding server prices them.
 class AdPreloader : public engine::Ref {
 public:
     // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.

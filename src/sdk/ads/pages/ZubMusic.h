@@ -1,7 +1,7 @@
 #pragma once
 // Lets the game's music and the sound of ads make way for other apps' music, and the game's music for ads.
 
-// The game's music. The game installs one; without it only ads are muted.
+// The game's music, for games that install one. Without it only ads are muted.
 class ZubMusicDelegate {
 public:
     virtual ~ZubMusicDelegate() = default;
