@@ -8,7 +8,6 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
-#include "engine/services/Log.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/ads/pages/AdUtils.h"

@@ -2,7 +2,6 @@
 // Reads one show type's section of the ad configuration and makes its pools, units, bidders and pages.
 
 #include <string>
-#include <vector>
 
 #include "json11/json11.hpp"
 #include "sdk/ads/pages/AdPage.h"

@@ -1,7 +1,6 @@
 #include "sdk/ads/units/AdAdapter.h"
 
 #include <algorithm>
-#include <vector>
 
 #include "engine/scene/scheduler.h"
 #include "jni/Natives.h"
