@@ -1,4 +1,4 @@
-// Writes the lists in which the game looks for its texts: maketexts LIST FOLDER [FONTS]
+// Writes the lists in which the game looks for its texts: maketexts LIST FOLDER FONTS
 //
 // FONTS is the list of bitmap fonts, which have the letters of praise.
 //
@@ -117,8 +117,8 @@ void addOtherCodes(Table& languages) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3 && count != 4) {
-        std::fputs("usage: maketexts LIST FOLDER [FONTS]\n", stderr);
+    if (count != 4) {
+        std::fputs("usage: maketexts LIST FOLDER FONTS\n", stderr);
         return 2;
     }
     const std::string list = arguments[1], folder = arguments[2];
@@ -135,7 +135,7 @@ int main(int count, char** arguments) {
     try {
         const pugi::xml_node content = document.child("plist").child("dict");
         Table languages = readLanguages(content), labels;
-        if (count == 4) checkPraise(content, readText(arguments[3]).value_or(""));
+        checkPraise(content, readText(arguments[3]).value_or(""));
         addOtherCodes(languages);
         for (const auto& [language, texts] : languages)
             for (const auto& [key, translated] : texts) labels[key][language] = translated;
