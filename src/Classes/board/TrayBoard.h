@@ -36,6 +36,7 @@ public:
     virtual void onTouchMoved(engine::Touch* touch);
     virtual void onTouchEnded(engine::Touch* touch);
     void onTouchCancelled(engine::Touch* touch);
+    bool isHeldBy(const engine::Touch* touch) const;  // a shape is, and was not let go of
 
     // Whatever covers the board calls this: a shape under a finger flies back, and that touch is over.
     void dropHand();
@@ -142,7 +143,6 @@ protected:
 
 private:
     int touchedSlot(const engine::Touch* touch) const;
-    bool isHeldBy(const engine::Touch* touch) const;
 
     TrayScreen* trayScreen = nullptr;
     HandPace pace;

@@ -244,7 +244,8 @@ void CVexaGameLayer::updateSettingsBadge() {
     CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
 }
 
-// ---- Input. A finger that slips as it is lifted does not move the shape off its place.
+// ---- Input. A finger that slips as it is lifted does not move the shape off its place. One whose shape was
+// taken from it, by the pause menu, may still rest on the screen while the next finger drags.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
     if (!_board->onTouchBegan(touch)) return false;  // it may be a second finger, beside the one that drags
@@ -256,6 +257,7 @@ bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
+    if (!_board->isHeldBy(touch)) return;
     _board->onTouchMoved(touch);
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->addMovePoint(touch->getLocation());
@@ -263,6 +265,7 @@ void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onTouchEnded(Touch* touch, Event* /*event*/) {
+    if (!_board->isHeldBy(touch)) return;
     CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
         [this](Vec2 point) { _board->resetShapePos(point); });
     _board->onTouchEnded(touch);

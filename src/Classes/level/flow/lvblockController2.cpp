@@ -154,7 +154,8 @@ void lvblockController2::showPrivacy(bool show) {
     CompoZintra::runFunc(gamePage, "隐私政策显示隐藏", {}, {{"是否显示", show ? "是" : "否"}});
 }
 
-// ---- Touches. A finger that slips as it lets go does not move the shape.
+// ---- Touches. A finger that slips as it lets go does not move the shape. One whose shape was taken from it,
+// by a page, may still rest on the screen while the next finger drags.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
     // What picks up nothing may be a second finger, beside the one that drags.
@@ -166,7 +167,7 @@ bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
 }
 
 void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {
-    if (!board) return;
+    if (!board || !board->isHeldBy(touch)) return;
     board->onTouchMoved(touch);
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->addMovePoint(touch->getLocation());
@@ -174,7 +175,7 @@ void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {
-    if (!board) return;
+    if (!board || !board->isHeldBy(touch)) return;
     CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
         [this](Vec2 point) { board->resetShapePos(point); });
     board->onTouchEnded(touch);

@@ -98,6 +98,24 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
+// It held a shape when the pause menu came.
+TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
+    openWith({}, {Dot, Dot, Dot});
+    const Vec2 old = qj::node::posAtNode(layer->getMember("nShape2"), {0.5f, 0.5f}, true);
+    touch(Finger::Down, old, 1);
+    board()->dropHand();
+    wait(0.5f);
+    carry(0, {2, 2});
+    for (const float way : {0, 0, 0, 24, 24}) {
+        finger.x += way;
+        touch(Finger::Move, finger);
+        wait(0.02f);
+    }
+    const Vec2 place = board()->getCurPt();
+    touch(Finger::Up, old, 1);
+    EXPECT_EQ(board()->getCurPt(), place);
+}
+
 TEST_F(Play, AShapeThatIsThrownLandsWhereItIsShown) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
