@@ -47,7 +47,7 @@ public:
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
     bool dealPutShape(TrayShape* shape, std::function<void()> done);  // false: it does not fit there
-    virtual void shapePickedUp() {}                                   // it is above the finger
+    virtual void shapePickedUp();                                     // it is above the finger
 
     bool isDragging() const { return hand.slot != -1; }
     engine::Vec2 getCurPt() const;               // in the tray; (-1, -1) without a shape that was moved
@@ -91,10 +91,13 @@ protected:
     struct Hand {
         int slot = -1;
         int touch = -1;              // without a finger
+        engine::Vec2 finger{0, 0};   // on the screen, when the shape last followed it or it only trembled
         engine::Vec2 point{-1, -1};  // where the shape is drawn, in the tray; (-1, -1) until it moves
         engine::Vec2 start{0, 0};    // and was drawn before it moved
         bool ending = false;         // it was let go of, and lands or flies back
         bool previewing = false;     // its landing is shown on the board
+        // The finger's, when it moved on before the shape was above it.
+        engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {
         std::vector<int> slots;

@@ -26,6 +26,7 @@ bool TrayBoard::onTouchBegan(Touch* touch) {
     if (slot < 0) return false;
     _shapeBeginMove(slot);
     hand.touch = touch->getId();
+    hand.finger = touch->getLocation();
     shapeInHand()->upAniCtrl(true, tray->convertToNodeSpace(touch->getLocation()));
     onFingerDown(touch);
     return true;
@@ -47,16 +48,26 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
-// Fingers tremble, also those that only tap: the shape, which is lifted onto the board, would land there.
+// Fingers tremble, also those that only tap: the shape, which is lifted onto the board, would land there. A
+// quick finger is ahead by the time the shape is up, and is caught up with, though it may rest by then.
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
-    if (!isHeldBy(touch) || !shapeInHand()->isLifted()) return;
-    if (hand.point == nowhere) {
-        if (touch->getLocation().distance(touch->getStartLocation()) < tremble) return;
-        hand.point = hand.start = shapeInHand()->getPosition();
+    if (!isHeldBy(touch)) return;
+    const Vec2 finger = touch->getLocation();
+    const bool drags = hand.point != nowhere || finger.distance(touch->getStartLocation()) >= tremble;
+    if (drags && !shapeInHand()->isLifted()) {
+        hand.ahead = touch;
+        return;
     }
-    trayScreen->updateShouZhiMoving(touch->getDelta());
-    _shapeMoving(hand.point + touch->getDelta());
+    const Vec2 way = finger - std::exchange(hand.finger, finger);
+    if (!drags) return;
+    if (hand.point == nowhere) hand.point = hand.start = shapeInHand()->getPosition();
+    trayScreen->updateShouZhiMoving(way);
+    _shapeMoving(hand.point + way);
+}
+
+void TrayBoard::shapePickedUp() {
+    if (hand.ahead) onTouchMoved(hand.ahead);
 }
 
 void TrayBoard::onTouchEnded(Touch* touch) {

@@ -97,6 +97,7 @@ void CVexaBoardLv::shapePickedUp() {
     if (!shape) return;
     const Vec2 cell = getPutTposOfShape(shape, tray->convertToWorldSpace(shape->getPosition())).cell;
     if (isShapeCanPutAt2(shape->getPosArr(), cell).first) shape->updateShapeColorCanPut({}, cell);
+    CBoardNN::shapePickedUp();
 }
 
 void CVexaBoardLv::showLanding(TrayShape* held, const block3dSorbInfo& landing) {

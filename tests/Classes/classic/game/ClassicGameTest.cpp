@@ -116,6 +116,23 @@ TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
     EXPECT_EQ(board()->getCurPt(), place);
 }
 
+// It takes a moment until the shape is above the finger.
+TEST_F(Play, AShapeFollowsTheWholeWayOfAQuickFinger) {
+    openWith({}, {Dot, Dot, Dot});
+    const Vec2 start = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
+    const auto placeAfter = [&](float pause) {
+        touch(Finger::Down, start);
+        wait(pause);
+        touch(Finger::Move, start + Vec2(0, 150));
+        wait(0.1f);
+        const Vec2 place = board()->getCurPt();
+        board()->dropHand();
+        wait(0.5f);
+        return place;
+    };
+    EXPECT_EQ(placeAfter(0), placeAfter(0.1f));
+}
+
 TEST_F(Play, AShapeThatIsThrownLandsWhereItIsShown) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
