@@ -125,7 +125,7 @@ void TrayBoard::_shapeMoveBack(TrayShape* shape, std::function<void()> done) {
 
 bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
     const auto landing = findLanding(shape, hand.point);
-    if (!landing->found || !mayLandAt(landing->cell)) return false;
+    if (!landing->found) return false;
     hand.ending = true;
     onLetGo(shape, true, pace.landTime);
     const auto land = [this, shape, landing, done = std::move(done)] {
@@ -153,7 +153,9 @@ bool TrayBoard::mayLandAt(Vec2 cell) const {
 std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, Vec2 trayPoint) const {
     return block3dSorb::checkSorb(
         shape->getCells(), trayPoint,
-        [this](const std::vector<Vec2>& cells, Vec2 cell) { return isShapeCanPutAt(cells, cell); },
+        [this](const std::vector<Vec2>& cells, Vec2 cell) {
+            return isShapeCanPutAt(cells, cell) && mayLandAt(cell);
+        },
         [this, shape](Vec2 point) { return getPutTposOfShape(shape, tray->convertToWorldSpace(point)); });
 }
 

@@ -101,12 +101,11 @@ void CVexaBoardLv::shapePickedUp() {
 }
 
 void CVexaBoardLv::showLanding(TrayShape* held, const block3dSorbInfo& landing) {
-    const auto [isNear, fits] = isShapeCanPutAt2(landing.cells, landing.cell);
-    if (!isNear) return hideLanding();
+    if (!isShapeCanPutAt2(landing.cells, landing.cell).first) return hideLanding();
     auto* const shape = static_cast<CVexaShapeLv*>(held);
-    showGhost(shape, landing, fits);
+    showGhost(shape, landing, landing.found);
     ErasePreview lines;
-    if (fits) lines = getEraseStatic(landing.covered(), shape->getTypeArr());
+    if (landing.found) lines = getEraseStatic(landing.covered(), shape->getTypeArr());
     showClearing(lines, shape);
     shape->updateShapeColorCanPut(lines, landing.cell);
 }

@@ -239,6 +239,7 @@ TEST_F(Game, AGuideLevelLeadsStepByStep) {
     EXPECT_FALSE(pickUp(0)) << "the second shape comes first";
     ASSERT_TRUE(pickUp(1));
     carryTo({5, 5});
+    EXPECT_FALSE(held->getGhost()->isVisible());
     letGo();
     wait(0.5f);
     EXPECT_EQ(dealt(), "xx.") << "another cell was meant";

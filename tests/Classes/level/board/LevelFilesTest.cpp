@@ -72,6 +72,7 @@ TEST_F(FileGame, AGuideLevelLeadsStepByStep) {
     const Vec2 corner = cornerOf(board->getShapes()[1]->getPosArr());
     ASSERT_TRUE(pickUp(1));
     carryTo({5, 5});
+    EXPECT_FALSE(held->getGhost()->isVisible());
     letGo();
     wait(1);
     EXPECT_EQ(dealt(), "xx.") << "another cell was meant";
