@@ -14,6 +14,7 @@
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/services/WholeFile.h"
+#include "engine/services/Worker.h"
 #include "kvstore/RecordFormat.h"
 #include "kvstore/StoreFile.h"
 
@@ -35,6 +36,12 @@ struct Registry {
 // Never destroyed, like the stores: static objects write values in their destructors.
 Registry& registry() {
     static Registry& only = *new Registry;
+    return only;
+}
+
+// Waits for the disk in place of those who cannot.
+engine::Worker& flusher() {
+    static engine::Worker& only = *new engine::Worker;
     return only;
 }
 
@@ -441,7 +448,7 @@ void KeyValueStore::flush() {
 
 void KeyValueStore::flushSoon() {
     std::lock_guard guard(state_->lock);
-    if (state_->file) state_->file->flushSoon();
+    if (state_->file) flusher().enqueue([file = state_->file] { file->flush(); });
 }
 
 void KeyValueStore::close() {

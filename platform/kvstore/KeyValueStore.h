@@ -51,7 +51,7 @@ public:
     // Waits until the disk has everything.
     void flush();
 
-    // Asks the system to write now and does not wait.
+    // The same on a thread of its own: the caller does not wait.
     void flushSoon();
 
     // Lets go of the file, so that its folder may be renamed. The handle stays valid: gets give defaults and

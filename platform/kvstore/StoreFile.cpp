@@ -54,7 +54,3 @@ void StoreFile::write(size_t offset, std::string_view bytes) {
 void StoreFile::flush() {
     fdatasync(file_);
 }
-
-void StoreFile::flushSoon() {
-    sync_file_range(file_, 0, 0, SYNC_FILE_RANGE_WRITE);
-}

@@ -34,8 +34,7 @@ public:
     void write(size_t offset, std::string_view bytes);
     bool hasFailed() const { return hasFailed_; }
 
-    void flush();      // waits for the disk
-    void flushSoon();  // only starts it
+    void flush();  // waits for the disk
 
 private:
     explicit StoreFile(int file) : file_(file) {}

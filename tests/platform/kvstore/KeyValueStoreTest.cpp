@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -26,6 +27,8 @@ using List = std::vector<std::string>;
 namespace {
 
 const std::string root = engine::folders::data() + "kvtest/";
+
+std::atomic<std::thread::id> waitsForDisk;  // who did so last
 
 class Stores : public testing::Test {
 protected:
@@ -75,6 +78,12 @@ bool onSmallDisk(rlim_t largestFile, Function function) {
 }
 
 }  // namespace
+
+// Stands in front of the system's function.
+extern "C" int fdatasync(int file) {
+    waitsForDisk = std::this_thread::get_id();
+    return static_cast<int>(syscall(SYS_fdatasync, file));
+}
 
 TEST_F(Stores, KeepTypedValues) {
     const std::string text("\"\n\0\xe4\xbd", 5);
@@ -434,6 +443,15 @@ TEST_F(Stores, AreWrittenWhileTheProgramEnds) {
     }
     waitpid(child, nullptr, 0);
     EXPECT_EQ(reopened("secret").getText("last"), "words");
+}
+
+TEST_F(Stores, ReachTheDiskWithoutHoldingUpTheCaller) {
+    store->setInt32("moves", 1);
+    waitsForDisk = std::thread::id();
+    store->flushSoon();
+    for (int i = 0; i < 1000 && waitsForDisk == std::thread::id(); ++i) usleep(10000);
+    EXPECT_NE(waitsForDisk, std::thread::id());
+    EXPECT_NE(waitsForDisk, std::this_thread::get_id());
 }
 
 TEST_F(Stores, ThreadsShareAnInstance) {
