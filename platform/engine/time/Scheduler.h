@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <type_traits>
+#include <utility>
 
 #include "engine/base/Ref.h"
 
@@ -61,6 +62,15 @@ public:
     template <class Base, class T>
     void schedule(void (Base::*method)(float), T* target, float interval, bool paused) {
         schedule(method, target, interval, forever, 0, paused);
+    }
+
+    // A single call, after these seconds.
+    void scheduleOnce(Callback callback, Target target, float delay, const std::string& key) {
+        schedule(std::move(callback), target, 0, 0, delay, false, key);
+    }
+    template <class Base, class T>
+    void scheduleOnce(void (Base::*method)(float), T* target, float delay) {
+        schedule(method, target, 0, 0, delay, false);
     }
 
     // Calls `target->update(seconds)` in every pass, lower priorities first. On a scheduled target it only

@@ -29,7 +29,7 @@ bool isClickHeldOff() {
 
 void holdOffClicks(float seconds) {
     engine::Scheduler* const scheduler = engine::Director::getInstance()->getScheduler();
-    scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, clickKey);
+    scheduler->scheduleOnce([](float) {}, scheduler, seconds, clickKey);
 }
 
 void play(const PrivacyPage::ButtonEffects& effects, const std::string& timeline) {

@@ -93,7 +93,7 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     if (adResData.is_null()) return;
     shownAd = kestroAd->getAd(index);
     decodePictures();
-    scheduler().schedule([this](float) { open(); }, this, 0, 0, delay, false, openKey);
+    scheduler().scheduleOnce([this](float) { open(); }, this, delay, openKey);
 }
 
 // ---- Steps of a show
@@ -201,5 +201,5 @@ void ZubAdLayerController::end() {
 
 // Not in the middle of a change of scenes: others go on with the game when they hear of it.
 void ZubAdLayerController::endSoon() {
-    scheduler().schedule([this](float) { end(); }, this, 0, 0, 0, false, endKey);
+    scheduler().scheduleOnce([this](float) { end(); }, this, 0, endKey);
 }

@@ -25,7 +25,7 @@ bool setSwitch(bool& isOn, int value) {
 
 void showLater(const char* key, float delay, const std::string& page, const AdCallback& onDone) {
     const auto show = [page, onDone](float) { showInterstitialAd(page, onDone, nullptr); };
-    engine::scheduler().schedule(show, &interstitialsOn, 0, 0, delay, false, key);
+    engine::scheduler().scheduleOnce(show, &interstitialsOn, delay, key);
 }
 
 void showSdkInterstitial(const std::string& page, const engine::Handler<void(bool)>& ended) {
@@ -50,7 +50,7 @@ void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdC
     const auto close = [=] {
         if (!videos->wasSeen()) return answer(notShown);
         const auto skip = [=](float) { answer(skipped); };
-        engine::scheduler().schedule(skip, &videosOn, 0, 0, rewardDelay, false, "videoSkipped");
+        engine::scheduler().scheduleOnce(skip, &videosOn, rewardDelay, "videoSkipped");
     };
     const auto reward = [=] { answer(rewarded); };
     videos->showVideo(page, reward, close);

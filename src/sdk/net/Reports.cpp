@@ -50,8 +50,8 @@ void sendReport(const Report& report) {
 void sendReportLater(const Report& report) {
     static const char target = 0;  // of all such timers
     const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
-    engine::scheduler().schedule([report](float) { sendReport(report); }, &target,
-                                 static_cast<float>(report.delay), 0, 0, false, key);
+    engine::scheduler().scheduleOnce([report](float) { sendReport(report); }, &target,
+                                     static_cast<float>(report.delay), key);
 }
 
 bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer) {

@@ -88,7 +88,7 @@ void GTUser::setCustomIntSoon(int number, int value) {
     userData.customInt(number) = value;
     constexpr char timer[] = "packToServer";
     if (engine::scheduler().isScheduled(timer, this)) return;
-    engine::scheduler().schedule([this](float) { packToServer(); }, this, 0.016f, 0, 0, false, timer);
+    engine::scheduler().scheduleOnce([this](float) { packToServer(); }, this, 0.016f, timer);
 }
 
 void GTUser::updateCustomIntDic(int key, int value) {

@@ -30,7 +30,7 @@ static bool isHeld(const std::string& name) {
 
 static void hold(const std::string& name, float seconds) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
-    scheduler->schedule([](float) {}, scheduler, 0, 0, seconds, false, name);
+    scheduler->scheduleOnce([](float) {}, scheduler, seconds, name);
 }
 
 void CompoButton::endHolds(const Ref* sender) {

@@ -58,7 +58,7 @@ bool copy_file(const std::string& source, const std::string& destination) {
 
 void scheduleOnce(Handler<void(float)> handler, float delay, const std::string& key) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();
-    scheduler->schedule([handler](float seconds) { handler(seconds); }, scheduler, 0, 0, delay, false, key);
+    scheduler->scheduleOnce([handler](float seconds) { handler(seconds); }, scheduler, delay, key);
 }
 
 PLWParticleSystemQuad* createPLWParticle(const std::string& file) {

@@ -61,7 +61,7 @@ void AdPoolPreloader::_preloadCurrentAd() {
         const auto finish = [this](float) { _finish(); };
         const std::string key = engine::format("on_pool_preload_finished_%lld",
                                                static_cast<long long>(engine::Clock::milliseconds()));
-        return engine::scheduler().schedule(finish, this, finishDelay, 0, 0, false, key);
+        return engine::scheduler().scheduleOnce(finish, this, finishDelay, key);
     }
     _currentAdKey = _strategy->getCurrentAdKey();
     AdAdapter* const unit =

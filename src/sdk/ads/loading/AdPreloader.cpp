@@ -82,15 +82,14 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
 }
 
 void AdPreloader::firstPreloadAllPool() {
-    engine::scheduler().schedule([this](float) { preloadAllAd(); }, this, firstWait, 0, 0, false, waitKey);
+    engine::scheduler().scheduleOnce([this](float) { preloadAllAd(); }, this, firstWait, waitKey);
 }
 
 void AdPreloader::preloadAllAd() {
     if (AdRule::getInstance()->stopPreload(_showType, AdType_Unknown, "")) return;
     if (KestroPlatform::getInstance()->isNetworkAvailable()) return _preloadAll();
     if (engine::scheduler().isScheduled(waitKey, this)) return;
-    engine::scheduler().schedule([this](float) { _preloadAll(); }, this, waitForNetwork, 0, 0, false,
-                                 waitKey);
+    engine::scheduler().scheduleOnce([this](float) { _preloadAll(); }, this, waitForNetwork, waitKey);
 }
 
 void AdPreloader::_updatePreloadIdx() {

@@ -75,8 +75,8 @@ void reportChanges(const Json::object& changes) {
 
 void later(float seconds, const char* key, std::function<void()> action) {
     engine::Director* const director = engine::Director::getInstance();
-    director->getScheduler()->schedule([action = std::move(action)](float) { action(); }, director, 0, 0,
-                                       seconds, false, key);
+    director->getScheduler()->scheduleOnce([action = std::move(action)](float) { action(); }, director,
+                                           seconds, key);
 }
 
 }  // namespace

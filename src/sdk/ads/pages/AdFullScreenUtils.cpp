@@ -59,7 +59,7 @@ void AdFullScreenUtils::setShowing(bool showing) {
         onAdLost();
         preloadAllAd();
     };
-    engine::scheduler().schedule(freeScreen, this, longestSilence, 0, 0, false, lostKey);
+    engine::scheduler().scheduleOnce(freeScreen, this, longestSilence, lostKey);
 }
 
 void AdFullScreenUtils::noteShown(const AdAdapter& unit) {

@@ -130,8 +130,8 @@ void AdUtils::rememberUnits() {
 }
 
 void AdUtils::_delayInit(float seconds) {
-    engine::scheduler().schedule([this](float) { initAdUitls(); }, this, seconds, 0, 0, false,
-                                 "adutils_wait_for_fetch");
+    engine::scheduler().scheduleOnce([this](float) { initAdUitls(); }, this, seconds,
+                                     "adutils_wait_for_fetch");
 }
 
 void AdUtils::initAdUitls() {
@@ -260,7 +260,7 @@ void AdUtils::showResumeAd() {
         if (_customOnResume) return _customOnResume(_onResumePage);
         _interstitialUtils->show(_onResumePage, nullptr);
     };
-    engine::scheduler().schedule(show, this, resumeDelay, 0, 0, false, "ad_game_onResume");
+    engine::scheduler().scheduleOnce(show, this, resumeDelay, "ad_game_onResume");
 }
 
 void AdUtils::preloadAllAdWithPageCheckFalse() {

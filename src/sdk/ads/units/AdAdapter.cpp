@@ -238,7 +238,7 @@ int AdAdapter::getRequestTime() const {
 
 // A check that is already waiting starts anew.
 void AdAdapter::scheduleRequestTimeoutChecker() {
-    engine::scheduler().schedule(&AdAdapter::requestTimeOutCheckCallback, this, 0, 0, requestTimeout, false);
+    engine::scheduler().scheduleOnce(&AdAdapter::requestTimeOutCheckCallback, this, requestTimeout);
 }
 
 void AdAdapter::unscheduleRequestTimeoutChecker() {
@@ -246,7 +246,7 @@ void AdAdapter::unscheduleRequestTimeoutChecker() {
 }
 
 void AdAdapter::scheduleRequestDelayChecker() {
-    engine::scheduler().schedule(&AdAdapter::requestDelayCheckCallback, this, 0, 0, requestDelay, false);
+    engine::scheduler().scheduleOnce(&AdAdapter::requestDelayCheckCallback, this, requestDelay);
 }
 
 void AdAdapter::unscheduleRequestDelayChecker() {

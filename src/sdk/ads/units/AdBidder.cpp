@@ -36,7 +36,7 @@ void AdBidder::requestPrice(const Callback& callback) {
     _requestPriceTime = getTime();
     _requestPriceCallback = callback;
     _state = AdBidderState::REQUETING_PRICE;
-    engine::scheduler().schedule(&AdBidder::queryPriceTimeOutCheckCallback, this, 0, 0, priceTimeout, false);
+    engine::scheduler().scheduleOnce(&AdBidder::queryPriceTimeOutCheckCallback, this, priceTimeout);
     updateAdFlowState(AdFlowLogState::PriceRequested);
     AdPlatformUtils::bidQueryPrice(_adapter->_adId);
 }
@@ -99,7 +99,7 @@ void AdBidder::queryPriceTimeOutCheckCallback(float /*seconds*/) {
 void AdBidder::hangUp(AdFlowLogState reason) {
     _state = AdBidderState::HANG_UP;
     updateAdFlowState(reason);
-    engine::scheduler().schedule(&AdBidder::afterHangUp120SCallback, this, 0, 0, longestHangUp, false);
+    engine::scheduler().scheduleOnce(&AdBidder::afterHangUp120SCallback, this, longestHangUp);
 }
 
 void AdBidder::endHangUp(AdFlowLogState reason) {
@@ -144,7 +144,7 @@ void AdBidder::preloadAd(AdPreloadListener* listener) {
 void AdBidder::startPreload(AdPreloadListener* listener, float timeout) {
     notifyWin();
     _state = AdBidderState::PRELOADING_AD;
-    engine::scheduler().schedule(&AdBidder::preloadTimeOutCheckCallback, this, 0, 0, timeout, false);
+    engine::scheduler().scheduleOnce(&AdBidder::preloadTimeOutCheckCallback, this, timeout);
     _preloadListener = listener;
 }
 

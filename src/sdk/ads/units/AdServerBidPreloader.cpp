@@ -209,8 +209,8 @@ void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& re
 }
 
 void AdServerBidPreloader::_retrySendRequest(const Post& post) {
-    engine::scheduler().schedule([this, post](float) { _postRequest(post); }, this, 0, 0, _retryInterval,
-                                 false, retryKey);
+    engine::scheduler().scheduleOnce([this, post](float) { _postRequest(post); }, this, _retryInterval,
+                                     retryKey);
     _retryInterval *= 2;
 }
 

@@ -50,8 +50,7 @@ void AdServerBidder::startToken(RequestTiming timing, const TokenCallback& callb
     _tokenPending = true;
     _tokenCallback = callback;
     _requestTiming = timing;
-    engine::scheduler().schedule(&AdServerBidder::tokenTimeOutCheckCallback, this, 0, 0, longestAnswer,
-                                 false);
+    engine::scheduler().scheduleOnce(&AdServerBidder::tokenTimeOutCheckCallback, this, longestAnswer);
 }
 
 void AdServerBidder::endTokenRequest() {

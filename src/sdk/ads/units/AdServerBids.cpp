@@ -120,7 +120,7 @@ void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCall
     };
     const std::string key = engine::format("server_bid_got_token_finished_%lld",
                                            static_cast<long long>(engine::Clock::milliseconds()));
-    engine::scheduler().schedule(getToken, this, 0, 0, sharedTokenDelay, false, key);
+    engine::scheduler().scheduleOnce(getToken, this, sharedTokenDelay, key);
 }
 
 void AdServerBidFacebook::_packagingPoint(const std::string& token) {

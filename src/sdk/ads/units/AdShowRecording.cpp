@@ -55,8 +55,7 @@ std::string pageOf(AdShowType type) {
 // One network reports what it pays, soon after the ad has been shown.
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
-    engine::scheduler().schedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, 0, 0, longestWait,
-                                 false);
+    engine::scheduler().scheduleOnce(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, longestWait);
     _isRecorded = false;
 }
 
