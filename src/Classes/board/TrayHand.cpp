@@ -190,11 +190,14 @@ Vec2 TrayBoard::getDragShapeTpos() const {
     return shapeInHand() ? shapeInHand()->previewedCell : nowhere;
 }
 
-// A slip is short. Who has thrown the shape further means it.
+// A slip is short: who has thrown the shape further means it. A finger that is about to leave and only just
+// moves on does not slip either, unless it has only tapped until then.
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
-    constexpr float longest = 100;
+    constexpr float shortest = 10, longest = 100;
     if (!shapeInHand() || hand.ending) return;
-    if (hand.point.distance(trayPoint == nowhere ? hand.start : trayPoint) > longest) return;
-    if (trayPoint != nowhere) return _shapeMoving(trayPoint);
-    hand.point = nowhere;  // the finger had not moved it yet: it flies home from where it is
+    const bool isTap = trayPoint == nowhere;
+    const float way = hand.point.distance(isTap ? hand.start : trayPoint);
+    if (way > longest || (way < shortest && !isTap)) return;
+    if (!isTap) return _shapeMoving(trayPoint);
+    hand.point = nowhere;  // it flies home from where it is
 }

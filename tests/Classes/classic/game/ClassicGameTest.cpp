@@ -98,6 +98,40 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
+// Just before the next cell, it moves on by a point.
+TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
+    openWith({}, {Dot, Dot, Dot});
+    carry(0, {2, 2});
+    const auto move = [this](float way) {
+        finger.x += way;
+        touch(Finger::Move, finger);
+        wait(0.02f);
+    };
+    const Vec2 cell = board()->getDragShapeTpos();
+    while (board()->getDragShapeTpos() == cell) move(1);
+    for (const float way : {-1, 0, 0, 0, 1}) move(way);
+    EXPECT_NE(board()->getDragShapeTpos(), cell);
+    touch(Finger::Up, finger);
+    wait(0.5f);
+    EXPECT_EQ(rows().find('x') % 9, 5u);
+}
+
+// It rolls a little, and jerks as it leaves.
+TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
+    openWith({}, {Dot, Dot, Dot});
+    finger = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
+    touch(Finger::Down, finger);
+    wait(0.1f);
+    for (const float way : {0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 8.0f}) {
+        finger.y += way;
+        touch(Finger::Move, finger);
+        wait(0.02f);
+    }
+    touch(Finger::Up, finger);
+    wait(0.5f);
+    EXPECT_EQ(rows().find('x'), std::string::npos);
+}
+
 // It held a shape when the pause menu came.
 TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
     openWith({}, {Dot, Dot, Dot});
