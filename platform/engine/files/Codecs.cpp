@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view base64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-
 // What a letter stands for; -1 for a foreign character.
 int sixBitsOf(char letter) {
     if (letter >= 'A' && letter <= 'Z') return letter - 'A';
@@ -37,18 +35,9 @@ std::string md5Hex(std::string_view bytes) {
 }
 
 std::string base64Encode(std::string_view bytes) {
-    std::string text;
-    text.reserve((bytes.size() + 2) / 3 * 4);
-    for (size_t i = 0; i < bytes.size(); i += 3) {
-        const size_t count = std::min<size_t>(3, bytes.size() - i);
-        uint32_t group = 0;
-        for (size_t k = 0; k < 3; ++k) {
-            group = group << 8 | (k < count ? static_cast<uint8_t>(bytes[i + k]) : 0);
-        }
-        for (size_t k = 0; k < 4; ++k) {
-            text += k <= count ? base64Letters[group >> (18 - 6 * k) & 63] : '=';
-        }
-    }
+    std::string text((bytes.size() + 2) / 3 * 4, '\0');  // the library writes a zero byte behind it
+    EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()),
+                    static_cast<int>(bytes.size()));
     return text;
 }
 
