@@ -165,8 +165,8 @@ void playJourney(Session& game) {
     pause(game);
     game.leaveBy("Home");
 
-    lookAt(game, "Travel", "home");
-    game.leaveBy("Travel");
+    lookAt(game, "Levels", "home");
+    game.leaveBy("Levels");
     lookAt(game, "Level ", "journey");
     game.leave("Journey", "Level ");
     for (int level = 1; level <= 3; ++level) {
@@ -185,7 +185,7 @@ void playWildly(Session& game) {
     game.leaveBy("Play");  // the journey is reached through the classic game's menu
     pause(game);
     game.leaveBy("Home");
-    game.leaveBy("Travel");
+    game.leaveBy("Levels");
     game.leave("Journey", "Level ");
     game.recall(stateAtRest(game));
 

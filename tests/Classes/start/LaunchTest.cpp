@@ -328,7 +328,7 @@ TEST_F(Launch, EveryPageLooksTheSameInANewGLContext) {
         tap(Vec2(60, 1077));
         expectSamePicture("pause");
         tap("Home");
-        tap("Travel");
+        tap("Levels");
         expectSamePicture("journey");
         tap("Level");
         expectSamePicture("level");

@@ -120,9 +120,9 @@ protected:
 
 TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     open();
-    EXPECT_TRUE(reads({"Journey", "6D 23H", "Travel", "Classic"}));
+    EXPECT_TRUE(reads({"Journey", "6D 23H", "Levels", "Classic"}));
     EXPECT_LOOKS_LIKE(screen, "home");
-    press("Travel");
+    press("Levels");
     EXPECT_TRUE(reads({"Level 1"}));
     EXPECT_LOOKS_LIKE(screen, "journey");
 
@@ -147,7 +147,7 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
 
 TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
     open(2);
-    press("Travel");
+    press("Levels");
     EXPECT_EQ(levelInProgress(), "2");
     for (const int level : {2, 3, 4}) _block3dLevelDirector()->mirvane->onEvent_blockFinish(level, 0, 0);
     mode->onEnterLevelListZintra();
@@ -161,7 +161,7 @@ TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
 
 TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     mode->openFailLayer(true);
     wait(1);
@@ -194,7 +194,7 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
 
 TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     mode->openFailLayer(true);
     wait(1);
@@ -234,7 +234,7 @@ TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
 // Its buttons move yet.
 TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     videos->isSlow = true;
     mode->openFailLayer(true);
@@ -252,7 +252,7 @@ TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
 TEST_F(Player, WithoutAVideoNothingIsOffered) {
     videos->isReady = false;
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     mode->openFailLayer(true);
     wait(3);
@@ -265,7 +265,7 @@ TEST_F(Player, WithoutAVideoNothingIsOffered) {
 
 TEST_F(Player, TheMenuLeadsOutOfALevel) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     wait(1);
     EXPECT_EQ(reports.told, "start1 ");
@@ -288,7 +288,7 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
 
 TEST_F(Player, OfTwoButtonsPressedAtOnceTheFirstOneCounts) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     wait(1);
     pressCorner();
@@ -299,7 +299,7 @@ TEST_F(Player, OfTwoButtonsPressedAtOnceTheFirstOneCounts) {
 
 TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     wait(1);
     pressCorner();
@@ -320,7 +320,7 @@ TEST_F(Player, AWonLevelCannotBeLeftBeforeItsResult) {
 TEST_F(Player, NoMenuOpensOverALostLevel) {
     videos->isReady = false;
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     wait(1);
     mode->board->scheduleOnce([this](float) { mode->openFailLayer(true); }, 0.05f, "lost");
@@ -330,7 +330,7 @@ TEST_F(Player, NoMenuOpensOverALostLevel) {
 
 TEST_F(Player, WhoLeavesBeforeThePageAboutADefeatHasQuit) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     wait(1);
     for (int i = 0; i < 64; ++i)
@@ -347,7 +347,7 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     const std::function<void()> covers[] = {[this] { pressCorner(); }, [this] { mode->openFailLayer(true); },
                                             [this] { mode->board->quickFinishForDebug(); }};
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     for (const auto& cover : covers) {
         mode->onStart();
@@ -365,7 +365,7 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
 // They wait below it for a moment, and are not seen there.
 TEST_F(Player, TheShapesOfALevelThatGoesOnComeUpOutOfTheTray) {
     open();
-    press("Travel");
+    press("Levels");
     press("Level 1");
     pressCorner();
     press("Journey");
@@ -382,7 +382,7 @@ TEST_F(Player, TheShapesOfALevelThatGoesOnComeUpOutOfTheTray) {
 
 TEST_F(Player, AScoreIsAGoal) {
     open(3);
-    press("Travel");
+    press("Levels");
     press("Level 3");
     EXPECT_TRUE(reads({"Reach", "200"}));
     wait(1);
@@ -403,7 +403,7 @@ TEST_F(Player, AScoreIsAGoal) {
 
 TEST_F(Player, ALevelThatBeginsAnewWhileItsScoreGrowsBeginsAtZero) {
     open(3);
-    press("Travel");
+    press("Levels");
     press("Level 3");
     pressCorner();
     mode->board->goalAchieved(eEleScore, 80, true);
@@ -415,7 +415,7 @@ TEST_F(Player, ALevelThatBeginsAnewWhileItsScoreGrowsBeginsAtZero) {
 
 TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     open(12);
-    press("Travel");
+    press("Levels");
     press("Level 12");
     wait(1);
     mode->board->quickFinishForDebug();
@@ -433,7 +433,7 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     double now = 1.7e9;
     Clock::setSource([&now] { return now; });
     open(13);
-    press("Travel");
+    press("Levels");
     EXPECT_TRUE(reads({"The next journey begins in 7 days"}));
     now += week;
     wait(0.1f);
@@ -467,10 +467,10 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     now += week - 1800;
     pressCorner();
     wait(1);
-    EXPECT_TRUE(reads({"Travel", "29 min"}));
+    EXPECT_TRUE(reads({"Levels", "29 min"}));
     now += 1800;
     wait(0.1f);
-    EXPECT_TRUE(reads({"Travel", "6D 23H"}));
+    EXPECT_TRUE(reads({"Levels", "6D 23H"}));
     Clock::setSource(nullptr);
 }
 
@@ -515,11 +515,11 @@ TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
 
 TEST_F(Player, SwitchesKeepTheirState) {
     open();
-    press(Vec2(190, 70));
-    press(Vec2(190, 70));
+    press(Vec2(220, 70));
+    press(Vec2(220, 70));
     EXPECT_EQ(told, "privacy privacy ");
 
-    press("Travel");
+    press("Levels");
     press("Level 1");
     pressCorner();
     const auto isSoundOn = [] { return QjCoreAudio::instance()->isEffectsOn(); };
