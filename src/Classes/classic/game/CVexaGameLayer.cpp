@@ -203,6 +203,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     }
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
+    setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels keep none
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
