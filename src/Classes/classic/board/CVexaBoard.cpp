@@ -145,6 +145,7 @@ void CVexaBoard::initFlashClip() {
     flashLight = qj::sprite::getSpriteU("zouguang.png");
     flashLight->setBlendFunc({1, 1});
     flashLight->setPosition(middle);
+    flashLight->setScale(2);  // the picture is soft, and half as large
     flashLight->setVisible(false);
     flashClip->addChild(flashLight);
     getGameLayer()->addChild(flashClip, 10);
