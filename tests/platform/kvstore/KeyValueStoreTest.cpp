@@ -33,8 +33,10 @@ std::atomic<std::thread::id> waitsForDisk;  // who did so last
 class Stores : public testing::Test {
 protected:
     Stores() {
-        engine::setLogSink(
-            [this](int, const std::string&, const std::string& text) { lines += text + "\n"; });
+        engine::setLogSink([this](int, const std::string&, const std::string& text) {
+            // An earlier case may have had a full disk.
+            if (!text.ends_with("can be written again")) lines += text + "\n";
+        });
     }
     ~Stores() override {
         store->close();
