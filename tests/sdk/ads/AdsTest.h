@@ -84,6 +84,7 @@ protected:
                                     const std::string& adId) {
         ad::AdBidder* const bidder =
             ad::AdBidderFactory::getInstance()->getOrCreateAdapter(type, platform, adId);
+        bidderIds.push_back(adId);
         renew(bidder->_adapter);
         bidder->_state = ad::AdBidderState::INIT;
         return bidder;
@@ -107,6 +108,7 @@ protected:
         return list;
     }
 
+    inline static Texts bidderIds;  // of all cases so far
     inline static engine::FileUtils& files = *engine::FileUtils::getInstance();
     SetClock clock{lastTime};
 

@@ -16,8 +16,8 @@ protected:
             server.address("/") + "\nvalidation_marks = abc");
         answer("AdUtils.notifyAddRequestTiming(" + googleId + ")", "google token");
         answer("AdUtils.notifyAddRequestTiming(" + facebookId + ")", "shared token");
-        setRules(R"("StopPreload": {"adId": )" + Json(earlierIds).dump() + "}");
-        for (const std::string& adId : {googleId, facebookId, amazonId}) earlierIds.push_back(adId);
+        // Bidders of earlier cases would bid along.
+        setRules(R"("StopPreload": {"adId": )" + Json(bidderIds).dump() + "}");
         // As after a start: nothing was asked for yet, and no token is known.
         answer("platform.isNetworkAvailable", "false");
         client.notifyAdShow(AdShowType::INTERSTITIAL);
@@ -39,9 +39,7 @@ protected:
         return Json::parse(request.substr(request.find("\r\n\r\n") + 4), problem);
     }
 
-    // Bidders of earlier cases would bid along.
     inline static int cases = 0;
-    inline static Json::array earlierIds;
     const std::string number = std::to_string(++cases);
     const std::string googleId = "g" + number, facebookId = "f" + number, amazonId = "z" + number;
     TestServer server;

@@ -70,8 +70,7 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
 TEST_F(AdShowRecordingTest, HiddenPricesGoToTheCompany) {
     TestServer server{[](const std::string&) { return answerOf(""); }};
     Servers::current().adLog = server.address("/port/");
-    AdBidder* const bidder =
-        AdBidderFactory::getInstance()->getOrCreateAdapter(AdShowType::VIDEO, "facebook", "rec f");
+    AdBidder* const bidder = makeBidder(AdShowType::VIDEO, "facebook", "rec f");
     AdShowRecording::hasDisplayPlacement("rec f", bidder->_adapter->_adType, "name");
     bidder->nativeCallbackOnGotEncryptCPM("h1dden");
     AdShowRecording::hasDisplayPlacement("rec f", bidder->_adapter->_adType, "name");
