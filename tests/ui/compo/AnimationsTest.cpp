@@ -67,6 +67,7 @@ TEST(Animations, AClickThatComesTooSoonStartsNothing) {
     int starts = 0;
     doll->setEventCallback([&](const std::string&) { ++starts; });
     ControlButton* const button = CompoButton::createEmptyButton();
+    CompoButton::GetOrCreateFrom(button);  // lets a later button at the same address be clicked at once
     screen.scene->addChild(button);
     screen.show();
     const auto click = [&] {
