@@ -11,6 +11,11 @@ namespace {
 const std::map<int, std::string> names{{4, "ball"}, {9, "ball"}, {101, "Ice"}};
 std::map<std::string, int> types;
 
+// The catalogue asks for them once, when it is first used.
+[[maybe_unused]] const auto tables = blockShapeslv::tileTypeNames = [] {
+    return TileTypeNames{names, types};
+};
+
 int weightOf(const std::vector<patternItemLv>& patterns, const std::string& name) {
     return std::ranges::find(patterns, name, &patternItemLv::name)->weight;
 }
@@ -18,7 +23,6 @@ int weightOf(const std::vector<patternItemLv>& patterns, const std::string& name
 }  // namespace
 
 TEST(blockShapeslv, KnowsTheShapesOfTheLevelMode) {
-    blockShapeslv::tileTypeNames = [] { return TileTypeNames{names, types}; };
     const blockShapeslv& catalogue = *_blockShapeslv();
 
     EXPECT_EQ(catalogue.shapeGrids.size(), 34u);

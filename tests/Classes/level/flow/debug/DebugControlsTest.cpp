@@ -2,6 +2,7 @@
 // a program of their own.
 
 #include "../LevelMode.h"
+#include "_Lib/LibEditor.h"
 #include "_Lib/debug/LibDebug.h"
 #include "engine/widgets/ControlButton.h"
 
@@ -13,6 +14,7 @@ namespace {
 class DebugControls : public LevelMode {
 protected:
     DebugControls() { _LibDebug.setEnable(true); }
+    ~DebugControls() override { _block3dLevelDirector()->editor->setUp({}); }
 
     // By the beginning of their captions.
     static ControlButton* find(const Node* node, const std::string& caption) {
