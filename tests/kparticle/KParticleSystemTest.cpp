@@ -7,6 +7,7 @@
 
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
+#include "kparticle/Rand.h"
 #include "kparticle/Systems.h"
 #include "lumora/reader/SceneTest.h"
 #include "platform/engine/drawing/Pictures.h"
@@ -211,6 +212,7 @@ CCNode
         "sparks.plist");
     SpriteFrameCache::getInstance()->add(SpriteFrame::create(paintTexture(32, 32, glow)), "glow.png");
     makeScene(folder, "rockets.scene", "rockets.lumora");
+    ResetGlobalRandomSeed();  // the bursts draw theirs
     Node* const root = read("rockets.lumora");
     ASSERT_TRUE(root);
     screen.scene->addChild(root);

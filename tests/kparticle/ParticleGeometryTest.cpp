@@ -6,6 +6,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "kparticle/ParticleSort.h"
+#include "support/Screen.h"
 
 using namespace engine;
 using namespace KQV;
@@ -64,6 +65,7 @@ TEST_F(ParticleGeometry, BillboardsTurnClockwise) {
 }
 
 TEST_F(ParticleGeometry, StretchedOnesTrailBehind) {
+    const Screen screen;  // places the camera
     settings.m_RenderMode = Stretch;
     settings.m_VelocityScale = 0.5f;
     settings.m_LengthScale = 1;

@@ -27,6 +27,7 @@ protected:
         engine::FileUtils::getInstance()->addSearchPath("res");
         engine::SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
         engine::Random::seed(5);
+        std::srand(1);  // particles draw from it
     }
 
     // As tiles do it.

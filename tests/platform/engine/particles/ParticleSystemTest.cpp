@@ -277,6 +277,7 @@ TEST(Particles, GrowAndKeepTheirRateOnRequest) {
 }
 
 TEST(Particles, FindTheirFrameAgain) {
+    const Screen screen;
     auto* const cache = SpriteFrameCache::getInstance();
     Texture* const before = paintTexture(4, 4, [](int, int) { return red; });
     Texture* const after = paintTexture(4, 4, [](int, int) { return green; });
