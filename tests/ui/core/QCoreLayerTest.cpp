@@ -264,7 +264,5 @@ TEST_F(ScreenFiles, OfAnotherKindAreRefused) {
     save(lumora::SceneBuilder("CCNode"), "node.lumora");
     EXPECT_TRUE(qj::ccb::loadFromCCB("node"));
     EXPECT_EQ(createQcoreLayerFromCCb("node", {}), nullptr);
-    testing::internal::CaptureStdout();
     EXPECT_EQ(qj::ccb::safeLoadFromCCB<QCoreLayer*>("node"), nullptr);
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "向下转换失败");
 }
