@@ -2,6 +2,7 @@
 
 #include "Classes/classic/board/Game.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/sound/AudioEngine.h"
 
 using engine::Vec2;
 using Rows = std::vector<std::string>;
@@ -20,6 +21,15 @@ TEST_F(Game, AShapeIsDraggedOntoTheBoardAndScoresItsCells) {
     EXPECT_EQ(dealt(), ".xx");
     const std::string line = ".." + std::string(3, rows()[3][2]) + "...", empty = "........";
     EXPECT_EQ(rows(), (Rows{empty, empty, empty, line, line, line, empty, empty}));
+}
+
+TEST_F(Game, AShapeIsHeardWhenItIsTakenAndWhenItLands) {
+    std::string heard;
+    engine::AudioEngine::setFileNameHook([&](const std::string& file) { return heard += file + " ", file; });
+    resume(state({}, {Dot, Dot, Dot}));
+    put(0, {2, 3});
+    engine::AudioEngine::setFileNameHook(nullptr);
+    EXPECT_EQ(heard, "put2.mp3 put1.mp3 ");
 }
 
 // Rows at the top and a column: one dot clears two lines at once.
