@@ -34,6 +34,8 @@
 #include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
 #include "hot_update/HotUpdateState.pb.h"
+#include "jni/Java.h"
+#include "jvm/StartJava.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -163,11 +165,12 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
     });
 }
 
+constexpr const char* pastTheGuide = R"({"ver": "1.1", "_lvlsPlaying": {"level_othl8_normal": 5}})";
+
 // A shape is dragged onto the board; then the program dies without a word.
 TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
     const std::string file = folders::writable() + "state";
     start([&] {
-        const char* const pastTheGuide = R"({"ver": "1.1", "_lvlsPlaying": {"level_othl8_normal": 5}})";
         UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
         CVexaBoard* const board = launch();
         const Node* const shape = board->getShapes()[0];
@@ -195,8 +198,17 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
     for (const auto& [country, hasChoice] : {std::pair("DE", true), {"US", false}}) {
         start([&country = country, &hasChoice = hasChoice] {
             UserStore::getInstance()->setText("awu_2oi2_ci2", country);
+            UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
             launch();
             EXPECT_EQ(KestroSdk::getInstance()->isPrivacySettingsButtonEnabled(), hasChoice) << country;
+            startJava();
+            Java::call<void>("phone/Phone", "start", std::string(), false);
+            tap(Vec2(60, 1077));
+            playFrames(60);
+            const Size size = Director::getInstance()->getWindowSize();
+            tap(Vec2(size.width / 2 + 142, size.height / 2 + 222));
+            const std::string calls = Java::call<std::string>("phone/Phone", "calls").value_or("");
+            EXPECT_EQ(calls.find("nativeManualShowGDPR") != calls.npos, hasChoice) << calls;
         });
     }
 }
