@@ -464,7 +464,12 @@ TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
     wait(4);
     EXPECT_TRUE(reads({"All levels complete!", "You have finished every journey"}));
 
-    now += week - 1800;
+    now += week - 9000;
+    pressCorner();
+    wait(1);
+    EXPECT_TRUE(reads({"Levels", "0D 2H"}));
+    now += 7200;
+    press("Levels");
     pressCorner();
     wait(1);
     EXPECT_TRUE(reads({"Levels", "29 min"}));
