@@ -63,6 +63,10 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     Java::call<void>("phone/Phone", "openPage", std::string("An ad"), std::string("It ends by itself."));
     desktop.playFrame();
     ASSERT_NE(middle(), game);
+    tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+    desktop.playFrame();
+    EXPECT_TRUE(engine::Application::getInstance()->isInBackground()) << "the ad is still there";
+    tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     Java::call<void>("phone/Phone", "close");
     desktop.playFrame();
     EXPECT_EQ(middle(), game);
