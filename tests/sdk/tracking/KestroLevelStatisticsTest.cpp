@@ -62,6 +62,7 @@ TEST_F(KestroLevelStatisticsTest, ReportsLevels) {
     server.answerWith([](const std::string&) { return answerOf(R"({"status": 1})"); });
     statistics.levelFinish_statistics(2, 7, 11, 12, 13, 14, 15, "moves", {});
     EXPECT_EQ(statistics.getCurEnterLevelTimeSec(), -1);
+    EXPECT_EQ(file.gLFN(), 1);
     EXPECT_EQ(file.getMaxLevel(), 8);
     EXPECT_EQ(file.getCurLevel(), 7);
     const Json finish = report("203", 2);
