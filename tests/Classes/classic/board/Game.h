@@ -96,6 +96,7 @@ protected:
         engine::UserStore* const store = engine::UserStore::getInstance();
         for (const char* key : {stateKey, highKey, "block_gameCfg", "block_statCfg"}) store->remove(key);
         data.init();
+        statistics.loadData();
         g_data = &data;
         g_stat = &statistics;
         g_efxPool = &effects;
