@@ -27,6 +27,7 @@ protected:
     }
 
     ~SceneTest() override {
+        screen.scene->removeAllChildren();  // timelines would go on and tell the case, which is over
         engine::setLogSink({});
         LumoraProtobufCache::getInstance()->removeAllLumoraInfo();
         engine::ReleasePool::drain();
