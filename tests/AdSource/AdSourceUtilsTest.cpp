@@ -82,6 +82,7 @@ TEST_F(AdSourceUtilsTest, BelievesTheBestAnswer) {
 }
 
 TEST_F(AdSourceUtilsTest, LeavesPlayersOfOldVersionsAlone) {
+    KestroAppConfig::getInstance()->getAdSourceStartAppVersion();  // once and for all the phone's
     answer("platform.getAppVersion", "1");
     file.saveFirstVersionCode();
     calls();

@@ -78,6 +78,8 @@ protected:
 
     bool start() {
         files.writeText(adFile, files.baseWritablePath() + "ad.json");
+        // The start moves old files to where they would be found before the rules of later cases.
+        files.removeFile(files.baseWritablePath() + "ad_rule.json");
         Servers::current().time = "";
         calls();
         configure("[ad_init]\nfile_path = ad.json\n[GDPR]\nmin_banner_show_level = 0");

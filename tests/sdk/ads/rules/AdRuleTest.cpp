@@ -163,8 +163,8 @@ TEST_F(AdRuleTest, AdsAreNotLoadedOrNotShown) {
 }
 
 TEST_F(AdRuleTest, AdsAskTheRulesOfTheLatestUpdate) {
-    AdRule& asked = *AdRule::getInstance();
     writeRules("{}");
+    AdRule& asked = *AdRule::getInstance();
     asked.updateGroup();  // the first question starts the rules
     updateFile("ad_rule.json", "{}");
     EXPECT_FALSE(asked.stopPreload(inter, admob, "x"));

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(AdAdapterTest, AsksTheNetworkForOneAdAtATime) {
     for (const char* adId : {"turn1", "turn2", "turn3"}) {
-        makeUnit(AdShowType::INTERSTITIAL, adId)->preload(this);
+        makeUnit(AdShowType::INTERSTITIAL, adId, "unity")->preload(this);
     }
     calls();
     pass(0.5);
