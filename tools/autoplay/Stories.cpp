@@ -42,15 +42,15 @@ void playToOffer(Session& game) {
     Hand hand(game);
     constexpr int mostGames = 10;
     for (int i = 0; i < mostGames; ++i) {
-        hand.playUntil([] { return sees("Go on")() || sees("Game over")(); }, Temper::Careless);
-        if (sees("Go on")()) return;
+        hand.playUntil([] { return sees("Continue")() || sees("Game over")(); }, Temper::Careless);
+        if (sees("Continue")()) return;
         game.leaveBy("Play again");
     }
     game.fail("no game can be relived");
 }
 
 bool hasLevelEnded() {
-    return sees("Try again")() || sees("Next level")() || sees("Go on")();
+    return sees("Try again")() || sees("Next level")() || sees("Continue")();
 }
 
 // Even a good hand loses now and then.
@@ -60,8 +60,8 @@ void winLevel(Session& game) {
     for (int i = 0; i < mostEnds; ++i) {
         hand.playUntil(hasLevelEnded, Temper::LooksAhead);
         if (sees("Next level")()) return;
-        if (sees("Go on")()) {
-            game.closePopup("Go on");
+        if (sees("Continue")()) {
+            game.closePopup("Continue");
         } else {
             game.leaveBy("Try again");
         }
@@ -80,9 +80,9 @@ void loseLevel(Session& game) {
         if (sees("Next level")()) {
             game.leaveBy("Next level");
         } else if (!std::exchange(hasGoneOn, true)) {
-            game.leaveBy("Go on");
+            game.leaveBy("Continue");
         } else {
-            game.closePopup("Go on");
+            game.closePopup("Continue");
         }
     }
     game.fail("no level can be lost");
@@ -158,8 +158,8 @@ void playJourney(Session& game) {
     lookAt(game, "Score", "classic");
     Hand hand(game);
     playToOffer(game);
-    lookAt(game, "Go on", "relive");
-    game.leaveBy("Go on");
+    lookAt(game, "Continue", "relive");
+    game.leaveBy("Continue");
     hand.playUntil(sees("Game over"), Temper::Careless);
     game.leaveBy("Play again");
     pause(game);

@@ -165,27 +165,27 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     press("Level 1");
     mode->openFailLayer(true);
     wait(1);
-    EXPECT_TRUE(reads({"No more room", "Go on"}));
+    EXPECT_TRUE(reads({"No more room", "Continue"}));
     mode->board->removeAllShapes();
     wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "relive");
-    press("Go on");
+    press("Continue");
     EXPECT_FALSE(reads({"No more room"}));
     EXPECT_EQ(videos->shown, 1);
 
     mode->openFailLayer(true);
     wait(1);
     EXPECT_TRUE(reads({"No more room"}));
-    EXPECT_FALSE(reads({"Go on"})) << "once in a level";
+    EXPECT_FALSE(reads({"Continue"})) << "once in a level";
     wait(2);
     EXPECT_TRUE(reads({"Not this time", "Try again"}));
     press("Try again");
     mode->openFailLayer(true);
     wait(1);
-    EXPECT_TRUE(reads({"Go on"})) << "a new level";
+    EXPECT_TRUE(reads({"Continue"})) << "a new level";
 
     videos->isWatched = false;
-    const Vec2 goOn = placeOf("Go on"), turnDown = goOn + Vec2(210, 430);
+    const Vec2 goOn = placeOf("Continue"), turnDown = goOn + Vec2(210, 430);
     tapTogether({goOn, turnDown});
     EXPECT_EQ(videos->shown, 2);
     EXPECT_TRUE(reads({"Not this time"}));
@@ -199,18 +199,18 @@ TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
     mode->openFailLayer(true);
     wait(1);
     videos->isReady = false;  // it has grown too old
-    press("Go on");
-    EXPECT_TRUE(reads({"Go on"}));
+    press("Continue");
+    EXPECT_TRUE(reads({"Continue"}));
     videos->isReady = true;
     videos->isWatched = videos->isSeen = false;  // its network does not show it
-    press("Go on");
-    EXPECT_TRUE(reads({"Go on"}));
+    press("Continue");
+    EXPECT_TRUE(reads({"Continue"}));
     EXPECT_EQ(reports.told, "start1 ");
 
     videos->isSlow = true;
-    const Vec2 goOn = placeOf("Go on"), turnDown = goOn + Vec2(210, 430);
-    press("Go on");
-    EXPECT_TRUE(reads({"Go on"}));
+    const Vec2 goOn = placeOf("Continue"), turnDown = goOn + Vec2(210, 430);
+    press("Continue");
+    EXPECT_TRUE(reads({"Continue"}));
     press(turnDown);
     EXPECT_TRUE(reads({"Not this time"}));
     press("Try again");
@@ -221,10 +221,10 @@ TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
         videos->isWatched = isWatched;
         videos->answer();
         wait(0.5f);
-        EXPECT_TRUE(reads({"Go on"})) << "that was the offer before";
+        EXPECT_TRUE(reads({"Continue"})) << "that was the offer before";
     }
 
-    press("Go on");
+    press("Continue");
     videos->answer();
     wait(0.5f);
     EXPECT_FALSE(reads({"No more room"}));
@@ -238,8 +238,8 @@ TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
     press("Level 1");
     videos->isSlow = true;
     mode->openFailLayer(true);
-    while (!reads({"Go on"})) wait(1.0f / 60);
-    tap(placeOf("Go on"));
+    while (!reads({"Continue"})) wait(1.0f / 60);
+    tap(placeOf("Continue"));
     EXPECT_EQ(videos->shown, 1);
     mode->board->removeAllShapes();
     wait(0.1f);
