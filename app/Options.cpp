@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr char help[] = R"(Options, each by itself:
+constexpr char help[] = R"(Options:
   --size WxH      window size in pixels (540x960, or what the display has room for)
-  --frames N      ends after N frames
+  --frames N      ends after N frames; needs no display
   --step S        every frame counts S seconds, whatever time passes; without a display there is no waiting
   --touches FILE  plays touches; a line is a frame number from 1 on, "down", "move" or "up", and x and y in
                   window pixels from the upper left
   --picture FILE  saves the last picture as png or jpeg
-  --data DIR      keeps stores and files there
+  --data DIR      keeps your progress there
   --seed N        starts the random numbers at N
 )";
 

@@ -22,7 +22,8 @@ bool TouchScript::load(const std::string& file) {
         words >> line.frame >> line.action >> line.x >> line.y;
         const bool known = line.action == "down" || line.action == "move" || line.action == "up";
         if (!words || !known || !(words >> std::ws).eof()) {
-            fprintf(stderr, "play: %s, line %d is no touch: %s\n", file.c_str(), number, text.c_str());
+            fprintf(stderr, "play: %s, line %d is not a touch: %s; see --help\n", file.c_str(), number,
+                    text.c_str());
             return false;
         }
         lines_.push_back(line);

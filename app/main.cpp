@@ -45,7 +45,7 @@ bool holdsOtherFiles() {
         std::filesystem::is_empty(folder, error)) {
         return false;
     }
-    fprintf(stderr, "play: %s holds other files than the game's; --data names another folder\n",
+    fprintf(stderr, "play: %s holds other files than the game's; choose another folder with --data\n",
             folder.c_str());
     return true;
 }
@@ -53,7 +53,7 @@ bool holdsOtherFiles() {
 // Says it where there is a problem.
 bool canKeepIn(const std::filesystem::path& place, int problem) {
     if (problem)
-        fprintf(stderr, "play: your progress cannot be kept in %s: %s; --data names another folder\n",
+        fprintf(stderr, "play: your progress cannot be kept in %s: %s; choose another folder with --data\n",
                 place.c_str(), strerror(problem));
     return !problem;
 }
@@ -104,7 +104,8 @@ bool isPlayedAlready(const Options& options) {
         if (MonotonicClock::now() > end) break;
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
     }
-    fprintf(stderr, "play: the game is running already, with its data in %s\n", folder.c_str());
+    fprintf(stderr, "play: the game is already running, with its data in %s; close it first\n",
+            folder.c_str());
     return true;
 }
 
@@ -126,11 +127,12 @@ bool hasResources() {
 // A run of some frames needs nobody who sees it.
 bool canBeSeen(const Options& options) {
     if (!hasResources()) {
-        fprintf(stderr, "play: the game's resources are missing in %s\n", folders::package().c_str());
+        fprintf(stderr, "play: the game's resources are missing in %s; ./play builds them\n",
+                folders::package().c_str());
         return false;
     }
     if (options.frames || findsWindow()) return true;
-    fprintf(stderr, "play: there is no display to open a window on\n");
+    fprintf(stderr, "play: there is no display to open a window on; start the game from a desktop\n");
     return false;
 }
 

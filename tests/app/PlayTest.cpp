@@ -92,7 +92,7 @@ TEST_F(Play, SaysWhenProgressCannotBeKept) {
     for (const std::filesystem::path& data : {folder / "files", folder}) {
         EXPECT_EQ(play({"--frames", "1", "--data", data}), 1);
         EXPECT_EQ(said, "play: your progress cannot be kept in " + text +
-                            "/: Not a directory; --data names another folder\n");
+                            "/: Not a directory; choose another folder with --data\n");
     }
 }
 
@@ -101,7 +101,7 @@ TEST_F(Play, LeavesAFolderOfOtherFilesAlone) {
     std::filesystem::create_directories(letter.parent_path());
     std::ofstream(letter) << "Dear friend";
     EXPECT_EQ(play({"--frames", "1", "--data", folder}), 1);
-    EXPECT_NE(said.find("/files/ holds other files than the game's; --data"), std::string::npos) << said;
+    EXPECT_NE(said.find("/files/ holds other files than the game's; choose"), std::string::npos) << said;
     EXPECT_TRUE(std::filesystem::exists(letter));
 }
 
