@@ -1,5 +1,9 @@
 // What the build makes of resources/, as the game takes it in.
 
+#include <cmath>
+#include <filesystem>
+#include <numbers>
+
 #include "audio/ZubWise.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/SpriteFrame.h"
@@ -7,6 +11,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/files/FileUtils.h"
 #include "engine/labels/Label.h"
+#include "engine/services/Folders.h"
 #include "engine/sound/AudioEngine.h"
 #include "support/Screen.h"
 #include "support/soundFrames.h"
@@ -91,6 +96,24 @@ TEST_F(Resources, SoundsThatTheGameAsksForCanBePlayed) {
         const int id = AudioEngine::play(name);
         EXPECT_EQ(AudioEngine::getState(id), AudioEngine::State::Playing) << name;
         AudioEngine::stop(id);
+    }
+}
+
+// It plays little below 500 Hz. Only music may lose its bass.
+TEST_F(Resources, EffectsAreHeardFromAPhonesLoudspeaker) {
+    const float smoothing = 1 - std::exp(-2 * std::numbers::pi_v<float> * 500 / 44100);
+    const std::filesystem::path some = folders::onDisk(FileUtils::getInstance()->fullPath("put1.mp3"));
+    for (const auto& file : std::filesystem::directory_iterator(some.parent_path())) {
+        const std::string name = file.path().filename();
+        if (file.path().extension() != ".mp3" || name == "bk.mp3") continue;
+        float whole = 0, heard = 0, low = 0, lower = 0;
+        for (const SoundFrame& frame : soundFrames(FileUtils::getInstance()->readText(name))) {
+            low += (frame[0] - low) * smoothing;
+            lower += (frame[0] - low - lower) * smoothing;
+            whole += frame[0] * frame[0];
+            heard += (frame[0] - low - lower) * (frame[0] - low - lower);
+        }
+        EXPECT_GT(std::sqrt(heard / whole), 0.36f) << name;
     }
 }
 
