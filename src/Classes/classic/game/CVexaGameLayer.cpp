@@ -351,9 +351,11 @@ void CVexaGameLayer::updateScore() {
     updateCoin(false);
 }
 
-// Points of the last move arrive when the game may be over, and the screen on its way out.
+// Points of the last move arrive when the game may be over, and the screen on its way out. A new best score
+// shines to the end, also when the next points arrive meanwhile.
 void CVexaGameLayer::playScorePluseAni(bool scored) {
     if (!scored || _overLayer) return;
+    if (animationManager && animationManager->getRunningSequenceName() == "labelPulse") return;
     const BoardGame& game = _board->getGame();
     if (!game.newRecord || _scorePulsePlayed) return playAnimation("defen");
     if (!game.over) playAnimation("labelPulse");

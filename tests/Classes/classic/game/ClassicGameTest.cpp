@@ -207,6 +207,18 @@ TEST_F(Play, ABestScoreIsPraisedOnceAGame) {
     EXPECT_FALSE(isPraised());
 }
 
+TEST_F(Play, ABestScoreShinesToTheEndWhenTheNextPointsArrive) {
+    openWith({"xxxxxxx.", "xxxxxxx."}, {Dot, Dot, Dot}, 7);
+    put(0, {5, -2});
+    put(1, {5, -1});
+    int goldenFrames = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        wait(1.0f / 30);
+        goldenFrames += layer->getMember("lbCurScore")->getColor().b != 255;
+    }
+    EXPECT_GT(goldenFrames, 30) << "of 36";
+}
+
 TEST_F(Play, EachModeKeepsItsGame) {
     openWith({"x......x"}, {Dot, Dot, Dot});
     const std::string first = rows();
