@@ -277,7 +277,7 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code == KeyCode::Back) showAdReturnIsButtonValid("7");
+    if (code == KeyCode::Back && !_board->isGuiding()) showAdReturnIsButtonValid("7");
 }
 
 // Off: nothing on the screen can be touched, popups included.

@@ -17,6 +17,11 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_TRUE(isShown("spFinger"));
     press("btnMode");
     EXPECT_EQ(data._playModeIdx, 0) << "the player is being led";
+    bool isAdAsked = false;
+    PageAds::current().showInterstitial = [&](const std::string&, const auto&) { isAdAsked = true; };
+    layer->onKeyReleased(engine::KeyCode::Back, nullptr);
+    EXPECT_FALSE(isAdAsked);
+    removeAds();
     wait(1);
     EXPECT_LOOKS_LIKE(screen, "Guide");
 
