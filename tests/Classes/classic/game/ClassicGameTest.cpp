@@ -17,6 +17,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_TRUE(isShown("spFinger"));
     press("btnMode");
     EXPECT_EQ(data._playModeIdx, 0) << "the player is being led";
+    EXPECT_FALSE(isShown("btnPause"));
     bool isAdAsked = false;
     PageAds::current().showInterstitial = [&](const std::string&, const auto&) { isAdAsked = true; };
     layer->onKeyReleased(engine::KeyCode::Back, nullptr);
