@@ -76,7 +76,7 @@ void BankCache::loadInBackground(const std::string& bank) {
                                                            SoundEngine::Result result, void*) {
         carry([=, this] { finishLoading(id, result == SoundEngine::Done); });
     };
-    // An engine that is not started fails at once.
+    // If the sound engine is not started, loadBank fails at once and never calls `notice`.
     if (SoundEngine::getInstance()->loadBank(fileOf(bank), notice, nullptr) != SoundEngine::Done)
         finishLoading(SoundEngine::idOf(bank), false);
 }
@@ -100,7 +100,7 @@ void BankCache::finishLoading(uint32_t id, bool success) {
     items_.erase(found);
 }
 
-// A bank that cannot be unloaded stays, and takes no more users.
+// A bank that cannot be unloaded stays in the list, and takes no more users.
 void BankCache::finishUnloading(uint32_t id, bool success) {
     const auto found = getItemByBankID(id);
     if (found == items_.end() || !success) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Which sound banks are loaded, and how many use each.
+// Loads sound banks, counts their users and unloads them.
 
 #include <cstdint>
 #include <map>
@@ -9,9 +9,9 @@
 #include "audio/ZWMessages.h"
 #include "engine/base/Handler.h"
 
-// A bank is loaded for its first user and unloaded after its last. With a callback either happens in the
-// background; until then the bank takes more users but lets none go, and while it is being unloaded it takes
-// none.
+// A bank is loaded for its first user and unloaded after its last one. With a callback, both happen in the
+// background. While a bank is being loaded, its last user cannot release it; while it is being unloaded, it
+// takes no new users.
 class BankCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -20,22 +20,24 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // The callback comes when this call has loaded the bank.
+    // Adds a user to the bank. `loaded` is called once this call has loaded the bank, and never if the bank
+    // was there already.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 
-    // Both leave a bank that is there as it is.
+    // Loads the bank at once, for one user, unless it is there already. Of loadBank and cacheBank, only
+    // cacheBank reports a failure.
     void loadBank(const std::string& bank);
     void cacheBank(const std::string& bank);
 
-    // Takes all its users from each bank.
+    // Removes all users of all banks and unloads the banks, except those that are just being loaded.
     void clear();
 
 private:
     struct Item {
         uint32_t bankId = 0;
         int users = 1;
-        Callback loaded, unloaded;  // set while the bank is on its way
+        Callback loaded, unloaded;  // set while the bank is being loaded or unloaded in the background
     };
     using Items = std::map<std::string, Item>;
 

@@ -18,7 +18,7 @@ std::string bankOf(const std::string& bankFile) {
     return ZWTools::removeExtension(ZWTools::getLastPathComponent(bankFile));
 }
 
-// The sound engine counts from the package on.
+// Removes "assets" from the start of a folder: the sound engine takes paths relative to the package.
 std::string withoutPackage(const std::string& folder) {
     const std::string package = "assets";
     if (!folder.starts_with(package)) return folder;
@@ -82,7 +82,7 @@ ZWLumoraInfo ZubWise::getEventsByBnk(const std::string& bankFile) {
     return info;
 }
 
-// Reads the description of a bank that the catalogue does not have.
+// Returns whether the catalogue has the bank. If not, first tries to read the bank's description into it.
 bool ZubWise::knowsBank(const std::string& bankFile) {
     messages_ = {};
     if (!FileUtils::getInstance()->fileExists(bankFile)) {
@@ -105,7 +105,7 @@ ZWMessages ZubWise::takeMessages() {
     return std::exchange(messages_, {});
 }
 
-// ---- What is in them
+// ---- What banks contain
 
 const ZWEventInfo* ZubWise::findEvent(const std::string& name) const {
     for (const auto& [bankName, bank] : catalogue_) {
@@ -122,7 +122,7 @@ const ZWEventInfo* ZubWise::searchEventByID(uint32_t id) const {
     return nullptr;
 }
 
-// Of switches or of states.
+// Looks for a switch or a state of the bank. `members` and `groups` are the bank's maps for one of the two.
 static std::optional<ZubWise::Choice> findChoice(const std::string& name, const ZWBankInfo& bank,
                                                  const std::map<std::string, ZWMemberInfo>& members,
                                                  const std::map<std::string, ZWGroupInfo>& groups) {
@@ -174,7 +174,7 @@ std::vector<std::string> ZubWise::getUpdateFolders() {
     return paths;
 }
 
-// In the package, although an update may have brought another "Init.bnk".
+// Prefers the folder in the package, because an update may have brought another "Init.bnk".
 std::string ZubWise::getResourceDirFor_EngineIO_In_MAC_IOS() {
     if (engineFolder_.empty()) {
         const std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();

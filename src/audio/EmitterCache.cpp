@@ -29,7 +29,7 @@ void EmitterCache::post(const std::string& event, Node* node, Callback end) {
     finish(object);
 }
 
-// First of all the emitter goes, so that its callback may post the event anew.
+// Removes the emitter before it calls the callback, which may post the same event again.
 void EmitterCache::finish(uint64_t object) {
     const auto ended = emitters_.extract(object);
     if (!ended) return;

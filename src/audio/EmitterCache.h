@@ -1,5 +1,5 @@
 #pragma once
-// Sounds that come from where a node is on the screen.
+// Sounds that come from the place of a node on the screen.
 
 #include <cstdint>
 #include <map>
@@ -10,23 +10,23 @@
 #include "engine/base/Handler.h"
 #include "engine/scene/Node.h"
 
-// A node stays alive until its sound has ended, and takes the sound along.
+// Keeps each node alive until its sound has ended. The sound moves with the node.
 class EmitterCache {
 public:
     using Callback = engine::Handler<void()>;
 
     explicit EmitterCache(const Notices& notices) : notices_(notices) {}
 
-    // Of a loaded bank. Does nothing while the event plays on the node.
+    // Plays an event of a loaded bank on the node. Does nothing while the event is still playing there.
     void post(const std::string& event, engine::Node* node, Callback end);
 
-    // Once a frame.
+    // Moves the sounds to their nodes. To be called once a frame.
     void update();
 
-    // Lets go of all nodes; their sounds play on where they are.
+    // Releases all nodes. Their sounds go on at their last place, and their callbacks are not called.
     void clear() { emitters_.clear(); }
 
-    // From points of the window to distances from its middle.
+    // Turns a point of the window into its distance from the middle of the window.
     static engine::Vec3 EngineWorldPosToAkWorldPos(engine::Vec3 point);
 
 private:
@@ -38,5 +38,5 @@ private:
     void finish(uint64_t object);
 
     const Notices& notices_;
-    std::map<uint64_t, Emitter> emitters_;  // by object of the sound engine
+    std::map<uint64_t, Emitter> emitters_;  // the keys are objects of the sound engine
 };

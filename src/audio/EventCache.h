@@ -1,5 +1,5 @@
 #pragma once
-// Which events play, and whom their ends are told.
+// The events that are playing, and what to call when they end.
 
 #include <cstdint>
 #include <map>
@@ -7,7 +7,7 @@
 
 #include "engine/base/Handler.h"
 
-// An event may play several times at once. Each time has a playing id of its own.
+// An event may be playing several times at once, each time with a playing id of its own.
 class EventCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -25,7 +25,7 @@ public:
         return ids;
     }
 
-    // Gives the callback of the one that has ended.
+    // Removes the playing id, which has ended, and returns its callback.
     Callback removePlayInfoOfEvent(uint32_t event, uint32_t playingId) {
         const auto found = events_.find(event);
         if (found == events_.end()) return {};

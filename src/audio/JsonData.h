@@ -1,5 +1,5 @@
 #pragma once
-// Integers by number, kept as one JSON object.
+// Integers with numbers as keys, stored as one JSON object.
 
 #include "_Lib/LibData.h"
 

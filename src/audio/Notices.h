@@ -6,12 +6,13 @@
 
 #include "engine/services/TaskPool.h"
 
-// Belongs to the main thread. What still waits when it closes or is destroyed is dropped.
+// For the main thread only. Work that still waits is dropped when `close` is called or the object is
+// destroyed.
 class Notices {
 public:
     using Work = std::function<void()>;
 
-    // Hands work over from any thread, at any time.
+    // Has the main thread do the work. May be called from any thread, even after the Notices object is gone.
     using Carrier = std::function<void(Work)>;
 
     Carrier carrier() const {

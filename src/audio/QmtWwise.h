@@ -1,28 +1,28 @@
 #pragma once
-// Starts the sound engine, drives it and tells it where banks lie.
+// Starts and drives the sound engine and tells it which folders have banks.
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
-// For the main thread. Ending the engine ends the object; the next use makes a new one.
+// For the main thread only. TerminateWwise also deletes the object, and the next GetInstance makes a new one.
 class QmtWwise {
 public:
     static constexpr uint64_t listener = 1;
 
     static QmtWwise* GetInstance();
 
-    // False when the engine does not start, or has no "Init.bnk" in the folder. Then there is no sound.
+    // Starts the sound engine. Returns whether it has started and has found "Init.bnk".
     bool Initialize(const std::string& basePath);
     static void TerminateWwise();
 
-    // Once a frame.
+    // Lets the sound engine do what was asked since the last frame. To be called once a frame.
     void UpdateWwise();
 
-    // True when the folder is new.
+    // Adds a folder with banks. Returns false when it was added before.
     bool AddSearchPath(const std::string& path);
 
-    // There is one output, the system's.
+    // There is only one sound output, the system's.
     static uint32_t GetDefaultAudioDeviceSharesetId();
     static std::vector<std::string> GetSupportedAudioDeviceSharesets() { return {"System"}; }
     static uint32_t GetSpatialAudioSharesetId() { return 0; }

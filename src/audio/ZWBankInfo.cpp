@@ -14,13 +14,13 @@ enum ZWTitleType { Event = 1, SwitchGroup, Switch, StateGroup, State, GameParame
 
 struct Title {
     ZWTitleType type;
-    const char *first, *second;  // words of the line
+    const char *first, *second;  // the first two words of the line of titles
 };
 constexpr Title titles[] = {{Event, "Event", "ID"},   {SwitchGroup, "Switch", "Group"},
                             {Switch, "Switch", "ID"}, {StateGroup, "State", "Group"},
                             {State, "State", "ID"},   {GameParameter, "Game", "Parameter"}};
 
-// The two kinds of choices, with what is said of their mistakes.
+// Switches or states: the sections of their groups and members, and the words for messages about them.
 struct ChoiceKind {
     ZWTitleType groups, members;
     const char* name;
@@ -56,7 +56,8 @@ Sections splitSections(const std::string& text) {
     return sections;
 }
 
-// Of an event there is no group.
+// Reads the id, name and group of switches, states or events. What an event has in place of a group is not
+// used.
 Members readMembers(const Lines& lines) {
     Members members;
     for (const std::string& line : lines) {
@@ -66,7 +67,7 @@ Members readMembers(const Lines& lines) {
     return members;
 }
 
-// Id, name, something for people, and the events that it changes.
+// Reads parameters or groups. Each line has an id, a name, a note for people, and the events that it changes.
 std::vector<ZWParameterInfo> readParameters(const Lines& lines) {
     std::vector<ZWParameterInfo> parameters;
     for (std::string line : lines) {

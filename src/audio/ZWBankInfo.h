@@ -1,5 +1,5 @@
 #pragma once
-// What a sound bank holds, by name. A text file beside each bank tells it.
+// What a sound bank contains, by name. It is read from the text file beside the bank.
 
 #include <cstdint>
 #include <map>
@@ -13,14 +13,14 @@ struct ZWEventInfo {
     std::string name;
     uint32_t id = 0;
     std::string bank;
-    // What changes how the event sounds.
+    // The names of all that changes how the event sounds.
     std::set<std::string> switchGroups, stateGroups, parameters;
 };
 
 struct ZWParameterInfo {
     std::string name;
     uint32_t id = 0;
-    std::vector<std::string> ownerEvents;  // that it changes
+    std::vector<std::string> ownerEvents;  // events that this parameter or group changes
 };
 
 struct ZWGroupInfo : ZWParameterInfo {
@@ -47,6 +47,6 @@ struct ZWBankInfo {
     std::map<std::string, ZWParameterInfo> parameters;
 };
 
-// Lines end in LF. A line of titles opens a section, and one that holds only a CR ends it. What cannot be
-// read is 0 or empty.
+// Reads the text file of a bank. A line of titles starts each section, and a line that holds only a CR ends
+// it. Lines end with LF. Ids and names that cannot be read become 0 or empty.
 ZWBankInfo readBankDescription(const std::string& bank, const std::string& text, ZWMessages& messages);

@@ -1,9 +1,10 @@
 #pragma once
-// What the sound service has to say about its work.
+// Errors and warnings of the sound service.
 
 #include <string>
 
-// Each text holds one message a line. Nobody may ever ask for them, so old ones go when there are too many.
+// Each text holds one message per line. When a text grows too long, its oldest messages are removed, because
+// perhaps nobody ever reads them.
 struct ZWMessages {
     std::string errors, warnings;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Cuts the names of sound banks and the lines of their descriptions apart.
+// Splits the names of sound banks and the lines of their descriptions.
 
 #include <string>
 #include <vector>
@@ -7,12 +7,13 @@
 namespace zw {
 
 struct ZWTools {
-    // Each gives the whole text when it has no dot or slash.
+    // removeExtension, removeLastPathComponent and getLastPathComponent return the whole text when it has no
+    // dot or no slash.
     static std::string removeExtension(const std::string& text);
     static std::string removeLastPathComponent(const std::string& text);
     static std::string getLastPathComponent(const std::string& text);
 
-    // Ends the text at its first CR and adds its pieces, but for empty ones, to `out`.
+    // Cuts the text off at its first CR and adds its pieces to `out`, without the empty ones.
     static void splitString(std::string& text, char delimiter, std::vector<std::string>& out);
 };
 

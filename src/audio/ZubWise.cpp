@@ -9,7 +9,7 @@
 using engine::Director;
 using engine::Scheduler;
 
-// ---- Life
+// ---- Start and end
 
 static ZubWise* instance = nullptr;
 
@@ -41,7 +41,8 @@ ZWReturn ZubWise::clearAndReset() {
     return {};
 }
 
-// The sound engine looks into the folder added last first, so an update's banks come before the game's own.
+// The sound engine searches the folder that was added last first, so the banks of updates are found before
+// the game's own.
 void ZubWise::initWwise() {
     QmtWwise& engine = *QmtWwise::GetInstance();
     const std::string own = getResourceDirFor_WwiseIO();
@@ -102,7 +103,7 @@ ZWReturn ZubWise::postEvent(uint32_t eventId, uint64_t gameObject, bool force, C
         posted.postMode = ZWReturn::Suppressed;
         return posted;
     }
-    // First of all the event's place goes, so that its callback may post it anew.
+    // Removes the event from `events_` before it calls the callback, which may post the event again.
     const auto notice = [this, carry = notices_.carrier()](uint32_t, const SoundEngine::EventInfo& info) {
         carry([this, info] { events_.removePlayInfoOfEvent(info.eventId, info.playingId)(); });
     };
@@ -176,7 +177,7 @@ bool ZubWise::setSwitch(const std::string& group, const std::string& switchName,
     return true;
 }
 
-// A state that no bank knows ends in the message on its missing event.
+// If no bank knows the state, the only sign is a message that its event is missing.
 bool ZubWise::postEventByState(const std::string& stateName, bool force, Callback end) {
     if (stateName.empty()) return false;
     const Choice choice = searchState(stateName).value_or(Choice());

@@ -15,17 +15,18 @@
 struct ZWReturn {
     enum PostMode { NotPosted, Forced, Suppressed, Posted };
 
-    bool found = false;  // some bank has an event of that name
+    bool found = false;  // a bank has an event of that name
     PostMode postMode = NotPosted;
     uint32_t eventId = 0;
-    uint32_t playingId = 0;  // 0 when nothing plays
-    ZWMessages messages;     // of operations with a bank file only; others leave theirs with the service
+    uint32_t playingId = 0;  // 0 when the event did not start
+    // Filled in only by functions that take a bank file. For the others see `ZubWise::getMessages`.
+    ZWMessages messages;
 };
 
 struct ZWLumoraParam {
     std::string name;
     float value = 0;
-    float low = 0, high = 100;  // for people who set the value
+    float low = 0, high = 100;  // the range in which people set the value
 };
 
 // The events of a bank, each with the parameters that change how it sounds.
@@ -38,12 +39,13 @@ struct ZWLumoraInfo {
     ZWMessages messages;
 };
 
-// How a fade goes. The sound engine knows straight lines only.
+// How the volume changes during a fade. The sound engine only fades in a straight line.
 enum class ZWCurveType { Linear = 4 };
 
-// For the main thread, which also gets all callbacks. Names are looked for in all banks, in order of their
-// names, and a bank is loaded when the first of its events is posted. An event that plays is posted again
-// only by force. Nothing fails loudly: see `ZWReturn` and `getMessages`.
+// For the main thread only, where the callbacks come as well. A name is searched for in all banks, in
+// alphabetical order, and a bank is loaded when the first of its events is posted. An event that is already
+// playing is posted again only with `force`. No function throws: `ZWReturn` and `getMessages` tell what went
+// wrong.
 class ZubWise {
 public:
     using Callback = engine::Handler<void()>;
@@ -57,7 +59,7 @@ public:
     // Starts the service when it does not run.
     static ZubWise* getInstance();
 
-    // Ends the service. Callbacks that wait are not called.
+    // Ends the service and deletes this object. Callbacks that still wait are never called.
     ZWReturn clearAndReset();
 
     void initWwise();
@@ -67,7 +69,7 @@ public:
     void applicationWillEnterForeground();
     void applicationWillTerminate();
 
-    // Once a frame.
+    // Moves sounds along with their nodes and drives the sound engine. The scheduler calls it once a frame.
     void update(float seconds);
 
     const ZWMessages& getMessages() const { return messages_; }
@@ -77,10 +79,10 @@ public:
     ZWReturn postEvent(const std::string& name, bool force, Callback end);
     ZWReturn postEvent(uint32_t eventId, uint64_t gameObject, bool force, Callback end);
 
-    // Always 1.
+    // Plays the event at the place of the node on the screen. Always returns 1.
     int post3DEvent(const std::string& name, engine::Node* node, Callback end);
 
-    // Here the bank may lie anywhere. The first form posts by force.
+    // Posts an event of a bank that may be in any folder. The form without `force` always forces the event.
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name, Callback end);
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name,
                             const std::vector<ZWLumoraParam>& params, bool force);
@@ -88,21 +90,24 @@ public:
     void stop(const std::string& name);
     void stop(const ZWReturn& posted, int fadeMs = 0, ZWCurveType curve = ZWCurveType::Linear);
 
-    // But for those of nodes.
+    // Stops all events except those that were posted on a node.
     void stopAllEvent();
 
-    // ---- Switches and states: set one, and play the event that it changes. False when there is none.
+    // ---- Switches and states
 
+    // Sets the switch and posts the event that it changes. Returns false when no bank knows the switch.
     bool postEventBySwitch(const std::string& switchName, bool force, Callback end);
     bool setSwitch(const std::string& switchName, bool force);
     bool setSwitchBySerialNum(const std::string& prefix, long number);
+    // Sets the state and posts the event that it changes. Returns false only when the name is empty.
     bool postEventByState(const std::string& stateName, bool force, Callback end);
-    // A pointer would pass for a bool, and two texts for this form.
+    // Like postEventByState, without a callback. Takes a real bool only: otherwise a call with two texts, or
+    // with a pointer, would end up here.
     bool setState(const std::string& stateName, std::same_as<bool> auto force) {
         return postEventByState(stateName, force, nullptr);
     }
 
-    // These play nothing.
+    // Sets only the switch or state, and posts no event.
     bool setSwitch(const std::string& group, const std::string& switchName, uint64_t gameObject);
     bool setState(const std::string& group, const std::string& stateName);
 
@@ -111,11 +116,13 @@ public:
     ZWReturn setParameter(const std::string& name, float value);
     ZWReturn setParameterByEvent(const std::string& eventName, const std::string& name, float value);
 
-    // With an event's name and `postOwner` also posts the event that the parameter changes.
+    // Sets the parameter for one playing id, or with `noPlayingId` for all events that were not posted on a
+    // node. With `postOwner` and the name of an event, it also posts an event that the parameter changes: the
+    // named one, if that is one of them.
     ZWReturn setParameter(const std::string& eventName, uint32_t playingId, const std::string& name,
                           float value, bool postOwner, bool force);
 
-    // ---- The player's switches for music and effects. They survive the program.
+    // ---- The player's settings for music and effects, which are stored
 
     void setBGMEnable(bool on);
     void setSFXEnable(bool on);
@@ -124,7 +131,8 @@ public:
     void setBGMStatus(bool on) { setBGMEnable(on); }
     void setSFXStatus(bool on) { setSFXEnable(on); }
 
-    // Keeps a switch as it is now, to come back to it.
+    // Stores whether music or effects are on now. applyStashedBGMStatus and applyStashedSFXStatus bring that
+    // back.
     void stashBGMStatus() { settings_.set(stashedMusicOn, isBGMEnable()); }
     void stashSFXStatus() { settings_.set(stashedEffectsOn, isSFXEnable()); }
     void applyStashedBGMStatus() { setBGMEnable(settings_.get(stashedMusicOn, 1) != 0); }
@@ -139,38 +147,41 @@ public:
     std::vector<std::string> getAllBanksName();
     void readBankInfo();
 
-    // None for "Init", which belongs to the sound engine.
+    // Reads the description of a bank. Returns null for "Init", which belongs to the sound engine.
     std::shared_ptr<const ZWBankInfo> readOneBank(const std::string& bank);
     ZWLumoraInfo getEventsByBnk(const std::string& bankFile);
 
     const ZWEventInfo* searchEventByID(uint32_t id) const;
 
-    // A switch or state, with the event that it changes; empty when nothing is known to.
+    // Where a switch or state belongs: its group, the first event that the group changes, and its bank.
+    // `owner` is empty when no such event is known.
     struct Choice {
         std::string group, owner, bank;
     };
     std::optional<Choice> searchSwitch(const std::string& name) const;
     std::optional<Choice> searchState(const std::string& name) const;
 
-    // The first event that the parameter changes, or none.
+    // Returns the first event that the parameter changes, or an empty text.
     std::string searchParameter(const std::string& name) const;
 
-    // Where a bank lies, as the engine and as the sound engine name it.
+    // Returns the folder of the bank. getDirForEngineIO names it for the engine, getDirForWwiseIO for the
+    // sound engine, which leaves out "assets/".
     static std::string getDirForEngineIO(const std::string& bankFile);
     static std::string getDirForWwiseIO(const std::string& bankFile);
 
-    // The same of the game's own banks.
+    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS names it for the
+    // engine, getResourceDirFor_WwiseIO for the sound engine, which leaves out "assets/".
     std::string getResourceDirFor_EngineIO_In_MAC_IOS();
     std::string getResourceDirFor_WwiseIO();
 
-    // Folders outside the package, which may have banks too. The first has the newest.
+    // Returns the folders outside the package, which may have banks too. The first one has the newest.
     static std::vector<std::string> getUpdateFolders();
 
-    // Makes the bank's folder known to both.
+    // Adds the folder of the bank to those that the engine and the sound engine search.
     void addSearchPath(const std::string& bankFile);
 
 private:
-    // Keys of the settings.
+    // The keys of `settings_`.
     enum { effectsOn = 1, musicOn, stashedEffectsOn, stashedMusicOn };
 
     ZubWise();
