@@ -1,5 +1,5 @@
 #pragma once
-// Where the animations of a bake file lie in it, see BakeFile.proto.
+// Finds the animations within a bake file. BakeFile.proto describes these files.
 
 #include <cstdint>
 #include <map>
@@ -17,12 +17,13 @@ struct BakeRange {
 
 using BakeIndex = std::map<std::string, BakeRange>;  // by animation
 
-// Nothing when the file is damaged.
+// Reads where each animation lies in the file. Returns nothing when the file is damaged.
 std::optional<BakeIndex> readBakeIndex(std::string_view file);
 
-// Nothing when the range does not lie in the file.
+// Returns the bytes of the range, or nothing when the range goes beyond the file.
 std::optional<std::string_view> cutRange(std::string_view file, BakeRange range);
 
-// The same from a file that is not in memory, through the app's Java side.
+// readBakeIndexPartially and readRangePartially read only a part of a file that is not in memory, through the
+// app's Java side. Their result is empty when that fails.
 std::optional<BakeIndex> readBakeIndexPartially(const std::string& path);
 engine::Data readRangePartially(const std::string& path, BakeRange range);

@@ -6,14 +6,14 @@
 
 namespace {
 
-constexpr int maxSlots = 65536;  // players keep a table of all slots up to the last one
+constexpr int maxSlots = 65536;  // nodes keep a table with a place for each index up to the highest
 
 template <class Value>
 bool has(const std::vector<Value>& values, int index) {
     return static_cast<size_t>(index) < values.size();
 }
 
-// One frame with a drawing, or after one.
+// Returns whether the slot has all the values that the frame refers to.
 bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
                 const std::vector<size_t>& cornersNeeded) {
     if (!has(slot.getPosArray(), frame.posIndex) || !has(slot.getUvArray(), frame.uvIndex) ||
@@ -27,7 +27,7 @@ bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
 
 bool isComplete(const ZubSlotBakeModel& slot) {
     const auto& frames = slot.getFrameInfos();
-    if (slot.getPosArray().empty())  // then nothing may ever be drawn
+    if (slot.getPosArray().empty())  // then every frame must skip the slot
         return frames.empty() || frames.back().skipCount == slot.getFrameCount();
     std::vector<size_t> cornersNeeded;
     for (const auto& indices : slot.getIndicesArray()) {

@@ -5,5 +5,6 @@
 
 class ZubAnimationBakeModel;
 
-// Players trust that every number of a model leads somewhere. Empty when it does.
+// Returns what is wrong with the animation, or an empty text. Code that plays a model does not check its
+// indices, so all of them must be valid.
 std::string findMistake(const ZubAnimationBakeModel& animation);

@@ -1,5 +1,5 @@
 #pragma once
-// Draw commands for everybody who needs many of them a frame.
+// A supply of draw commands for nodes that need many of them in each frame.
 
 #include <deque>
 
@@ -10,11 +10,11 @@ namespace engine {
 class Renderer;
 }
 
-// The renderer holds commands until the frame is drawn; then all of them are free again.
+// The renderer uses the commands until the frame has been drawn. Then all of them are free again.
 class CommandBuff {
 public:
     static CommandBuff* getInstance();
-    static void destroyInstance();  // not while a frame is drawn
+    static void destroyInstance();  // must not be called while a frame is drawn
 
     CommandBuff(const CommandBuff&) = delete;
     CommandBuff& operator=(const CommandBuff&) = delete;
@@ -24,7 +24,7 @@ public:
 
     engine::TrianglesCommand* nextFreeCommand();
 
-    // Takes a free command and submits it.
+    // Fills in a free command and gives it to the renderer.
     engine::TrianglesCommand* addCommand(engine::Renderer* renderer, float globalOrder,
                                          engine::Texture* texture, engine::GLProgramState* state,
                                          engine::BlendFunc blend, const engine::Triangles& triangles,
@@ -34,7 +34,7 @@ private:
     CommandBuff();
     ~CommandBuff();
 
-    std::deque<engine::TrianglesCommand> commands_;  // grows without moving them
+    std::deque<engine::TrianglesCommand> commands_;  // a deque, because growing must not move the commands
     size_t nextIndex_ = 0;
     engine::RefPtr<engine::EventListener> afterDraw_;
 };

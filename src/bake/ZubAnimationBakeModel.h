@@ -16,7 +16,7 @@ namespace skeleton {
 struct DrawnSlot;
 }
 
-// From the frame after the given one on, slots are drawn in another order.
+// A change of the order in which slots are drawn. It holds from the frame after `frame` on.
 struct DrawOrderMD {
     int frame = 0;
     int orderIndex = 0;
@@ -31,7 +31,8 @@ struct EventMD {
     bool operator==(const EventMD&) const = default;
 };
 
-// Slots go by their index in the skeleton. Frames count from 1, points of attach points from 0.
+// Slots are named by their index in the skeleton. Frames count from 1, but the points of attach points from
+// 0.
 class ZubAnimationBakeModel : public engine::Ref {
 public:
     using SlotMap = std::map<int, std::unique_ptr<ZubSlotBakeModel>>;
@@ -48,35 +49,38 @@ public:
     }
 
     // ---- Playing.
+
     virtual bool isMixAnimation() const { return false; }
     virtual int getSlotCount() const { return static_cast<int>(slotArr_.size()); }
 
-    // Every slot once, the hindmost first, as at the first frame.
+    // Returns the indices of all slots in the order in which the first frame draws them, the hindmost first.
     const std::vector<int>& getAllSlotKey() const;
-    ZubSlotBakeModel* findSlotFromKey(int key) const;  // null for a missing one
+    ZubSlotBakeModel* findSlotFromKey(int key) const;  // null for a missing slot
     ZubSlotBakeModel* getSlotFromKey(int key) const { return findSlotFromKey(key); }
     ZubSlotBakeModel* getSlotByDrawOrder(int position, int frame) const;
 
-    // Attach points are places that other nodes follow; they go by name or by their number in order of names.
-    int getBoneAttachsSearchIndex(const std::string& name) const;  // -1 for a missing one
+    // Returns the number of an attach point in alphabetical order, or -1 when it is missing. Attach points
+    // are places on the skeleton that other nodes follow.
+    int getBoneAttachsSearchIndex(const std::string& name) const;
     std::vector<std::string> getAllgetBoneAttachs() const;
-    virtual engine::Vec2 getABakeModePoint(const std::string& name,
-                                           int frame) const;  // the origin if missing
+    // Returns where the attach point is at a frame, counted from 0, or (0, 0) when there is no such point.
+    virtual engine::Vec2 getABakeModePoint(const std::string& name, int frame) const;
     engine::Vec2 getABakeModePoint(int index, int frame) const;
 
-    // The events of one round, as timers of the node.
+    // Sets timers on the node that call the callback with the name of each event in one round of the
+    // animation.
     void handleEventByFrame(engine::Node* node,
                             const engine::Handler<void(const std::string&)>& callback) const;
 
-    // ---- Recording: a frame is begun by drawOneFrame; all the rest is about that frame.
+    // ---- Recording. drawOneFrame begins a frame, and the other functions record what it shows.
 
-    // Gives the slot that stands under this index now: one that was there before stays.
+    // Adds a slot unless there is one with the same index. Returns the slot that now has this index.
     ZubSlotBakeModel* addSlotByName(std::unique_ptr<ZubSlotBakeModel> slot);
     void drawOneFrame();
     void updateDrawOrder(const std::vector<skeleton::DrawnSlot>& slots);
     void addEventData(const std::string& name);
 
-    // Points are kept relative to where the attach point began.
+    // Adds an attach point. Its points are stored relative to the one that bakeAModePointBeginPos was given.
     void addboneAttachNames(const std::string& name);
     void bakeAModePointBeginPos(const std::string& name, engine::Vec2 point) {
         modePointBegins_[name] = point;
@@ -86,12 +90,13 @@ public:
     void setBeginLastDraw() { beginLastDraw_ = true; }
     bool isBeginLastDraw() const { return beginLastDraw_; }
 
-    // Drops the slots that never showed anything and hands the animation to the cache. The last frame stays
-    // for `lastDrawOverTime` frames.
+    // Ends the recording: removes the slots that were never drawn and adds the animation to
+    // ZubSpineBakeManage. When the animation plays, its last frame stays for `lastDrawOverTime` frames.
     void setBakeFinish(float lastDrawOverTime);
     bool isBakeFinish() const { return bakeFinish_; }
 
     // ---- Values.
+
     const std::string& getFileName() const { return fileName_; }
     void setFileName(const std::string& name) { fileName_ = name; }
     const std::string& getAimationName() const { return aimationName_; }
@@ -115,7 +120,8 @@ public:
     void setBoneAttachs(PointMap points) { boneAttachs_ = std::move(points); }
     const std::vector<std::string>& getAllboneAttachNames() const { return allboneAttachNames_; }
 
-    // Around all slots and the origin. Known after a recording; not read from files.
+    // The rectangle around all slots and the origin, in points. It is known only after a recording, not read
+    // from files.
     int getMaxXPos() const { return maxXPos_; }
     void setMaxXPos(int x) { maxXPos_ = x; }
     int getMaxYPos() const { return maxYPos_; }
@@ -139,17 +145,17 @@ protected:
     engine::Vec2 leftBottomSubSizePos_, rightTopSubSizePos_;
 
 private:
-    std::string fileName_, aimationName_;  // the file by its key
+    std::string fileName_, aimationName_;  // the key of the bake file, and the animation's name
     float lastDrawOverTime_ = 0;
     SlotMap slotArr_;
-    std::vector<std::vector<int>> drawOrderArr_;  // no two alike
-    std::vector<DrawOrderMD> drawOrderArrIndex_;  // in order of frames
+    std::vector<std::vector<int>> drawOrderArr_;  // every order that occurs, once
+    std::vector<DrawOrderMD> drawOrderArrIndex_;  // sorted by frame
     std::vector<EventMD> eventArr_;
-    PointMap boneAttachs_;  // one point a frame
+    PointMap boneAttachs_;  // for each attach point one point per frame
 
     bool bakeFinish_ = false;
     bool beginLastDraw_ = false;
-    std::vector<std::string> allboneAttachNames_;  // in order of adding
+    std::vector<std::string> allboneAttachNames_;  // in the order in which they were added
     std::map<std::string, engine::Vec2> modePointBegins_;
     int maxXPos_ = 0, maxYPos_ = 0, minXPos_ = 0, minYPos_ = 0;
     engine::Vec2 leftBottom_, rightTopPos_;

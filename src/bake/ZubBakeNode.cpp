@@ -33,7 +33,7 @@ void ZubBakeNode::setBakeDataFile(const std::string& path) {
         return;
     }
     ZubSpineBakeManage::getInstance()->loadAnimationFile(fileKey_, path.substr(0, nameBegin), false);
-    // Scene files may name the animation first.
+    // A scene file may set the animation before the bake file.
     if (!model_ && !bakeFrame_.animationName.empty()) setBakeFrame(bakeFrame_);
 }
 
@@ -57,7 +57,7 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     stopCurrentAnimation();
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
-        finished_ = true;  // the listener may have started another one
+        finished_ = true;  // the listener may have started another animation
         return false;
     }
     loop_ = loop;
@@ -200,7 +200,7 @@ void ZubBakeNode::updateRealCurrentBakeFrame(float frame) {
     show(frame);
 }
 
-// Beyond the last frame that one stays.
+// Shows the pose at this place. Beyond the last frame, the pose of the last frame stays.
 void ZubBakeNode::show(float frame) {
     frameIndex_ =
         static_cast<int>(std::clamp(std::ceil(frame), 1.0f, static_cast<float>(std::max(totalFrames_, 1))));
@@ -224,7 +224,7 @@ void ZubBakeNode::endRound(bool force) {
 void ZubBakeNode::endMix() {
     const RefPtr<ZubAnimationBakeModel> mix = model_;
     notify(ZBN_MIX_END);
-    if (model_ != mix) return;  // the listener plays something else
+    if (model_ != mix) return;  // the listener has started something else
     model_ = static_cast<ZubMixAnimationBakeModel*>(mix.get())->getNextAnimation();
     resetPlayInfo();
 }

@@ -15,31 +15,31 @@
 class ZubAnimationBakeModel;
 class ZubMixAnimationBakeModel;
 
-// What scene files and timelines say of a baked animation.
+// The animation and the moment of it that a scene file or a timeline shows.
 struct ZubBakeNodeFrame {
-    std::string animationName;  // empty: the node shows nothing by itself
+    std::string animationName;  // if empty, the node draws nothing by itself
     float time = 0;             // seconds into the animation
     bool loop = true;
 };
 
 enum ZBN_STATE {
     ZBN_FINISH = 1,  // an animation that does not loop has reached its end
-    ZBN_STOP,        // or was stopped on its way, perhaps by the next one
+    ZBN_STOP,        // an animation was stopped before its end, perhaps because another one starts
     ZBN_PAUSE,
     ZBN_RESUME,
-    ZBN_MIX_END,  // a fade is over and its target plays; comes without a name
+    ZBN_MIX_END,  // a fade is over and its target begins; the listener gets an empty name
 };
 
-// The pose is a place between two baked frames, which moves on by the animation's frame rate. All nodes with
-// one animation share that rate. A node may be driven by itself, by a timeline, or by another node that it
-// hangs on.
+// Shows the pose at a place between two baked frames. The place moves on at the frame rate of the animation,
+// which all nodes that play this animation share. The node is moved on by itself, by a timeline, or by
+// another node that it is attached to.
 class ZubBakeNode : public engine::Node {
 public:
-    // Driven by itself. The key is that of a loaded bake file.
+    // Makes a node that moves on by itself. `fileKey` is the key of a loaded bake file.
     static ZubBakeNode* create(const std::string& fileKey) {
         return engine::createObject<ZubBakeNode>(fileKey);
     }
-    // Shows nothing until it is told to.
+    // Makes a node that shows nothing until it gets a bake file and an animation.
     static ZubBakeNode* create() { return engine::createObject<ZubBakeNode>(); }
 
     ZubBakeNode();
@@ -47,30 +47,38 @@ public:
     using Node::init;
     bool init(const std::string& fileKey);
 
-    // ---- Files. Loading changes nothing of what plays.
+    // ---- Files.
+    // Loads a bake file. An animation that is already playing goes on.
+
     void setBakeDataFile(const std::string& path);
     const std::string& getBakeDataFile() const { return bakeDataFile_; }
-    void setBakeSpineID(const std::string& id) { bakeSpineID_ = id; }  // for whoever made the node
+    // An id for whoever uses the node, which never reads it itself.
+    void setBakeSpineID(const std::string& id) { bakeSpineID_ = id; }
     const std::string& getBakeSpineID() const { return bakeSpineID_; }
     std::vector<std::string> getAnimations() const;
-    float getAnimDuration(const std::string& name) const;  // seconds; 0 for an unknown one
+    float getAnimDuration(const std::string& name) const;  // in seconds; 0 for an unknown animation
 
-    // ---- Playing. False for an animation that the file does not hold; then the node shows nothing.
+    // ---- Playing.
+    // Shows the first frame of an animation. Returns false when the file does not hold it; then the node
+    // shows nothing.
+
     bool switchAnimation(const std::string& name, bool loop);
 
-    // Also moves on by itself and tells the events of the first round. Speed 1 is 15 frames a second. False
-    // only without a file.
+    // Like switchAnimation, but the node also moves on by itself and tells the events of the first round.
+    // Speed 1 is 15 frames per second. Returns false only when no bake file is set.
     bool playAnimation(const std::string& name, bool loop, float speed);
 
-    // Goes over from the present pose in so many seconds, or at once when the two animations do not fit.
-    // False while another fade runs.
+    // Fades from the present pose to the animation within `mixTime` seconds, or starts the animation at once
+    // when the two do not fit together. Returns false while another fade is running.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
-    // Shows one moment. From there on only others move the node, as scenes do with theirs.
+    // Shows one moment of an animation. The node then no longer moves on by itself: its scene's timeline, or
+    // whoever calls updateSelfFunc, moves it.
     void setBakeFrame(const ZubBakeNodeFrame& frame);
     const ZubBakeNodeFrame& getBakeFrame() const { return bakeFrame_; }
 
-    // False when nothing runs.
+    // Stops the animation. When none is running, it returns false, and so do pauseCurrentAnimation and
+    // resumeCurrentAnimation.
     bool stopCurrentAnimation();
     bool pauseCurrentAnimation();
     bool resumeCurrentAnimation();
@@ -78,43 +86,48 @@ public:
     bool currentAnimationIsPaused() const { return paused_; }
     void updateLoop(bool loop) { loop_ = loop; }
 
-    // The listener may change or drop the node.
+    // The listener may change the node or release it.
     void setZBNListener(engine::Handler<void(const std::string& animation, ZBN_STATE)> listener) {
         listener_ = std::move(listener);
     }
     void setEventCallBack(engine::Handler<void(const std::string& event)> callback) {
         eventCallBack_ = std::move(callback);
     }
-    // Tells the events of one round from now on to somebody else.
+    // For one round from now on, tells the events to this callback instead of the node's own.
     void handleEvent(const engine::Handler<void(const std::string& event)>& callback);
 
     // ---- Moving on.
+
     void startAutoDraw();
     void stopAutoDraw();
     void _startSelfDraw() { selfDraw_ = true; }
     void _stopSelfDraw() { selfDraw_ = false; }
     void update(float seconds) override;
 
-    // With `force` a looping animation keeps its whole time, so that any moment can be shown.
+    // Moves the animation on. With `force` a loop goes on at the exact place after its end, so that any
+    // moment can be shown. Without, it begins again at its first frame.
     void updateSelfFunc(float seconds, bool force);
 
-    // From the first frame on.
+    // Begins the present animation again at its first frame. There must be one.
     void resetPlayInfo();
 
-    // The place, where 1 is the first frame.
+    // Shows this place of the animation: 1 is the first frame, 1.5 is half way to the second.
     void updateRealCurrentBakeFrame(float frame);
     float getRealCurrentBakeFrame() const { return currentFrame_; }
 
     // ---- Look.
-    // In place of the slots' own textures; may be null.
+
+    // Sets the texture for all slots without a skin. With null each slot shows its own texture, which only
+    // recorded animations have, not those from files.
     void setTexture(engine::Texture* texture);
     engine::Texture* getTexture() const { return texture_; }
     void changeSlotTex(const std::string& slotName, const ZubSkinInfo& skin);
-    static inline bool updateCalUV = false;  // every node writes all of its vertices in every frame
+    // When true, all nodes write all data of their vertices anew in every frame.
+    static inline bool updateCalUV = false;
     void setFlipX(bool flip) { flipX_ = flip; }
     bool isFlipX() const { return flipX_; }
 
-    // Textures that must not go while the node lives.
+    // Keeps a texture in memory until removeBigTexMap is called or the node ends.
     void addBigTexMap(const std::string& name, engine::Texture* texture);
     void removeBigTexMap(const std::string& name);
 
@@ -123,24 +136,27 @@ public:
     bool animationIsInscreen() const { return model_; }
     engine::Vec2 getSpeechPos() const { return speechPos_; }  // offset of the speech bubble when last drawn
 
-    // Moves `a` as far towards `b` as the pose is on its way to the next frame.
+    // Moves the vertices `a` towards `b` by the share of the way that the pose has gone to its next frame,
+    // and also by `offset`.
     void mergeTwoVert(engine::Vertex* a, const engine::Vertex* b, int count, engine::Vec2 offset) const;
 
     // ---- Other nodes of this kind.
-    // Moved on and drawn by this one, from its next animation on. The first node for a slot stays.
+
+    // Attaches a node to a slot, unless the slot has one already. This node then moves it on, and from the
+    // next animation on draws it just before the slot.
     void addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node);
     void removeAttachNode(const std::string& slotName);
     void removeAllAttachNode();
 
-    // Follows an attach point of another node.
+    // Makes this node follow the attach point `boneName` of another node.
     void addFatherNodeBindMove(const std::string& boneName, ZubBakeNode* father);
     void removeFatherNode();
     void setDisPos(engine::Vec2 offset) { disPos_ = offset; }
 
-    // Where an attach point of this node is now.
+    // Returns where an attach point of this node is now.
     engine::Vec2 getFatherBoneOffset(const std::string& boneName) const;
     engine::Vec2 getFatherBoneOffsetByIndex(int index) const;
-    int getFatherBoneOffsetIndex(const std::string& boneName) const;  // -1 for a missing one
+    int getFatherBoneOffsetIndex(const std::string& boneName) const;  // -1 for a missing attach point
 
 private:
     void notify(ZBN_STATE state);
@@ -160,8 +176,9 @@ private:
                   engine::Vertex* vertices);
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
-    // The first picture of an animation moves it by 0 seconds, which may end it. What the renderer has been
-    // given by then must not change, so listeners hear of that after the frame.
+    // True while the first drawing of an animation moves it on by 0 seconds, which may end the animation.
+    // Listeners are then told only after the frame, because they must not change what the renderer has
+    // already been given.
     static inline bool isDrawing_ = false;
 
     std::string bakeDataFile_, fileKey_, bakeSpineID_;
@@ -174,16 +191,16 @@ private:
     bool finished_ = true;
     bool paused_ = false;
     bool selfDraw_ = false;
-    bool scheduledUpdate_ = false;  // by the node itself
+    bool scheduledUpdate_ = false;  // the scheduler calls `update`
     bool needFirstUpdate_ = true;
 
     int totalFrames_ = -1;
     float currentFrame_ = -1;
-    int frameIndex_ = -1;      // the frame that comes, or is there
-    float frameFraction_ = 0;  // the way to it from the one before; 1 on the frame
+    int frameIndex_ = -1;      // the frame that the pose is on or moves towards
+    float frameFraction_ = 0;  // how far the pose has gone to that frame from the one before, 0 to 1
 
-    std::vector<BKAE_FRAME_PLAY> playStates_;           // by slot index
-    std::vector<std::vector<engine::Vertex>> vertMap_;  // a buffer a slot
+    std::vector<BKAE_FRAME_PLAY> playStates_;           // the place in the list is the slot's index
+    std::vector<std::vector<engine::Vertex>> vertMap_;  // one buffer for each slot
 
     bool flipX_ = false;
     engine::RefPtr<engine::Texture> texture_;
@@ -191,8 +208,8 @@ private:
     std::unordered_map<std::string, engine::RefPtr<engine::Texture>> bigTextures_;
     engine::Vec2 speechPos_;
 
-    std::map<std::string, engine::WeakPtr<ZubBakeNode>> attachNodes_;  // by slot
-    bool attachChanged_ = false;                                       // while they are moved on
+    std::map<std::string, engine::WeakPtr<ZubBakeNode>> attachNodes_;  // the keys are the names of slots
+    bool attachChanged_ = false;  // `attachNodes_` has changed since its nodes began to be moved on
     engine::WeakPtr<ZubBakeNode> fatherNode_;
     std::string fatherBoneName_;
     engine::Vec2 disPos_;

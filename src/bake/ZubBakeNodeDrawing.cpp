@@ -1,4 +1,4 @@
-// How a node with baked animations looks.
+// How a ZubBakeNode is drawn.
 #include "bake/CommandBuff.h"
 #include "bake/ZubBakeNode.h"
 #include "bake/ZubMixAnimationBakeModel.h"
@@ -58,7 +58,7 @@ void ZubBakeNode::fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, Vec2 o
                       skin == slotSkins_.end() ? none : skin->second);
 }
 
-// Every slot as it is shown now, without the draw offset.
+// Returns every slot as it is shown now, but without the offset that comes from following another node.
 std::map<int, BKAE_FRAME_PLAY> ZubBakeNode::getPose() {
     std::map<int, BKAE_FRAME_PLAY> pose;
     for (const auto& [key, slot] : model_->getSlotArr()) {
@@ -124,8 +124,8 @@ Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
 void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
-    const int orderFrame =
-        frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;  // an order holds from its frame on
+    // As soon as the pose is exactly on a frame, the drawing order of that frame holds.
+    const int orderFrame = frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;
     for (int i = 0; i < model_->getSlotCount(); ++i) {
         ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);
         BKAE_FRAME_PLAY& play = playStates_[static_cast<size_t>(slot.getSlotIndex())];

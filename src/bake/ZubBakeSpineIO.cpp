@@ -23,7 +23,8 @@ void append(std::string& bytes, size_t number) {
     for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift & 0xff);
 }
 
-// The lowest 16 bits of the whole part. What is no number, or too large, is 0.
+// Returns the lowest 16 bits of the value's whole part, or 0 when the value is not a number or needs more
+// than 32 bits.
 int16_t toPlace(float value) {
     return std::abs(value) < 0x1p31f ? static_cast<int16_t>(static_cast<int32_t>(value)) : int16_t{0};
 }

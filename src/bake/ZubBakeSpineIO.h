@@ -11,7 +11,7 @@ class ZubAnimationBakeModel;
 class ZubSlotBakeModel;
 }  // namespace ZubSpineBakeProto
 
-// By name. The animations of one bake file.
+// The animations of one bake file. The keys are their names.
 using BakedAnimations = std::map<std::string, engine::RefPtr<ZubAnimationBakeModel>>;
 
 namespace spine {
@@ -20,11 +20,12 @@ class ZubBakeSpineIO {
 public:
     static ZubBakeSpineIO* getInstance();
 
-    // Replaces the file once the new one is complete. False, and a line in the log, when that fails; without
-    // animations nothing is written.
+    // Writes a bake file. An old file is replaced only once the new one is complete. Returns false when that
+    // fails. Without animations it writes nothing and returns true.
     bool write(const std::string& path, const BakedAnimations& animations);
 
-    // The message may hold anything: who plays the model checks it first, see findMistake.
+    // Copies the message into the model without checking it. Before the model is played, findMistake has to
+    // check it.
     void readAnimationBakeModel(const ZubSpineBakeProto::ZubAnimationBakeModel& message,
                                 ZubAnimationBakeModel* model);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The way from the pose that a node shows to the first frame of another animation of the same file.
+// The fade from the pose that a node shows to the first frame of another animation of the same file.
 
 #include <map>
 #include <string>
@@ -7,20 +7,21 @@
 
 #include "bake/ZubAnimationBakeModel.h"
 
-// Belongs to one node, and ends when the frames of the fade are over.
+// Each fade belongs to one node, and is over when its frames have been shown.
 class ZubMixAnimationBakeModel : public ZubAnimationBakeModel {
 public:
     static ZubMixAnimationBakeModel* create() {
         return engine::createObject<ZubMixAnimationBakeModel>("", "");
     }
 
-    // `fromStates` hold the vertices shown by now, by slot. False when the two animations do not fit: other
-    // slots, other meshes or other attach points. Then the model is of no use.
+    // Prepares the fade. `fromStates` has the vertices that are shown now; its keys are slot indices. Returns
+    // false when the slots, meshes or attach points of the two animations differ, or the fade would be
+    // shorter than a frame. Then the model must not be used.
     bool setMixInfo(int frameIndex, float mixTime, std::map<int, BKAE_FRAME_PLAY> fromStates,
                     const std::string& targetName, const std::string& fromName, const std::string& fileKey,
                     engine::Vec2 offset);
 
-    // Whether their slots and attach points fit.
+    // Returns whether the two animations have the same slots and attach points.
     static bool animationCanbeMix(const std::string& nameA, const std::string& nameB,
                                   const std::string& fileKey);
 
@@ -32,7 +33,8 @@ public:
     engine::Texture* getTexture(int key) const { return mixSlots_.at(key).texture; }
     engine::BlendFunc getBlendFunc(int key) const { return mixSlots_.at(key).blendFunc; }
 
-    // The position counts in frames from 0. Valid until the next call for the slot.
+    // Returns the slot's triangles at a place of the fade, in frames from 0. They are valid until the next
+    // call for the same slot.
     engine::Triangles getTriangles(int key, float position);
     engine::Vec2 getABakeModePoint(const std::string& name, int frame) const override;
 
@@ -51,5 +53,5 @@ private:
     engine::RefPtr<ZubAnimationBakeModel> nextAnimation_;
     std::map<int, MixSlotMD> mixSlots_;
     std::map<std::string, link_Bone_Point> bonePoints_;
-    engine::Vec2 mixOffset_;  // of attach points at the start
+    engine::Vec2 mixOffset_;  // added to attach points as the fade begins, then less and less
 };

@@ -85,7 +85,7 @@ void ZubSlotBakeModel::getTriangles(int frame, BKAE_FRAME_PLAY& play, Vec2 offse
     const BakeFrameInfo& info = getInfo(frame);
     const Places& places = posArray_[static_cast<size_t>(info.posIndex)];
     const size_t count = places.size();
-    if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;  // some are new
+    if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;  // some vertices are new
     play.vertCount = static_cast<int>(count);
 
     const bool onTheWay = interpolate && mix != 0 && frame > 1;
@@ -100,7 +100,7 @@ void ZubSlotBakeModel::getTriangles(int frame, BKAE_FRAME_PLAY& play, Vec2 offse
         vertices[i].position.y = offset.y + place.y;
     }
 
-    // The rest is written again only when it may change.
+    // Texture coordinates, indices and colours are written again only when they may have changed.
     if (!play.vertsReady || uvArray_.size() > 1) {
         const Coordinates& own = uvArray_[static_cast<size_t>(info.uvIndex)];
         const Coordinates skinned = skin.frameName.empty() ? Coordinates() : calUV(own, skin);

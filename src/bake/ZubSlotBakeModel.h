@@ -10,14 +10,14 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Vertex.h"
 
-// A corner, in whole points.
+// A corner of a mesh, in whole points.
 struct BAKE_POS_INT {
     int16_t x = 0, y = 0;
 
     bool operator==(const BAKE_POS_INT&) const = default;
 };
 
-// What a frame brings, as bits of one byte. Bake files hold these bytes. The first value of a kind counts
+// What changes at a frame, as bits of one byte, which bake files store. The first value of each kind holds
 // from frame 1 on and needs no bit.
 enum BakeChange : uint8_t {
     BAKE_CHANGE_SKIP = 0x01,  // nothing is drawn at this frame
@@ -30,7 +30,7 @@ enum BakeChange : uint8_t {
     BAKE_CHANGE_POS = 0x80,
 };
 
-// Which value of each kind a frame shows.
+// Which value of each kind a frame shows, as indices into the lists of ZubSlotBakeModel.
 struct BakeFrameInfo {
     int textureIndex = 0;
     int blendFuncIndex = 0;
@@ -45,48 +45,51 @@ struct BakeFrameInfo {
 // Another picture for a slot.
 struct ZubSkinInfo {
     engine::Vec2 uvStart{1, 1}, uvEnd;
-    engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // their quotient is the scale of a mesh
+    engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // a mesh is scaled by uvSize / uvSourceSize
     std::string frameName;                          // empty: the slot keeps its own picture
     std::string extraName;
 };
 
-// Texture coordinates on a skin's picture. Four of them are a plain rectangle, others a mesh.
+// Returns the texture coordinates of a slot on the picture of the skin. Four coordinates are taken for a
+// plain rectangle, any other number for a mesh.
 std::vector<engine::Vec2> calUV(const std::vector<engine::Vec2>& coordinates, const ZubSkinInfo& skin);
 
-// What a player remembers of a slot from frame to frame.
+// What a node remembers of a slot from frame to frame while it plays an animation.
 struct BKAE_FRAME_PLAY {
     int skipCount = 0;
     int vertBufferIndex = -1;
     bool hasAttachNode = false;  // another node is drawn just before the slot
-    bool vertsReady = false;     // all but the places has been written before; to be cleared with a new skin
+    // Texture coordinates, indices and colours are written and need no second time. Set this to false for a
+    // new skin.
+    bool vertsReady = false;
     std::string slotName;
     engine::Color4 color = engine::Color4::white;
 
-    std::vector<engine::Vertex> verts;  // for who has no buffer of its own
-    uint16_t* indices = nullptr;        // the model's
+    std::vector<engine::Vertex> verts;  // for callers without a buffer of their own
+    uint16_t* indices = nullptr;        // owned by the model
     int vertCount = 0;
     int indexCount = 0;
 
-    // Leaves vertices that nobody sees, whatever they are blended with.
+    // Makes all vertices transparent and black, so that they are invisible with any blending.
     void hide() {
         for (engine::Vertex& vertex : verts) vertex.color = {};
     }
 };
 
-// Frames count from 1; beyond either end the nearest one is taken.
+// Frames count from 1. A number beyond either end means the nearest frame.
 class ZubSlotBakeModel {
 public:
     ZubSlotBakeModel(const std::string& name, int index) : slotName_(name), slotIndex_(index) {}
 
     // ---- Playing.
 
-    // Once all values are there.
+    // Works out which values each frame shows. To be called once all values have been added.
     void initBakeFrameInfos();
 
     bool slotShoudBeDrawSlot() const { return drawSlot_; }
     int getFrameCount() const { return static_cast<int>(frameChangeArr_.size()); }
-    int getVertCount() const;         // of the first drawing
-    int getLargestVertCount() const;  // of any
+    int getVertCount() const;         // corners of the first drawing
+    int getLargestVertCount() const;  // corners of the drawing that has the most
 
     void initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const;
     bool getFrameSkip(int frame) const;
@@ -95,27 +98,30 @@ public:
     engine::Texture* getTexture(int frame) const;  // null for slots read from a file
     engine::BlendFunc getBlendFunc(int frame) const;
 
-    // Writes the player's own vertices.
+    // Writes the triangles of the frame into `play.verts`.
     void getTriangles(int frame, BKAE_FRAME_PLAY& play);
 
-    // Writes into a buffer for the largest drawing. With `interpolate` a mix between 0 and 1 gives places on
-    // the way from the frame before; 0 itself gives those of the frame.
+    // Writes the triangles of the frame into `vertices`, which needs room for getLargestVertCount(). With
+    // `interpolate` and a `mix` between 0 and 1 the corners are on the way from the frame before to this one.
+    // Both 0 and 1 mean this frame itself.
     void getTriangles(int frame, BKAE_FRAME_PLAY& play, engine::Vec2 offset, float mix,
                       engine::Vertex* vertices, bool interpolate, const ZubSkinInfo& skin);
 
-    // ---- Recording: a frame is begun and then either drawn or skipped.
+    // ---- Recording. startBakeOneFrame begins a frame, then bakeFrameInfo or bakeFrameSkip records it.
+
     void startBakeOneFrame() { frameChangeArr_.push_back(0); }
     void bakeFrameSkip() { note(BAKE_CHANGE_SKIP); }
 
-    // Frames with one key show the same picture with the same mesh, so that these are looked at only when the
-    // key changes.
+    // Records what the slot shows at this frame. As long as `frameKey` stays the same, so do the picture and
+    // the mesh, which are therefore compared only when the key changes.
     void bakeFrameInfo(const std::string& frameKey, const std::string& textureName, engine::Texture* texture,
                        engine::BlendFunc blend, const engine::Triangles& triangles);
 
-    void finishBake();  // a slot that was never drawn is none to draw
+    void finishBake();  // Ends the recording. A slot that never showed anything will not be drawn.
     bool isBakeFinish() const { return bakeFinish_; }
 
     // ---- Values, in the order in which frames bring them.
+
     const std::string& getSlotName() const { return slotName_; }
     void setSlotName(const std::string& name) { slotName_ = name; }
     const std::string& getSlotTexName() const { return slotTexName_; }
@@ -123,7 +129,7 @@ public:
     int getSlotIndex() const { return slotIndex_; }
     void setSlotIndex(int index) { slotIndex_ = index; }
 
-    // Around all places and the origin.
+    // The rectangle around all corners and the origin, in points.
     int getMaxXPos() const { return maxXPos_; }
     int getMaxYPos() const { return maxYPos_; }
     int getMinXPos() const { return minXPos_; }
@@ -135,7 +141,7 @@ public:
 
     using Places = std::vector<BAKE_POS_INT>;
     using Coordinates = std::vector<engine::Vec2>;
-    using Indices = std::vector<uint16_t>;  // three a triangle
+    using Indices = std::vector<uint16_t>;  // three for each triangle
 
     const std::vector<Places>& getPosArray() const { return posArray_; }
     const std::vector<engine::BlendFunc>& getBlendFuncArray() const { return blendFuncArray_; }
@@ -178,8 +184,8 @@ private:
     std::vector<Coordinates> uvArray_;
     std::vector<Indices> indicesArray_;
     std::vector<engine::RefPtr<engine::Texture>> textureArray_;
-    std::vector<uint8_t> frameChangeArr_;  // one a frame
+    std::vector<uint8_t> frameChangeArr_;  // one for each frame
 
-    std::vector<BakeFrameInfo> frameInfos_;  // one a frame
-    std::string frameKey_;                   // of the frame recorded last
+    std::vector<BakeFrameInfo> frameInfos_;  // one for each frame
+    std::string frameKey_;                   // the key of the frame that was recorded last
 };

@@ -8,8 +8,8 @@ using engine::Vec2;
 
 namespace {
 
-// Two lists of one length are taken for equal when they agree at the beginning, in the middle and at the end:
-// another mesh differs there.
+// Takes two lists of the same length for equal when their first, middle and last values are: different meshes
+// differ in one of them.
 template <class Value>
 bool looksEqual(const std::vector<Value>& a, const std::vector<Value>& b) {
     if (a.size() != b.size()) return false;
@@ -17,7 +17,7 @@ bool looksEqual(const std::vector<Value>& a, const std::vector<Value>& b) {
            (a.front() == b.front() && a.back() == b.back() && a[a.size() / 2] == b[a.size() / 2]);
 }
 
-// Cut to whole points; the lowest 16 bits are kept.
+// Keeps only the lowest 16 bits of each number.
 BAKE_POS_INT toPlace(int x, int y) {
     return {static_cast<int16_t>(x), static_cast<int16_t>(y)};
 }
@@ -42,7 +42,7 @@ void ZubSlotBakeModel::bakeFrameInfo(const std::string& frameKey, const std::str
                                      const Triangles& triangles) {
     if (!texture || triangles.vertexCount == 0) return bakeFrameSkip();
 
-    // Another number of corners is another mesh, whatever the key says.
+    // A different number of corners means a different mesh, whatever the key says.
     const bool isNew = frameKey != frameKey_ || uvArray_.empty() ||
                        uvArray_.back().size() != static_cast<size_t>(triangles.vertexCount);
     frameKey_ = frameKey;

@@ -82,7 +82,7 @@ void ZubSpineBakeManage::_readAnimationFileInThread() {
         Director::getInstance()->getScheduler()->runOnMainThread(
             [fileKey = request.fileKey, file = std::move(file)]() mutable {
                 if (!manager) return;
-                // Another load may have been faster.
+                // The file may have been loaded in another way by now.
                 File& known = manager->files_[fileKey];
                 if (!known.isEmpty()) return;
                 file.animations = std::move(known.animations);
@@ -161,7 +161,7 @@ void ZubSpineBakeManage::setCurrentAnimationBakeModel(const std::string& name,
 void ZubSpineBakeManage::endBakeSaveToFile(const std::string& folder) {
     for (auto& [fileKey, file] : files_) {
         if (fileKey.empty() || file.animations.empty()) continue;
-        // The new file takes the old one's place, so it holds all that was in there.
+        // The new file replaces the old one, so it must hold the animations of the old one as well.
         for (const auto& [name, range] : file.index) getAnimateByName(fileKey, name);
         spine::ZubBakeSpineIO::getInstance()->write(folder + "/" + fileKey + ".zb", file.animations);
     }

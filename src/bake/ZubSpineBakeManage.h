@@ -1,5 +1,5 @@
 #pragma once
-// All bake files in use, and the animations of theirs that somebody has asked for.
+// Keeps the bake files in use, and those of their animations that were asked for.
 
 #include <condition_variable>
 #include <deque>
@@ -12,7 +12,7 @@
 #include "bake/BakeFile.h"
 #include "bake/ZubBakeSpineIO.h"
 
-// A file goes by its key: its name without folder and ".zb". For the main thread.
+// For the main thread only. The key of a file is its name without folder and ".zb".
 class ZubSpineBakeManage {
 public:
     static ZubSpineBakeManage* getInstance();
@@ -21,24 +21,27 @@ public:
     ZubSpineBakeManage(const ZubSpineBakeManage&) = delete;
     ZubSpineBakeManage& operator=(const ZubSpineBakeManage&) = delete;
 
-    // The folder ends in "/"; without one the search paths count. A key is loaded once, also when its file is
-    // missing. With `partialRead` the app's Java side reads each animation when it is needed.
+    // Loads a bake file. Later calls with the same key do nothing, even if the file was missing. `folder`
+    // ends in "/"; when it is empty, the search paths are used. With `partialRead` the app's Java side reads
+    // each animation when it is needed.
     void loadAnimationFile(const std::string& fileKey, const std::string& folder, bool partialRead);
     void loadAnimationFileAsync(const std::string& fileKey, const std::string& folder, bool partialRead);
 
-    // Null for an animation that the file does not hold, or not in good order. Who keeps the model retains
-    // it.
+    // Returns an animation, or null when the file does not hold it or it is damaged. Callers that keep the
+    // model must retain it.
     ZubAnimationBakeModel* getAnimateByName(const std::string& fileKey, const std::string& name);
 
-    void fetchAnimations(const std::string& fileKey, std::vector<std::string>& names) const;  // appended
+    // Adds the names of the file's animations to `names`.
+    void fetchAnimations(const std::string& fileKey, std::vector<std::string>& names) const;
 
-    // Forgets all about a file; it can be loaded again.
+    // Forgets a file and its animations. The file can be loaded again.
     void releaseAimationFile(const std::string& fileKey);
 
-    // ---- For tools that bake: recorded animations join the file named last.
+    // ---- For tools that bake. Recorded animations are added to the file that startBake named last.
+
     void startBake(const std::string& fileKey) { bakeFileName_ = fileKey; }
     void setCurrentAnimationBakeModel(const std::string& name, ZubAnimationBakeModel* animation);
-    void endBakeSaveToFile(const std::string& folder);  // every file that has animations
+    void endBakeSaveToFile(const std::string& folder);  // writes every file that has animations
 
 private:
     struct BakeFileRequest {
@@ -48,8 +51,8 @@ private:
     struct File {
         std::string path;
         BakeIndex index;
-        engine::Data bytes;          // null when each animation is read from the file
-        BakedAnimations animations;  // those built so far
+        engine::Data bytes;          // null when each animation is read separately
+        BakedAnimations animations;  // those that were asked for or recorded so far
 
         bool isEmpty() const { return index.empty() && bytes.isNull(); }
     };
@@ -69,6 +72,6 @@ private:
     std::thread readThread_;
     std::deque<BakeFileRequest> readQueue_;
     bool readEnds_ = false;
-    std::mutex readMutex_;  // guards the two above
+    std::mutex readMutex_;  // guards `readQueue_` and `readEnds_`
     std::condition_variable readCondition_;
 };
