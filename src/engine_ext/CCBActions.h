@@ -1,10 +1,10 @@
 #pragma once
-// What timelines of older scene files change beyond the engine's own properties.
+// Actions with which timelines of older scene files change picture numbers and particles.
 
 #include "engine/particles/ParticleSystem.h"
 #include "engine_ext/ParticleTo.h"
 
-// Goes through the pictures of a frame sprite, from one number to another. On other nodes nothing happens.
+// Leads a WqFrameActionSprite through its pictures, from one number to another. Does nothing on other nodes.
 class CCBFrameIndexTo : public engine::IntervalAction {
 public:
     static CCBFrameIndexTo* create(float seconds, int from, int to) {
@@ -19,7 +19,7 @@ private:
     int from_ = 0, to_ = 0;
 };
 
-// Only the engine's own kind of particle node, and what derives from it.
+// Changes a setting of an engine::ParticleSystem, or of a node derived from it. Does nothing on other nodes.
 template <class Setting>
 using CCBParticleTo = ParticleTo<Setting, engine::ParticleSystem>;
 

@@ -53,7 +53,8 @@ void CustomMaterial::parseTechnique(const Properties& block) {
     }
 }
 
-// In order: uniforms need the shader and the list of names before them. An unknown block ends the pass.
+// Reads the blocks in their order: "uniforms" needs the shader and "editorUniforms" before it. At an unknown
+// block the reading ends.
 void CustomMaterial::parsePass(Pass& pass, const Properties& block) {
     for (const Properties& inner : block.blocks) {
         if (inner.keyword == "shader") {
@@ -85,7 +86,7 @@ void CustomMaterial::parseSampler(GLProgramState& state, const Properties& block
     const TextureParameters parameters = readTextureParameters(block);
     if (isSprites) textures_.push_back({block.id, parameters});
 
-    // The picture may lie in a sheet.
+    // The picture may be part of a sheet.
     RefPtr<SpriteFrame> frame = SpriteFrameCache::getInstance()->find(name);
     if (!frame && !name.empty())
         frame = SpriteFrame::create(TextureCache::getInstance()->load(isSprites ? name : folder_ + name));
@@ -184,7 +185,7 @@ void CustomMaterial::setParamsTexture(SpriteFrame* frame) {
     }
 }
 
-// Shaders lose precision with large times.
+// Starts again from 0 after a while, because shaders lose precision with large times.
 void CustomMaterial::updateUniformTime(float seconds) {
     constexpr float longest = 10000;
     time_ = time_ + seconds < longest ? time_ + seconds : 0;

@@ -21,37 +21,40 @@ using UniformParamMat4 = UniformParam<engine::Mat4>;
 using UniformParamString = UniformParam<std::string>;
 using UniformParamTexture = UniformParam<engine::TextureParameters>;
 
-// Besides what the engine's material files have, a pass may hold "editorUniforms", which names those of the
-// "uniforms" after it that are listed here, and samplers may show the picture of the sprite
-// ("editorTexture"). Shaders find the picture's part of its texture in "u_texRectOffset" and "u_texRectSize",
-// and the seconds since the start in "u_time".
+// Reads the engine's material files, with two additions. In a pass, the block "editorUniforms" names those
+// uniforms that code can list (getParamsFloat and its sisters); it stands before the block "uniforms". A
+// sampler with "editorTexture" shows the sprite's own picture. Shaders get the place of the picture within
+// its texture in "u_texRectOffset" and "u_texRectSize", and a time in seconds in "u_time".
 class CustomMaterial : public engine::SpriteMaterial {
 public:
-    // Null when there is no such file. One that cannot be read gives a material without techniques.
+    // Returns null when there is no such file. A file that cannot be read gives a material without
+    // techniques.
     static CustomMaterial* createWithFilename(const std::string& name);
 
-    // Lets sprites take materials of this kind from their files.
+    // Makes sprites use this class for the material files that they name.
     static void serveSprites();
 
     bool initWithFile(const std::string& path);
 
-    // The folder of the material file, which shaders and pictures lie in; empty or with a slash at its end.
+    // Takes the folder out of the path of the material file. The material's shaders and pictures are in this
+    // folder, which is empty or ends with a slash.
     void setRelativePath(const std::string& file) { folder_ = file.substr(0, file.find_last_of("/\\") + 1); }
     const std::string& getRelativePath() const { return folder_; }
 
-    // The name that a sprite asked for.
+    // The name by which a sprite asked for the material.
     void setMaterialPath(const std::string& name) { materialPath_ = name; }
     const std::string& getMaterialPath() const { return materialPath_; }
 
-    // The first pass takes the value, whether the name is listed or not.
+    // Sets a uniform of the first pass, also one that the material file does not list.
     void setParamFloat(const std::string& name, float value) override;
     void setParamsVec2(const std::string& name, engine::Vec2 value);
     void setParamsVec3(const std::string& name, engine::Vec3 value);
     void setParamsVec4(const std::string& name, const std::array<float, 4>& value);
     void setParamsMat4(const std::string& name, const engine::Mat4& value);
-    void setParamsString(const std::string& name, const std::string& value);  // a value that the engine keeps
+    // `value` is the name of a value that the engine provides.
+    void setParamsString(const std::string& name, const std::string& value);
 
-    // What the file lists, in its order.
+    // The uniforms that the material file lists in "editorUniforms", in the order of their values.
     const std::vector<UniformParamFloat>& getParamsFloat() const { return floats_; }
     const std::vector<UniformParamVec2>& getParamsVec2() const { return vec2s_; }
     const std::vector<UniformParamVec3>& getParamsVec3() const { return vec3s_; }
@@ -73,7 +76,7 @@ private:
     void parseRenderState(engine::RenderState& state, const engine::Properties& block);
     void addParam(const std::string& name, const std::string& value);
 
-    // Of the first pass; null when there is none.
+    // Returns the program state of the first pass, or null when there is none.
     engine::GLProgramState* _getGLProgramState() const;
 
     template <auto set, class Value>
@@ -85,7 +88,7 @@ private:
     std::vector<UniformParamVec4> vec4s_;
     std::vector<UniformParamMat4> mat4s_;
     std::vector<UniformParamString> strings_;
-    std::vector<UniformParamTexture> textures_;  // those that show the sprite's picture
+    std::vector<UniformParamTexture> textures_;  // the samplers that show the sprite's picture
 
     bool useBlend_ = false;
     engine::BlendFunc blend_ = engine::BlendFunc::premultiplied;

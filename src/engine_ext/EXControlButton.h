@@ -1,5 +1,5 @@
 #pragma once
-// A button without a look of its own: that is its children's.
+// A button that draws nothing itself: players see its children.
 
 #include "engine/widgets/Control.h"
 #include "engine/widgets/PressZoom.h"
@@ -14,7 +14,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // The content size.
+    // Also sets the content size.
     void setPreferredSize(engine::Size size);
     engine::Size getPreferredSize() const { return preferredSize_; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A skeleton that a scene editor can wind to any moment of an animation, for both generations.
+// A skeleton that a scene editor can set to any moment of an animation, for both generations of skeletons.
 
 #include <algorithm>
 #include <string>
@@ -8,7 +8,7 @@
 #include "engine/actions/Action.h"
 #include "engine_ext/SpineActionInstant.h"
 
-// Stands still until it is told to play.
+// The skeleton stands still until setAutoPlay starts it.
 template <class Skeleton>
 class EditorSkeleton : public Skeleton {
 public:
@@ -16,7 +16,8 @@ public:
         return engine::createObject<EditorSkeleton>(data);
     }
 
-    // From a file, an atlas or its file, and a scale. Either form reads both kinds of files.
+    // Takes a skeleton file, an atlas or the name of its file, and a scale. createWithJsonFile and
+    // createWithBinaryFile do the same: both read JSON and binary files.
     template <class... Source>
     static EditorSkeleton* createWithJsonFile(Source&&... source) {
         return engine::createObject<EditorSkeleton>(std::forward<Source>(source)...);
@@ -26,7 +27,7 @@ public:
         return createWithJsonFile(std::forward<Source>(source)...);
     }
 
-    // Both are only noted: setting the scale reads them.
+    // setDataFile and setAtlasFile only store the names. setAnimationScale then reads both files.
     void setDataFile(const std::string& name) { dataFile_ = name; }
     void setAtlasFile(const std::string& name) { atlasFile_ = name; }
     void setAnimationScale(float scale) { this->changeSkeleton(dataFile_, atlasFile_, scale); }
@@ -49,7 +50,7 @@ public:
         this->update(frame.loop ? time : std::min(time, animation->duration));
     }
 
-    // Plays on from the present frame, or stands still there.
+    // Plays the animation on from the frame that was set last, or stops it at that frame.
     void setAutoPlay(bool on) {
         autoPlay_ = on;
         rewind();
@@ -57,7 +58,7 @@ public:
         setFrame(SkeletonFrame(frame_));
     }
 
-    // Takes everything off the tracks.
+    // Removes all animations and shows the setup pose.
     void rewind() {
         this->clearTracks();
         this->setToSetupPose();
@@ -88,7 +89,7 @@ using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
 namespace spine {
 using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
 
-// Plays a frame's animation from its time on, as long as the action lasts.
+// Plays the animation of a SkeletonFrame from the frame's time on, until the action ends.
 class SpineAction : public engine::IntervalAction {
 public:
     static SpineAction* create(float seconds, const SkeletonFrame& frame);

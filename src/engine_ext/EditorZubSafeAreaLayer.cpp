@@ -15,7 +15,7 @@ bool EditorZubSafeAreaLayer::init() {
     return true;
 }
 
-// Never destroyed: layers may go while the process ends.
+// The manager is never destroyed, because layers may still need it while the process ends.
 EditorZubSafeAreaManager* EditorZubSafeAreaManager::getInstance() {
     static auto* const instance = new EditorZubSafeAreaManager;
     return instance;

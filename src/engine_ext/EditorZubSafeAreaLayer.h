@@ -1,11 +1,11 @@
 #pragma once
-// Safe areas of screens that a desktop editor only imagines.
+// The safe area of a screen that a desktop editor only imagines.
 
 #include <vector>
 
 #include "engine_ext/ZubSafeAreaLayer.h"
 
-// Follows the manager's area as long as it lives.
+// Always covers the area that EditorZubSafeAreaManager names.
 class EditorZubSafeAreaLayer : public ZubSafeAreaLayer {
 public:
     static EditorZubSafeAreaLayer* create() { return engine::createObject<EditorZubSafeAreaLayer>(); }
@@ -23,7 +23,7 @@ public:
     engine::Rect getSafeAreaRect() const { return safeArea_; }
     void updateSafeAreaRect(engine::Rect area);
 
-    // Layers do this themselves. They are not retained.
+    // Makes a layer follow the area. Layers call this themselves when they are made. They are not retained.
     void addZubSafeAreaLayer(EditorZubSafeAreaLayer* layer);
     void removeZubSafeAreaLayer(EditorZubSafeAreaLayer* layer) { std::erase(layers_, layer); }
 
@@ -31,5 +31,5 @@ private:
     EditorZubSafeAreaManager() = default;
 
     engine::Rect safeArea_;
-    std::vector<EditorZubSafeAreaLayer*> layers_;  // each once
+    std::vector<EditorZubSafeAreaLayer*> layers_;  // no layer is in the list twice
 };

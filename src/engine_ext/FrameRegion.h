@@ -7,7 +7,8 @@
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/SpriteFrame.h"
 
-// In shares of the texture. A picture that lies rotated is not turned back.
+// Sets the place of the picture within its texture, with both sides of the texture taken as 1. A picture that
+// is stored rotated is not turned back.
 inline void setTextureRegion(engine::GLProgramState& state, const engine::SpriteFrame& frame) {
     const engine::Vec2 a = frame.getTexCoord({0, 0}), b = frame.getTexCoord({1, 1});
     state.setUniformVec2("u_texRectOffset", {std::min(a.x, b.x), std::min(a.y, b.y)});

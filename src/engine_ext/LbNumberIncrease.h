@@ -5,8 +5,8 @@
 
 namespace zubaction {
 
-// One step a frame, however long that takes, and the last number at the end. Does nothing on nodes of another
-// class.
+// Changes the number by an equal step in every frame, however long the frame takes, and shows the last number
+// at the end. Does nothing on nodes that are not labels.
 class LbNumberIncrease : public engine::IntervalAction {
 public:
     static LbNumberIncrease* create(float seconds, int from, int to) {

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// Both layers are premultiplied, and so is what comes out.
+// The colours of both layers are premultiplied by their alpha, and so are those of the result.
 const char* const matteText = R"(
 varying BEST_PRECISION vec2 v_texCoord;
 uniform sampler2D u_background;

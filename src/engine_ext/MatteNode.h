@@ -1,5 +1,5 @@
 #pragma once
-// Two layers of which the second, the mask, tells how much of the first, the background, shows.
+// Shows a background layer only where, and as strongly as, a mask layer says.
 
 #include <string>
 
@@ -7,18 +7,19 @@
 #include "engine/drawing/TrianglesCommand.h"
 #include "engine/scene/Node.h"
 
-// A layer: what lies below it is only ever drawn into its texture.
+// One layer of a MatteNode. Its children are drawn only into the layer's texture, never on the screen.
 class MatteRenderNode : public engine::Node {
 public:
     static MatteRenderNode* create() { return engine::createObject<MatteRenderNode>(); }
 
-    // Draws the layer anew, as large as its content size. Null when a side of that is 0.
+    // Draws the layer into its texture, which has the layer's content size. Returns null when the width or
+    // height is 0.
     engine::Texture* renderTexture();
 
     void visit(engine::Renderer* /*renderer*/, const engine::Mat4& /*parentTransform*/,
                uint32_t /*parentFlags*/) override {}
 
-    // The matte fades as a whole.
+    // Keeps the layer itself opaque, because the MatteNode fades as a whole.
     void updateDisplayedOpacity(uint8_t /*parentShown*/) override { Node::updateDisplayedOpacity(255); }
 
 private:
@@ -26,15 +27,16 @@ private:
     engine::Size targetSize_;
 };
 
-// Takes two layers as children and nothing else: first the background, then the mask. They are always as
-// large as this node, and so is what it has refused. Nothing shows while one is missing.
+// Takes only two children, and both must be layers: first the background, then the mask. Gives them its own
+// size, and shows nothing while one is missing. Other children are refused, but they also get that size.
 class MatteNode : public engine::Node {
 public:
-    enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };  // others show nothing
+    // other numbers show nothing
+    enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };
 
-    static MatteNode* create();  // with both layers
+    static MatteNode* create();  // makes a node with both layers
 
-    // The scene file brings the layers.
+    // Makes a node without layers, which the scene file then adds.
     static MatteNode* createFromLumora() { return engine::createObject<MatteNode>(); }
     bool init() override;
 
@@ -46,7 +48,7 @@ public:
     void addChild(engine::Node* child, int z) override;
     void setContentSize(engine::Size size) override;
 
-    // Below the layers, which exist.
+    // Adds a child to the background or to the mask. That layer must exist.
     void addBackgroundNode(engine::Node* node) { background_->addChild(node); }
     void addMaskNode(engine::Node* node) { mask_->addChild(node); }
 

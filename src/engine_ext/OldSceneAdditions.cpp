@@ -33,7 +33,8 @@ const OldSceneSetters<WqFrameActionSprite> frameSpriteSetters = {
      }},
 };
 
-// A loader of the engine for nodes of the game, which may have properties of their own.
+// Makes nodes of the game with a loader of the engine. `setters` sets the properties that only these nodes
+// have.
 template <class Node_, class Loader, const OldSceneSetters<Node_>* setters = nullptr>
 class LoaderOf : public Loader {
 public:
@@ -57,7 +58,8 @@ IntervalAction* toPair(const OldSceneKeyframe* /*from*/, const OldSceneKeyframe&
     return Action::create(seconds, pair.size() < 2 ? Vec2() : Vec2(pair[0].asFloat(), pair[1].asFloat()));
 }
 
-// On the way into a timeline it starts from the picture that is shown.
+// Leads a frame sprite to the picture of the keyframe `to`. Without a keyframe before it, the way starts from
+// the picture that is shown.
 IntervalAction* toFrame(const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node, float seconds) {
     const int end = to.value.asByte();
     if (from) return CCBFrameIndexTo::create(seconds, from->value.asByte(), end);

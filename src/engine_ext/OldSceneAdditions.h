@@ -1,8 +1,8 @@
 #pragma once
-// What older scene files may hold of the game's own.
+// The game's own nodes and properties in older scene files.
 
 #include "engine/oldscene/OldSceneLoaderLibrary.h"
 
-// Loaders for the engine's classes and for the game's buttons, frame sprites and particles. Timelines know
-// the properties of these from then on.
+// Returns loaders for the engine's nodes and for the game's buttons, frame sprites and particles. After this
+// call, timelines can change the properties of the game's nodes as well.
 engine::OldSceneLoaderLibrary* createOldSceneLibrary();

@@ -3,7 +3,8 @@
 #include "engine/services/Log.h"
 
 engine::ParticleStage& PLWCCParticleSystem::stage() {
-    static auto* const stage = new engine::ParticleStage;  // systems may outlive static objects
+    // never destroyed, because systems may outlive static objects
+    static auto* const stage = new engine::ParticleStage;
     return *stage;
 }
 

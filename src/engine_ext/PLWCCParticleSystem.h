@@ -1,9 +1,10 @@
 #pragma once
-// The game's own kind of particle node: apart from the engine's in the list of those on stage.
+// The game's own kind of particle node. It has a list of running systems apart from the engine's.
 
 #include "engine/particles/ParticleEmitter.h"
 
-// Hiding always stops it, and showing starts it again; the living then go with the next update.
+// Hiding the node always stops the system, and showing it starts the system again. The particles from before
+// then disappear with the next update.
 class PLWCCParticleSystem : public engine::ParticleEmitter {
 public:
     static PLWCCParticleSystem* create(const std::string& file) {
@@ -13,7 +14,7 @@ public:
         return engine::createObject<PLWCCParticleSystem>(count);
     }
 
-    // Those on stage.
+    // Returns the systems of this kind that are in the running scene.
     static const std::vector<ParticleEmitter*>& getAllPLWCCParticleSystems() { return stage().systems; }
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
@@ -25,7 +26,7 @@ private:
     static engine::ParticleStage& stage();
 };
 
-// The kind that scene files make.
+// The class that scene files create.
 class PLWCCParticleSystemQuad : public PLWCCParticleSystem {
 public:
     static PLWCCParticleSystemQuad* create() { return engine::createObject<PLWCCParticleSystemQuad>(); }

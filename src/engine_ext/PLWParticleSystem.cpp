@@ -303,7 +303,7 @@ void PLWParticleSystemQuad::setTotalParticles(int count) {
     if (grows) updateTexCoords();
 }
 
-// Without a frame there is nothing to see.
+// Without a frame the particle is invisible.
 void PLWParticleSystemQuad::writeQuad(Quad& quad, int particle, Vec2 center, Color4 color) {
     const auto slot = static_cast<size_t>(particle);
     const PLWParticleDataExpansion& extra = expansion[slot];

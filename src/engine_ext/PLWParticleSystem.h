@@ -1,5 +1,5 @@
 #pragma once
-// Particles that one JSON text describes: they change by curves over their lives, drift in a wind, and play
+// Particles that a JSON text describes. They change by curves over their lives, drift in a wind, and play
 // sprite frames.
 
 #include <string>
@@ -9,7 +9,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "json11/json11.hpp"
 
-// What a particle has besides the engine's values. Changes are those of its whole life.
+// What a particle has in addition to the engine's values. Each change is the one over the particle's whole
+// life.
 struct PLWParticleDataExpansion {
     float startAlpha = 0, alphaChange = 0;
     float width = 0, startWidth = 0, widthChange = 0;
@@ -21,26 +22,27 @@ struct PLWParticleDataExpansion {
     float depth = 0, depthSpeed = 0;
 };
 
-// The emitter. There is nothing to see of it without frames, which the kind that draws has.
+// Emits and moves the particles. They stay invisible here: PLWParticleSystemQuad gives them pictures.
 class PLWParticleSystem : public engine::ParticleSystem {
 public:
-    // Null when the text describes no system.
+    // Returns null when the text or file does not describe a system.
     static PLWParticleSystem* createWithJsonString(const std::string& text);
     static PLWParticleSystem* createWithJsonFile(const std::string& file);
 
-    // A value for each whole percent of a life, 0 to 100. What is missing at the end is like the last one.
+    // One value for each percent of a life, from 0 to 100. When values are missing at the end, the last one
+    // holds.
     using Law = std::vector<float>;
 
     using ParticleSystem::init;
-    bool init(const json11::Json& settings);  // false for anything but an object
+    bool init(const json11::Json& settings);  // returns false when the JSON is not an object
     bool initWithJsonString(const std::string& text);
     bool initWithJsonFile(const std::string& file);
     bool initWithTotalParticles(int count) override;
     void setTotalParticles(int count) override;
     void update(float seconds) override;
 
-    // ---- The text's frames, for whoever made the system: one name of a numbered series with its first and
-    // last number, or else a picture file.
+    // The frames that the JSON text names; whoever makes the system has to add them. They are a numbered
+    // series of sprite frames, from `bb_minIndex` to `bb_maxIndex`, or else a picture file.
     std::string bb_spriteFrameName, bb_imagePath;
     int bb_minIndex = 0, bb_maxIndex = 0;
 
@@ -50,7 +52,8 @@ protected:
     void copyParticle(int to, int from) override;
     float turnAlong(float heading, engine::NewParticles& born) const override;
 
-    std::vector<PLWParticleDataExpansion> expansion;  // by particle, as the engine's arrays
+    // One for each particle, in the order of the engine's arrays.
+    std::vector<PLWParticleDataExpansion> expansion;
 
 private:
     void readLooks(const json11::Json& settings);
@@ -60,27 +63,29 @@ private:
     void changeLooks(float seconds);
     int getFrame(const PLWParticleDataExpansion& extra, float lifeLeft) const;
 
-    engine::Varied startParticleSizeWidth,
-        finishParticleSizeWidth;  // an end of -1 changes by the variance alone
+    // Sizes in points. When the final value is -1, a particle's size changes only by the variance.
+    engine::Varied startParticleSizeWidth, finishParticleSizeWidth;
     engine::Varied startParticleSizeHeight, finishParticleSizeHeight;
-    Law sizeWidthChangeLaw, sizeHeightChangeLaw, spinChangeLaw,
-        colorAChangeLaw;                           // percent of the whole change
-    Law speedXOffset, speedYOffset, speedZOffset;  // points per second
+    // How many percent of the whole change have happened at each moment of a life.
+    Law sizeWidthChangeLaw, sizeHeightChangeLaw, spinChangeLaw, colorAChangeLaw;
+    // Extra speeds over a life: x and y in points per second, z as a factor of the particle's own speed in
+    // depth.
+    Law speedXOffset, speedYOffset, speedZOffset;
     float maxSpeendZOffset = 0, sourcePositionVariancez = 0;
-    int frameRate = -1;  // per second; -1 plays the frames once in a life
+    int frameRate = -1;  // frames per second; -1 plays all frames once in a life
 
     Law windOffset;
     float maxWindX = 0, maxWindY = 0;
-    float windPhase = 0, windPhaseRate = 0;  // in steps of the law; the rate is per second
+    float windPhase = 0, windPhaseRate = 0;  // the place in `windOffset`, and its change per second
 };
 
 class PLWParticleSystemQuad : public PLWParticleSystem {
 public:
-    // Null when the text describes no system.
+    // Returns null when the text or file does not describe a system.
     static PLWParticleSystemQuad* createWithJsonString(const std::string& text);
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
-    // From the engine's own kind of settings, without curves and wind.
+    // Makes a system from the engine's own kind of settings, which have no curves and no wind.
     static PLWParticleSystemQuad* create() { return engine::createObject<PLWParticleSystemQuad>(); }
     static PLWParticleSystemQuad* create(const std::string& file) {
         return engine::createObject<PLWParticleSystemQuad>(file);
@@ -92,13 +97,15 @@ public:
         return engine::createObject<PLWParticleSystemQuad>(count);
     }
 
-    // All of them add a frame. Every frame is drawn from the first one's texture.
+    // addSpriteFrame and setTextureWithRect add a frame. All frames are cut from the texture of the first
+    // one.
     void addSpriteFrame(const std::string& name);
     void addSpriteFrame(const engine::SpriteFrame* frame) { setDisplayFrame(frame); }
     void setTextureWithRect(engine::Texture* texture, const engine::Rect& rect, bool rotated,
                             engine::Vec2 offset, engine::Size originalSize) override;
-    void updateTexCoords();                      // the whole texture as one more frame
-    void setTotalParticles(int count) override;  // so does growing
+    void updateTexCoords();  // adds the whole texture as one more frame
+    // When there must be room for more particles, this also adds the whole texture as one more frame.
+    void setTotalParticles(int count) override;
 
     std::string getDescription() const override;
 

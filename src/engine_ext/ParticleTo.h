@@ -1,5 +1,6 @@
 #pragma once
-// Actions that lead a setting of particles to other numbers: two at a time, mostly a value and its variance.
+// Actions that gradually change a setting of particles. Each changes two numbers, mostly a value and its
+// variance.
 
 #include "engine/actions/PropertyAction.h"
 #include "engine/particles/ParticleEmitter.h"
@@ -17,7 +18,7 @@ struct Field {
     static void set(Emitter& emitter, engine::Vec2 pair) { emitter.*field = {pair.x, pair.y}; }
 };
 
-// One that is reached through functions.
+// A setting that is read and written through functions of the emitter.
 template <auto getValue, auto getVariance, auto setValue, auto setVariance>
 struct Functions {
     static engine::Vec2 get(const Emitter& emitter) {
@@ -59,7 +60,7 @@ using RotatePerSecond = Functions<&Emitter::getRotatePerSecond, &Emitter::getRot
 
 }  // namespace emitter_settings
 
-// On nodes that are no `Emitter` nothing happens.
+// Leads the setting to a new pair of numbers. Does nothing on nodes that are not an `Emitter`.
 template <class Setting, class Emitter = engine::ParticleEmitter>
 class ParticleTo : public engine::PropertyTo<ParticleTo<Setting, Emitter>, engine::Vec2> {
 public:

@@ -17,18 +17,20 @@ public:
     static PolygonClippingNode* createWithFile(const std::string& path);
     bool init() override;
 
-    // `close` leaves out the last corner, which repeats the first. Corners may run either way round, whatever
-    // `reverse` says.
+    // Sets the polygon. `close` leaves out the last corner, which repeats the first. `reverse` changes
+    // nothing: the corners may go round either way.
     void setPolygonVerts(const Corners& corners) { setPolygonVerts(corners, false, false); }
     void setPolygonVerts(const Corners& corners, bool close, bool reverse);
     const Corners& getPolygonVerts() const { return corners_; }
 
-    // A JSON object: "verts" is a list of corners, each a list of x and y; "close" and "clockwise" are the
-    // two switches above. A file without them holds no polygon.
+    // Reads the polygon from a JSON file. "verts" is a list of corners, each a list of x and y. "close" and
+    // "clockwise" are true or false, as `close` and `reverse` in setPolygonVerts. When one of the three is
+    // missing, there is no polygon.
     void setPolygonFile(const std::string& path);
-    const std::string& getPolygonFile() const { return file_; }  // empty when corners were set since
+    const std::string& getPolygonFile() const { return file_; }  // empty after setPolygonVerts
 
-    // A red line round the corners that were set last; those of a file have none.
+    // Shows or hides a red line around the corners that setPolygonVerts was given last. A polygon from a file
+    // gets no line.
     void setDebugVertsEnabled(bool enabled);
     bool getDebugVertsEnabled() const { return outline_; }
 

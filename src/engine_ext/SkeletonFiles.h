@@ -1,5 +1,5 @@
 #pragma once
-// What tools ask of skeleton files before any node is made of them.
+// What tools do with skeleton files before any node is made of them.
 
 #include <string>
 
@@ -8,10 +8,11 @@
 namespace spine {
 
 struct SkeletonRenderer {
-    // False only for a skeleton of another generation: missing and damaged ones count as available.
+    // Returns false only for a skeleton of the other generation. Missing and damaged files count as
+    // available.
     static bool spineFileAvailable(const std::string& skeletonFile, const std::string& atlasFile);
 
-    // Makes every region of an atlas a sprite frame, under its name and ".png".
+    // Adds a sprite frame for each region of the atlas, named after the region, with ".png" at the end.
     static void createSpriteFrame(const skeleton::Atlas& atlas);
 };
 

@@ -1,22 +1,22 @@
 #pragma once
-// Starts an animation of a skeleton node, for both generations.
+// Starts an animation of a skeleton node, for both generations of skeletons.
 
 #include <string>
 
 #include "engine/actions/Action.h"
 #include "skeleton/SkeletonAnimation.h"
 
-// What a timeline says of a skeleton.
+// The animation that a timeline makes a skeleton show, and the moment of it.
 struct SkeletonFrame {
     std::string animationName;
-    float time = 0;  // not read by the action
+    float time = 0;  // in seconds; PlaySkeletonFrame does not use it
     bool loop = true;
 
-    // Such a frame takes the skeleton out of all animations.
+    // Returns whether the frame names no animation. Such a frame ends all animations of the skeleton.
     bool isNone() const { return animationName.empty() || animationName == "Null"; }
 };
 
-// Does nothing on nodes of another class.
+// Starts the animation of the frame from its beginning. Does nothing on nodes that are not a `Skeleton`.
 template <class Skeleton>
 class PlaySkeletonFrame : public engine::InstantAction {
 public:

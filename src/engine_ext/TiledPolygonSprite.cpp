@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t cornerLimit = 65536;  // what an index can tell apart
+constexpr size_t cornerLimit = 65536;  // indices have 16 bits
 
 const char* const tilesText = R"(
 varying BEST_PRECISION vec2 v_texCoord;
@@ -75,7 +75,7 @@ void TiledPolygonSprite::setSpriteFrame(SpriteFrame* frame) {
     layTiles();
 }
 
-// Waits until there are both a shape and a picture.
+// Does nothing until there are both a shape and a picture.
 void TiledPolygonSprite::layTiles() {
     if (!tile_ || corners_.empty()) return;
     const Size size = tile_->getOriginalSize();
@@ -101,7 +101,7 @@ void TiledPolygonSprite::draw(Renderer* renderer, const Mat4& transform, uint32_
     GLProgramState* const state = getProgramState();
     if (!state) return;
 
-    // The vertices come to the shader in their place on the stage.
+    // The renderer has already transformed the vertices when the shader gets them.
     state->setUniformMat4("u_modelview", Mat4());
     setTextureRegion(*state, *tile_);
     command_.init(getGlobalZOrder(), tile_->getTexture(), state, getBlendFunc(),

@@ -6,17 +6,18 @@
 
 #include "engine/drawing/Sprite.h"
 
-// The first tile starts at the top left corner of the box round the shape. A tile is as large as the
-// untrimmed picture and always opaque; colour and opacity of the node do not count.
+// The first tile starts at the top left corner of the box around the shape. A tile is as large as the
+// untrimmed picture and always opaque. The node's colour and opacity have no effect.
 class TiledPolygonSprite : public engine::Sprite {
 public:
     static TiledPolygonSprite* create() { return engine::createObject<TiledPolygonSprite>(); }
 
-    // The shape: a file of triangles. A damaged one leaves what is shown, a missing one shows nothing.
+    // Sets the shape from a file of triangles. When the file is damaged, the sprite still shows the old
+    // shape; when it is missing, nothing.
     void setPbvertsFile(const std::string& name);
     const std::string& getPbvertsFile() const { return file_; }
 
-    // The tiles stay as they are when the picture is another one of the same texture.
+    // Sets the picture. The tiles do not change when the new picture is from the same texture as the old one.
     using Sprite::setSpriteFrame;
     void setSpriteFrame(engine::SpriteFrame* frame) override;
 
@@ -28,10 +29,10 @@ private:
 
     std::string file_;
     std::vector<engine::Vec2> corners_;
-    std::vector<uint16_t> triangles_;  // three corners each
+    std::vector<uint16_t> triangles_;  // three indices in `corners_` for each triangle
     engine::RefPtr<engine::SpriteFrame> tile_;
 
-    // As drawn: they stay when a damaged file has emptied the shape.
+    // What is drawn. It stays when a damaged file has emptied `corners_` and `triangles_`.
     std::vector<engine::Vertex> vertices_;
     std::vector<uint16_t> indices_;
     engine::TrianglesCommand command_;

@@ -1,14 +1,15 @@
 #pragma once
-// A sprite that shows one of a numbered row of pictures.
+// A sprite that shows one of a numbered series of pictures.
 
 #include "engine/drawing/Sprite.h"
 
-// Frames are called prefix + index + ".png". A frame that is missing leaves the picture as it is.
+// The frames are named prefix + index + ".png". When a frame is missing, the picture does not change.
 class WqFrameActionSprite : public engine::Sprite {
 public:
     static WqFrameActionSprite* create() { return engine::createObject<WqFrameActionSprite>(); }
 
-    void setFrameNamePrefix(const std::string& prefix) { prefix_ = prefix; }  // from the next index on
+    // The new prefix is used when the next index is set.
+    void setFrameNamePrefix(const std::string& prefix) { prefix_ = prefix; }
     void setFrameIndex(int index);
     int getFrameIndex() const { return index_; }
 

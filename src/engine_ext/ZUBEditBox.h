@@ -25,10 +25,10 @@ public:
     bool init() override;  // 100 × 30, with an empty background
     bool initWithSizeAndBackgroundSprite(engine::Size size, const std::string& path, PictureKind kind);
 
-    // An empty path and a missing picture leave the background empty.
+    // Sets the background picture. With an empty path or a missing picture, the background stays empty.
     void loadBackgroundTexture(const std::string& path, PictureKind kind);
 
-    // Of the background.
+    // How many points at each edge of the background picture are not stretched.
     void setInsetLeft(float points);
     void setInsetTop(float points);
     void setInsetRight(float points);
@@ -38,7 +38,8 @@ public:
     float getInsetRight() const;
     float getInsetBottom() const;
 
-    // The box's own delegate, made and set when the box has none. Null when it has another one.
+    // Returns the box's own delegate, and makes it first if the box has no delegate. Returns null when the
+    // box has another one.
     ZUBEditBoxDelegate* getEvents();
 
 private:

@@ -2,7 +2,7 @@
 
 namespace lumora {
 
-// The sounds come first: whoever hears of the touch may take the button off.
+// Plays the sound first, because listeners of the touch may remove the button.
 
 bool ZUBNodeButton::onTouchBegan(engine::Touch* touch, engine::Event* event) {
     if (!claimsTouch(touch)) return false;

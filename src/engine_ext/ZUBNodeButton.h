@@ -1,5 +1,5 @@
 #pragma once
-// The button of scene files, which can play a sound for the beginning and the end of a touch.
+// The button of scene files, which can play one sound when a touch begins and another when it ends.
 
 #include <string>
 #include <vector>
@@ -13,7 +13,8 @@ class ZUBNodeButton : public EXControlButton {
 public:
     static ZUBNodeButton* create() { return engine::createObject<ZUBNodeButton>(); }
 
-    // Played when a touch begins, and when one ends inside. Without an event or a bank there is no sound.
+    // setTouchDownAudioData sets the sound for the beginning of a touch, setTouchUpInsideAudioData the one
+    // for its end inside the button. Without an event or a bank there is no sound.
     void setTouchDownAudioData(const std::string& event, const std::string& bank,
                                const std::vector<zubprotocol::AudioParam>& params, bool flag) {
         touchDownSound_ = {event, bank, params, flag};

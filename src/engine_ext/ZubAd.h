@@ -7,8 +7,8 @@
 
 namespace zubprotocol {
 
-// The game installs one that shows ads; this one has none and calls nothing back. Callbacks come on the main
-// thread.
+// Shows the ads. This class shows none and never calls back; the game installs a derived class. Callbacks
+// come on the main thread.
 class ZubAdImpl {
 public:
     using Callback = std::function<void()>;
@@ -23,7 +23,7 @@ public:
     // One of the two is called once, when the video has closed or was not shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
 
-    // Asked inside `noReward`: false when there was no video to see.
+    // To be asked inside `noReward`. Returns false when there was no video to see.
     virtual bool wasVideoSeen() { return true; }
 };
 
@@ -33,7 +33,7 @@ public:
 
     static ZubAd* getInstance();
 
-    // With null nobody earns a reward, and `show` calls nothing back.
+    // With null there are no ads: showVideo calls `noReward`, and `show` calls nothing back.
     void setZubAdImpl(std::shared_ptr<ZubAdImpl> impl) { impl_ = std::move(impl); }
 
     void show(const std::string& placement, Callback done);

@@ -3,7 +3,8 @@
 
 #include "engine/scene/Layer.h"
 
-// Whatever place and size it is given. The area is asked for once.
+// Always has the place and size of the safe area: setPosition and setContentSize change nothing. The area is
+// read once, when the layer is made.
 class ZubSafeAreaLayer : public engine::Layer {
 public:
     static ZubSafeAreaLayer* create() { return engine::createObject<ZubSafeAreaLayer>(); }
