@@ -31,7 +31,8 @@ private:
 // size, and shows nothing while one is missing. Other children are refused, but they also get that size.
 class MatteNode : public engine::Node {
 public:
-    // other numbers show nothing
+    // The mask's alpha or brightness (luma) says how strongly the background shows. Other numbers show
+    // nothing.
     enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };
 
     static MatteNode* create();  // makes a node with both layers

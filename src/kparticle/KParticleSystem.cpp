@@ -111,7 +111,7 @@ void KParticleSystem::AddToManager() {
     gParticleSystemManager.Add(this);
 }
 
-// The sub-emitters found for this frame may be gone when the system comes back.
+// Also forgets the sub-emitters found for this frame, which may be gone when the system is added again.
 void KParticleSystem::RemoveFromManager() {
     gParticleSystemManager.Remove(this);
     state.ClearSubEmitterCommandBuffer();
@@ -299,7 +299,7 @@ void KParticleSystem::allocMemory(int count) {
     if (count > static_cast<int>(quads.size())) quads.assign(static_cast<size_t>(count), {});
 }
 
-// Room for the first cycle, so that an effect does not begin with growing its memory.
+// Also makes room for the particles of the first cycle, so that memory need not grow while the effect begins.
 void KParticleSystem::setEmissionModuleBurstData(const EmissionData& value) {
     ParticleSystemEmissionData& emission = emissionModule.data;
     TransferEmissionFromData(emission, value);
@@ -316,7 +316,7 @@ void KParticleSystem::draw(Renderer* target, const Mat4& transform, uint32_t fla
         target->addCommand(&customCommand_);
         return;
     }
-    SyncJobs();  // may bring more particles
+    SyncJobs();  // may add particles
     const int count = static_cast<int>(particles.array_size());
     if (!texture || count == 0) return;
     allocMemory(count);
@@ -331,7 +331,7 @@ void KParticleSystem::onDraw() {
     const Pass* const pass = material->getTechnique()->getPasses().front();
     GLProgramState* const programState = pass->getProgramState();
     if (!programState) return;
-    // The vertices are in the world already.
+    // The vertices are already in world coordinates.
     programState->getProgram()->use();
     programState->getProgram()->setBuiltinUniforms(Mat4());
     programState->applyUniforms();

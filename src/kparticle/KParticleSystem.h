@@ -13,8 +13,8 @@
 
 namespace KQV {
 
-// Systems directly below each other form a group. A child whose sub-emitter module is on does not emit by
-// itself: its parent emits into it.
+// A system and the systems among its children form a group, at any depth. A child whose sub-emitter module is
+// on does not emit by itself: its parent emits into it.
 class KParticleSystem : public ParticleSystemSettings,
                         public engine::TextureProtocol,
                         public engine::NodeLoadListener {
@@ -27,25 +27,27 @@ public:
     void onEnter() override;
     void onExit() override;
     void onEditorNodeLoaded() override { AwakeFromLoad(); }
-    void update(float seconds) override { engine::Node::update(seconds); }  // time comes from the manager
+    // The manager advances the particles.
+    void update(float seconds) override { engine::Node::update(seconds); }
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
 
-    // 1 clears and plays the whole group, 2 clears, 3 pauses and 4 resumes it.
+    // Event 1 clears the whole group and plays it, 2 clears it, 3 pauses it and 4 resumes it.
     void triggerLumoraTimelineEvent(int event) override;
     int getLumoraTimelineEvent() const override { return 1; }
 
     ParticleSystemState state;
-    ParticleSystemParticles particles;         // the live ones
-    ParticleSystemParticles stagingParticles;  // from the parent, to be taken over
-    int managerIndex = -1;                     // place in the manager's list
+    ParticleSystemParticles particles;         // the living particles
+    ParticleSystemParticles stagingParticles;  // new particles that are not in `particles` yet
+    int managerIndex = -1;                     // place in the manager's list, or -1
 
     // ---- Playing.
+
     void AwakeFromLoad();
     void Play(bool unused = false);
-    void Stop();  // the particles live on
+    void Stop();  // emits no more; living particles stay until they die
     void Clear(bool updateBounds);
     void Cull();
-    void KeepUpdating();  // without emitting, until the last particle has died
+    void KeepUpdating();  // goes on without emitting, until the last particle has died
 
     bool IsPlaying() const { return state.playing; }
     bool GetLoop() const { return readOnlyState.looping; }
@@ -62,8 +64,9 @@ public:
     void AddToManager();
     void RemoveFromManager();
 
-    // This system and those below it, down to the first node of another kind.
-    void AwakeFromLoadTree();  // only what is visible
+    // The functions named …Tree act on this system and on the systems below it. They do not look below nodes
+    // of another kind.
+    void AwakeFromLoadTree();  // leaves out hidden systems and all below them
     void PlayTree();
     void StopTree();
     void ClearTree();
@@ -72,7 +75,8 @@ public:
     void PauseTree();
     void ResumeTree();
 
-    // The same from the topmost system that this one belongs to.
+    // Returns the topmost system of the group. The functions named …Group act on it and on the systems below
+    // it.
     KParticleSystem* FindGroupRoot();
     void AwakeFromLoadGroup() { FindGroupRoot()->AwakeFromLoadTree(); }
     void PlayGroup() { FindGroupRoot()->PlayTree(); }
@@ -83,7 +87,8 @@ public:
     void PauseGroup() { FindGroupRoot()->PauseTree(); }
     void ResumeGroup() { FindGroupRoot()->ResumeTree(); }
 
-    // ---- Picture. Null leaves the system without one.
+    // ---- Picture. With a null texture or frame the system shows nothing.
+
     void setTexture(engine::Texture* texture) override;
     engine::Texture* getTexture() const override { return texture; }
     void setTextureInternal(engine::Texture* texture);
@@ -96,7 +101,8 @@ public:
     engine::BlendFunc getBlendFunc() const override { return blendFunc; }
     virtual void updateBlendFunc();
 
-    // A material draws the whole texture. The flag comes before the file.
+    // Draws with the material file instead, which uses the whole texture. To be called before
+    // setMaterialFile.
     void setUseMaterialFile(bool use) { useMaterialFile = use; }
     void setMaterialFile(const std::string& file);
 
@@ -106,21 +112,25 @@ public:
     engine::BlendFunc blendFunc = engine::BlendFunc::premultiplied;
     bool premultipliedAlpha = false;  // the renderer multiplies colours by their alpha
     KQV_PARTICLEQUAD_VERTEX_INFO vertexInfo;
-    bool frameNeedsExtents = false;  // the picture does not fill its texture as a square
+    // The picture is trimmed, rotated, not square, or not at the start of its texture.
+    bool frameNeedsExtents = false;
     bool useMaterialFile = false;
     std::string materialFile;
     engine::RefPtr<engine::Material> material;
 
-    void allocMemory(int count);  // room for so many quads
+    void allocMemory(int count);  // makes room for at least `count` quads
     std::vector<engine::Quad> quads;
 
-    // ---- Simulation of all listed systems, in this order every frame.
+    // ---- Simulation of all systems in the manager's list. Each frame calls BeginUpdateAll, then
+    // EndUpdateAll.
+
     static void BeginUpdateAll();
     static void EndUpdateAll();
-    static void SyncJobs();  // the last pass now, when it is due
+    static void SyncJobs();  // runs the last pass of the frame now, unless it has run already
 
-    // ---- Its steps for one system.
-    void UpdateTransform();  // where the node is, and how large
+    // ---- Steps of the simulation for one system.
+
+    void UpdateTransform();  // reads the place, rotation and scale of the node
     static void Update0(KParticleSystem& system, float dt);
     static void Update1(KParticleSystem& system, ParticleSystemParticles& particles, float dt, bool fixedStep,
                         bool procedural);
@@ -132,7 +142,8 @@ public:
     static bool CheckSupportsProcedural(const KParticleSystem& system);
     static void UpdateBounds(KParticleSystem& system, const ParticleSystemParticles& particles);
 
-    // Between t0 and t1 of the cycle. They give the number of particles due, bursts included.
+    // Returns how many particles are due between t0 and t1 of the cycle, bursts included. `continuous` is set
+    // to their number without bursts.
     static uint64_t EmitFromModules(KParticleSystem& system, uint64_t& continuous, float t0, float t1,
                                     float dt);
     static uint64_t EmitFromData(const ParticleSystemReadOnlyState& settings,
@@ -140,7 +151,8 @@ public:
                                  const ParticleSystemEmissionData& data, engine::Vec3 velocity, float t0,
                                  float t1, float dt, float length);
 
-    // `stepsLeft`: steps of this frame still to come, in which the emitter moves on.
+    // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The emitter is
+    // already at its last place, so the particles are moved back by the way of these steps.
     static void StartParticles(KParticleSystem& system, ParticleSystemParticles& particles, float t, float dt,
                                int stepsLeft, uint64_t continuous, uint64_t amount);
     static void StartParticlesProcedural(KParticleSystem& system, float t, float dt, uint64_t continuous,
@@ -150,7 +162,7 @@ public:
                              ParticleSystemParticles& particles, size_t first, float dt, float t,
                              uint64_t continuous, int stepsLeft);
     static size_t AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
-                                  uint64_t amount);  // index of the first new one
+                                  uint64_t amount);  // returns the index of the first new one
     static uint64_t LimitParticleCount(const KParticleSystem& system, uint64_t count);
 
     static void UpdateModulesIncremental(KParticleSystem& system, ParticleSystemParticles& particles,
@@ -167,12 +179,13 @@ public:
                                   ParticleSystemParticles& particles, size_t first, float dt);
 
     // ---- Sub-emitters.
+
     static void SetupSubEmitters(KParticleSystem& system);
     static void Emit(KParticleSystem& system, const SubEmitterEmitCommand& command,
                      ParticleSystemEmitMode mode);
     static void PlaybackSubEmitterCommandBuffer(KParticleSystem& system);
 
-    // In one of the forms of Serialization.h.
+    // Reads or writes the settings in one of the formats of Serialization.h.
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer);
 
@@ -183,17 +196,18 @@ private:
     engine::QuadCommand quadCommand_;
 };
 
-// Copies the last particle over it; `count` goes down, the set keeps its size.
+// Ends a particle, at which sub-emitters may emit, and copies the last particle over it. `count` becomes one
+// less, but the arrays keep their size.
 void KillParticle(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                   ParticleSystemParticles& particles, size_t index, size_t& count);
 
-// In the world.
+// Gives the position and velocity of a particle in the world.
 void CalculatePositionAndVelocity(engine::Vec3& position, engine::Vec3& velocity,
                                   const ParticleSystemReadOnlyState& settings,
                                   const ParticleSystemState& state, const ParticleSystemParticles& particles,
                                   size_t index);
 
-// Emits for one of the parent's particles into a sub-emitter.
+// Emits into a sub-emitter at the place of one of the parent's particles.
 void RecordEmit(ParticleSystemEmissionState& emissionState, const ParticleSystemSubEmitterData& subEmitter,
                 const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                 const ParticleSystemParticles& particles, ParticleSystemSubType type, int subIndex,

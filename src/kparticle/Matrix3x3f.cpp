@@ -8,7 +8,8 @@ namespace {
 
 constexpr float smallest = 1e-5f;
 
-// The two corners of a turn in which angles about x and z do the same.
+// Near 90 degrees about x, the turns about y and z have the same effect. This is the sine at which that
+// begins.
 constexpr float gimbalLimit = 0.999f;
 
 }  // namespace
@@ -214,7 +215,7 @@ void fromToRotation(const float* from, const float* to, float (&result)[3][3]) {
             for (int j = 0; j < 3; ++j) result[i][j] = i == j;
         }
     } else if (e < -0.999999f) {
-        // Half a turn about any axis across.
+        // The directions are opposite: half a turn about any axis at a right angle to them.
         Vec3 side = f.cross({1, 0, 0});
         if (side.lengthSquared() < 1e-6f) side = f.cross({0, 1, 0});
         side = side.normalized();

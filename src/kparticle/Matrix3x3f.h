@@ -1,11 +1,11 @@
 #pragma once
-// Rotations and scales, and the ways between matrices, quaternions and angles. Angles are in radians.
+// Rotations and scales, and conversions between matrices, quaternions and angles. Angles are in radians.
 
 #include <array>
 
 #include "engine/base/Geometry.h"
 
-// Column by column, as in Mat4.
+// A 3×3 matrix, stored column by column like Mat4.
 class Matrix3x3f {
 public:
     std::array<float, 9> m{};
@@ -19,16 +19,16 @@ public:
 
     void SetIdentity();
     void SetZero() { m = {}; }
-    void SetOrthoNormalBasis(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);  // the columns
+    void SetOrthoNormalBasis(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);  // the three become the columns
     void SetOrthoNormalBasisInverse(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);
     void SetScale(engine::Vec3 scale);
-    void Scale(engine::Vec3 scale);  // this · diagonal
+    void Scale(engine::Vec3 scale);  // multiplies the columns by x, y and z of `scale`
     void SetAxisAngle(engine::Vec3 axis, float angle);
-    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // of unit length
+    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // both of length 1
 
     float GetDeterminant() const;
     void Transpose();
-    bool Invert();  // false, and zero, when there is next to no inverse
+    bool Invert();  // returns false, and becomes zero, when there is no usable inverse
     bool InvertTranspose();
 
     Matrix3x3f& operator*=(float factor);
@@ -39,20 +39,23 @@ public:
 
 void QuaternionToMatrix(const engine::Quaternion& rotation, Matrix3x3f& matrix);
 
-// The turn about z acts first, then x, then y.
+// Makes the matrix that rotates about z first, then about x, then about y.
 void EulerToMatrix(engine::Vec3 angles, Matrix3x3f& matrix);
-bool MatrixToEuler(const Matrix3x3f& matrix, engine::Vec3& angles);  // false where angles are ambiguous
+// Returns false when the angles are ambiguous.
+bool MatrixToEuler(const Matrix3x3f& matrix, engine::Vec3& angles);
 
-// False for directions that leave the turn open.
+// Makes the rotation that turns the z axis to `view` and the y axis as far as possible to `up`. Returns false
+// when the two directions do not determine a rotation.
 bool LookRotationToMatrix(engine::Vec3 view, engine::Vec3 up, Matrix3x3f& matrix);
 void OrthoNormalize(Matrix3x3f& matrix);
 void converterMatrix(engine::Mat4& result, const Matrix3x3f& matrix);
 void GetRotMatrixNormVec(float* result, const float* axis, float angle);
-void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // rows
+void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // `result` is row by row
 
-// For matrices whose last row is 0 0 0 1. The first answers false, and zero, when there is no inverse.
+// Inverts a matrix whose last row is 0 0 0 1. Returns false, and a zero matrix, when there is no inverse.
 bool InvertMatrix4x4_General3D(const float* matrix, float* result);
+// Multiplies two matrices whose last row is 0 0 0 1.
 void MultiplyMatrices3x4(const engine::Mat4& a, const engine::Mat4& b, engine::Mat4& result);
 
-// The upright box around the turned one; `result` may be `box`.
+// Gives the smallest upright box around the transformed `box`. `result` may be `box` itself.
 void TransformAABBSlow(const engine::AABB& box, const engine::Mat4& matrix, engine::AABB& result);

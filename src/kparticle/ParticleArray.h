@@ -1,5 +1,5 @@
 #pragma once
-// One attribute of many particles, in memory of its own or as a window into someone else's block.
+// One attribute of many particles, in memory of its own or in a block that belongs to somebody else.
 
 #include <algorithm>
 #include <cstddef>
@@ -8,7 +8,7 @@
 
 namespace KQV {
 
-// Grows to exactly the size asked for and never gives memory back. New elements are not set.
+// Grows to exactly the size asked for and never gives memory back. New elements are not initialised.
 template <class T>
 class ParticleArray {
     static_assert(std::is_trivially_copyable_v<T>);
@@ -52,7 +52,8 @@ public:
         std::fill(begin(), end(), value);
     }
 
-    // The block stays the caller's. An array that outgrows it moves into memory of its own.
+    // Uses a block that still belongs to the caller. When the array outgrows the block, it moves into memory
+    // of its own.
     void assignExternal(T* block, size_t size) {
         owned_.reset();
         data_ = block;

@@ -16,10 +16,10 @@ struct Corners {
     Vec3 topLeft, topRight, bottomRight, bottomLeft;
 };
 
-// One particle as the modes need it.
+// What the render modes need to know of one particle.
 struct Place {
     Vec3 position, velocity;  // in the world
-    float size, rotation;     // degrees
+    float size, rotation;     // the rotation in degrees
     float left = 1, right = 1, bottom = 1, top = 1;
 };
 
@@ -27,7 +27,7 @@ using Shared = ParticleSystemGeomConstInputData;
 using Settings = ParticleSystemRendererData;
 using Frame = KQV_PARTICLEQUAD_VERTEX_INFO;
 
-// Turned clockwise in the picture's plane.
+// Faces the viewer, turned clockwise by the particle's rotation.
 Corners billboard(const Place& place, const Shared& shared, const Settings&, Vec3 /*eye*/) {
     const float angle = place.rotation * degreesToRadians, c = std::cos(angle), s = std::sin(angle);
     const float half = place.size / 2;
@@ -40,7 +40,8 @@ Corners billboard(const Place& place, const Shared& shared, const Settings&, Vec
             corner(place.right, -place.bottom), corner(-place.left, -place.bottom)};
 }
 
-// The left edge lies at the particle, the right one at the end of its trail.
+// Stretches the particle along its velocity. The left edge is at the particle, the right edge at the end of
+// its trail.
 Corners stretched(const Place& place, const Shared& shared, const Settings& settings, Vec3 eye) {
     const Vec3 velocity = place.velocity - shared.cameraVelocity * settings.m_CameraVelocityScale;
     const Vec3 head = place.position - eye;
@@ -59,7 +60,7 @@ Corners stretched(const Place& place, const Shared& shared, const Settings& sett
     return {left + up, right + up, right - down, left - down};
 }
 
-// Lies in the plane of the two shared axes.
+// Places the particle in the plane of `shared.xAxis` and `shared.yAxis`.
 Corners inPlane(const Place& place, const Shared& shared, const Settings&, Vec3 /*eye*/) {
     const float angle = place.rotation * degreesToRadians + 0.7853982f;
     const float c = std::cos(angle), s = std::sin(angle), half = place.size / 2;
@@ -68,7 +69,7 @@ Corners inPlane(const Place& place, const Shared& shared, const Settings&, Vec3 
     return {place.position + a, place.position + b, place.position - a, place.position - b};
 }
 
-// The part of the texture that a tile of the grid covers; the top row comes first.
+// Sets the texture coordinates to one tile of the grid. Tiles count row by row, from the top.
 void showTile(Frame& frame, const Shared& shared, float sheetIndex) {
     const int last = shared.numTilesX * shared.numTilesY - 1;
     const int tile = std::clamp(static_cast<int>(shared.numTiles * sheetIndex), 0, last);

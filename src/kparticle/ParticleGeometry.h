@@ -1,5 +1,5 @@
 #pragma once
-// One quad for each particle, in the way of a render mode.
+// Makes a quad for each particle, placed as the render mode says.
 
 #include <cstdint>
 
@@ -16,16 +16,16 @@ struct ParticleSystemGeomConstInputData {
     int32_t numTilesX = 1, numTilesY = 1;
     float numTiles = 1;
     engine::Vec2 tileSize{1, 1};
-    engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};  // of the modes that lie in a plane
+    engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};  // the plane of the horizontal and vertical modes
     bool hasSheetIndex = false;
-    int32_t uvMode = 0;  // the texture-sheet module's
+    int32_t uvMode = 0;  // as in UVModule
     bool frameNeedsExtents = false;
     const KQV_PARTICLEQUAD_VERTEX_INFO* defaultFrame = nullptr;
     engine::Vec3 scale;
 };
 
-// For the particles from `first` up to but not including `end`; the quads begin at the buffer's first one.
-// `matrix` brings positions into the world. Modes without geometry leave the buffer alone.
+// Writes a quad for each particle from `first` up to but not including `end`, beginning at the first quad of
+// the buffer. `matrix` converts positions to the world. Modes without geometry write nothing.
 void GenerateParticleGeometry(engine::Quad* quads, const ParticleSystemGeomConstInputData& shared,
                               const ParticleSystemRendererData& settings,
                               const ParticleSystemParticles& particles,

@@ -9,7 +9,8 @@ class Texture;
 
 namespace KQV {
 
-// The edges count from the particle's centre, in halves of its size. Rectangles and offsets are in points.
+// The edges are distances from the particle's centre, in halves of its size. Rectangles and offsets for
+// `Create` are in points.
 struct KQV_PARTICLEQUAD_VERTEX_INFO {
     float left = 1, right = 1, bottom = 1, top = 1;
     engine::Vec2 bottomLeft, bottomRight, topLeft, topRight;  // texture coordinates

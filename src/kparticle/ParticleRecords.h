@@ -1,5 +1,5 @@
 #pragma once
-// Curves, gradients and bursts as scene files hand them to particle systems.
+// Curves, gradients and bursts in the form in which scene files give them to particle systems.
 
 #include <cstdint>
 #include <vector>
@@ -14,20 +14,22 @@ struct KeyframeData {
     int32_t tag = 0;
 };
 
-// Outside the keys: 2 repeats, 4 goes back and forth, others hold the end.
+// A curve through its keys. `preInfinity` and `postInfinity` say what happens before and after them: 2
+// repeats the curve, 4 runs it back and forth, other numbers hold the value at the end.
 struct AnimationCurveData {
     std::vector<KeyframeData> keys;
     int preInfinity = 0, postInfinity = 0;
 };
 
-// State 0 is constant, 1 a curve, 2 lies between two curves, 3 between two constants.
+// A number that may vary. `minMaxState` 0 means a constant, 1 a curve, 2 a value between two curves, 3 one
+// between two constants.
 struct MinMaxCurveData {
     float scalar = 0;
     AnimationCurveData maxCurve{}, minCurve{};
     int minMaxState = 0;
 };
 
-// Times run from 0 to 65535. At most 8 keys of each kind count.
+// Times go from 0 to 65535. Only the first 8 keys of each kind are used.
 struct GradientNEWData {
     struct ColorKey {
         uint16_t time = 0;
@@ -40,7 +42,8 @@ struct GradientNEWData {
     std::vector<AlphaKey> alphaKeys;
 };
 
-// State 0 is one colour, 1 a gradient, 2 lies between two colours, 3 between two gradients.
+// A colour that may vary. `minMaxState` 0 means one colour, 1 a gradient, 2 a colour between two colours, 3
+// one between two gradients.
 struct MinMaxGradientData {
     GradientNEWData maxGradient, minGradient;
     engine::Color4 minColor, maxColor;

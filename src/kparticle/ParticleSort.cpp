@@ -9,7 +9,8 @@ namespace KQV {
 
 namespace {
 
-// Whole numbers compare faster; what differs by less than 1/40000 counts as equal.
+// Turns a value into a whole number, which compares faster. Values that differ by less than 1/40000 may count
+// as equal.
 int32_t toKey(float value) {
     constexpr double most = std::numeric_limits<int32_t>::max(), least = std::numeric_limits<int32_t>::min();
     const double key = value * 40000.0f;
@@ -38,7 +39,7 @@ void Sort(const Mat4& matrix, ParticleSystemParticles& particles, int mode,
     std::vector<ParticleSort> entries = GenerateSortIndices(matrix, particles, mode);
     std::sort(entries.begin(), entries.end(), ParticleSort::CompareValue);
 
-    // From here on a key is the place that the particle at its own place has to go to.
+    // From here on, the key of entry i is the place that particle i has to go to.
     for (size_t i = 0; i < entries.size(); ++i)
         entries[static_cast<size_t>(entries[i].index)].key = static_cast<int32_t>(i);
     for (size_t i = 0; i < entries.size(); ++i) {

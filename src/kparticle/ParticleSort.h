@@ -10,7 +10,7 @@
 
 namespace KQV {
 
-// Other values leave the order alone.
+// What particles are sorted by. Other numbers leave their order as it is.
 enum ParticleSystemSortMode : int32_t { Unsorted, ByDepth, YoungestFirst, OldestFirst };
 
 struct ParticleSort {
@@ -20,11 +20,12 @@ struct ParticleSort {
     static bool CompareValue(const ParticleSort& a, const ParticleSort& b) { return a.key < b.key; }
 };
 
-// Depth counts along the third row of the matrix.
+// Returns the index and the sort key of each particle, not sorted yet. Depth is measured along the third row
+// of the matrix.
 std::vector<ParticleSort> GenerateSortIndices(const engine::Mat4& matrix,
                                               const ParticleSystemParticles& particles, int mode);
 
-// What was worked out for drawing moves along when it is given.
+// Sorts the particles, and `look` with them if it is given.
 void Sort(const engine::Mat4& matrix, ParticleSystemParticles& particles, int mode,
           ParticleSystemParticlesTempData* look = nullptr);
 

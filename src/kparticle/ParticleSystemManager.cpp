@@ -26,7 +26,7 @@ ParticleSystemManager::ParticleSystemManager() {
         this, 0, false, timerKey);
 }
 
-// Systems may outlive the manager while the process ends.
+// Takes the systems off the list, because they may outlive the manager while the process ends.
 ParticleSystemManager::~ParticleSystemManager() {
     scheduler().unschedule(timerKey, this);
     for (KParticleSystem* system : systems) system->managerIndex = -1;

@@ -8,7 +8,7 @@ namespace KQV {
 
 class KParticleSystem;
 
-// A listed system knows its place in the list. The order means nothing.
+// Each system in the list knows its place there. The order of the list has no meaning.
 class ParticleSystemManager {
 public:
     ParticleSystemManager();
@@ -20,7 +20,7 @@ public:
     void Remove(KParticleSystem* system);
 
     std::vector<KParticleSystem*> systems;
-    bool jobsPending = false;  // the frame has begun, and its last pass has not run
+    bool jobsPending = false;  // a frame has begun, but its last pass has not run yet
 };
 
 extern ParticleSystemManager gParticleSystemManager;

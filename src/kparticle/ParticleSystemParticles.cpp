@@ -8,8 +8,8 @@ using namespace engine;
 
 namespace KQV {
 
-// Gives the arrays one by one as functions from a set to its array, so that several sets can be worked on
-// side by side.
+// Calls `visit` for each array with a function that returns this array of any set. So the same array of
+// several sets can be handled at once.
 template <class Visitor>
 void ParticleSystemParticles::forEachArray(const Extras& extras, Visitor&& visit) {
     using P = ParticleSystemParticles;
@@ -43,7 +43,7 @@ void ParticleSystemParticles::element_assign(size_t to, size_t from) {
     forEachArray(getExtras(), [&](auto array) { array(*this)[to] = array(*this)[from]; });
 }
 
-// An array that only this set has in use keeps its length and gets zeros.
+// An array that the other set does not have in use is filled with zeros.
 void ParticleSystemParticles::array_assign(const ParticleSystemParticles& other) {
     const size_t count = other.array_size();
     forEachArray(getExtras(), [&](auto array) {
@@ -131,7 +131,7 @@ void ParticleSystemParticles::AddParticle(const ParticleSystemParticle& particle
 
 namespace {
 
-// Copies between a place in the arrays and a record, in the direction that `copy` takes.
+// Copies a particle between the arrays of a set and a record. `copy` decides in which direction.
 template <class Set, class Particle, class Copy>
 void exchange(Set& set, size_t i, Particle& particle, Copy copy) {
     copy(set.position[i], particle.position);

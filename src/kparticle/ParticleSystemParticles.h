@@ -1,5 +1,5 @@
 #pragma once
-// A set of particles, one array for each attribute. The order of particles means nothing.
+// A set of particles, with one array for each attribute. The order of the particles has no meaning.
 
 #include <cstdint>
 
@@ -9,7 +9,7 @@
 
 namespace KQV {
 
-// One particle by itself.
+// All values of a single particle.
 struct ParticleSystemParticle {
     engine::Vec3 position{}, velocity{}, animatedVelocity{}, axisOfRotation{};
     float rotation = 0, rotationalSpeed = 0, size = 0;
@@ -18,7 +18,7 @@ struct ParticleSystemParticle {
     float lifetime = 0, startLifetime = 0;
     float emitAccumulator0 = 0, emitAccumulator1 = 0;
 
-    // 0 at birth, 1 at death.
+    // Returns how much of the life has passed: 0 at birth, 1 at death.
     float NormalizedAge() const {
         return startLifetime != 0 ? (startLifetime - lifetime) / startLifetime : 0;
     }
@@ -34,19 +34,21 @@ class ParticleSystemParticles {
 public:
     static constexpr int maxEmitAccumulators = 2;
 
-    // In the node's space when the system moves with its node, else in the world.
+    // Positions and velocities are in the node's space when the particles move with the node, else in the
+    // world.
     ParticleArray<engine::Vec3> position;
     ParticleArray<engine::Vec3> velocity;
-    ParticleArray<engine::Vec3> animatedVelocity;  // on top of the velocity, for one step
-    ParticleArray<engine::Vec3> axisOfRotation;    // while usesAxisOfRotation
-    ParticleArray<float> rotation;                 // degrees
-    ParticleArray<float> rotationalSpeed;          // degrees a second, while usesRotationalSpeed
+    ParticleArray<engine::Vec3> animatedVelocity;  // added to the velocity, for one step
+    ParticleArray<engine::Vec3> axisOfRotation;    // only with usesAxisOfRotation
+    ParticleArray<float> rotation;                 // in degrees
+    ParticleArray<float> rotationalSpeed;          // degrees per second; only with usesRotationalSpeed
     ParticleArray<float> size;
     ParticleArray<engine::Color4> color;
     ParticleArray<uint32_t> randomSeed;
-    ParticleArray<float> lifetime;  // what is left, in seconds
+    ParticleArray<float> lifetime;  // seconds left to live
     ParticleArray<float> startLifetime;
-    // What each sub-emitter owes from the last step; the first numEmitAccumulators are in use.
+    // For each sub-emitter, the part of a new particle that is left over from the last step. Only the first
+    // numEmitAccumulators arrays are in use.
     ParticleArray<float> emitAccumulator[maxEmitAccumulators];
 
     bool usesAxisOfRotation = false;
@@ -59,22 +61,25 @@ public:
     void element_swap(size_t i, size_t j);
     void element_assign(size_t to, size_t from);
 
-    // Copies the arrays that this set has in use.
+    // Takes over the particles of another set, but only the arrays that this set has in use.
     void array_assign(const ParticleSystemParticles& other);
 
-    // Every array in use becomes a window into a block of at least count × GetParticleSize() bytes.
+    // Moves every array in use into `block`, which has at least count × GetParticleSize() bytes and still
+    // belongs to the caller.
     void array_assign_external(void* block, int count);
     static constexpr size_t GetParticleSize() { return 84; }
 
-    // Copies all of `source` to `at` and onwards, where this set already has room.
+    // Copies all particles of `source` to the places from `at` on. This set must already have room for them.
     void array_merge_preallocated(const ParticleSystemParticles& source, size_t at, bool withAxis,
                                   bool withAccumulators);
 
-    // Places, speeds, turns and lifetimes between two sets; the other arrays of `out` are left alone.
+    // Mixes the positions, velocities, rotations and lifetimes of two sets: `t` 0 gives those of `a`, 1 those
+    // of `b`. The other arrays of `out` get no new values.
     static void array_lerp(ParticleSystemParticles& out, const ParticleSystemParticles& a,
                            const ParticleSystemParticles& b, float t);
 
-    // Each sets its array anew, also when it was in use.
+    // SetUsesAxisOfRotation and SetUsesRotationalSpeed set all values of their array back, even if it was in
+    // use already.
     void SetUsesAxisOfRotation();
     void SetUsesRotationalSpeed();
     void SetUsesEmitAccumulator(int count);  // at most maxEmitAccumulators
@@ -85,13 +90,13 @@ public:
     void CopyFromArrayAOS(const ParticleSystemParticle* particles, int count);
     void CopyToArrayAOS(ParticleSystemParticle* particles, int count) const;
 
-    // 0 at birth, 1 at death.
+    // Returns how much of the life has passed: 0 at birth, 1 at death.
     float NormalizedAge(size_t i) const {
         return startLifetime[i] != 0 ? (startLifetime[i] - lifetime[i]) / startLifetime[i] : 0;
     }
 
 private:
-    // The arrays that not every set has in use.
+    // Which of the optional arrays are in use.
     struct Extras {
         bool rotationalSpeed, axisOfRotation;
         int emitAccumulators;

@@ -17,10 +17,10 @@ namespace KQV {
 class KParticleSystem;
 class ParticleSystemParticles;
 
-// Other values draw nothing.
+// How quads are placed. Other numbers draw nothing.
 enum ParticleSystemRenderMode : int32_t {
     Billboard,
-    Stretch,  // along the velocity
+    Stretch,  // stretched along the velocity
     HorizontalBillboard,
     VerticalBillboard,
     NoGeometry
@@ -30,14 +30,14 @@ struct ParticleSystemRendererData {
     bool m_Orthographic = false;
     float m_Scale = 1;
     int32_t m_RenderMode = Billboard;
-    int32_t m_SortMode = 0;  // see ParticleSort.h
+    int32_t m_SortMode = 0;  // a ParticleSystemSortMode
     float m_MaxParticleSize = 0.5f;
     float m_CameraVelocityScale = 0;
-    float m_VelocityScale = 0;  // length for each unit of speed
-    float m_LengthScale = 2;    // length for each unit of size
+    float m_VelocityScale = 0;  // how much each unit of speed stretches
+    float m_LengthScale = 2;    // how much each unit of size stretches
     float m_SortingFudge = 0;
     float m_NormalDirection = 1;
-    std::vector<KQV_PARTICLEQUAD_VERTEX_INFO> m_FrameInfos;  // the texture-sheet module's frames
+    std::vector<KQV_PARTICLEQUAD_VERTEX_INFO> m_FrameInfos;  // the sprite frames of UVModule
     engine::AABB m_Bounds;
 };
 
@@ -47,19 +47,21 @@ public:
 
     ParticleSystemRendererData data;
 
-    // Into `quads`, which has room for all particles. Without quads it draws them at once, with the program
-    // and state that are current.
+    // Writes the particles into `quads`, which has room for all of them. When `quads` is null, draws them at
+    // once with the current shader program and state.
     virtual void Render(KParticleSystem* system, engine::Quad* quads, const engine::Mat4& transform);
     virtual float GetSortingFudge() const { return data.m_SortingFudge; }
-    virtual void Reset();  // the frames stay
+    virtual void Reset();  // sets all settings back except the frames
     virtual void RendererBecameVisible() {}
     virtual void RendererBecameInvisible() {}
 
-    // A count above the system's own draws a copy of its particles in world space.
+    // Does the work of `Render`. With a `count` above the system's number of particles, it draws a copy of
+    // them in world space.
     static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
                                size_t count);
 
-    // Appends the particles of one system, brought into the world, at `offset`, which moves on.
+    // Copies the particles of a system, converted to the world, to the places from `offset` on, and moves
+    // `offset` behind them.
     static void CombineParticleBuffersRec(int& offset, ParticleSystemParticles& particles,
                                           ParticleSystemParticlesTempData& look, KParticleSystem* system,
                                           bool include, bool keepAxis);

@@ -26,7 +26,8 @@
 
 namespace KQV {
 
-// Values are stored as they come, but for a length of 0, by which times are divided.
+// Setters store values unchecked, except the length of a cycle: it is at least 0.1 seconds, because times are
+// divided by it.
 class ParticleSystemSettings : public engine::Node {
 public:
     ParticleSystemReadOnlyState readOnlyState;
@@ -50,6 +51,7 @@ public:
     ParticleSystemRenderer renderer;
 
     // ---- The emitter.
+
     void setLengthInSec(float value) { readOnlyState.lengthInSec = std::max(0.1f, value); }
     void setStartDelay(float value) { readOnlyState.startDelay = value; }
     void setSpeed(float value) { readOnlyState.speed = value; }
@@ -61,6 +63,7 @@ public:
     void setUseLocalSpace(bool value) { readOnlyState.moveWithTransform = value; }
 
     // ---- Start of particles.
+
     void setInitialModuleLifetime(const MinMaxCurveData& value) {
         TransferMinMaxCurveFromData(initialModule.startLifetime, value);
     }
@@ -101,6 +104,7 @@ public:
     void setShapeModuleRandomDirection(bool value) { shapeModule.randomDirection = value; }
 
     // ---- Motion.
+
     void setVelocityModuleEnabled(bool value) { velocityModule.enabled = value; }
     bool getVelocityModuleEnabled() const { return velocityModule.enabled; }
     void setVelocityModuleXCurve(const MinMaxCurveData& value) {
@@ -198,6 +202,7 @@ public:
     float getExternalForcesModuleMultiplier() const { return externalForcesModule.multiplier; }
 
     // ---- Look.
+
     void setColorModuleEnabled(bool value) { colorModule.enabled = value; }
     bool getColorModuleEnabled() const { return colorModule.enabled; }
     void setColorModuleGradient(const MinMaxGradientData& value) {
@@ -253,7 +258,7 @@ public:
     int getUVModuleFrameStartIndex() const { return uvModule.frameStartIndex; }
     void setUVModuleFrameEndIndex(int value) { setFrames(uvModule.frameEndIndex, value); }
     int getUVModuleFrameEndIndex() const { return uvModule.frameEndIndex; }
-    void setUVModuleFrameCount(int /*count*/) {}  // follows from the indexes
+    void setUVModuleFrameCount(int /*count*/) {}  // ignored: the indexes give the count
     int getUVModuleFrameCount() const { return 0; }
 
     void setRendererScale(float value) { renderer.data.m_Scale = readOnlyState.renderScale = value; }
@@ -277,7 +282,8 @@ public:
     void setRendererSortingFudge(float value) { renderer.data.m_SortingFudge = value; }
     float getRendererSortingFudge() const { return renderer.GetSortingFudge(); }
 
-    // ---- As a sub-emitter of the system above.
+    // ---- What the system does as a sub-emitter of its parent.
+
     void setSubEmitterModuleEnabled(bool value) { subEmitterModule.enabled = value; }
     bool getSubEmitterModuleEnabled() const { return subEmitterModule.enabled; }
     void setSubEmitterModuleSubEmitterType(int value) { subEmitterModule.subEmitterType = value; }

@@ -16,15 +16,16 @@ namespace KQV {
 class KParticleSystem;
 
 struct ParticleSystemReadOnlyState {
-    float lengthInSec = 5;  // of one cycle
+    float lengthInSec = 5;  // length of one cycle
     float startDelay = 0;
     float speed = 1;
-    uint32_t randomSeed = 0;  // 0: another one each time
+    uint32_t randomSeed = 0;  // 0 means a new seed at each start
     bool looping = true;
-    bool prewarm = false;  // a new start does not wait for the delay again
+    bool prewarm = false;  // starts without `startDelay`
     int32_t scalingMode = 0;
     bool playOnAwake = true;
-    bool moveWithTransform = true;  // particles live in the node's space, not in the world
+    // Particles move with the node; else they stay where they are in the world.
+    bool moveWithTransform = true;
     float renderScale = 1;
     engine::Vec3 globalScale;
 
@@ -36,7 +37,7 @@ struct ParticleSystemReadOnlyState {
     void Transfer(TransferFunction& transfer);
 };
 
-// One emission, kept so that its particles can be worked out again from their age alone.
+// Data of one emission, from which its particles can be calculated again at any age.
 struct ParticleSystemEmitReplay {
     float t = 0;
     float aliveTime = 0;
@@ -47,7 +48,7 @@ struct ParticleSystemEmitReplay {
     uint32_t randomSeed = 0;
 };
 
-// A source of force as the external-forces module would gather it.
+// A source of force for the external-forces module. The game has none.
 struct ParticleSystemForceSource {
     engine::Vec3 position, direction;
     float values[4] = {};
@@ -57,7 +58,7 @@ struct ParticleSystemState {
     explicit ParticleSystemState(KParticleSystem* owner) : owner(owner) {}
 
     KParticleSystem* owner;
-    float accumulatedDt = 0;  // scaled time that waits for a whole step
+    float accumulatedDt = 0;  // time, at the system's speed, that is not simulated yet
     float delayRemaining = 0;
     bool playing = false;
     bool needRestart = true;
@@ -72,20 +73,20 @@ struct ParticleSystemState {
     engine::Vec3 emitterVelocity;
     engine::Vec3 emitterScale{1, 1, 1};
     engine::AABB bounds;
-    float time = 0;  // within the cycle
+    float time = 0;  // seconds since the cycle began
 
     std::vector<ParticleSystemSubEmitterData> birthSubEmitters, collisionSubEmitters, deathSubEmitters;
-    std::vector<ParticleSystemForceSource> externalForces;  // of this frame
-    std::vector<ParticleCollisionEvent> collisions;         // of this frame
+    std::vector<ParticleSystemForceSource> externalForces;  // in this frame
+    std::vector<ParticleCollisionEvent> collisions;         // in this frame
     ParticleSystemSubEmitCmdBuffer subEmitCommands;
     std::vector<ParticleSystemEmitReplay> emitReplay;
     ParticleSystemEmissionState emissionState;
 
     void Tick(const ParticleSystemReadOnlyState& settings, float dt);
     void ClearSubEmitters();
-    void ClearSubEmitterCommandBuffer();  // and the sub-emitters
+    void ClearSubEmitterCommandBuffer();  // clears the sub-emitters, too
 
-    // Nothing that runs is saved.
+    // Does nothing: what changes while a system runs is not saved.
     template <class TransferFunction>
     void Transfer(TransferFunction& /*transfer*/) {}
 };

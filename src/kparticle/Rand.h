@@ -25,18 +25,18 @@ struct Rand {
         return w = w ^ (w >> 19) ^ t ^ (t >> 8);
     }
 
-    // From 0 to just under 1.
+    // Returns a number from 0 to just under 1.
     constexpr float GetFloat() { return ToFloat(Get()); }
     static constexpr float ToFloat(uint32_t draw) {
         const float value = (draw & 0x7FFFFF) * 1.1920930e-07f;
-        return value < 1 ? value : 0.99999994f;  // the largest draw rounds up
+        return value < 1 ? value : 0.99999994f;  // the largest draw would round up to 1
     }
 
-    // From 0 to 255.
+    // Returns the draw as a number from 0 to 255.
     static constexpr uint32_t ToByte(uint32_t draw) { return (draw >> 15) & 0xFF; }
 };
 
-// A new value at each call, for systems without a seed of their own.
+// Returns a new seed at each call, for systems without a seed of their own.
 uint32_t GetGlobalRandomSeed();
 void ResetGlobalRandomSeed();
 

@@ -1,5 +1,5 @@
 #pragma once
-// Between the plain records of scene files and the values that particle systems work with.
+// Converts between the plain records of scene files and the values that particle systems work with.
 
 #include "kparticle/ParticleRecords.h"
 #include "kparticle/curves/Gradient.h"
@@ -19,7 +19,7 @@ void TransferGradientNEWToData(const GradientNEW& gradient, GradientNEWData& dat
 void TransferMinMaxGradientFromData(MinMaxGradient& gradient, const MinMaxGradientData& data);
 void TransferMinMaxGradientToData(const MinMaxGradient& gradient, MinMaxGradientData& data);
 
-// Bursts beyond the fourth are left out.
+// Copies the bursts, but not more than four.
 void TransferEmissionFromData(ParticleSystemEmissionData& emission, const EmissionData& data);
 void TransferEmissionToData(const ParticleSystemEmissionData& emission, EmissionData& data);
 

@@ -44,7 +44,7 @@ void TransferFields(engine::Color4& value, TransferObject& transfer) {
     transfer.Transfer(value.a, "a", 0);
 }
 
-// What an object leaves out, or holds as another type, reads as zero, false or empty.
+// Reads a JSON document. Values that are missing or of another type read as zero, false or empty.
 class JsonRead {
 public:
     static constexpr bool isReading = true, isJson = true;
@@ -90,7 +90,8 @@ public:
     }
 
 private:
-    const rapidjson::Value& Member() const;  // of the innermost object, under the current name
+    // Returns the value `name_` of the object that is being read.
+    const rapidjson::Value& Member() const;
     static float ToFloat(const rapidjson::Value& value);
     static int64_t ToInteger(const rapidjson::Value& value);
 
@@ -104,7 +105,7 @@ public:
 
     JsonWrite() : writer_(buffer_) { writer_.StartObject(); }
 
-    // The text. Nothing can be added to it.
+    // Ends the document and returns its text. Nothing can be written after that.
     std::string Finish();
 
     template <class T>
@@ -160,7 +161,7 @@ public:
 
     StreamedBinaryRead(const uint8_t* data, size_t size) : data_(data), size_(size) {}
 
-    // What lies behind the end reads as zero.
+    // Returns whether the data ended too early. Values beyond the end read as zero.
     bool HasPassedEnd() const { return passedEnd_; }
     size_t GetPosition() const { return position_; }
 
@@ -192,7 +193,7 @@ public:
     void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/) {
         uint64_t count = 0;
         TransferBasicData(count);
-        if (count > size_ - position_) passedEnd_ = true, count = 0;  // an element takes a byte at least
+        if (count > size_ - position_) passedEnd_ = true, count = 0;  // each element takes at least a byte
         array.assign(count, T());
         for (T& element : array) TransferFields(element, *this);
     }

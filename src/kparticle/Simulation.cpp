@@ -20,14 +20,16 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-constexpr float longestFrame = 5;  // in the system's time: a damaged file may ask for any speed
+// In seconds at the system's speed, which may be anything in a damaged file.
+constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 
 float frameTime() {
     return Director::getInstance()->getDeltaTime();
 }
 
-// Applies the start speed, which the modules have left out of the direction.
+// Returns the velocity at which a new particle starts. The modules have only set its direction; its speed is
+// applied here.
 Vec3 startVelocity(const KParticleSystem& system, const ParticleSystemParticles& particles, size_t i,
                    float t) {
     const float random = Rand(particles.randomSeed[i] + startSpeedSeed).GetFloat();
@@ -42,7 +44,7 @@ Mat4 startMatrix(const KParticleSystem& system) {
 
 }  // namespace
 
-// ---- The frame. Emitting into a sub-emitter may lengthen the list.
+// ---- One frame for all systems. The list may grow meanwhile, when a system emits into a sub-emitter.
 
 void KParticleSystem::BeginUpdateAll() {
     const float dt = frameTime();
@@ -69,7 +71,7 @@ void KParticleSystem::EndUpdateAll() {
         KParticleSystem& system = *systems[i];
         if (system.particles.array_size() == 0 && system.state.playing && system.state.stopEmitting) {
             system.state.playing = false;
-            system.RemoveFromManager();  // the last one comes to this place
+            system.RemoveFromManager();  // the last system takes this place
         } else {
             ++i;
         }
@@ -126,7 +128,7 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
 
     if (state.playing) {
         state.accumulatedDt += scaled;
-        // By distance, particles are spread over the way of the whole frame.
+        // When particles are emitted by distance, they are spread over the way of the whole frame.
         if (system.GetIsDistanceEmitter() && !state.stopEmitting && state.delayRemaining <= 0) {
             const float sum = state.accumulatedDt + state.time;
             const float end =
@@ -173,7 +175,7 @@ void KParticleSystem::Update1Incremental(KParticleSystem& system, ParticleSystem
         }
         state.accumulatedDt -= step;
         AddStagingBuffer(system);
-        // Forces from outside look at the bounds between steps.
+        // External forces need the bounds between two steps.
         if (!procedural && state.accumulatedDt >= step && system.externalForcesModule.enabled)
             UpdateBounds(system, particles);
     }
@@ -215,12 +217,12 @@ uint64_t KParticleSystem::EmitFromData(const ParticleSystemReadOnlyState& settin
     return amount;
 }
 
-// A negative limit is none.
+// Returns `count`, limited to the largest number of particles. A negative limit means none.
 uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint64_t count) {
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }
 
-// Those that wait to be taken over count as well.
+// Particles that wait in `stagingParticles` count towards the limit as well.
 size_t KParticleSystem::AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
                                         uint64_t amount) {
     const size_t count = particles.array_size();
@@ -251,7 +253,8 @@ void KParticleSystem::StartModules(KParticleSystem& system, const ParticleSystem
     for (size_t i = first; i < count; ++i)
         particles.velocity[i] = startVelocity(system, particles, i, t) + inherited;
 
-    // Particles of a steady flow are born all along the step and have lived for a part of it already.
+    // Continuously emitted particles are born all along the step, so they have already lived for a part of
+    // it.
     for (size_t i = first; i < count;) {
         const size_t number = i - first;
         const float due = emissionState.toEmitAccumulator + static_cast<float>(number);
@@ -259,7 +262,7 @@ void KParticleSystem::StartModules(KParticleSystem& system, const ParticleSystem
             number < continuous ? std::clamp(due * emissionState.particleSpacing, 0.0f, 1.0f) : 0;
         const float age = share * dt;
         UpdateModulesPreSimulationIncremental(system, particles, i, i + 1, age);
-        // Back to where the emitter was.
+        // The particle goes back to where the emitter was at its birth.
         const float way = (share + static_cast<float>(stepsLeft)) * dt;
         particles.position[i] = particles.position[i] - emitterVelocity * way;
         particles.lifetime[i] -= age;
@@ -275,7 +278,7 @@ void KParticleSystem::StartModules(KParticleSystem& system, const ParticleSystem
     particles.array_resize(count);
 }
 
-// ---- The modules' turns
+// ---- The modules, in the order in which they act
 
 void KParticleSystem::UpdateModulesPreSimulationIncremental(KParticleSystem& system,
                                                             ParticleSystemParticles& particles, size_t first,
@@ -347,7 +350,7 @@ void KParticleSystem::SimulateParticles(const ParticleSystemReadOnlyState& setti
     for (size_t i = first; i < count;) {
         particles.lifetime[i] -= dt;
         if (particles.lifetime[i] < 0) {
-            KillParticle(settings, state, particles, i, count);  // the last one comes to this place
+            KillParticle(settings, state, particles, i, count);  // the last particle takes this place
         } else {
             ++i;
         }

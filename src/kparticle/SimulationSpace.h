@@ -1,15 +1,16 @@
 #pragma once
-// Between the spaces that settings and particles live in.
+// Converts vectors between the emitter's space and the world.
 
 #include "engine/base/Geometry.h"
 
 namespace KQV {
 
-// Whether a vector given in world space (`given`) or not must be converted for particles in world space
-// (`wanted`) or not, and the matrix that does it. `localToWorld` is the emitter's.
+// Gives the matrix that converts vectors for particles, and returns false when none is needed. `given` says
+// whether the vectors are in the world, `wanted` whether the particles are; false means the emitter's space.
+// `localToWorld` is the emitter's matrix.
 bool GetTransformationMatrix(engine::Mat4& matrix, bool wanted, bool given, const engine::Mat4& localToWorld);
 
-// The same with the way back.
+// Like GetTransformationMatrix, and also gives the matrix for the opposite direction, `back`.
 bool GetTransformationMatrices(engine::Mat4& matrix, engine::Mat4& back, bool wanted, bool given,
                                const engine::Mat4& localToWorld);
 

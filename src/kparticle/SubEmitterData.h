@@ -1,5 +1,5 @@
 #pragma once
-// What a system needs to emit into the systems below it.
+// What a system needs to emit into its child systems.
 
 #include <cstdint>
 #include <limits>
@@ -14,12 +14,12 @@ namespace KQV {
 
 class KParticleSystem;
 
-// The event of a parent's particle that emits.
+// The event in the life of a parent's particle at which a sub-emitter emits.
 enum ParticleSystemSubType : int32_t { Birth, Collision, Death };
 
 enum ParticleSystemEmitMode { EmitModeDirect, EmitModeStaging };
 
-// What a new particle takes over from the parent's particle; as built, nothing.
+// What a new particle takes over from the parent's particle. The default values change nothing.
 struct SubEmitterInheritValues {
     engine::Color4 color{255, 255, 255, 255};
     float size = 1;
@@ -29,7 +29,7 @@ struct SubEmitterInheritValues {
     float duration = std::numeric_limits<float>::infinity();
 };
 
-// One sub-emitter for one frame.
+// What a parent system keeps of a sub-emitter during one frame.
 struct ParticleSystemSubEmitterData {
     ParticleSystemEmissionData emissionData;
     float startDelay = 0;
@@ -48,12 +48,12 @@ struct SubEmitterEmitCommand {
     int32_t numContinuous = 0;
     float dt = 0;
     float t = 0;
-    float timeAlive = 0;  // since it was recorded
+    float timeAlive = 0;  // seconds since the command was recorded
 };
 
 struct ParticleSystemSubEmitCmdBuffer {
     std::vector<SubEmitterEmitCommand> commands;
-    size_t capacity = 0;  // further commands are dropped
+    size_t capacity = 0;  // commands beyond this number are dropped
 
     bool isFull() const { return commands.size() >= capacity; }
     void AddCommand(const ParticleSystemEmissionState& emissionState, engine::Vec3 position,

@@ -1,4 +1,4 @@
-// Systems that emit at the particles of the system above them.
+// Systems that emit at the particles of their parent system.
 
 #include <algorithm>
 #include <cmath>
@@ -63,7 +63,7 @@ SubEmitterInheritValues inheritedFrom(const KParticleSystem& parent, const Parti
     return values;
 }
 
-// Looks along the velocity.
+// Returns the matrix of an emitter at `position` that looks along the velocity.
 Mat4 emissionMatrix(Vec3 position, Vec3 velocity) {
     const Vec3 direction = NormalizeSafe(velocity);
     const Vec3 up = LerpV({0, 0, 1}, {0, 1, 0}, std::abs(direction.z));
@@ -79,7 +79,7 @@ Mat4 emissionMatrix(Vec3 position, Vec3 velocity) {
 
 }  // namespace
 
-// Built anew in every frame, so that changes to the children need no word.
+// Looks for the sub-emitters anew in every frame, so that nobody has to report changes among the children.
 void KParticleSystem::SetupSubEmitters(KParticleSystem& system) {
     ParticleSystemState& state = system.state;
     state.ClearSubEmitters();
@@ -98,12 +98,13 @@ void KParticleSystem::SetupSubEmitters(KParticleSystem& system) {
                         settings.looping ? std::numeric_limits<float>::max() : settings.lengthInSec,
                         child->subEmitterModule.inheritFlags, child});
         child->state.stopEmitting = child->state.proceduralBlocked = child->state.isSubEmitter = true;
-        // Nobody else follows where an idle child has gone.
+        // The manager does not update the place of an idle child.
         if (child->managerIndex < 0) child->UpdateTransform();
     }
 }
 
-// A particle remembers what it owes to two sub-emitters; further ones get nothing.
+// Lets sub-emitters emit at living particles. Only the first two can: a particle has no accumulators for
+// more.
 void SubModule::Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                        ParticleSystemParticles& particles, size_t first, size_t end, float dt) {
     const int served =

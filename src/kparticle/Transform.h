@@ -1,5 +1,5 @@
 #pragma once
-// Where a node stands in the world.
+// The place, rotation and scale of a node in the world.
 
 #include "engine/scene/Node.h"
 #include "kparticle/Matrix3x3f.h"

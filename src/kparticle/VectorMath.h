@@ -13,19 +13,19 @@ constexpr engine::Vec3 LerpV(engine::Vec3 a, engine::Vec3 b, float t) {
     return a * (1 - t) + b * t;
 }
 
-// Part by part.
+// Multiplies x by x, y by y and z by z.
 constexpr engine::Vec3 Multiply(engine::Vec3 a, engine::Vec3 b) {
     return {a.x * b.x, a.y * b.y, a.z * b.z};
 }
 
-// Undoes `Multiply`; parts of the scale next to 0 leave theirs as it is.
+// Divides x by x, y by y and z by z. A part whose scale is almost 0 stays as it is.
 inline engine::Vec3 Unscale(engine::Vec3 v, engine::Vec3 scale) {
     constexpr float least = 9.9999997e-06f;
     return {std::abs(scale.x) > least ? v.x / scale.x : v.x, std::abs(scale.y) > least ? v.y / scale.y : v.y,
             std::abs(scale.z) > least ? v.z / scale.z : v.z};
 }
 
-// The zero vector when it is next to nothing.
+// Returns the vector at length 1, or the zero vector when it is too short for that.
 inline engine::Vec3 NormalizeSafe(engine::Vec3 v) {
     const float length = v.length();
     return length > 1.1920929e-07f ? v * (1 / length) : engine::Vec3();
@@ -37,7 +37,7 @@ inline void Enclose(engine::AABB& box, engine::Vec3 point) {
     box.max = {std::max(box.max.x, point.x), std::max(box.max.y, point.y), std::max(box.max.z, point.z)};
 }
 
-// value × scale + offset is 0 at range.x and 1 at range.y.
+// Maps a range to the numbers 0 to 1: value × scale + offset is 0 at its start and 1 at its end.
 struct InverseLerp {
     float scale, offset;
 };

@@ -7,7 +7,7 @@ namespace KQV {
 
 namespace {
 
-// Rotations step as a whole, everything else part by part.
+// Returns which parts of the value are stepped between the two keys. Rotations step only as a whole.
 template <class T>
 std::array<bool, Parts<T>().size()> steppedParts(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs) {
     const auto out = std::bit_cast<Parts<T>>(lhs.outSlope), in = std::bit_cast<Parts<T>>(rhs.inSlope);
@@ -27,7 +27,7 @@ void replaceStepped(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs, T& val
     value = std::bit_cast<T>(parts);
 }
 
-// How far `time` is into a repetition of `length`.
+// Returns how far `time` is into a repetition of `length`.
 float withinRepetition(float time, float length) {
     return length > 0 ? time - std::floor(time / length) * length : 0;
 }
@@ -104,7 +104,7 @@ T AnimationCurveTpl<T>::EvaluateAnew(float time) const {
     }
     int lhs, rhs;
     FindIndexForSampling(cache, sample, lhs, rhs);
-    // Moved to where `time` is, so that the rest of this repetition is served from the cache.
+    // The cubic is moved to where `time` is, so that the cache serves the rest of this repetition.
     CalculateCacheData(cache, lhs, rhs, time - sample);
     return Cached(cache, time);
 }
@@ -159,7 +159,8 @@ float AnimationCurveTpl<T>::WrapTime(float time) const {
     return first + (range - std::abs(withinRepetition(time - first, 2 * range) - range));
 }
 
-// Looks at the hint's neighbours before it searches all keys. A time at the last key gives that key twice.
+// Finds the keys on both sides of `time`. Looks near the hint's key before it searches all keys. At the time
+// of the last key, both are that key.
 template <class T>
 void AnimationCurveTpl<T>::FindIndexForSampling(const Cache& hint, float time, int& lhs, int& rhs) const {
     const int count = static_cast<int>(m_Curve.size()), at = hint.index;

@@ -1,5 +1,5 @@
 #pragma once
-// Values over time between keys: cubic from key to key, or in steps.
+// Curves of values over time. From key to key a curve is a cubic, or it holds the value until the next key.
 
 #include <array>
 #include <bit>
@@ -14,13 +14,13 @@ namespace KQV {
 
 inline constexpr float infinity = std::numeric_limits<float>::infinity();
 
-// A value as its floats, so that one formula serves numbers, vectors and rotations.
+// The floats that make up a value, so that one formula serves numbers, vectors and rotations.
 template <class T>
 using Parts = std::array<float, sizeof(T) / sizeof(float)>;
 template <class T>
 inline constexpr T zero = std::bit_cast<T>(Parts<T>{});
 
-// An infinite slope holds the left key's value up to the next key.
+// A key of a curve. An infinite slope holds the left key's value up to the next key.
 template <class T>
 struct KeyframeTpl {
     float time = 0;
@@ -40,20 +40,21 @@ struct KeyframeTpl {
     }
 };
 
-// What happens outside the keys. Curves keep these codes; scene files use others.
+// What a curve does before its first and after its last key. Scene files have other codes for this, see
+// ToInternalInfinity.
 enum CurveInfinity : int32_t { InfinityPingPong, InfinityLoop, InfinityClamp };
 int32_t ToInternalInfinity(int32_t code);
 int32_t FromInternalInfinity(int32_t internal);
 
-// Keys stand in order of time. Evaluating writes the caches, so a curve belongs to one thread.
+// Keys are sorted by time. Evaluating a curve changes its caches, so only one thread may use it.
 template <class T>
 class AnimationCurveTpl {
 public:
     using Keyframe = KeyframeTpl<T>;
 
-    // The cubic of one segment.
+    // The cubic between two keys, with the time for which it holds.
     struct Cache {
-        int32_t index = 0;  // of the segment's left key
+        int32_t index = 0;  // index of the left key
         float time = infinity;
         float timeEnd = 0;
         std::array<T, 4> coeff{};
@@ -66,23 +67,25 @@ public:
     };
 
     T Evaluate(float time) const { return cache.Holds(time) ? Cached(cache, time) : EvaluateAnew(time); }
-    T EvaluateClamp(float time) const;  // the ends hold, whatever the codes say
+    T EvaluateClamp(float time) const;  // outside the keys, always holds the value at the end
     void EvaluateWithoutCache(float time, T& result) const;
 
     float WrapTime(float time) const;
     void FindIndexForSampling(const Cache& cache, float time, int& left, int& right) const;
     void CalculateCacheData(Cache& cache, int left, int right, float timeOffset) const;
 
-    int AddKey(const Keyframe& key);  // its index; -1 when the time is taken
+    int AddKey(const Keyframe& key);  // returns its index, or -1 when there is a key at this time
     void RemoveKeys(size_t first, size_t last);
     void Assign(const Keyframe* first, const Keyframe* last);
     void InvalidateCache();
 
     std::pair<float, float> GetRange() const;
-    int FindIndex(float time) const;  // -1 unless the time lies between the first and the last key
+    // Returns the index of the last key before `time`, or -1 when the time is not between the first and the
+    // last key.
+    int FindIndex(float time) const;
     int FindIndex(const Cache& cache, float time) const;
 
-    // Codes of scene files.
+    // SetPreInfinity, SetPostInfinity and their getters use the codes of scene files.
     void SetPreInfinity(int32_t code);
     void SetPostInfinity(int32_t code);
     int32_t GetPreInfinity() const { return FromInternalInfinity(m_PreInfinity); }
@@ -97,7 +100,7 @@ public:
     }
 
     mutable Cache cache, clampCache;
-    std::vector<Keyframe> m_Curve;  // whoever changes it directly invalidates the caches
+    std::vector<Keyframe> m_Curve;  // after direct changes, call InvalidateCache
     int32_t m_PreInfinity = InfinityClamp;
     int32_t m_PostInfinity = InfinityClamp;
 
@@ -128,11 +131,13 @@ T AnimationCurveTpl<T>::Cached(const Cache& cache, float time) {
     return value;
 }
 
-// From p0 with the slope m0 to p1 with the slope m1 while `t` goes from 0 to 1.
+// Returns the value at `t` on the way from p0 (t = 0, slope m0) to p1 (t = 1, slope m1).
 template <class T>
 T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
 
-// What a stepped pair of keys makes of their segment's cubic, of a value in it and of a slope in it.
+// Changes the cubic between two keys so that it holds the left value where the keys are stepped.
+// HandleSteppedCurve does the same to a single value, HandleSteppedTangent to a slope, which becomes
+// infinite.
 template <class T>
 void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
 template <class T>

@@ -21,7 +21,7 @@ uint32_t toTime(float t) {
     return static_cast<uint32_t>(unit(t) * 65535 + 0.5f);
 }
 
-// Where a time lies between two of `count` ascending ones: at `key` - 1 plus `factor` / 256.
+// A place between two keys: `factor` / 256 of the way from the key before `key` to `key`.
 struct KeyPlace {
     int key;
     uint32_t factor;
@@ -32,11 +32,11 @@ KeyPlace placeBetween(const Times& times, int count, uint32_t time) {
     int key = 1;
     while (key < count - 1 && times[key] < time) key++;
     const uint32_t span = std::max(times[key] - times[key - 1], 1);
-    // More than 256 only when stored times are out of order.
+    // The factor would exceed 256 only if stored times were out of order.
     return {key, std::min(((time - times[key - 1]) << 16) / span >> 8, 256u)};
 }
 
-// Few entries, nearly always in order. Equal times keep theirs.
+// Sorts a few keys that are nearly always in order. Keys with equal times keep their order.
 template <class Times, class Swap>
 void sortByTime(const Times& times, int count, Swap swap) {
     for (int i = 1; i < count; i++)
@@ -45,7 +45,7 @@ void sortByTime(const Times& times, int count, Swap swap) {
 
 }  // namespace
 
-// Two parts of the colour in one multiplication, each with 8 free bits above it.
+// Multiplies two parts of the colour at once, which works because each has 8 free bits above it.
 engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor) {
     const auto from = std::bit_cast<uint32_t>(a), to = std::bit_cast<uint32_t>(b);
     const uint32_t rb = from & redAndBlue, ga = from & greenAndAlpha;

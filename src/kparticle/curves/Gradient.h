@@ -1,5 +1,5 @@
 #pragma once
-// Colours over a time from 0 to 1, in whole numbers.
+// Colours that change over a time from 0 to 1, calculated in whole numbers.
 
 #include <algorithm>
 #include <array>
@@ -12,12 +12,12 @@ namespace KQV {
 
 struct OptimizedGradient;
 
-// Colour key i and alpha key i share slot i. Times run from 0 to 65535.
+// Colour key i and alpha key i share `keys[i]`, but each has its own time, from 0 to 65535.
 class GradientNEW {
 public:
     static constexpr int maxKeys = 8;
 
-    // Parts and times from 0 to 1.
+    // The colour's parts and the time go from 0 to 1.
     struct ColorKey {
         engine::ColorF color;
         float time = 0;
@@ -68,7 +68,7 @@ public:
     }
 };
 
-// The colours at all key times, for many evaluations.
+// The colours of a gradient at the times of all its keys, which makes many evaluations faster.
 struct OptimizedGradient {
     static constexpr int maxTimes = 2 * GradientNEW::maxKeys;
 
@@ -103,20 +103,21 @@ struct MinMaxGradient {
     }
 };
 
-// From a to b by a factor of 0 to 256.
+// Returns a colour between `a`, at factor 0, and `b`, at factor 256.
 engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor);
 
-// White changes nothing.
+// Multiplies two colours part by part. White changes nothing.
 constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
     const auto part = [](int x, int y) { return static_cast<uint8_t>((x * (y + 1)) >> 8); };
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
 }
 
-// `random` lies between 0 and 255.
+// Returns the colour at the time `t`, from 0 to 1. `random`, from 0 to 255, chooses between the two colours
+// or gradients, if there are two.
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);
 engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, float t, uint32_t random);
 
-// The ways to evaluate, chosen once for a whole loop over particles.
+// Ways to evaluate a gradient, of which one is chosen for a whole loop over particles.
 enum MinMaxGradientEvalMode { EvalOptimizedGradient, EvalOptimizedTwoGradients, EvalGeneral };
 MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient);
 

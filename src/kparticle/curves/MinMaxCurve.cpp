@@ -10,7 +10,7 @@ float firstValue(const AnimationCurve& curve) {
     return curve.m_Curve.empty() ? 0 : curve.m_Curve[0].value;
 }
 
-// Constants from scene files come without keys; they stand for a curve that is always 1.
+// Returns the upper curve. A constant from a scene file has no keys, and gets a curve that is always 1.
 const AnimationCurve& maxCurve(const MinMaxAnimationCurves& curves, int state) {
     static const AnimationCurve one = [] {
         AnimationCurve curve;
@@ -24,7 +24,7 @@ const AnimationCurve& minCurve(const MinMaxAnimationCurves& curves, int state) {
     return state == TwoCurves || state == TwoScalars ? curves.min : maxCurve(curves, state);
 }
 
-// Besides the keys themselves, a curve may turn between two of them.
+// Widens the range to all values of the curve, also to those at turning points between two keys.
 void foldCurve(const AnimationCurve& curve, FloatRange& range) {
     const auto& keys = curve.m_Curve;
     if (!keys.empty()) CalculateMinMax(range, keys[0].value);

@@ -1,5 +1,5 @@
 #pragma once
-// A number that may vary: constant, along a curve, or at random between two of either.
+// A number that may vary: a constant, a curve, or a random value between two constants or two curves.
 
 #include <algorithm>
 #include <cstdint>
@@ -14,7 +14,8 @@ struct MinMaxAnimationCurves {
     AnimationCurve max, min;
 };
 
-// Both curves in one polynomial form. When a state knows no second curve, `min` is built from the first.
+// Both curves of a MinMaxCurve in a polynomial form. When there is only one curve, `max` and `min` are the
+// same.
 template <class Form>
 struct MinMaxForms {
     Form max, min;
@@ -53,7 +54,7 @@ struct MinMaxCurve {
     MinMaxOptimizedPolyCurves polyCurves;
     float scalar = 1;  // the constant, or a factor on the curves
     int16_t minMaxState = Scalar;
-    bool isOptimized = false;  // polyCurves may stand for curves
+    bool isOptimized = false;  // `polyCurves` can be used in place of `curves`
     MinMaxAnimationCurves curves;
 
     MinMaxPolyCurves BuildPolyCurves() const;
@@ -62,10 +63,10 @@ struct MinMaxCurve {
     FloatRange FindMinMaxIntegrated() const;
     FloatRange FindMinMaxDoubleIntegrated() const;
 
-    // Whoever changes `curves`, `scalar` or `minMaxState` calls this afterwards.
+    // To be called after changes to `curves`, `scalar` or `minMaxState`.
     void Rebuild() { isOptimized = BuildCurves(polyCurves, curves, scalar, minMaxState); }
 
-    // Whether the curve counts as optimized stays as it is.
+    // Limits `scalar` to a range and builds `polyCurves` anew. `isOptimized` stays as it is.
     void ClampScalar(float lowest, float highest = infinity) {
         scalar = std::clamp(scalar, lowest, highest);
         BuildCurves(polyCurves, curves, scalar, minMaxState);
@@ -81,11 +82,12 @@ struct MinMaxCurve {
     }
 };
 
-// `random` is the particle's own share of the larger value, from 0 to 1.
+// Returns the value at `time`. Between two curves or constants, `random` 0 gives the value of `min`, and 1
+// that of `max`.
 float Evaluate(const MinMaxCurve& curve, float time, float random = 1);
 float CurveGetMaxValue(const MinMaxCurve& curve);
 
-// The ways to evaluate, chosen once for a whole loop over particles.
+// Ways to evaluate a curve, of which one is chosen for a whole loop over particles.
 enum ParticleSystemCurveEvalMode { EvalScalar, EvalPolynomial, EvalPolynomialMinMax, EvalCurves };
 ParticleSystemCurveEvalMode GetEvalMode(const MinMaxCurve& curve);
 inline bool IsBetweenTwo(const MinMaxCurve& curve) {
@@ -106,7 +108,7 @@ inline float Evaluate(const MinMaxCurve& curve, float time, float random) {
     return random * value + (1 - random) * curve.curves.min.Evaluate(time) * curve.scalar;
 }
 
-// Calls `loop.operator()<mode>()`, so that the loop itself carries no test of the mode.
+// Calls `loop.operator()<mode>()`, so that the loop need not test the mode for each particle.
 template <class Loop>
 void WithEvalMode(ParticleSystemCurveEvalMode mode, Loop loop) {
     switch (mode) {

@@ -18,7 +18,7 @@ bool runsFromZeroToOne(const AnimationCurve& curve) {
     return std::abs(first) < 0.0001f && std::abs(last - 1) < 0.0001f;
 }
 
-// The integral is u × the first result, the double integral u² × the second.
+// The integral of a piece is u × integrated(p), its double integral u² × doubleIntegrated(p).
 CubicPiece integrated(const CubicPiece& p) {
     return {p.a / 4, p.b / 3, p.c / 2, p.d};
 }
@@ -26,7 +26,8 @@ CubicPiece doubleIntegrated(const CubicPiece& p) {
     return {p.a / 20, p.b / 12, p.c / 6, p.d / 2};
 }
 
-// An integral has its turning points where the plain curve, the derivative, is 0.
+// Widens the range to the values of the integral within one piece. The integral has its turning points where
+// the curve itself is 0.
 template <class IntegratedCurve>
 void foldIntegratedPiece(const IntegratedCurve& curve, const CubicPiece& piece, float start, float end,
                          FloatRange& range) {
@@ -208,7 +209,7 @@ int CubicPolynomialRootsGeneric(float (&roots)[3], double a, double b, double c,
         return 2;
     }
 
-    // One real root in closed form. Of the two equivalent forms the one that loses no digits is taken.
+    // Finds one real root directly. Of two equivalent formulas, the one that loses no digits is used.
     const double r = b / a / 3, q = r * r * r - r * (c / a) / 2 + d / a / 2, p = c / a / 3 - r * r;
     const double discriminant = q * q + p * p * p;
     if (discriminant >= 0) {
@@ -219,7 +220,7 @@ int CubicPolynomialRootsGeneric(float (&roots)[3], double a, double b, double c,
         roots[0] = (k - p / k) * std::cos(std::acos(std::clamp(-q / m, -1.0, 1.0)) / 3) - r;
     }
 
-    // The others belong to the quadratic that is left.
+    // The other roots are those of the quadratic that remains.
     const double x = roots[0];
     const float A = a, B = a * x + b, C = a * x * x + b * x + c;
     const float rest = B * B - 4 * A * C;

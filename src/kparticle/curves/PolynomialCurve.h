@@ -9,7 +9,7 @@
 
 namespace KQV {
 
-// ((a·u + b)·u + c)·u + d
+// The cubic ((a·u + b)·u + c)·u + d.
 struct CubicPiece {
     float a = 0, b = 0, c = 0, d = 0;
 
@@ -17,27 +17,28 @@ struct CubicPiece {
     constexpr void operator*=(float factor) { a *= factor, b *= factor, c *= factor, d *= factor; }
 };
 
-// Smallest and largest value.
+// The smallest and the largest value.
 using FloatRange = std::pair<float, float>;
 inline void CalculateMinMax(FloatRange& range, float value) {
     if (value < range.first) range.first = value;
     if (value > range.second) range.second = value;
 }
 
-// Two pieces, which is enough for up to three keys.
+// A curve of two cubic pieces, which is enough for up to three keys.
 struct OptimizedPolynomialCurve {
     std::array<CubicPiece, 2> segments;
     float splitTime = 1;
     float integralAtSplit = 0;
 
-    // False when the curve has too many keys or does not run from 0 to 1.
+    // Returns false when the curve has too many keys or does not run from 0 to 1.
     bool BuildOptimizedCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const {
         return t <= splitTime ? segments[0].At(t) : segments[1].At(t - splitTime);
     }
 
-    // After `Integrate` or `DoubleIntegrate`, which replace the pieces.
+    // `Integrate` and `DoubleIntegrate` replace the pieces by their integrals. After that, only the functions
+    // named …Integrated, or …DoubleIntegrated, give correct values.
     void Integrate();
     void DoubleIntegrate();
     float EvaluateIntegrated(float t) const;
@@ -46,18 +47,19 @@ struct OptimizedPolynomialCurve {
     FloatRange FindMinMaxDoubleIntegrated() const;
 };
 
-// Up to eight pieces over the time 0 to 1.01, each in the time since its start.
+// A curve of up to eight cubic pieces over the time 0 to 1.01. Each piece counts time from its own start.
 struct PolynomialCurve {
     static constexpr int maxSegments = 8;
 
     std::array<CubicPiece, maxSegments> segments;
     std::array<float, maxSegments> integrationCache{};        // integral up to the piece's start
-    std::array<float, maxSegments> doubleIntegrationCache{};  // and the integral of that
+    std::array<float, maxSegments> doubleIntegrationCache{};  // double integral up to the piece's start
     std::array<float, maxSegments> segmentEnds{};
     int32_t segmentCount = 0;
 
     static bool IsValidCurve(const AnimationCurve& curve);
-    // Where the pieces don't suffice, the last one leads straight to the curve's last key.
+    // Builds the pieces. When there are too many keys for them, the last piece leads directly to the curve's
+    // last key.
     bool BuildCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const;
@@ -72,12 +74,12 @@ struct PolynomialCurve {
     float StartOf(int segment) const { return segment > 0 ? segmentEnds[segment - 1] : 0; }
 
 private:
-    int SegmentAt(float t) const;  // segmentCount when no piece reaches that far
+    int SegmentAt(float t) const;  // returns segmentCount when no piece reaches that far
 };
 void GenerateIntegrationCache(PolynomialCurve& curve);
 void GenerateDoubleIntegrationCache(PolynomialCurve& curve);
 
-// Real roots of a·x³ + b·x² + c·x + d; how many.
+// Finds the real roots of a·x³ + b·x² + c·x + d and returns how many there are.
 int CubicPolynomialRootsGeneric(float (&roots)[3], double a, double b, double c, double d);
 
 bool IsValidPolynomialCurve(const AnimationCurve& curve);

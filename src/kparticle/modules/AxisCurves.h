@@ -16,7 +16,7 @@ struct AxisCurves {
         return All([](const MinMaxCurve& curve) { return curve.isOptimized; });
     }
 
-    // All three are read in one way.
+    // Returns the way of evaluating that suits all three curves.
     ParticleSystemCurveEvalMode GetEvalMode() const {
         if (All([](const MinMaxCurve& curve) { return curve.minMaxState == Scalar; })) return EvalScalar;
         if (!AreOptimized()) return EvalCurves;
@@ -24,7 +24,7 @@ struct AxisCurves {
     }
 };
 
-// A random factor for each axis.
+// Returns a random number from 0 to 1 for each axis.
 inline engine::Vec3 GetRandomVector(Rand& random) {
     const float x = random.GetFloat(), y = random.GetFloat(), z = random.GetFloat();
     return {x, y, z};
@@ -41,7 +41,7 @@ inline engine::Vec3 Evaluate(const AxisCurves& curves, float t, engine::Vec3 ran
             Evaluate(curves.z, t, random.z)};
 }
 
-// The curves in one of their polynomial forms, to be integrated as a whole.
+// The three curves in one of their polynomial forms, so that they can be integrated together.
 template <class Forms>
 struct AxisForms {
     Forms x, y, z;
@@ -58,7 +58,7 @@ struct AxisForms {
     }
 };
 
-// Calls `use` with the quick forms when all three curves have them, else with the general ones.
+// Calls `use` with the faster polynomial forms when all three curves have them, else with the general ones.
 template <class Use>
 void WithAxisForms(const AxisCurves& curves, Use use) {
     if (curves.AreOptimized()) {
@@ -70,7 +70,7 @@ void WithAxisForms(const AxisCurves& curves, Use use) {
     }
 }
 
-// Where a particle can get to when the curves' ranges apply for a time.
+// Returns the box that particles can reach: the range of each axis times `factor`.
 inline engine::AABB GetReach(FloatRange x, FloatRange y, FloatRange z, float factor) {
     return {engine::Vec3(x.first, y.first, z.first) * factor,
             engine::Vec3(x.second, y.second, z.second) * factor};

@@ -35,7 +35,7 @@ void ClampVelocityModule::Update(const ParticleSystemReadOnlyState& settings,
 void ClampVelocityModule::LimitAxes(const ParticleSystemReadOnlyState& settings,
                                     const ParticleSystemState& state, ParticleSystemParticles& particles,
                                     size_t first, size_t end, float share) const {
-    // From the particles' space to that of the limits.
+    // `matrix` converts velocities from the particles' space to that of the limits, and `back` the other way.
     engine::Mat4 matrix, back;
     const bool converts = GetTransformationMatrices(matrix, back, inWorldSpace, !settings.moveWithTransform,
                                                     state.localToWorld);
@@ -43,7 +43,7 @@ void ClampVelocityModule::LimitAxes(const ParticleSystemReadOnlyState& settings,
         return std::abs(v) > limit ? std::copysign(limited(std::abs(v), limit, share), v) : v;
     };
     const AxisCurves curves{x, y, z};
-    // The x curve's state decides how all three are read.
+    // The state of the x curve decides how all three are evaluated.
     const auto mode = x.minMaxState == Scalar  ? EvalScalar
                       : !curves.AreOptimized() ? EvalCurves
                       : IsBetweenTwo(x)        ? EvalPolynomialMinMax

@@ -9,13 +9,13 @@ namespace KQV {
 class ClampVelocityModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;    // limits along the axes, with separateAxis
-    MinMaxCurve magnitude;  // without it
+    MinMaxCurve magnitude;  // limit on the whole speed, without separateAxis
     MinMaxCurve drag;
     bool inWorldSpace = false;
     bool separateAxis = false;
     bool multiplyDragByParticleSize = false;
     bool multiplyDragByParticleVelocity = false;
-    float dampen = 1;  // share of what is too fast that goes in 1/30 s
+    float dampen = 1;  // share of the speed above the limit that is lost in 1/30 s
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                 ParticleSystemParticles& particles, size_t first, size_t end, float dt);
@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    // `share` of what is too fast goes.
+    // Takes away `share` of the speed that is above the limit.
     void LimitAxes(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                    ParticleSystemParticles& particles, size_t first, size_t end, float share) const;
     void LimitMagnitude(const ParticleSystemReadOnlyState& settings, ParticleSystemParticles& particles,

@@ -1,5 +1,5 @@
 #pragma once
-// Collisions of a system, frame by frame.
+// Collisions of particles. The game has nothing that they could hit.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
@@ -7,14 +7,14 @@ namespace KQV {
 
 class CollisionModule : public ParticleSystemModule {
 public:
-    // Around each frame.
+    // AllocateAndCache is called at the beginning of each frame, FreeCache at its end.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        // A place holder that saved systems carry.
+        // A placeholder that all saved systems contain.
         bool always = true;
         transfer.Transfer(always, "TODO: CollisionModule::Transfer", 0);
     }

@@ -1,5 +1,5 @@
 #pragma once
-// A colour that follows the speed of a particle.
+// Changes the colour of particles with their speed.
 
 #include "kparticle/curves/Gradient.h"
 #include "kparticle/modules/ParticleSystemModule.h"

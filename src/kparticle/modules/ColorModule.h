@@ -1,5 +1,5 @@
 #pragma once
-// A colour over the life of a particle.
+// Changes the colour of particles over their lives.
 
 #include "kparticle/curves/Gradient.h"
 #include "kparticle/modules/ParticleSystemModule.h"

@@ -1,5 +1,5 @@
 #pragma once
-// When a system emits, and how far it has got.
+// When and how much a system emits, and what it remembers from step to step.
 
 #include <array>
 #include <cstdint>
@@ -11,16 +11,16 @@ namespace KQV {
 struct ParticleSystemEmissionData {
     static constexpr int maxBursts = 4;
 
-    int32_t type = 0;  // 0: by time; 1: by the way the emitter moves
-    MinMaxCurve rate;  // particles a second, or a unit of way
+    int32_t type = 0;  // 0: emits by time; 1: by the way that the emitter moves
+    MinMaxCurve rate;  // particles per second, or per unit of way
     std::array<float, maxBursts> burstTimes{};
     std::array<uint16_t, maxBursts> burstParticleCounts{30, 30, 30, 30};
     uint8_t m_BurstCount = 0;
 };
 
 struct ParticleSystemEmissionState {
-    float particleSpacing = 0;    // share of the last step between two particles
-    float toEmitAccumulator = 0;  // share of a particle that waits for the next step
+    float particleSpacing = 0;    // time between two particles, as a share of the last step
+    float toEmitAccumulator = 0;  // part of a particle that is left over for the next step
 };
 
 }  // namespace KQV

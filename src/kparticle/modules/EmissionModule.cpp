@@ -8,7 +8,7 @@ namespace KQV {
 
 namespace {
 
-// Of all bursts after `from` up to `to`.
+// Returns the number of particles in all bursts after `from` and up to `to`.
 uint64_t countBursts(const ParticleSystemEmissionData& data, float from, float to) {
     uint64_t count = 0;
     for (int i = 0; i < std::min<int>(data.m_BurstCount, data.maxBursts); i++)
@@ -25,7 +25,7 @@ void EmissionModule::Emit(const ParticleSystemReadOnlyState& settings,
     const auto rateAt = [&data](float time) { return std::max(0.f, Evaluate(data.rate, time, 1)); };
     const bool byTime = data.type == 0;
     const float from = std::max(t0, 0.f), to = std::max(t1, 0.f);
-    const bool wrapped = to < from;  // the cycle began anew within the step
+    const bool wrapped = to < from;  // a new cycle began within the step
 
     float due;
     if (!byTime)
@@ -41,7 +41,7 @@ void EmissionModule::Emit(const ParticleSystemReadOnlyState& settings,
     emissionState.toEmitAccumulator = total - static_cast<float>(continuous);
 
     if (!byTime) return;
-    // Steps reach a little back, so that bursts at 0 and at the cycle's end belong to one as well.
+    // Each step reaches back a little, so that bursts at 0 and at the end of the cycle also fall into one.
     constexpr float margin = 0.0001f;
     if (wrapped) amount += countBursts(data, -margin, to - margin);
     amount += countBursts(data, from - margin, wrapped ? length + margin : to - margin);

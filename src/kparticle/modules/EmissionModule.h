@@ -1,5 +1,5 @@
 #pragma once
-// How many particles are due.
+// Calculates how many new particles are due.
 
 #include "kparticle/modules/EmissionData.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -12,7 +12,8 @@ public:
 
     ParticleSystemEmissionData data;
 
-    // For the step `dt` from t0 to t1 of a cycle of `length` seconds. Bursts count in `amount` only.
+    // Calculates how many particles are due in a step: `amount` with bursts, `continuous` without. The step
+    // takes `dt` seconds, and goes from t0 to t1 of a cycle of `length` seconds.
     static void Emit(const ParticleSystemReadOnlyState& settings, ParticleSystemEmissionState& emissionState,
                      uint64_t& amount, uint64_t& continuous, const ParticleSystemEmissionData& data,
                      engine::Vec3 velocity, float t0, float t1, float dt, float length);

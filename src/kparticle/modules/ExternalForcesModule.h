@@ -1,5 +1,5 @@
 #pragma once
-// Forces from outside the system.
+// Forces on particles from outside their system. The game has no sources of such forces.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
@@ -9,7 +9,7 @@ class ExternalForcesModule : public ParticleSystemModule {
 public:
     float multiplier = 1;
 
-    // Around each frame.
+    // AllocateAndCache is called at the beginning of each frame, FreeCache at its end.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 
@@ -23,7 +23,8 @@ public:
     }
 };
 
-// Towards the centre, weaker with the distance and nothing from the radius on.
+// Pulls particles towards the centre. The force becomes weaker with the distance, and is 0 from the radius
+// on.
 void ApplyRadialForce(ParticleSystemParticles& particles, size_t first, size_t end, engine::Vec3 centre,
                       float radius, float strength, float dt);
 void ApplyDirectionalForce(ParticleSystemParticles& particles, size_t first, size_t end,

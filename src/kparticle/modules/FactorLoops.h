@@ -1,6 +1,6 @@
 #pragma once
-// The loops of the modules that multiply particles' colours and sizes. `timeOf` tells where on the gradient
-// or curve a particle is.
+// Loops that multiply the colours or sizes of particles by a gradient or curve. `timeOf` tells where on it a
+// particle is.
 
 #include "kparticle/ParticleSystemParticles.h"
 #include "kparticle/Rand.h"

@@ -1,5 +1,5 @@
 #pragma once
-// An acceleration over the life of a particle.
+// Accelerates particles by a force that changes over their lives.
 
 #include "kparticle/Rand.h"
 #include "kparticle/curves/MinMaxCurve.h"
@@ -11,7 +11,7 @@ class ForceModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;
     bool inWorldSpace = false;
-    bool randomizePerFrame = false;  // else each particle keeps its share
+    bool randomizePerFrame = false;  // if false, each particle keeps its own random values
     Rand random;
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,

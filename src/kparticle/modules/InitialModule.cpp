@@ -9,7 +9,7 @@ namespace KQV {
 
 namespace {
 
-// One draw decides on all start values of a particle.
+// The start values of a particle. One random number decides all of them.
 struct StartValues {
     engine::Color4 color;
     float size, lifetime, rotation;
@@ -57,7 +57,7 @@ void InitialModule::Update(const ParticleSystemReadOnlyState& settings, const Pa
     const engine::Vec3 gain = GetGravity(settings, state) * dt;
     if (gain.lengthSquared() >= 9.999999e-9f)
         for (size_t i = first; i < end; i++) particles.velocity[i] += gain;
-    // The modules that follow add up these two anew in each step.
+    // Both begin at 0 in each step, and the modules that follow add to them.
     for (size_t i = first; i < end; i++) particles.animatedVelocity[i] = {};
     if (particles.usesRotationalSpeed)
         for (size_t i = first; i < end; i++) particles.rotationalSpeed[i] = 0;
@@ -72,7 +72,7 @@ void InitialModule::GenerateProcedural(const ParticleSystemReadOnlyState& settin
     for (int i = 0; i < emission.emitCount; i++) {
         const StartValues start = drawStartValues(*this, random, time);
         float left = start.lifetime - emission.aliveTime;
-        // Continuous particles were born spread over the step, bursts at its start.
+        // Continuous particles were born at different times of the step, bursts at its start.
         if (static_cast<uint64_t>(i) < emission.numContinuous)
             left -= (emission.accumulator + i) * emission.spacingTime;
         if (left < 0) continue;

@@ -8,7 +8,8 @@
 
 namespace KQV {
 
-// Always runs. Start speed, inherited velocity and the limit are applied by the simulation.
+// Runs even when it is not enabled. The start speed, the inherited velocity and the largest number of
+// particles are not applied here, but by the simulation.
 class InitialModule : public ParticleSystemModule {
 public:
     InitialModule() { enabled = true; }
@@ -21,21 +22,24 @@ public:
     int32_t maxNumParticles = 1000;
     Rand random;
 
-    // What a sub-emission hands on; back at these values after it.
+    // What new particles take over from a particle of the parent system. After such an emission the fields
+    // return to these values.
     engine::Color4 inheritedColor{255, 255, 255, 255};
     float inheritedSize = 1;
     float inheritedRotation = 0;
     engine::Vec3 inheritedAxisOfRotation{0, 0, 1};
     float inheritedLifetime = 1;
-    float inheritedTime = std::numeric_limits<float>::infinity();  // finite: when the start curves are read
+    // If finite, the time at which the start curves are read.
+    float inheritedTime = std::numeric_limits<float>::infinity();
 
-    // From `first` to the end of the set, at time `t` of the cycle.
+    // Sets the start values of the particles from `first` to the end of the set. `t` is the time within the
+    // cycle.
     void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                 ParticleSystemParticles& particles, size_t first, size_t end, float dt) const;
 
-    // Appends those particles of an earlier emission that still live.
+    // Adds the particles of an earlier emission that are still alive.
     void GenerateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                             ParticleSystemParticles& particles, const ParticleSystemEmitReplay& emission);
 

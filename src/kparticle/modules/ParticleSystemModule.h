@@ -8,8 +8,8 @@
 
 namespace KQV {
 
-// The simulation leaves out modules that are not enabled. Their updates take the particles from `first` up to
-// but not including `end`.
+// The simulation skips modules that are not enabled. The functions named `Update` change the particles from
+// `first` up to but not including `end`.
 class ParticleSystemModule {
 public:
     virtual ~ParticleSystemModule() = default;

@@ -18,7 +18,7 @@ void RotationBySpeedModule::Update(const ParticleSystemReadOnlyState& settings,
     });
 }
 
-// Here the upper end gives way.
+// When the range is empty, raises its upper end.
 void RotationBySpeedModule::CheckConsistency() {
     range.y = std::max(range.y, range.x + 0.001f);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A turn that follows the speed of a particle.
+// Rotates particles faster or slower, depending on the speed at which they fly.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -8,7 +8,7 @@ namespace KQV {
 
 class RotationBySpeedModule : public ParticleSystemModule {
 public:
-    MinMaxCurve curve;         // degrees a second
+    MinMaxCurve curve;         // degrees per second
     engine::Vec2 range{0, 1};  // speeds at the two ends of the curve
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,

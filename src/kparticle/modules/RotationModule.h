@@ -1,5 +1,5 @@
 #pragma once
-// A turn over the life of a particle.
+// Rotates particles at a speed that changes over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -8,7 +8,7 @@ namespace KQV {
 
 class RotationModule : public ParticleSystemModule {
 public:
-    MinMaxCurve curve;  // degrees a second
+    MinMaxCurve curve;  // degrees per second
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                 ParticleSystemParticles& particles, size_t first, size_t end);

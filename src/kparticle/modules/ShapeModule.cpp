@@ -15,13 +15,13 @@ struct Placement {
     Vec3 position, direction;
 };
 
-// On the unit circle around the z axis.
+// Returns a random point on the circle with radius 1 around the z axis.
 Vec3 drawOnCircle(Rand& random) {
     const float angle = 6.2831855f * (1 - random.GetFloat());
     return NormalizeSafe({std::cos(angle), std::sin(angle), 0});
 }
 
-// On the unit sphere.
+// Returns a random point on the sphere with radius 1.
 Vec3 drawOnSphere(Rand& random) {
     const float z = 1 - 2 * random.GetFloat(), across = std::sqrt(1 - z * z);
     const float angle = 6.2831855f * (1 - random.GetFloat());
@@ -53,7 +53,8 @@ void EmitterStoreData(const engine::Mat4& matrix, Vec3 scale, ParticleSystemPart
     particles.position[i] += position;
 
     if (!particles.usesAxisOfRotation) return;
-    // Across the direction, or across the way from the emitter when the direction is forwards.
+    // The axis is at a right angle to the direction or, when that points forwards, to the way from the
+    // emitter.
     const auto isShort = [](Vec3 v) { return static_cast<double>(v.lengthSquared()) <= 0.01; };
     Vec3 axis{-direction.y, direction.x, 0};
     if (isShort(axis)) axis = {-position.y, position.x, 0};
@@ -76,7 +77,8 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
     const float hollow = 1 - std::clamp(radiusThickness, 0.f, 1.f);  // share of the radius left empty
     const float radians = angle / 360 * 2 * 3.1415927f;
     const float sine = std::sin(radians), cosine = std::cos(radians);
-    // Through the cone's side at the place `q` of its base, which has the radius 1 here.
+    // Returns the direction in which the cone opens at the point `q` of its base. The base has the radius 1
+    // here.
     const auto alongCone = [&](Vec3 q) { return Vec3(sine * q.x, sine * q.y, cosine); };
     const auto anywhereInCone = [&] {
         const Vec3 q = drawOnCircle(random);
@@ -138,7 +140,8 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
         case ConeSurface:
             return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnCircle(random)); });
         case CircleArc: {
-            // Spread bursts have a slot of the arc for each particle, and one common offset.
+            // With `burstSpread` each particle has its own part of the arc, and all have the same offset in
+            // it.
             const float whole = arc * degreesToRadians;
             const float slot = whole / static_cast<float>(end - first);
             const float offset = burstSpread ? (1 - spreadSpaceThickness) * random.GetFloat() : 0;
@@ -160,7 +163,7 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
 
 void ShapeModule::CalculateProceduralBounds(engine::AABB& box, Vec3 scale, engine::Vec2 speeds) const {
     const float radians = angle / 360 * 2 * 3.1415927f, sine = std::sin(radians);
-    Vec3 least{-1, -1, -1}, most{1, 1, 1};  // of the directions
+    Vec3 least{-1, -1, -1}, most{1, 1, 1};  // limits of the directions
     const auto isCone = type == ConeBase || type == ConeBaseRim || type == ConeVolume || type == ConeSurface;
     if (isCone) least = {-sine, -sine, 0}, most = {sine, sine, 1};
     switch (type) {

@@ -6,7 +6,8 @@
 
 namespace KQV {
 
-// z is the forward axis. Other types, up to 11, leave particles at the emitter.
+// The shape in which particles start; z points forwards. With other numbers, up to 11, they start at the
+// emitter.
 enum ParticleSystemShapeType : int32_t {
     SphereVolume,
     SphereSurface,
@@ -26,8 +27,9 @@ public:
 
     int32_t type = ConeBase;
     float radius = 1;
-    float radiusThickness = 1;  // share of the radius, from the surface inwards
-    float angle = 25;           // degrees
+    // The outer share of the radius, 0 to 1, in which particles start.
+    float radiusThickness = 1;
+    float angle = 25;  // degrees
     float length = 5;
     float arc = 360;  // degrees
     bool burstSpread = false;
@@ -39,7 +41,8 @@ public:
     void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
 
-    // Widens the box by the shape and by how far the start speeds, smallest and largest, reach.
+    // Gives the box that particles of this shape can reach. `speeds` are the ways that they fly at the
+    // smallest and at the largest start speed.
     void CalculateProceduralBounds(engine::AABB& box, engine::Vec3 scale, engine::Vec2 speeds) const;
 
     void CheckConsistency();
@@ -62,8 +65,9 @@ public:
     }
 };
 
-// Turns a place and a direction around the emitter, both returned as used, into those of particle `i`, which
-// stands at the emitter and keeps its speed.
+// Moves particle `i` from the emitter to `position`, and turns it to `direction` or, with `randomize`, to a
+// random one. Both are given relative to the emitter and returned as they were used. The particle keeps its
+// speed.
 void EmitterStoreData(const engine::Mat4& matrix, engine::Vec3 scale, ParticleSystemParticles& particles,
                       size_t i, engine::Vec3& position, engine::Vec3& direction, Rand& random,
                       bool randomize);

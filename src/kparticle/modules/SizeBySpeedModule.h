@@ -1,5 +1,5 @@
 #pragma once
-// A factor on the size that follows the speed of a particle.
+// Changes the size of particles with their speed.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"

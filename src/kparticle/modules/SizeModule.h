@@ -1,5 +1,5 @@
 #pragma once
-// A factor on the size over the life of a particle.
+// Changes the size of particles over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A particle's speed as the time on a curve or gradient.
+// Turns the speed of a particle into a time on a curve or gradient.
 
 #include <algorithm>
 
@@ -8,7 +8,8 @@
 
 namespace KQV {
 
-// 0 at the range's lower end and below, 1 at the upper end and above. Speeds count before the global scale.
+// The time is 0 at the lower end of the range and below, and 1 at its upper end and above. The global scale
+// is taken out of speeds first.
 class SpeedRange {
 public:
     SpeedRange(engine::Vec2 range, engine::Vec3 globalScale) : range_(range), globalScale_(globalScale) {}

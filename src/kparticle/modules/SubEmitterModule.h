@@ -1,11 +1,11 @@
 #pragma once
-// Makes a system emit at the particles of the system above it.
+// Makes a system emit at the particles of its parent system.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
-// What a new particle takes over from the particle above it, one bit each.
+// What a new particle takes over from the parent's particle, one bit for each value.
 enum SubEmitterInherit : uint32_t {
     InheritColor = 1,
     InheritSize = 2,
@@ -17,7 +17,7 @@ enum SubEmitterInherit : uint32_t {
 class SubEmitterModule : public ParticleSystemModule {
 public:
     int32_t subEmitterType = Birth;
-    uint32_t inheritFlags = 0;  // not saved
+    uint32_t inheritFlags = 0;  // not stored in files
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
@@ -26,7 +26,7 @@ public:
     }
 };
 
-// Drives the sub-emitters that follow living particles. The system itself switches it on.
+// Drives the sub-emitters that emit at living particles. The system itself switches this module on.
 class SubModule : public ParticleSystemModule {
 public:
     void Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,

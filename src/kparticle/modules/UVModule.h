@@ -17,13 +17,13 @@ public:
     int32_t tilesX = 1, tilesY = 1;
     int32_t animationType = 0;  // 0: the whole sheet; 1: one row
     int32_t rowIndex = 0;
-    float cycles = 1;  // in one life
+    float cycles = 1;  // how often the animation runs in one life
     bool randomRow = true;
-    std::string frameNamePrefix;  // names are the prefix, a number and ".png"
+    std::string frameNamePrefix;  // frames are named prefix + number + ".png"
     int32_t frameStartIndex = 0, frameEndIndex = 0;
     bool framesDirty = true;
 
-    // Places in the animation, from 0 to just under 1.
+    // Writes the place of each particle in the animation, from 0 to just under 1, into `sheetIndices`.
     void Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first, size_t end);
 
     // Looks the frames up again when they may have changed.

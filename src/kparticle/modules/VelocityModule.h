@@ -1,5 +1,5 @@
 #pragma once
-// A velocity over the life of a particle, on top of its own.
+// Adds a velocity to particles that changes over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -16,7 +16,7 @@ public:
     void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                           ParticleSystemParticles& particles);
 
-    // How far a particle can get by it in a lifetime.
+    // Gives the box of how far this module can move a particle in a lifetime.
     void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
 
     template <class TransferFunction>
