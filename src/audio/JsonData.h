@@ -12,7 +12,7 @@ public:
     using LibData::saveData;
     using LibData::setup;
 
-    // Saves at once.
+    // Changes one value and saves all of them at once.
     void set(int key, int value) {
         setInt(key, value);
         saveData();

@@ -15,7 +15,7 @@
 struct ZWReturn {
     enum PostMode { NotPosted, Forced, Suppressed, Posted };
 
-    bool found = false;  // a bank has an event of that name
+    bool found = false;  // whether some bank has an event of this name
     PostMode postMode = NotPosted;
     uint32_t eventId = 0;
     uint32_t playingId = 0;  // 0 when the event did not start
@@ -53,10 +53,10 @@ public:
     using EventCache = ::EventCache;
     using EmitterCache = ::EmitterCache;
 
-    // Stands for "no playing id".
+    // Means that there is no playing id.
     static constexpr uint32_t noPlayingId = 14;
 
-    // Starts the service when it does not run.
+    // Returns the service, and starts it first if it is not running.
     static ZubWise* getInstance();
 
     // Ends the service and deletes this object. Callbacks that still wait are never called.

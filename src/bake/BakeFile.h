@@ -15,7 +15,7 @@ struct BakeRange {
     bool operator==(const BakeRange&) const = default;
 };
 
-using BakeIndex = std::map<std::string, BakeRange>;  // by animation
+using BakeIndex = std::map<std::string, BakeRange>;  // the keys are names of animations
 
 // Reads where each animation lies in the file. Returns nothing when the file is damaged.
 std::optional<BakeIndex> readBakeIndex(std::string_view file);

@@ -31,11 +31,11 @@ enum ZBN_STATE {
 };
 
 // Shows the pose at a place between two baked frames. The place moves on at the frame rate of the animation,
-// which all nodes that play this animation share. The node is moved on by itself, by a timeline, or by
-// another node that it is attached to.
+// which all nodes that play this animation share. A node plays by itself, or is moved on by a timeline or by
+// the node that it is attached to.
 class ZubBakeNode : public engine::Node {
 public:
-    // Makes a node that moves on by itself. `fileKey` is the key of a loaded bake file.
+    // Makes a node that plays by itself. `fileKey` is the key of a loaded bake file.
     static ZubBakeNode* create(const std::string& fileKey) {
         return engine::createObject<ZubBakeNode>(fileKey);
     }
@@ -48,6 +48,7 @@ public:
     bool init(const std::string& fileKey);
 
     // ---- Files.
+
     // Loads a bake file. An animation that is already playing goes on.
 
     void setBakeDataFile(const std::string& path);
@@ -59,21 +60,22 @@ public:
     float getAnimDuration(const std::string& name) const;  // in seconds; 0 for an unknown animation
 
     // ---- Playing.
+
     // Shows the first frame of an animation. Returns false when the file does not hold it; then the node
     // shows nothing.
 
     bool switchAnimation(const std::string& name, bool loop);
 
-    // Like switchAnimation, but the node also moves on by itself and tells the events of the first round.
-    // Speed 1 is 15 frames per second. Returns false only when no bake file is set.
+    // Like switchAnimation, but the node then plays the animation by itself and tells the events of the first
+    // round. Speed 1 is 15 frames per second. Returns false only when no bake file is set.
     bool playAnimation(const std::string& name, bool loop, float speed);
 
     // Fades from the present pose to the animation within `mixTime` seconds, or starts the animation at once
     // when the two do not fit together. Returns false while another fade is running.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
-    // Shows one moment of an animation. The node then no longer moves on by itself: its scene's timeline, or
-    // whoever calls updateSelfFunc, moves it.
+    // Shows one moment of an animation. The node then no longer plays by itself: its scene's timeline, or
+    // whoever calls updateSelfFunc, moves it on.
     void setBakeFrame(const ZubBakeNodeFrame& frame);
     const ZubBakeNodeFrame& getBakeFrame() const { return bakeFrame_; }
 

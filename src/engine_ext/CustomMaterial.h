@@ -45,7 +45,7 @@ public:
     void setMaterialPath(const std::string& name) { materialPath_ = name; }
     const std::string& getMaterialPath() const { return materialPath_; }
 
-    // Sets a uniform of the first pass, also one that the material file does not list.
+    // Sets a uniform of the first pass, also one that "editorUniforms" does not name.
     void setParamFloat(const std::string& name, float value) override;
     void setParamsVec2(const std::string& name, engine::Vec2 value);
     void setParamsVec3(const std::string& name, engine::Vec3 value);
@@ -54,7 +54,7 @@ public:
     // `value` is the name of a value that the engine provides.
     void setParamsString(const std::string& name, const std::string& value);
 
-    // The uniforms that the material file lists in "editorUniforms", in the order of their values.
+    // The uniforms that the material file names in "editorUniforms", in the order of the block "uniforms".
     const std::vector<UniformParamFloat>& getParamsFloat() const { return floats_; }
     const std::vector<UniformParamVec2>& getParamsVec2() const { return vec2s_; }
     const std::vector<UniformParamVec3>& getParamsVec3() const { return vec3s_; }

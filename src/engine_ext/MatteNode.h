@@ -1,5 +1,5 @@
 #pragma once
-// Shows a background layer only where, and as strongly as, a mask layer says.
+// Shows a background through a mask, which says at each point how visible the background is.
 
 #include <string>
 

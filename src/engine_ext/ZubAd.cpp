@@ -9,7 +9,7 @@ ZubAd* ZubAd::getInstance() {
     return instance;
 }
 
-// Keeps the implementation alive during its call, which may replace it.
+// Each function keeps the implementation alive during its call, which may replace it.
 
 void ZubAd::show(const std::string& placement, Callback done) {
     if (const std::shared_ptr<ZubAdImpl> impl = impl_) impl->show(placement, std::move(done));

@@ -27,7 +27,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void onEditorNodeLoaded() override { AwakeFromLoad(); }
-    // The manager advances the particles.
+    // Does not advance the particles: ParticleSystemManager does.
     void update(float seconds) override { engine::Node::update(seconds); }
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
 

@@ -78,8 +78,8 @@ public:
     static void array_lerp(ParticleSystemParticles& out, const ParticleSystemParticles& a,
                            const ParticleSystemParticles& b, float t);
 
-    // SetUsesAxisOfRotation and SetUsesRotationalSpeed set all values of their array back, even if it was in
-    // use already.
+    // SetUsesAxisOfRotation and SetUsesRotationalSpeed reset all values of their array, even if it was in use
+    // already.
     void SetUsesAxisOfRotation();
     void SetUsesRotationalSpeed();
     void SetUsesEmitAccumulator(int count);  // at most maxEmitAccumulators

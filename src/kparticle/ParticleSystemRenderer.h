@@ -33,8 +33,8 @@ struct ParticleSystemRendererData {
     int32_t m_SortMode = 0;  // a ParticleSystemSortMode
     float m_MaxParticleSize = 0.5f;
     float m_CameraVelocityScale = 0;
-    float m_VelocityScale = 0;  // how much each unit of speed stretches
-    float m_LengthScale = 2;    // how much each unit of size stretches
+    float m_VelocityScale = 0;  // length that each unit of speed adds in mode `Stretch`
+    float m_LengthScale = 2;    // length that each unit of size adds in mode `Stretch`
     float m_SortingFudge = 0;
     float m_NormalDirection = 1;
     std::vector<KQV_PARTICLEQUAD_VERTEX_INFO> m_FrameInfos;  // the sprite frames of UVModule
@@ -51,7 +51,7 @@ public:
     // once with the current shader program and state.
     virtual void Render(KParticleSystem* system, engine::Quad* quads, const engine::Mat4& transform);
     virtual float GetSortingFudge() const { return data.m_SortingFudge; }
-    virtual void Reset();  // sets all settings back except the frames
+    virtual void Reset();  // resets all settings except the frames
     virtual void RendererBecameVisible() {}
     virtual void RendererBecameInvisible() {}
 

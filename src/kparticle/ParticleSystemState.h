@@ -76,15 +76,15 @@ struct ParticleSystemState {
     float time = 0;  // seconds since the cycle began
 
     std::vector<ParticleSystemSubEmitterData> birthSubEmitters, collisionSubEmitters, deathSubEmitters;
-    std::vector<ParticleSystemForceSource> externalForces;  // in this frame
-    std::vector<ParticleCollisionEvent> collisions;         // in this frame
+    std::vector<ParticleSystemForceSource> externalForces;  // sources of force in this frame
+    std::vector<ParticleCollisionEvent> collisions;         // collisions in this frame
     ParticleSystemSubEmitCmdBuffer subEmitCommands;
     std::vector<ParticleSystemEmitReplay> emitReplay;
     ParticleSystemEmissionState emissionState;
 
     void Tick(const ParticleSystemReadOnlyState& settings, float dt);
     void ClearSubEmitters();
-    void ClearSubEmitterCommandBuffer();  // clears the sub-emitters, too
+    void ClearSubEmitterCommandBuffer();  // also clears the lists of sub-emitters
 
     // Does nothing: what changes while a system runs is not saved.
     template <class TransferFunction>

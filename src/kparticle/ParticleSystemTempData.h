@@ -12,7 +12,7 @@ namespace KQV {
 struct ParticleSystemParticlesTempData {
     std::vector<engine::Color4> color;
     std::vector<float> size;
-    std::vector<float> sheetIndex;  // empty while the texture-sheet module is off
+    std::vector<float> sheetIndex;  // empty while UVModule is off
     size_t capacity = 0;
     std::vector<engine::Vec3> emitterPosition;
 

@@ -20,7 +20,7 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-// In seconds at the system's speed, which may be anything in a damaged file.
+// In seconds at the system's speed. Without this limit, a damaged file could ask for any speed.
 constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 

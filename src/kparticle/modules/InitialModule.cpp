@@ -57,7 +57,7 @@ void InitialModule::Update(const ParticleSystemReadOnlyState& settings, const Pa
     const engine::Vec3 gain = GetGravity(settings, state) * dt;
     if (gain.lengthSquared() >= 9.999999e-9f)
         for (size_t i = first; i < end; i++) particles.velocity[i] += gain;
-    // Both begin at 0 in each step, and the modules that follow add to them.
+    // animatedVelocity and rotationalSpeed begin at 0 in each step. The modules that follow add to them.
     for (size_t i = first; i < end; i++) particles.animatedVelocity[i] = {};
     if (particles.usesRotationalSpeed)
         for (size_t i = first; i < end; i++) particles.rotationalSpeed[i] = 0;
