@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int maxSlots = 65536;  // nodes keep a table with a place for each index up to the highest
+constexpr int maxSlots = 65536;  // a node keeps a table as long as the highest slot index
 
 template <class Value>
 bool has(const std::vector<Value>& values, int index) {

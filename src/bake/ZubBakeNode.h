@@ -50,7 +50,6 @@ public:
     // ---- Files.
 
     // Loads a bake file. An animation that is already playing goes on.
-
     void setBakeDataFile(const std::string& path);
     const std::string& getBakeDataFile() const { return bakeDataFile_; }
     // An id for whoever uses the node, which never reads it itself.
@@ -63,7 +62,6 @@ public:
 
     // Shows the first frame of an animation. Returns false when the file does not hold it; then the node
     // shows nothing.
-
     bool switchAnimation(const std::string& name, bool loop);
 
     // Like switchAnimation, but the node then plays the animation by itself and tells the events of the first

@@ -59,8 +59,7 @@ struct BKAE_FRAME_PLAY {
     int skipCount = 0;
     int vertBufferIndex = -1;
     bool hasAttachNode = false;  // another node is drawn just before the slot
-    // Texture coordinates, indices and colours are written and need no second time. Set this to false for a
-    // new skin.
+    // True once texture coordinates, indices and colours are written. Set it to false for a new skin.
     bool vertsReady = false;
     std::string slotName;
     engine::Color4 color = engine::Color4::white;

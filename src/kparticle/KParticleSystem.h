@@ -196,8 +196,8 @@ private:
     engine::QuadCommand quadCommand_;
 };
 
-// Ends a particle, at which sub-emitters may emit, and copies the last particle over it. `count` becomes one
-// less, but the arrays keep their size.
+// Removes a particle that has died. Sub-emitters for deaths emit at its place, then the last particle is
+// copied over it. `count` becomes one less, but the arrays keep their size.
 void KillParticle(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                   ParticleSystemParticles& particles, size_t index, size_t& count);
 

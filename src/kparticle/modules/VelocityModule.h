@@ -1,5 +1,5 @@
 #pragma once
-// Adds a velocity to particles that changes over their lives.
+// Gives particles an additional velocity, which changes over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -16,7 +16,7 @@ public:
     void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                           ParticleSystemParticles& particles);
 
-    // Gives the box of how far this module can move a particle in a lifetime.
+    // Gives the box within which this module can move a particle in its lifetime.
     void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
 
     template <class TransferFunction>
