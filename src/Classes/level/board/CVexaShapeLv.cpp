@@ -154,7 +154,7 @@ Node* CVexaShapeLv::createShapeBatchNode() {
     _shadowBoxes.clear();
     for (size_t i = 0; i < cells.size(); ++i) {
         const int type = _tileTypeArr[i];
-        Node* const box = createSmallBlock(cells[i], type);
+        Sprite* const box = createSmallBlock(cells[i], type);
         box->setCascadeOpacityEnabled(true);
         Node* const gem = isGem(type) ? skin().getTileZintra(cells[i], blockBaseSkin::Normal, type) : nullptr;
         if (gem) {
@@ -303,20 +303,20 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 }
 
 void CVexaShapeLv::updateColorCustom() {
-    const auto showChange = [this](Node* node, size_t i) {
-        node->removeAllChildren();
+    for (size_t i = 0; i < _tiles.size(); ++i) {
+        if (_tileTypeArr[i] != eEleColorChange) continue;
+        _elements[i] = nullptr;  // it lay on the tile
+        _tiles[i]->removeAllChildren();
         Sprite* const change = Sprite::create();  // as large as the tile's own picture
-        qj::node::addNode2Center(node, change, 0);
+        qj::node::addNode2Center(_tiles[i], change, 0);
         change->setPosition(change->getPosition() +
                             skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));
         if (const Animation* const animation = AnimationCache::getInstance()->find("ColorChangeRepeat"))
             change->runAction(Animate::create(animation));
-    };
-    for (size_t i = 0; i < _tiles.size(); ++i) {
-        if (_tileTypeArr[i] != eEleColorChange) continue;
-        if (i < _shadowBoxes.size()) showChange(_shadowBoxes[i], i);
-        showChange(_tiles[i], i);
-        _elements[i] = nullptr;  // it lay on the tile
+
+        if (i >= _shadowBoxes.size()) continue;
+        _shadowBoxes[i]->removeAllChildren();
+        qj::sprite::setSpriteU(_shadowBoxes[i], "ColorChange_Any.png");  // what the animation ends with
     }
 }
 

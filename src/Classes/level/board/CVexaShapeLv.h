@@ -101,7 +101,7 @@ private:
     std::vector<engine::Node*> _elements;  // on the tiles; null for none
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
-    std::vector<engine::Node*> _shadowBoxes;  // of the ghost
+    std::vector<engine::Sprite*> _shadowBoxes;  // of the ghost
     std::vector<CVector> _drops;              // speeds of falling tiles, in points a frame
 
     float _tileScale = 1;

@@ -9,6 +9,7 @@
 #include "Classes/level/tiles/CTileDice.h"
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
+#include "ui/qj/sprite.h"
 
 using engine::Node;
 using engine::RefPtr;
@@ -257,6 +258,11 @@ TEST_F(TilesGame, ShapesBringTilesForColours) {
     EXPECT_EQ(tile->getChildren().front()->getScale(), 1) << "it leaves nothing of the tile's own picture";
     board->getShapes()[0]->setCanPut(false);
     EXPECT_LT(tile->getChildren().front()->getOpacity(), 128) << "the tile's grey is seen";
+    const auto* const box =
+        dynamic_cast<const engine::Sprite*>(board->getShapes()[0]->getGhost()->getChildren().front());
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->getSpriteFrame(), qj::sprite::getSpriteFrameU("ColorChange_Any.png"))
+        << "its shadow is no green one";
 }
 
 TEST_F(TilesGame, WhereAGemWillLandItsTileIsSeenToo) {
