@@ -203,8 +203,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     }
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
-    setQjNodeVisible("lnBest", !_board->isGuiding());    // guide levels keep none
-    setQjNodeVisible("btnPause", !_board->isGuiding());  // nor are they left
+    setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels keep none
+    setQjNodeVisible("btnPause", beGuideOver());       // it does nothing while the player is being led
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();

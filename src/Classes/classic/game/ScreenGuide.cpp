@@ -53,6 +53,7 @@ void CVexaGameLayer::onGuideFinish() {
 }
 
 void CVexaGameLayer::closeTeachLayer() {
+    setQjNodeVisible("btnPause", true);  // the guide's last shape is placed without a step
     if (!_teachLayer) return;
     _teachLayer->removeFromParent();
     _teachLayer = nullptr;

@@ -47,6 +47,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_EQ(board()->getPlayerLevel(), 3);
     EXPECT_GE(statistics.guideInterval, 0);
     EXPECT_TRUE(layer->beGuideOver());
+    EXPECT_TRUE(isShown("btnPause")) << "the last shape is placed without a step";
 }
 
 // As slow phones do, the test draws 30 frames a second.
