@@ -220,7 +220,7 @@ TEST_F(Launch, TheChoiceOnTheHomePageIsKept) {
             ASSERT_TRUE(application.launch("Test"));
             playFrames(90);
             EXPECT_EQ(g_data->isGooglePrivacyEnable(), before);
-            tap(Vec2(Director::getInstance()->getWindowSize().width / 2 - 130, 70));
+            tap(Vec2(Director::getInstance()->getWindowSize().width / 2 - 100, 70));
         });
     }
 }
