@@ -86,7 +86,7 @@ void CVexaBoard::openOver(float delay, const std::string& key) {
 
 void CVexaBoard::onLvlFinish(CVexaBoardFailReason reason) {
     if (logMode != eLogModeNormal) return;
-    if (reason == eFailLeft && game.newRecord) saveHighScore();
+    if (reason == eFailLeft && game.newRecord && !guide.running) saveHighScore();
     g_data->setLevel(playerLevel + 1);
     if (g_bCfg.shouldSendCustomInt5()) reportEarlyGames();
     if (playerLevel >= 4) reportDebugInfo();

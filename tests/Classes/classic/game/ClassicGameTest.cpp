@@ -48,6 +48,10 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_GE(statistics.guideInterval, 0);
     EXPECT_TRUE(layer->beGuideOver());
     EXPECT_TRUE(isShown("btnPause")) << "the last shape is placed without a step";
+
+    layer->onClickRestart();
+    EXPECT_EQ(board()->getPlayerLevel(), 4);
+    EXPECT_EQ(board()->getHighScore(), 0) << "what the guide brings does not count";
 }
 
 // As slow phones do, the test draws 30 frames a second.
