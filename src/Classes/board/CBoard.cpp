@@ -193,7 +193,8 @@ bool CBoard::isShapeCanPutAt(const std::vector<Vec2>& cells, Vec2 cell) const {
 
 bool CBoard::forEachPlace(const std::vector<Vec2>& cells, const std::function<bool(Vec2)>& visitor) const {
     const engine::Size size = map.getMapSz();
-    float left = 0, top = 0;  // where the last column and row of the shape stand on the first ones
+    // The first place to try: there the shape's last column and row stand on the board's first ones.
+    float left = 0, top = 0;
     for (const Vec2 cell : cells) {
         left = std::min(left, -cell.x);
         top = std::min(top, -cell.y);
@@ -228,7 +229,7 @@ CBoard::Slide CBoard::findFarthestPosition(Vec2 start, eDir dir, Vec2 stop) cons
 
 CBoard::Fall CBoard::dealHeavy(eDir dir) {
     Fall fall;
-    // Those that the slide leads to come first in each line, so that the others stop behind them.
+    // In each line the entities that are furthest ahead slide first, so that the others stop behind them.
     eachTile(
         [&](Vec2 cell, CEntity* entity, int) {
             if (!entity) return false;
@@ -258,7 +259,7 @@ CBoard::Fall CBoard::dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir
              cell = map.tposAtTpos(cell, gDirOp[lineDir])) {
             Vec2 target = cell;
             for (int i = 0; i < steps; ++i) target = map.tposAtTpos(target, slideDir);
-            // A slanted line can have an end that would leave the map: it stays.
+            // On a slanted line the target can lie outside the map. Such an entity stays where it is.
             CEntity* const follower = tileAt(cell);
             if (follower && map.beValidLoc(target)) moveTile(follower, target, steps, nullptr);
         }
@@ -272,7 +273,7 @@ CBoard::Fall CBoard::dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir
 
 void CBoard::randomBoard(bool onlyOccupied, bool instant) {
     const PosInfo info = posInfo();
-    // An entity that has not moved yet may lose its place in the table to another: keep them all.
+    // The table may give the place of an entity to another one before it has moved: this list keeps it alive.
     const engine::RefVector<CEntity*> all(info.entities);
     const std::vector<Vec2> targets =
         VecSample(onlyOccupied ? info.entityCells : info.cells, static_cast<int>(all.size()));

@@ -1,8 +1,9 @@
 #pragma once
-// The base of the tile boards: which entity stands in which cell.
+// The base of the tile boards: it knows which entity stands in which cell.
 //
-// The map keeps the entity's value for each cell, and its default value for each empty one, so that slides
-// and isBlankAt need not ask the entities. An entity whose value is the default one is blank to them.
+// `map` holds a number for each cell: the value of its entity, or the map's default value for an empty cell.
+// Slides and isBlankAt read only these numbers. An entity whose value is the default one counts as blank
+// there.
 
 #include <functional>
 #include <map>
@@ -26,59 +27,63 @@ public:
     ~CBoard() override;
 
     // ---- Set-up.
-    void initWithMapCfg(const MapCfgKernal& config);  // an empty board
+    void initWithMapCfg(const MapCfgKernal& config);  // makes the board empty
 
-    // The node that pictures, labels and tiles are drawn into. It belongs to the screen; with the last flag
-    // the board empties it when it goes.
+    // Sets the node that pictures, labels and tiles are drawn into. It belongs to the screen. With
+    // `cleanOnDestroy` the board removes all its children when it is destroyed itself.
     void setGameLayer(engine::Node* layer, bool debug, bool cleanOnDestroy);
     engine::Node* getGameLayer() const { return gameLayer; }
     const CMapAssisant& getMap() const { return map; }
 
-    // Scales the game layer so that the map and the margin around it fill the container: its width in mode 1,
-    // its height in mode 2, else whichever leaves both inside. Gives the scale.
+    // Scales the game layer so that the map, with the margin around it, fills the width (mode 1) or the
+    // height (mode 2) of its container. In any other mode the whole map fits. Returns the scale.
     float autoScaleGameLayer(int mode, float margin);
 
     // ---- Pictures behind the tiles, and labels above them.
     engine::Node* createBoardBk(const std::string& picture, int degrees, bool nineSlice, float margin);
 
-    // One for each empty cell.
     using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
+    // Puts a sprite with this frame into each empty cell. The visitor may be null.
     engine::SpriteBatchNode* createBkSprites(const std::string& textureFile, const std::string& frame,
                                              const SpriteVisitor& visitor, int z);
 
-    // Two frames take turns as on a chess board; an empty name leaves its cells free.
+    // The index tells which of the two frames the sprite shows: 0 or 1.
     using CrossVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell, int index)>;
+    // Puts sprites into the empty cells, with two frames in turn as on a chess board. Where a frame's name is
+    // empty, the cell gets no sprite.
     engine::SpriteBatchNode* createBkSpritesCross(const std::string& textureFile,
                                                   const std::vector<std::string>& frames,
                                                   const CrossVisitor& visitor, int z);
 
-    // Floats off by the offset and is gone.
+    // Shows a text in the cell, which moves by the offset for so many seconds and then disappears.
     void addFlowFntLabel(const std::string& text, const std::string& fontFile, engine::Vec2 cell,
                          const std::function<void(engine::Label*)>& visitor, float seconds,
                          engine::Vec2 offset, int z);
 
-    // ---- Cells and entities. A null entity is an empty cell or one outside the map.
+    // ---- Cells and entities. For an empty cell, and for one outside the map, the entity is null.
     engine::Vec2 position(engine::Vec2 cell, eTileAnchor anchor) const;
-    int tilesNum() const;  // cells, with or without an entity
+    int tilesNum() const;  // the number of cells, empty ones included
     CEntity* tileAt(engine::Vec2 cell) const;
     CEntity* tileAtDir(engine::Vec2 cell, eDir dir) const;
     std::pair<engine::Vec2, CEntity*> touchAt(const engine::Touch* touch) const;
 
-    // A cell with x = -1 stands for the entity's own. Others must lie on the map. The entity's cell stays.
+    // Writes the entity into the table at this cell, which must lie on the map. x = -1 stands for the
+    // entity's own cell. The entity itself does not move.
     virtual void insertTile(CEntity* entity, engine::Vec2 cell);
-    virtual void removeTile(CEntity* entity);  // from the table only, and only if it stands there
+    virtual void removeTile(CEntity* entity);  // takes it out of the table, but not off the scene
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
     virtual void changeTileValue(CEntity* entity, int value);
-    virtual void removeAllTiles();  // from the scene as well
+    virtual void removeAllTiles();  // takes all out of the table and off the scene
 
-    // ---- Walks, as CMapAssisant has them. By default every cell in the order of reading.
+    // ---- Walks. They go through the cells as CMapAssisant::travelAtDir does: by default row by row, from
+    // the top left. A visitor that returns true ends the walk.
     using TileVisitor = std::function<bool(engine::Vec2 cell, CEntity* entity, int line)>;
     void eachTile(const TileVisitor& visitor, eDir dir = eDirLeft, bool reverse = false, bool zigzag = false,
                   int startIndex = 0, bool firstOnly = false) const;
     void randomEachTile(const std::function<bool(engine::Vec2 cell, CEntity* entity)>& visitor) const;
 
-    // ---- Collections, in the order of reading unless they are shuffled.
+    // ---- Collections. They are in the order of reading, row by row, unless they are shuffled.
     struct PosInfo {
         std::vector<engine::Vec2> cells;
         std::vector<engine::Vec2> blankCells;
@@ -98,47 +103,50 @@ public:
     bool beAllBlankPos() const;
     engine::Vec2 randomBlankPos() const;  // (-1, -1) on a full board
 
-    // ---- Where a shape fits. Its cells count from the top left of its grid.
+    // ---- Where a shape fits. `cells` are those of the shape, counted from the top left of its grid. `cell`
+    // is the board's cell under that top left.
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
-    // Row by row. The grid may stand out over every edge of the board. A visitor that answers true ends the
-    // search, and gives its answer.
+    // Calls the visitor for each place where the shape fits, row by row. The shape's grid may stand out over
+    // every edge of the board, its cells may not. Ends with true as soon as a visitor returns true.
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
-    // Of a shape that stands there in the world; (-1, -1) is where it stands now.
+    // Returns the cell nearest to the shape's top left if the middle of the shape were at this point of the
+    // world. (-1, -1) stands for the shape's own position.
     ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
     // ---- Gravity.
     struct Slide {
         engine::Vec2 farthest;
-        engine::Vec2 next;  // the cell that ended the slide
-        int count = 0;      // empty cells crossed, and one
+        // The cell that ended the slide: it is taken, outside the map, or the `stop` cell itself.
+        engine::Vec2 next;
+        int count = 0;  // empty cells crossed, plus 1
     };
     Slide findFarthestPosition(engine::Vec2 start, eDir dir, engine::Vec2 stop) const;
 
     struct Fall {
         bool moved = false;
         int maxSteps = 0;
-        std::vector<CEntity*> entities;  // only dealHeavy fills it
+        std::vector<CEntity*> entities;  // those that moved; only dealHeavy lists them
     };
-    Fall dealHeavy(eDir dir);  // every entity slides as far as it can
+    Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
-    // Slides whole lines. They run from the edge that faces `lineDir`; the cell at the start of the first one
-    // is where the slide ends, and stays.
+    // Slides whole lines, each as far as its entity at the edge can go. The lines begin at the edge that
+    // faces `lineDir`. The first of them stays, and the others do not slide past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
-    // Deals the entities out anew over the occupied cells, or over all.
+    // Puts each entity into a random cell: one of those that were occupied before, or any cell.
     void randomBoard(bool onlyOccupied, bool instant);
 
 protected:
-    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // on the map
+    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // the cell must lie on the map
 
     CMapAssisant map;
     std::vector<eDir> mapDirs;
 
 private:
-    std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // row by row
+    std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // by row, then by column
     engine::WeakPtr<engine::Node> gameLayer;
     bool cleanLayerOnDestroy = false;
 };

@@ -18,35 +18,36 @@ public:
     virtual CBoard* getCBoard() const { return board; }
     virtual void setCBoard(CBoard* newBoard) { board = newBoard; }
 
-    // Changes the picture; the first one makes the sprite, which is null until then.
+    // Changes the picture. The first call makes the sprite, which is null until then.
     virtual void setSpriteImg(const std::string& name);
     virtual engine::Sprite* getSprite() const { return sprite; }
 
-    // To the middle of the cell. The board's table is not touched: see CBoard::moveTileInstant.
+    // Moves the entity to the middle of the cell. The board's table does not change: see
+    // CBoard::moveTileInstant.
     virtual void moveToInstant(engine::Vec2 newCell);
 
-    // For entities that travel: they take the new cell, animate the way over so many cells and then call the
-    // function. This one stays where it is.
+    // Does nothing here. Entities that can travel take the new cell, animate the way of `steps` cells and
+    // then call `done`.
     virtual void moveTo(engine::Vec2 newCell, int steps, const std::function<void()>& done);
 
     virtual json11::Json serialize() const;
 
-    virtual void playDieAni(float /*seconds*/) {}  // turns grey in its place: the game is over
+    virtual void playDieAni(float /*seconds*/) {}  // turns the entity grey: the game is over
 
     void setPosAndBoard(engine::Vec2 newCell, CBoard* newBoard);
     engine::Vec2 getCell() const { return cell; }
     int getCellX() const { return cellX; }
     int getCellY() const { return cellY; }
 
-    // The pixels of a cell on this entity's board.
+    // Returns a point of a cell in pixels, as the entity's board has it.
     engine::Vec2 position(engine::Vec2 at, eTileAnchor anchor) const;
 
 protected:
     void setCell(engine::Vec2 newCell);
 
-    engine::Sprite* sprite = nullptr;  // a child
+    engine::Sprite* sprite = nullptr;  // a child of this node
     engine::Vec2 cell;
-    int cellX = 0, cellY = 0;  // the same cell
+    int cellX = 0, cellY = 0;  // the same as `cell`, in whole numbers
     int value = 0;
-    CBoard* board = nullptr;  // owns the entity, not the other way round
+    CBoard* board = nullptr;  // the board owns the entity, not the other way round
 };

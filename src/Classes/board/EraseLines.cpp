@@ -10,7 +10,8 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
     const auto has = [](const std::vector<Vec2>& cells, Vec2 cell) {
         return std::ranges::find(cells, cell) != cells.end();
     };
-    // By axis; the first way leads to the edge along which the lines are numbered.
+    // The directions along a row, and along a column. The first one leads to the edge where lines are
+    // numbered.
     constexpr eDir ways[2][2] = {{eDirLeft, eDirRight}, {eDirUp, eDirDown}};
     std::vector<EraseLine> lines;
     for (int axis = 0; axis < 2; ++axis) {

@@ -12,12 +12,14 @@ class CBoard;
 struct EraseLine {
     struct LineCell {
         engine::Vec2 cell;
-        int step = 0;  // from the nearest of the filled cells
+        // 0 for a filled cell. From there on it grows by 1 with each cell that is further away from the first
+        // filled one.
+        int step = 0;
     };
     std::vector<LineCell> lineCells;
     int axis = 0;      // 0: a row, 1: a column
-    int lineIdx = -1;  // among the lines of its kind
-    // Which way the tiles beside the line lie, if no other such line is further out.
+    int lineIdx = -1;  // the number of the row or column; -1: unknown
+    // Only the outermost lines of each kind have one: the direction in which no other cleared line lies.
     eDir sideDirA = UNKNOWN_DIR;
     eDir sideDirB = UNKNOWN_DIR;
 };
@@ -25,14 +27,14 @@ struct EraseLine {
 template <class Line>
 struct EraseLines {
     std::vector<Line> lines;              // rows first
-    std::set<std::pair<int, int>> range;  // their cells
+    std::set<std::pair<int, int>> range;  // the cells of all lines: {column, row}
 
     void addRange(const std::vector<EraseLine::LineCell>& cells) {
         for (const auto& [cell, step] : cells) range.insert(keyOf(cell));
     }
     bool contains(engine::Vec2 cell) const { return range.contains(keyOf(cell)); }
 
-    // Once all lines are known.
+    // Sets `sideDirA` and `sideDirB` of the outermost lines. To be called when all lines are known.
     void findSides() {
         constexpr eDir sides[2][2] = {{eDirUp, eDirDown}, {eDirRight, eDirLeft}};
         for (int axis = 0; axis < 2; ++axis) {
@@ -54,12 +56,13 @@ private:
     }
 };
 
-// Each once, with all its cells. They count from the first filled one, to both ends of the line.
+// Returns the rows and columns through the filled cells, each once and with all its cells. The cells are
+// listed from the first filled one to one end of the line, then to the other.
 std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<engine::Vec2>& filled);
 
-// Lines of a classic board without a gap. They name only cells with a tile.
+// A full line of a classic board. It lists only the cells that hold a tile already.
 using EraseObj = EraseLine;
 using FullLines = EraseLines<EraseObj>;
 
-// Once some cells are filled. They may hold tiles already.
+// Returns the lines that are full once these cells are filled. The cells may already hold tiles.
 FullLines findFullLines(const CBoard& board, const std::vector<engine::Vec2>& filled);

@@ -143,7 +143,7 @@ void TrayBoard::playTilesEnd(int kind, int dir, int hiddenValue) {
         eachTile(die, static_cast<eDir>(dir == -1 ? Random::integer(eDirUp, eDirDownRight) : dir));
     } else if (kind == 3) {
         for (CEntity* const tile : tilesArr()) tile->playDieAni(1);
-    } else if (kind == 4) {  // within a second
+    } else if (kind == 4) {  // all tiles, one by one, within a second
         const std::vector<CEntity*> tiles =
             tilesArr(true, [hiddenValue](const CEntity* tile) { return tile->getValue() == hiddenValue; });
         for (size_t i = 0; i < tiles.size(); ++i)

@@ -18,62 +18,67 @@
 #include "Classes/board/TrayShape.h"
 #include "Classes/board/block3dSorb.h"
 
-// Of the shapes.
+// How fast shapes move between their slot, the finger and the board.
 struct HandPace {
-    float liftTime = 0;   // seconds until it is above the finger
-    float landTime = 0;   // seconds from there onto the board
-    float backSpeed = 1;  // points a second, back to the slot
+    float liftTime = 0;   // seconds until a touched shape is above the finger
+    float landTime = 0;   // seconds from the finger onto the board
+    float backSpeed = 1;  // points a second, on the way back to the slot
 };
 
 class TrayBoard : public CBoard {
 public:
-    // Once the board has its map and its layer.
+    // To be called once the board has its map and its game layer.
     void initTray(TrayScreen* screen, engine::Node* tray, int slots, HandPace pace);
     HandPace getPace() const { return pace; }
 
-    // ---- Touches. Only a touch that picked up a shape goes on.
+    // ---- Touches. onTouchBegan returns whether the touch picked up a shape. The other functions ignore a
+    // touch that did not.
     virtual bool onTouchBegan(engine::Touch* touch);
     virtual void onTouchMoved(engine::Touch* touch);
     virtual void onTouchEnded(engine::Touch* touch);
     void onTouchCancelled(engine::Touch* touch);
-    bool isHeldBy(const engine::Touch* touch) const;  // a shape is, and was not let go of
+    bool isHeldBy(const engine::Touch* touch) const;  // whether this touch holds a shape now
 
-    // Whatever covers the board calls this: a shape under a finger flies back, and that touch is over.
+    // Lets a shape that a finger holds fly back to its slot, and ignores the rest of that touch. Whatever
+    // covers the board calls this.
     void dropHand();
 
-    // ---- The steps of a drag, which begins with a shape in its slot. Replays and the automatic play take
-    // them too.
+    // ---- The steps of a drag, which begins with a shape in its slot. Replays and the automatic play call
+    // them, too.
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
-    bool dealPutShape(TrayShape* shape, std::function<void()> done);  // false: it does not fit there
-    virtual void shapePickedUp();                                     // it is above the finger
+    // Lands the shape, or returns false when it does not fit there.
+    bool dealPutShape(TrayShape* shape, std::function<void()> done);
+    virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    engine::Vec2 getCurPt() const;               // in the tray; (-1, -1) without a shape that was moved
-    engine::Vec2 getDragShapeTpos() const;       // the cell that it was last shown at, or (-1, -1)
-    void resetShapePos(engine::Vec2 trayPoint);  // to what `getCurPt` gave before the finger slipped
+    engine::Vec2 getCurPt() const;          // the held shape's place in the tray; (-1, -1) until it has moved
+    engine::Vec2 getDragShapeTpos() const;  // the cell where its landing was last shown, or (-1, -1)
+    // Undoes a slip of the finger: moves the shape back to the point that getCurPt gave before. A long way is
+    // no slip, and is not undone.
+    void resetShapePos(engine::Vec2 trayPoint);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
     // ---- Slots.
-    bool shouldRefreshShape() const;  // every one is empty
+    bool shouldRefreshShape() const;  // true when every slot is empty
     void removeAllShapes();
     void removeShapeByIdx(int slot);
-    void removeCurShape();  // the one in the hand
+    void removeCurShape();  // removes the shape in the hand
 
-    // Records that name shapes.
+    // Returns whether the list contains this record. Such a record names a shape by its numbers.
     static bool containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record);
 
     // ---- Where dealt shapes fit.
     struct Placement {
-        std::vector<engine::Vec2> cells;  // of the shape's grid
-        engine::Vec2 cell;                // the board's, for the grid's top left
+        std::vector<engine::Vec2> cells;  // the shape's, counted from the top left of its grid
+        engine::Vec2 cell;                // the board's cell under that top left
         bool operator==(const Placement&) const = default;
     };
-    std::vector<Placement> getPutInfoArr(bool all) const;  // else two at most
+    std::vector<Placement> getPutInfoArr(bool all) const;  // where shapes fit; without `all` only two places
     bool isCanPutOfPosArr(const std::vector<engine::Vec2>& cells) const;
-    std::map<int, int> getShapesCanPutInfo() const;  // 1 for each slot whose shape fits
-    void checkShapesCanPut();                        // and lets the shapes look like it
+    std::map<int, int> getShapesCanPutInfo() const;  // {slot, 1} for each slot whose shape fits somewhere
+    void checkShapesCanPut();                        // shows on each shape whether it fits somewhere
 
     // ---- Hints: cells light up.
     void showTipPoses(const Placement& place);
@@ -81,22 +86,24 @@ public:
     void ctrlTipLayerVisible(bool visible);
 
     // ---- Guide levels.
-    int getNextShapeOpIdx() const;             // the slot to play from; -1: any, or no step is left
-    engine::Vec2 getNextShapeArmTpos() const;  // and the cell to play to
+    int getNextShapeOpIdx() const;  // the slot whose shape is to be played next; -1: any
+    // Returns the cell where the next shape is to land; (0, 0) when no step is left.
+    engine::Vec2 getNextShapeArmTpos() const;
     void gotoNextShapeOp() { ++guideSteps.next; }
 
-    virtual void resetBoardTiles2Normal() {}  // none stands out any more
+    virtual void resetBoardTiles2Normal() {}  // gives all tiles their normal look
 
 protected:
     struct Hand {
-        int slot = -1;
-        int touch = -1;              // without a finger
-        engine::Vec2 finger{0, 0};   // on the screen, when the shape last followed it or it only trembled
-        engine::Vec2 point{-1, -1};  // where the shape is drawn, in the tray; (-1, -1) until it moves
-        engine::Vec2 start{0, 0};    // and was drawn before it moved
-        bool ending = false;         // it was let go of, and lands or flies back
-        bool previewing = false;     // its landing is shown on the board
-        // The finger's, when it moved on before the shape was above it.
+        int slot = -1;   // -1: no shape is in the hand
+        int touch = -1;  // the id of the touch that holds the shape; -1: no finger does
+        // The finger's place on the screen, up to which its moves have been followed or ignored.
+        engine::Vec2 finger{0, 0};
+        engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
+        engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
+        bool ending = false;         // the shape was let go of, and lands or flies back
+        bool previewing = false;     // the board shows where the shape would land
+        // The touch whose finger moved on before the shape was above it. The shape catches up with it.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {
@@ -106,14 +113,17 @@ protected:
     };
 
     // ---- What differs from board to board. A board without a tray leaves all this as it is.
-    virtual engine::Node* slotNode(int /*slot*/) const { return nullptr; }  // takes the touches
+
+    // The node that takes the touches of the slot.
+    virtual engine::Node* slotNode(int /*slot*/) const { return nullptr; }
     virtual bool mayPickUp() const { return true; }
-    virtual bool mayLandAt(engine::Vec2 cell) const;  // a guide wants a certain cell
+    virtual bool mayLandAt(engine::Vec2 cell) const;  // false while a guide wants another cell
     virtual void onFingerDown(engine::Touch* /*touch*/) {}
     virtual void onFingerUp() {}
     virtual void showLanding(TrayShape* /*shape*/, const block3dSorbInfo& /*landing*/) {}
     virtual void onLetGo(TrayShape* /*shape*/, bool /*lands*/, float /*seconds*/) {}
-    virtual void placeShape(TrayShape* /*shape*/, const block3dSorbInfo& /*landing*/) {}  // becomes tiles
+    // Turns the landed shape into tiles.
+    virtual void placeShape(TrayShape* /*shape*/, const block3dSorbInfo& /*landing*/) {}
     virtual bool showsTips() const { return false; }
     virtual std::string getHintImage() const { return {}; }
 
@@ -123,7 +133,7 @@ protected:
         return shapes[static_cast<size_t>(slot)];
     }
     template <class Shape>
-    std::vector<Shape*> shapesAs() const {  // null: an empty slot
+    std::vector<Shape*> shapesAs() const {  // null for an empty slot
         std::vector<Shape*> all;
         for (const auto& shape : shapes) all.push_back(static_cast<Shape*>(shape.get()));
         return all;
@@ -132,17 +142,18 @@ protected:
     std::shared_ptr<block3dSorbInfo> findLanding(const TrayShape* shape, engine::Vec2 trayPoint) const;
     void showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits);
     void hideLanding();
-    void showLandingAnew();  // the board has changed under the shape
+    void showLandingAnew();  // to be called when the board has changed under a held shape
 
-    // The board dies. 1: the shapes turn black, one after the other; the tiles turn grey: 2: line by line
-    // (-1: in any direction), 3: at once, 4: in a random order, but for those with the hidden value.
+    // Shows the end of the game. Kind 1: the shapes turn black, one after the other. Kinds 2 to 4: the tiles
+    // turn grey, line by line in the direction `dir` (-1: a random one), all at once, or in a random order.
+    // In kind 4, tiles with the hidden value are left out.
     void playTilesEnd(int kind, int dir, int hiddenValue);
 
-    std::vector<engine::RefPtr<TrayShape>> shapes;  // null: an empty slot
+    std::vector<engine::RefPtr<TrayShape>> shapes;  // by slot; null: the slot is empty
     Hand hand;
     GuideSteps guideSteps;
-    engine::Node* tray = nullptr;      // the screen's
-    engine::Node* tipLayer = nullptr;  // on the board
+    engine::Node* tray = nullptr;      // the node that shapes are drawn in; it belongs to the screen
+    engine::Node* tipLayer = nullptr;  // shows the hints, on the board
 
 private:
     int touchedSlot(const engine::Touch* touch) const;

@@ -48,8 +48,9 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
-// Fingers tremble, also those that only tap: the shape, which is lifted onto the board, would land there. A
-// quick finger is ahead by the time the shape is up, and is caught up with, though it may rest by then.
+// Fingers tremble, also those that only tap. The shape follows only a finger that moves further than that,
+// since a tap would otherwise drop it on the board above. A quick finger may move on before the shape is
+// lifted: the shape then catches up with it, even if the finger rests by that time.
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
     if (!isHeldBy(touch)) return;
@@ -129,7 +130,7 @@ bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
     hand.ending = true;
     onLetGo(shape, true, pace.landTime);
     const auto land = [this, shape, landing, done = std::move(done)] {
-        // A tile may have flown there meanwhile.
+        // Meanwhile a tile may have flown into one of these cells.
         if (!isShapeCanPutAt(landing->cells, landing->cell)) return _shapeMoveBack(shape, done);
         const RefPtr<TrayBoard> kept(this);
         const RefPtr<TrayShape> keptShape(shape);
@@ -190,8 +191,8 @@ Vec2 TrayBoard::getDragShapeTpos() const {
     return shapeInHand() ? shapeInHand()->previewedCell : nowhere;
 }
 
-// A slip is short: who has thrown the shape further means it. A finger that is about to leave and only just
-// moves on does not slip either, unless it has only tapped until then.
+// Only a short way is a slip: a player who throws the shape further means it. A very short way is none
+// either, because fingers move a little as they leave the screen. But after a mere tap even that is a slip.
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
     constexpr float shortest = 10, longest = 100;
     if (!shapeInHand() || hand.ending) return;
@@ -199,5 +200,5 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     const float way = hand.point.distance(isTap ? hand.start : trayPoint);
     if (way > longest || (way < shortest && !isTap)) return;
     if (!isTap) return _shapeMoving(trayPoint);
-    hand.point = nowhere;  // it flies home from where it is
+    hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }

@@ -5,7 +5,7 @@
 
 class QCoreLayer;
 
-// Operations that a screen leaves as they are do nothing.
+// An operation that a screen does not override does nothing.
 class TrayScreen {
 public:
     virtual ~TrayScreen() = default;

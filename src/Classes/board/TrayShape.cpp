@@ -95,7 +95,7 @@ std::string TrayShape::circleKey() const {
 void TrayShape::ctrlShapeCircleVisible(bool visible, bool force) {
     unschedule(circleKey());
     if ((!force && !canPut) || circleVisible == visible) return;
-    // A shape in the hand that begins to fit: its light waits until it is back, since its slot is empty.
+    // A shape in the hand may begin to fit. The light in its empty slot waits until the shape is back.
     if (force && visible && status == eShapeDragged) return;
     circleVisible = visible;
     showCircle(visible);

@@ -20,48 +20,52 @@ class TrayShape : public engine::Node {
 public:
     ~TrayShape() override;
 
-    const std::vector<engine::Vec2>& getCells() const { return cells; }  // from the top left of its grid
+    // Its cells, counted from the top left of its grid.
+    const std::vector<engine::Vec2>& getCells() const { return cells; }
     int getSlot() const { return slot; }
-    engine::Vec2 getHome() const { return home; }  // its place in the slot
+    engine::Vec2 getHome() const { return home; }  // the shape's place in the tray while it is in its slot
     eShapeStatus getStatus() const { return status; }
     virtual void setShapeStatus(eShapeStatus newStatus, bool animated);
 
-    // On the board while the shape is dragged: shows where it would land. May be null.
+    // The picture on the board that shows where the dragged shape would land. May be null.
     engine::Node* getGhost() const { return ghost; }
 
-    // A shape that is picked up while it comes in is at home at once.
+    // Ends the animation that a new shape comes in with: it stands in its slot at once.
     virtual void finishEntrance() = 0;
     virtual void onBackInSlot() {}
-    void removeSelf();  // from the tray, with its ghost
+    void removeSelf();  // removes the shape and its ghost from the screen
 
-    // Lifts the shape above the finger, or stops that. It can be moved once it is up.
+    // Lifts the shape above the touched point, or stops lifting it. The shape follows the finger only once it
+    // is up.
     void upAniCtrl(bool up, engine::Vec2 touch);
     bool isLifted() const { return lifted; }
 
-    // The light in the slot, which only a shape that fits somewhere has, unless it is forced.
+    // Switches the light in the slot. The light of a shape that fits nowhere changes only with `force`.
     void ctrlShapeCircleVisible(bool visible, bool force);
     void showCircleLater(float seconds);
 
-    virtual void setCanPut(bool fits) = 0;  // somewhere on the board; and looks like it
+    // Tells the shape whether it fits somewhere on the board, which also changes its look.
+    virtual void setCanPut(bool fits) = 0;
     virtual void updateShapeColorNormal() = 0;
 
-    engine::Vec2 getCenterPointOffset() const;  // puts the middle of its cells on the middle of its grid
+    // Returns the way from the middle of its cells to the middle of its grid.
+    engine::Vec2 getCenterPointOffset() const;
 
-    engine::Vec2 previewedCell{-1, -1};  // the board's cell that it was last shown at; (-1, -1) for none
+    engine::Vec2 previewedCell{-1, -1};  // the board's cell where its landing was last shown; (-1, -1): none
 
 protected:
     TrayShape(TrayBoard* board, MapCfgKernal boardMap, engine::Size grid, int slot);
 
     virtual void showCircle(bool visible) = 0;
-    virtual void removeShadow();  // the ghost
+    virtual void removeShadow();  // removes the ghost
 
     struct Margins {
         int left, right, top, bottom;
     };
-    Margins getMargins() const;  // columns and rows of the grid without a cell
+    Margins getMargins() const;  // how many columns and rows are empty at each side of the grid
 
     std::vector<engine::Vec2> cells;
-    CMapAssisant map;  // of the shape's own grid
+    CMapAssisant map;  // the geometry of the shape's own grid
     int slot;
     engine::Vec2 home;
     engine::RefPtr<engine::Node> ghost;

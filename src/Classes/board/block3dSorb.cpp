@@ -6,7 +6,7 @@ using engine::Vec2;
 
 namespace {
 
-// Tray points. The first of equally near places wins.
+// The points around a shape, in the tray, where a place is looked for. Of equally near places the first wins.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace

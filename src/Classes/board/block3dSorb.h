@@ -7,21 +7,21 @@
 
 #include "engine/base/Vec2.h"
 
-// The cell that is nearest to a shape.
+// The board's cell that is nearest to a shape.
 struct ShapePlace {
-    engine::Vec2 position;      // that was asked about, in the world
-    engine::Vec2 corner;        // the middle of the grid's top left cell, on the board
-    engine::Vec2 cell;          // the board's cell for it
-    engine::Vec2 displacement;  // from the corner to the middle of that cell
-    engine::Vec2 snapped;       // where the shape stands exactly on its cells
+    engine::Vec2 position;      // the shape's position that was asked about, in the world
+    engine::Vec2 corner;        // the middle of the shape's top left cell, on the game layer
+    engine::Vec2 cell;          // the board's cell under the corner
+    engine::Vec2 displacement;  // the way from the corner to the middle of that cell
+    engine::Vec2 snapped;       // where the shape would stand exactly on the board's cells
 };
 
-// A place for a shape. Its cells count from the top left of its grid.
+// A place for a shape on the board.
 struct block3dSorbInfo : ShapePlace {
-    std::vector<engine::Vec2> cells;
-    bool found = false;  // the shape fits there
+    std::vector<engine::Vec2> cells;  // the shape's, counted from the top left of its grid
+    bool found = false;               // whether the shape fits there
 
-    std::vector<engine::Vec2> covered() const;  // the board's cells that it would fill
+    std::vector<engine::Vec2> covered() const;  // the board's cells that the shape would fill
 };
 
 namespace block3dSorb {
@@ -29,7 +29,8 @@ namespace block3dSorb {
 using CanPut = std::function<bool(const std::vector<engine::Vec2>& cells, engine::Vec2 cell)>;
 using Locate = std::function<ShapePlace(engine::Vec2 point)>;
 
-// A shape that does not fit right there may snap to the nearest of four places around.
+// Returns the place where a shape at this point would land. Where it does not fit, it may land at the nearest
+// of four places around.
 std::shared_ptr<block3dSorbInfo> checkSorb(const std::vector<engine::Vec2>& cells, engine::Vec2 point,
                                            const CanPut& canPut, const Locate& locate);
 
