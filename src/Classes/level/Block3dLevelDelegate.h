@@ -21,7 +21,7 @@ public:
     virtual void onAD_blockRelive() {}
 };
 
-// Where groups of players could get other patterns. None does.
+// Called where a group of players could get other shapes. It does nothing: all groups get the same.
 class block3dLevelGroupDelegate {
 public:
     virtual ~block3dLevelGroupDelegate() = default;

@@ -17,7 +17,7 @@
 using json11::Json;
 
 Block3dLevelDirector* _block3dLevelDirector() {
-    static Block3dLevelDirector* director = nullptr;  // scenes call it until the very end
+    static Block3dLevelDirector* director = nullptr;  // never deleted: scenes call it until the very end
     if (!director) {
         director = new Block3dLevelDirector;
         director->enableInit();
@@ -40,7 +40,7 @@ lvblockController2* Block3dLevelDirector::getLayerWithoutLoading(const EnterBloc
     params = entry;
     qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()},
                                         {"CVexaGameLayerLv", CVexaGameLayerLvLoader::create(this)}});
-    _blockShapeslv();  // it names the elements of levels
+    _blockShapeslv();  // fills the table of element names, which levels need
     shapeStrategyType = params.shapeStrategyType;
     scoreGoalRate = params.scoreGoalRate;
     goalRate = params.goalRate;

@@ -12,20 +12,20 @@ class lvblockController2;
 
 class Block3dLevelDirector : public LevelServices {
 public:
-    // The screen for an entry, with no parent yet. The callbacks of the record must be set.
+    // Makes the level mode's screen, which has no parent yet. All callbacks in `entry` must be set.
     lvblockController2* getLayerWithoutLoading(const EnterBlock3dLevelParams& entry);
 
-    // A new dealing layer for the levels, with what it knows of the player.
+    // Makes the dealing layer for levels anew. It reads again what is stored of the player.
     void resetShapeSystem();
 
     void initEditor();
-    void clearData();  // the level that was left, and all of `levelStore`
+    void clearData();  // deletes the stored level, and all of `levelStore`
     void finishGuide(int level);
 
-    // For whoever makes levels: what is wrong with a level file, one line a finding.
+    // Returns what is wrong with a level file, one line for each fault. For makers of levels.
     static std::string checkLevelFile(const std::string& path);
 
-    int shapeStrategyType = 9997;  // until the first entry
+    int shapeStrategyType = 9997;  // the strategy group that deals; 9997 until the first entry
     Vz_UserDefault levelStore;
 
 private:

@@ -10,16 +10,17 @@ class Block3dLevelSystem {
 public:
     static std::shared_ptr<Block3dLevelSystem> create() { return std::make_shared<Block3dLevelSystem>(); }
 
-    // Adds the level mode's screen to the scene of the record, whose callbacks must be set.
+    // Adds the level mode's screen to `params.scene`. All callbacks in `params` must be set.
     void enterGameLayer(const EnterBlock3dLevelParams& params);
 
-    // In place of the player's progress, which hears of the levels otherwise.
+    // Sets who hears of the levels that are played. Without it that is MirvaneDirector, which counts the
+    // player's progress.
     void setDelegate(Block3dLevelDelegate* delegate) { _block3dLevelDirector()->delegate = delegate; }
     void useEditor() { _block3dLevelDirector()->initEditor(); }
 
-    // Where the user store keeps the level that is being played.
+    // Returns the key under which the user store keeps the level that is being played.
     static std::string getGameProfileKey() { return Block3dLevelDirector::getGameProfileKey(); }
 
-    // The level mode as the first scene of a program, with nothing beside it.
+    // Shows the level mode alone, as the first scene of a program.
     static void readme();
 };

@@ -8,25 +8,26 @@
 #include "engine/scene/Scene.h"
 
 struct EnterBlock3dLevelParams {
-    engine::Scene* scene = nullptr;  // gets the level mode's screen
+    engine::Scene* scene = nullptr;  // the level mode's screen is added to it
 
     std::string themeListFile;
     std::string levelListFile;
 
-    // ---- Into the classic mode. All must be set.
+    // ---- What the level mode asks the classic side. All must be set.
     std::function<void()> exitGameLayerFn;
     std::function<void()> playClassicFn;
     std::function<int()> classicLevelFn;
-    std::function<std::string()> front5ScoreFn;  // a number
+    // The score of the player's first five games, written as a text.
+    std::function<std::string()> front5ScoreFn;
     std::function<bool()> privacyEnabledFn;
     std::function<void()> changePrivacyFn;
 
     int shapeStrategyType = 13;
-    bool twoEntry = false;       // the home page leads into the classic game too
-    bool privacyButton = false;  // it leads to the settings of consent
+    bool twoEntry = false;       // the home page offers the journey of levels beside the classic game
+    bool privacyButton = false;  // shows a button for the settings of consent
     int group = 0;
-    float scoreGoalRate = 1;  // of score goals
-    float goalRate = 1;       // of all others
+    float scoreGoalRate = 1;  // factor for the amounts of score goals
+    float goalRate = 1;       // factor for the amounts of all other goals
 
     std::string controlFile = "总控_科技关卡版.lumora";
     std::string levelPointFile = "科技关卡版_关卡点.lumora";

@@ -18,7 +18,7 @@ using json11::Json;
 namespace {
 
 using Names = std::set<std::string>;
-using Amounts = std::map<std::string, int>;  // by goal
+using Amounts = std::map<std::string, int>;  // an amount for the name of each goal
 
 constexpr int unlimited = TileKind::unlimited;
 
@@ -30,7 +30,8 @@ Names namesOfKinds(const Test& isMeant) {
     return names;
 }
 
-// Normal tiles can be a goal, though nobody counts how many a level has.
+// The goals that tiles count for. Normal tiles belong to them, though nothing counts how many of them a level
+// has.
 const Names boardGoals = namesOfKinds(
     [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
 const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
@@ -46,11 +47,11 @@ bool isDealLayer(const std::string& name) {
     return name == dealLayer || name == dealLayer2;
 }
 
-// The first numbers of the tile sets.
+// The first number of each tile set in a level file.
 constexpr int firstBlock = 1, firstCover = 101, firstShape = 201;
 
 bool isBlock(int value) {
-    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // in the tile set, but nothing is made of them
+    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // numbers of the tile set that make no tile
     const TileKind* const kind = findTileKind(levelfile::elementOfTheme(value));
     return value == 0 || (value < firstCover && kind && kind->make) ||
            std::ranges::find(unused, value) != std::end(unused);
@@ -61,7 +62,7 @@ bool isCover(int value) {
     return value == 0 || (value >= firstCover && kind && kind->makeCover);
 }
 
-// Null for what no goal needs.
+// Returns the kind of tile or cover that counts for a goal. Null: this number counts for none.
 const TileKind* findCounted(int value) {
     const TileKind* kind = findTileKind(value);
     if (kind && kind->becomes) kind = findTileKind(kind->becomes);
@@ -119,7 +120,7 @@ private:
     bool isReadable = false;
 
     Amounts goals;
-    std::vector<std::string> blockColors, endless;  // endless elements come during the game
+    std::vector<std::string> blockColors, endless;  // `endless`: elements that appear during the game
     Amounts onBoard;
     std::string report;
 };
@@ -228,7 +229,7 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// Outside of the package it may lie beside the level.
+// A file that is not in the package may lie beside the level.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

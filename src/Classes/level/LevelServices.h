@@ -11,20 +11,23 @@
 class LibEditor;
 class MirvaneDirector;
 
-// The level director is one. The rooms below it see no more of it.
+// The part of Block3dLevelDirector that the board and the screen of a level may use.
 struct LevelServices {
-    // Where the user store keeps the level that is being played.
+    // Returns the key under which the user store keeps the level that is being played.
     static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
 
-    Block3dLevelDelegate* delegate = nullptr;            // never null while a level is played
-    block3dLevelGroupDelegate* groupDelegate = nullptr;  // nor this one
-    std::shared_ptr<BlockShapeSystem> shapeSystem;       // nor this one
-    std::shared_ptr<MirvaneDirector> mirvane;            // nor this one: how far the player is
-    std::shared_ptr<LibEditor> editor;                   // nor this one: for whoever makes levels
+    Block3dLevelDelegate* delegate = nullptr;            // hears of the levels; not null during a level
+    block3dLevelGroupDelegate* groupDelegate = nullptr;  // not null during a level
+    std::shared_ptr<BlockShapeSystem> shapeSystem;       // deals the shapes; not null during a level
+    std::shared_ptr<MirvaneDirector> mirvane;            // the player's progress; not null during a level
+    std::shared_ptr<LibEditor> editor;                   // for makers of levels; not null during a level
     std::shared_ptr<TileEffect> tileEffect, gemDropEffect;
-    EnterBlock3dLevelParams params;                      // of the last entry
-    float scoreGoalRate = 1, goalRate = 1;               // factors for the amounts of goals
-    engine::Handler<int(int level)> triggerReplayCount;  // adds one to the replays of a level, and gives them
+    // What the classic side handed over at the last entry.
+    EnterBlock3dLevelParams params;
+    // Factors for the amounts of score goals, and of all other goals.
+    float scoreGoalRate = 1, goalRate = 1;
+    // Adds one to the number of times that a level was lost, and returns that number.
+    engine::Handler<int(int level)> triggerReplayCount;
 
     // ---- The level to play.
     std::string getRootFile() const;
@@ -35,7 +38,7 @@ struct LevelServices {
     void changePrivacyState() const { params.changePrivacyFn(); }
     void onPlayClassic() const { params.playClassicFn(); }
 
-    // The player has seen the result of a level.
+    // Called when the player has seen the result of a level. Leads back to the classic side.
     void onExitGameLayer() const {
         if (params.exitGameLayerFn) params.exitGameLayerFn();
     }

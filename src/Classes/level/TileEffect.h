@@ -11,19 +11,19 @@
 struct block3dEffectRunParams {
     virtual ~block3dEffectRunParams() = default;
 
-    engine::Node* node = nullptr;    // from the effect's pool
-    engine::Node* parent = nullptr;  // that it is played on
-    engine::Vec2 position;           // in the parent
-    int color = 0;                   // 1 to 7, as the skin gives it
+    engine::Node* node = nullptr;    // the node that shows the effect, from its pool
+    engine::Node* parent = nullptr;  // the node that the effect is played on
+    engine::Vec2 position;           // in `parent`
+    int color = 0;                   // the effect's number for a colour, 1 to 7; 0: none
 
-    engine::Handler<float()> onBegin, onEnd;  // what they give does not count
+    engine::Handler<float()> onBegin, onEnd;  // what they return is ignored
 };
 
 struct block3dGemDropEffectRunParams : block3dEffectRunParams {
-    float delay = 0;  // seconds until it bursts
+    float delay = 0;  // seconds until the gem bursts
 };
 
-// Whoever takes a node from the pool gives it back when the effect has ended.
+// An effect with a pool of nodes. Whoever takes a node from the pool gives it back when the effect has ended.
 class TileEffect {
 public:
     virtual ~TileEffect() = default;

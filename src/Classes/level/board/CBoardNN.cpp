@@ -2,7 +2,7 @@
 
 using engine::RefPtr;
 
-// Gives each of the entity's cells to the holder.
+// Writes the holder and the value into the table, for each of the entity's cells.
 void CBoardNN::write(const CEntityNN* entity, CEntity* holder, int value) {
     for (const engine::Vec2 cell : entity->getCells()) {
         if (!map.beValidLoc(cell)) continue;

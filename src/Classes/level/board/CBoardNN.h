@@ -1,20 +1,21 @@
 #pragma once
 // The base of boards whose entities may cover several cells.
 //
-// The table names such an entity in each of its cells, and so does every walk and collection that goes by
-// cells.
+// Such an entity stands in the table once for each of its cells. Walks and collections that go by cells name
+// it as often.
 
 #include "Classes/board/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"
 
-// All its entities are CEntityNN.
+// A board whose entities all belong to the class CEntityNN.
 class CBoardNN : public TrayBoard {
 public:
     CEntityNN* tileAt(engine::Vec2 cell) const { return static_cast<CEntityNN*>(CBoard::tileAt(cell)); }
 
-    // The entity's own cells count.
+    // Writes the entity into the table at all its own cells. The second argument is ignored.
     void insertTile(CEntity* entity, engine::Vec2 unused = {-1, -1}) override;
-    void removeTile(CEntity* entity) override;  // if it stands in its first cell
+    // Ignores an entity that the table does not have in its first cell.
+    void removeTile(CEntity* entity) override;
     void changeTileValue(CEntity* entity, int value) override;
 
 private:

@@ -7,8 +7,8 @@
 
 class CBoardNN;
 
-// The cell of the base is the first of its cells. Moving it means moving its lower left cell, and all others
-// with that.
+// `getCell` returns the first of its cells. To move the entity, name the new place of its lower left cell:
+// the other cells move along.
 class CEntityNN : public CEntity {
 public:
     void setPosAndBoard(engine::Vec2 cell, CBoardNN* board) { setPosAndBoard(std::vector{cell}, board); }
@@ -18,13 +18,15 @@ public:
     virtual CBoardNN* getCBoardNN() const;
     virtual void setCBoardNN(CBoardNN* newBoard);
 
-    // The lowest cell of the column furthest to the left. Without cells it lies outside any map.
+    // Returns the lower left cell: the lowest one in the leftmost column. Without cells, the result lies
+    // outside any map.
     static engine::Vec2 getDLTpos(const std::vector<engine::Vec2>& cells);
 
     using CEntity::position;
-    engine::Vec2 position(const std::vector<engine::Vec2>& at, eTileAnchor anchor) const;  // their middle
+    // Returns the middle of these cells; with another anchor, that of their corners or edges.
+    engine::Vec2 position(const std::vector<engine::Vec2>& at, eTileAnchor anchor) const;
 
-    void moveToTposes(engine::Vec2 target);  // the cells only
+    void moveToTposes(engine::Vec2 target);  // changes the cells, but not where the node is drawn
     void moveToInstant(engine::Vec2 target) override;
     void moveTo(engine::Vec2 target, int steps, const std::function<void()>& done) override;
 
@@ -34,5 +36,5 @@ private:
     std::vector<engine::Vec2> cells;
 };
 
-// Cells as saved games have them.
+// Returns the cells in the form that saved games have.
 json11::Json cellsToJson(const std::vector<engine::Vec2>& cells);

@@ -46,7 +46,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
-    if (isStateWanted(state)) _params.skipGuide = true;  // the level itself was left, not its guide
+    if (isStateWanted(state)) _params.skipGuide = true;  // what was left is the level itself, not its guide
     readLevel();
     scaleGoals();
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
@@ -79,8 +79,8 @@ void CVexaBoardLv::cleanup() {
     leaveScreen();
 }
 
-// The next board may draw into the same nodes before this one is destroyed. What still flies over them would
-// call back into this one.
+// Empties the nodes that the board draws into. The next board may use them before this one is destroyed, and
+// what still flies there would call this board.
 void CVexaBoardLv::leaveScreen() {
     if (_hasLeft) return;
     _hasLeft = true;
@@ -93,7 +93,7 @@ void CVexaBoardLv::leaveScreen() {
 void CVexaBoardLv::readLevel() {
     if (_gameLayer->fromDailyChallenge) {
         _lvlCfg = block3dLevelHelper::getLevelCfgLv(_level, true);
-        // All cells of the shapes are to be cleared, too.
+        // The goal also counts all cells of the shapes that will be dealt.
         if (const int goal = getIdxOfGoal(eEleNormal); goal >= 0)
             for (const std::vector<int>& shape : _lvlCfg.dealList)
                 _lvlCfg.goals[static_cast<size_t>(goal)].second +=
@@ -113,7 +113,7 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
-    // Of a missing or damaged level an empty board is left.
+    // A missing or damaged level file leaves an empty board of the usual size.
     constexpr float most = 100;
     const auto [width, height] = _lvlCfg.mapSize;
     if (width < 1 || height < 1 || width > most || height > most) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
@@ -140,7 +140,7 @@ void CVexaBoardLv::initLayout() {
     _mapCfg.tileImage = "orth";
     _mapCfg.maxShapeSize = {5, 5};
     initWithMapCfg(_mapCfg);
-    setGameLayer(_tileLayer, false, false);  // the board empties it itself
+    setGameLayer(_tileLayer, false, false);  // leaveScreen empties the layer
 
     getSkin().setBoardSize(_mapCfg.mapSz);
     if (_params.boardBk) {
@@ -211,7 +211,7 @@ CVexaTileLv* CVexaBoardLv::createTile(Vec2 cell, int type, bool animated, const 
     const TileKind* const kind = findTileKind(type);
     if (!kind || !kind->make) return nullptr;
 
-    // Large tiles stand on the cell, and on those to the right of it and above.
+    // A large tile stands on 2 x 2 cells. `cell` is the lower left one.
     std::vector<Vec2> cells = {cell};
     if (kind->isLarge)
         for (const eDir dir : {eDirRight, eDirUp, eDirUpRight})
@@ -251,7 +251,8 @@ void CVexaBoardLv::removeTile(CEntity* tile) {
     showLandingSoon();
 }
 
-// Tiles come, go and land while the player holds a shape still. They are complete by the next frame.
+// Renews the preview of a held shape after tiles have come, gone or landed. It waits for the next frame, when
+// all of them have.
 void CVexaBoardLv::showLandingSoon() {
     if (isDragging()) scheduleOnce([this](float) { showLandingAnew(); }, 0, "showLandingSoon");
 }
@@ -261,7 +262,7 @@ CSameTileManger* CVexaBoardLv::mangerOf(int type) const {
     return found == _tileManagers.end() ? nullptr : found->second.get();
 }
 
-// Large tiles come once for each of their cells.
+// Visits a large tile once for each of its cells.
 void CVexaBoardLv::forEachTile(const std::function<void(Vec2 cell, CVexaTileLv* tile)>& visitor) const {
     const PosInfo info = posInfo();
     for (size_t i = 0; i < info.entities.size(); ++i)
@@ -281,7 +282,8 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
            cell.y < size.height + beside;
 }
 
-// Moves the cell onto the board or the two rows above and below, and tells how far that was.
+// Moves the cell to the nearest one on the board or in the two rows above and below it. `dx` and `dy` tell
+// how far outside it was.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
@@ -353,7 +355,8 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};  // weaker from tile to tile
+    // One push for each tile in the row, weaker and weaker.
+    constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {
         cell = getMap().tposAtTpos(cell, dir);

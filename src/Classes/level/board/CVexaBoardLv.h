@@ -5,10 +5,9 @@
 // lines clear, score and count for the goals; special tiles react; then the next turn begins, or the level
 // ends. A level that was left is stored and goes on when it is opened again.
 //
-// A shape is named by {-1, shape id}. Shapes are drawn among the nodes of the shape layer, tiles among those
-// of the tile layer.
+// A shape is named by {-1, shape id}. Shapes are drawn in the shape layer, tiles in the tile layer.
 //
-// The class is written in several files, one a subject.
+// The functions of the class stand in several files, one for each subject.
 
 #include <functional>
 #include <map>
@@ -30,19 +29,19 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/core/CDataJsonSer.h"
 
-// A board has the tile, fly and effect layers to itself, and leaves them empty.
+// What a board is made with. It uses the tile, fly and effect layers alone, and leaves them empty.
 struct CVexaBoardLvParams {
     LevelScreen* gameLayer = nullptr;
     engine::Node* tileLayer = nullptr;
     engine::Sprite* boardBk = nullptr;
-    std::vector<engine::Node*> slotTouchNodes;  // one for each shape
+    std::vector<engine::Node*> slotTouchNodes;  // the node of each slot, which takes its touches
     engine::Node* shapeLayer = nullptr;
-    engine::Node* flyLayer = nullptr;     // for tiles on their way onto the board
-    engine::Node* effectLayer = nullptr;  // for those on their way off, and for effects
+    engine::Node* flyLayer = nullptr;     // holds tiles that fly onto the board
+    engine::Node* effectLayer = nullptr;  // holds tiles that leave the board, and effects
     std::string levelFile;
-    std::string rootFile;  // the theme's levels
+    std::string rootFile;  // the file with the levels of the journey
     int levelId = 4;
-    // The stored game is not wanted.
+    // With `replay` or `nextLevel` the level begins anew, whatever is stored of it.
     bool replay = false;
     bool nextLevel = false;
     bool skipGuide = true;
@@ -56,14 +55,14 @@ public:
     ~CVexaBoardLv() override;
     void cleanup() override;
 
-    // ---- What tiles and shapes find here.
+    // ---- What tiles and shapes ask the board for.
     LevelScreen* getScreen() const { return _gameLayer; }
     const LevelServices& getServices() const { return *_gameLayer->services; }
-    BlockBaseAni& getTheme() const;  // a silent one when the screen has none
+    BlockBaseAni& getTheme() const;  // the screen's theme, or one that does nothing
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
-    int getHiddenValue() const { return _mapCfg.startTileValue; }  // of tiles that are not seen
+    int getHiddenValue() const { return _mapCfg.startTileValue; }  // the value of tiles that are not seen
     std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }  // null: an empty slot
 
     // ---- The game so far.
@@ -81,31 +80,33 @@ public:
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
-    float getLvlUpProgress() const;  // percent
+    float getLvlUpProgress() const;  // percent of the way to the next score level
 
-    // ---- The stored game. A guide level is not stored. The program may be killed at any moment, so all
-    // others are stored whenever they have changed: as they are once the last placement's lines are gone. A
-    // level is won or lost there when that has been counted; until then it goes on to its end.
+    // ---- The stored game. The program may be killed at any moment, so the game is stored after each change,
+    // always as it is once the lines of the last placement are gone. A victory or defeat is stored only when
+    // it has been reported: a game that is opened before that ends once more. Guide levels are not stored.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
-    void saveSoon();  // for tiles that change after the turn, often several at once
+    // Stores the game in the next frame, once for all tiles that have changed by then.
+    void saveSoon();
 
     // ---- Tiles.
-    // Null for a type that has no tile, and on a cell that is taken. The parameters are what some tiles begin
-    // with.
+
+    // Makes a tile on the board. Returns null when the type has no tile, or when the cell is taken. `params`
+    // is what some kinds of tiles begin with.
     CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void insertTile(CEntity* tile, engine::Vec2 unused = {-1, -1}) override;
     void removeTile(CEntity* tile) override;
-    CSameTileManger* mangerOf(int type) const;  // of the tiles of that type; null for some
+    CSameTileManger* mangerOf(int type) const;  // the registered tiles of that type; null: it has no list
     template <class Manger>
     Manger* manger() const {
         return static_cast<Manger*>(mangerOf(Manger::type));
     }
     void resetBoardTiles2Normal() override;
-    int getTileZorder(engine::Vec2 cell) const;  // higher towards the middle
+    int getTileZorder(engine::Vec2 cell) const;  // higher for cells nearer to the middle
     std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
     std::string getTileImgShape(engine::Vec2 cell, int type, eTileStatusLv status) const;
     void updateAroundTileSplitShadow(const CVexaTileLv* tile);
@@ -114,28 +115,34 @@ public:
     void shakeAni(engine::Vec2 cell, eDir dir, int strength);
 
     // ---- Geometry.
-    bool beValidLoc(engine::Vec2 cell) const;  // on the map or up to 4 cells beside it
+    bool beValidLoc(engine::Vec2 cell) const;  // true on the map, and up to 4 cells beside it
     engine::Vec2 getPosInBoardRge(engine::Vec2& cell, int& dx, int& dy) const;
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
     int getBoardTileValue(engine::Vec2& cell) const;
 
-    // ---- Goals. An amount that flies to the goal counts twice: `save` at once, in what is stored, and
-    // without it on arrival, in what is shown. Element types of one name share a goal.
-    const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }  // as shown
-    int getIdxOfGoal(int type) const;                                                           // or -1
+    // ---- Goals. What is left of a goal is counted twice. The stored count (`save` is true) changes at once,
+    // the shown one (`save` is false) when the collected item has reached the goal's picture. Element types
+    // with the same name share a goal.
+
+    // The goals, with the amounts that the screen shows as left.
+    const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }
+    int getIdxOfGoal(int type) const;  // the place of the type's goal in getGoals; -1: none
     bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
-    int getNum2Goal(int type, bool save) const;          // what is left of it; without `save`, the whole
-    bool goalAchieved(int type, int amount, bool save);  // true: nothing is left of it
+    // Returns the stored amount that is left. Without `save`, returns the amount that the level began with.
+    int getNum2Goal(int type, bool save) const;
+    // Counts a collected amount. Returns true when nothing is left of the goal.
+    bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
-    engine::Vec2 getGoalPosition(int type, engine::Vec2 fallback) const;  // in the tile layer
+    // Returns where the screen shows the goal, as a point of the tile layer. Without such a goal: `fallback`.
+    engine::Vec2 getGoalPosition(int type, engine::Vec2 fallback) const;
     engine::Vec2 getGoalWorldPosition(int type, engine::Vec2 fallback) const;
     void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
-    int getProgressTotal() const;  // percent
+    int getProgressTotal() const;  // percent of all that is to be collected
 
     // ---- The hand.
-    bool onTouchBegan(engine::Touch* touch) override;  // a touched tile answers at once
+    bool onTouchBegan(engine::Touch* touch) override;  // a tile that is touched shakes
     void onTouchMoved(engine::Touch* touch) override;
-    void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand it shakes a tile
+    void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand, shakes the touched tile
     void shapePickedUp() override;
     void operationFinish() { hand = {}; }
 
@@ -148,18 +155,19 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears, after a placement. A tile that flies onto the board announces itself; until it arrives,
-    // the level does not end.
+    // ---- Clears, after a placement. addOverCheckLock announces a tile that flies onto the board: the level
+    // waits for it before it ends.
     void checkErases();
-    // The seconds until it goes. Who calls for a whole line gives the same `hits` for all its cells.
+    // Hits the tile in this cell and returns the seconds until it disappears. `hits` collects the tiles that
+    // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     void addOverCheckLock() { ++_pendingFlights; }
-    void dropOverCheckLock() { --_pendingFlights; }  // the tile will not arrive
+    void dropOverCheckLock() { --_pendingFlights; }  // for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
     void dealBallArrived(CVexaTileLv* ball);
     void dealDiceArrived(CVexaTileLv* dice);
     bool beCurBoardBallEnough() const;
-    engine::Vec2 getABlankTpos() const;  // (-1, -1) on a full board
+    engine::Vec2 getABlankTpos() const;  // a random empty cell; (-1, -1) on a full board
     void dealBombAtTpos(engine::Vec2 cell);
     void updateFlowerEatGoal();
     void dealMultiEraseAddCoin(int lines);
@@ -179,10 +187,11 @@ public:
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
-    // ---- The end. Once all that a turn has sent on its way is there, the level is won, lost, or goes on.
+    // ---- The end. When everything that flies has arrived, the board decides whether the level is won, lost
+    // or goes on.
     void checkGameOver(float seconds);
     void gameOver();
-    void arriveNow();  // nothing is waited for any longer
+    void arriveNow();  // decides at once, without waiting for what flies
     void leave();
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
@@ -193,7 +202,7 @@ public:
     void quickFinishForDebug();
 
 private:
-    // Construction.
+    // ---- Construction.
     void readLevel();
     void scaleGoals();
     void initLayout();
@@ -205,28 +214,32 @@ private:
     void onLvlBegin();
     bool reportsLevel() const;
 
-    // The stored game.
+    // ---- The stored game.
     bool isStateWanted(const json11::Json& state) const;
-    bool hasSameGoals(const json11::Json& state) const;  // else the level has been changed since
+    // False when the level was changed after the game had been stored.
+    bool hasSameGoals(const json11::Json& state) const;
     void startFromStateData(const json11::Json& state);
     void landStoredTiles();
     void restorePhases(const json11::Json& state) const;
     void restoreShape(int slot, const json11::Json& stored);
 
-    // Tiles.
+    // ---- Tiles.
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
     void showLandingSoon();
 
-    // Goals.
+    // ---- Goals.
     struct GoalCandidates;
     GoalCandidates findGoalCandidates() const;
-    int getAppearGoalElement() const;        // for a shape of the dealing layer; 0 for none
-    int getAppearGoalElement(bool forDeal);  // for one of the board's; else a special tile may appear
+    // Returns an element for a shape that the dealing layer has dealt, or 0 for none.
+    int getAppearGoalElement() const;
+    // With `forDeal`, returns an element for a shape that the board deals, or 0 for none. Without it, may put
+    // a special tile on the board, and returns 0.
+    int getAppearGoalElement(bool forDeal);
     bool doesSpecialTileAppear(bool anyPresent);
     bool areStoredGoalsShown() const;
     void showStoredGoals();
 
-    // Deals.
+    // ---- Deals.
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
@@ -236,9 +249,9 @@ private:
     void dealOnceLeft(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
-    bool showOnlyPlace();  // if there is just one
+    bool showOnlyPlace();  // shows a hint when only one place is left for the shapes
 
-    // The hand.
+    // ---- The hand.
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
     void onFingerDown(engine::Touch* touch) override;
@@ -250,10 +263,10 @@ private:
     bool showsTips() const override;
     std::string getHintImage() const override;
 
-    // Clears.
+    // ---- Clears.
     struct Cleared {
         int lines = 0;
-        float delay = 0;  // until the last tile goes
+        float delay = 0;  // seconds until the last tile disappears
         int normalTiles = 0;
     };
     Cleared clearFullLines(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
@@ -261,12 +274,12 @@ private:
     void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
-    void closeCannons();  // when there are enough balls
+    void closeCannons();  // closes all cannons when there are enough balls
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
 
-    // The end.
+    // ---- The end.
     void waitForFlights();
     void endTurn(float delay, int lines);
     void onCheckEraseEndByShapeSystem(float delay);
@@ -274,44 +287,44 @@ private:
     void goOn(float seconds);
     void decideEnd(float seconds);
     void countEnd();
-    bool isStuck() const;  // no dealt shape fits
+    bool isStuck() const;  // true when no dealt shape fits
     void showSuccess();
     void autoTishi(float seconds);
 
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
     engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer;
-    bool _hasLeft = false;  // nothing of the board is left on the screen
+    bool _hasLeft = false;  // the board has taken everything off the screen
 
     // ---- The level.
     int _level;
     std::string _levelFileName;
-    sLvlCfgLv _lvlCfg;        // what is played; its goals as they are shown
-    sLvlCfgLv _lvlCfgOrigin;  // as the level began
-    sLvlCfgLv _lvlCfgState;   // its goals as they are stored
+    sLvlCfgLv _lvlCfg;        // the level; its goals have the amounts that are shown
+    sLvlCfgLv _lvlCfgOrigin;  // the level as it began
+    sLvlCfgLv _lvlCfgState;   // the level; its goals have the amounts that are stored
     MapCfgLv _mapCfg;
-    float _layerScale = 1;  // also that of a shape in the hand
+    float _layerScale = 1;  // the scale of the board, and of a shape in the hand
     TileMangers _tileManagers;
     const std::vector<patternItemLv>& _patterns;
 
-    // ---- The game in numbers, by their names in the stored game.
-    int lvl = 1;        // reached by the score
-    int lastScore = 0;  // that level began above it
-    int armScore;       // the next one begins above it
+    // ---- The state of the game. These names are also used in the stored game.
+    int lvl = 1;        // the score level that the player has reached
+    int lastScore = 0;  // `lvl` began when the score passed this
+    int armScore;       // the next `lvl` begins when the score passes this
     int score = 0;
-    int step = 0;  // turns
+    int step = 0;  // turns so far
     bool over = false, finish = false, newRecord = false;
 
-    int _wave = 0;           // deals of the dealing layer
-    int64_t _startTime = 0;  // milliseconds; moved back by the time played before
+    int _wave = 0;           // how many times the dealing layer has dealt
+    int64_t _startTime = 0;  // milliseconds; set as if the level had been played without a break
     int _highScore = 0;
-    int _specialCountdown = -1;  // placements until a special tile; -1: not drawn
+    int _specialCountdown = -1;  // placements until a special tile comes; -1: not drawn yet
 
     // ---- Deals.
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
-    int _species = 0;                      // patterns in play
-    std::map<int, int> _dealGoalElements;  // in the shapes of this deal, by element type
+    int _species = 0;                      // how many shapes of the catalogue can be dealt
+    std::map<int, int> _dealGoalElements;  // by type, how many elements the last deal has brought
 
     bool _guideStepReady = false;
 
@@ -320,10 +333,10 @@ private:
     std::vector<int> _lastPutTypes;
     int _lastPutShapeId = 0;
     engine::Vec2 _lastPutTpos;
-    engine::Vec2 _eraseCentre;  // in the world
+    engine::Vec2 _eraseCentre;  // the middle of the last clear, in the world
     int _comboCount = 0;        // turns in a row that cleared lines
-    int _pendingFlights = 0;
-    float _patience = 0;      // seconds that are still waited for what is on its way
-    bool _hasEnded = false;   // won, lost or left: nothing ends the level again
-    bool _endCounts = false;  // the victory or defeat is reported
+    int _pendingFlights = 0;    // tiles that are on their way onto the board
+    float _patience = 0;        // seconds for which the end still waits for what flies
+    bool _hasEnded = false;     // the level was won, lost or left, and cannot end again
+    bool _endCounts = false;    // the victory or defeat has been reported
 };

@@ -24,7 +24,7 @@ namespace {
 
 constexpr uint8_t shadowOpacity = 128;
 
-// Such an element is seen on a tile of the shape, not in place of it.
+// Returns whether such an element is drawn on a tile of the shape, not in place of it.
 bool liesOnTile(int type) {
     return isGem(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
 }
@@ -94,7 +94,8 @@ void CVexaShapeLv::dealShapePosAdjust() {
     setPosition(home);
 }
 
-// The slots stand below columns 0, 2 and 3 of the board. The outer ones end at its sides.
+// The left slot belongs to the board's columns from 0 on, the right slot to those up to 7. The grid of the
+// middle slot begins at column 2.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;
@@ -235,7 +236,7 @@ void CVexaShapeLv::setCanPut(bool fits) {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
-        if (_tileTypeArr[i] == eEleColorChange)  // it hides the tile
+        if (_tileTypeArr[i] == eEleColorChange)  // its animation covers the tile
             for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
@@ -277,7 +278,7 @@ void CVexaShapeLv::updateShapeColorNormal() {
 }
 
 void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putCell) {
-    // How far the shape stands out over the board, by the cell furthest out.
+    // How far the shape stands out over the board, measured at the cell that is furthest outside.
     int outX = 0, outY = 0;
     const auto clamp = [this](Vec2 cell, int& dx, int& dy) { return _board->getPosInBoardRge(cell, dx, dy); };
     for (const Vec2 cell : cells) {
@@ -295,7 +296,7 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
         _tiles[i]->setLocalZOrder(z);
         _tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type) : getTileSelectScale(type));
         Vec2 clamped = cell;
-        const bool isFlat = !skin().is3D();  // with one picture for all cells
+        const bool isFlat = !skin().is3D();  // flat skins have one picture for all cells
         const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));
         showTileShadow(i, "orthShadow" + number + ".png", z);
         showShadowBox(i, z);
@@ -305,9 +306,9 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 void CVexaShapeLv::updateColorCustom() {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         if (_tileTypeArr[i] != eEleColorChange) continue;
-        _elements[i] = nullptr;  // it lay on the tile
+        _elements[i] = nullptr;  // the next line removes it
         _tiles[i]->removeAllChildren();
-        Sprite* const change = Sprite::create();  // as large as the tile's own picture
+        Sprite* const change = Sprite::create();  // its pictures are as large as the tile's
         qj::node::addNode2Center(_tiles[i], change, 0);
         change->setPosition(change->getPosition() +
                             skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));
@@ -316,7 +317,7 @@ void CVexaShapeLv::updateColorCustom() {
 
         if (i >= _shadowBoxes.size()) continue;
         _shadowBoxes[i]->removeAllChildren();
-        qj::sprite::setSpriteU(_shadowBoxes[i], "ColorChange_Any.png");  // what the animation ends with
+        qj::sprite::setSpriteU(_shadowBoxes[i], "ColorChange_Any.png");  // the last picture of the animation
     }
 }
 
@@ -349,7 +350,7 @@ void CVexaShapeLv::playTilesDropAni() {
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
     const float side = std::rand() % 100 < 50 ? 1 : -1;
-    // Drawn before the call: compilers differ in which argument comes first.
+    // Drawn before the call, because compilers differ in which argument they compute first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     sprite->runAction(
         Sequence::create(ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),

@@ -1,8 +1,8 @@
 #pragma once
 // One dealt shape of a level: it stands in its slot until the player drags it onto the board.
 //
-// In its slot it is drawn as if the board went on below its last row, so that pictures and shadows in
-// perspective fit where it stands: each cell has a virtual cell of the board.
+// In its slot it is drawn as if the board went on there. Each of its cells stands for a virtual cell of the
+// board, whose picture and shadow fit that place in perspective.
 
 #include <string>
 #include <vector>
@@ -22,11 +22,11 @@ struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
     std::vector<int> patternIdxArr;  // {-1, shape id}
     std::vector<int> tileTypeArr;    // an element type for each cell
-    engine::Vec2 slotPosition = {};  // among the shapes
-    float pickedScale = 1;
+    engine::Vec2 slotPosition = {};  // the middle of the slot, in the shape layer
+    float pickedScale = 1;           // the scale in the hand
     int slot = 0;
     int mainTileType = 0;
-    bool appearEffect = false;  // its slot shows that it comes
+    bool appearEffect = false;  // the slot plays an effect when the shape comes
 };
 
 class CVexaShapeLv : public TrayShape {
@@ -35,14 +35,14 @@ public:
 
     // ---- What it is.
     const std::vector<engine::Vec2>& getPosArr() const { return cells; }
-    const std::vector<int>& getTypeArr() const { return _tileTypeArr; }  // in the same order
+    const std::vector<int>& getTypeArr() const { return _tileTypeArr; }  // the element type of each cell
     const std::vector<int>& getPatternIdxArr() const { return _patternIdxArr; }
     int getMainTileType() const { return _mainTileType; }
     virtual int getShapeIdx() const { return slot; }
     virtual void setShapeIdx(int index) { slot = index; }
     json11::Json serialize() const;
 
-    // One of its cells, by chance, becomes such an element.
+    // Turns one of its cells, drawn at random, into an element of this type.
     void createARandomElement(int type);
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
@@ -53,16 +53,18 @@ public:
     float getMapHeight(int rows) const { return static_cast<float>(rows) * map.getTileSz().height; }
 
     // ---- In the slot and in the hand.
-    void finishEntrance() override;  // that its theme let it come in with
+
+    // Ends the animation that the shape comes in with: it stands in its slot at once.
+    void finishEntrance() override;
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
     bool isLiftEnded() const { return isLifted(); }
-    void ctrlShadowVisible(bool visible);  // of its ghost
+    void ctrlShadowVisible(bool visible);  // shows or hides the ghost on the board
     void removeShadow() override;
 
     // ---- Looks.
-    float getTileNormalScale(int type) const;  // in its slot
-    float getTileSelectScale(int type) const;  // in the hand
+    float getTileNormalScale(int type) const;  // the scale of a tile in the slot
+    float getTileSelectScale(int type) const;  // the scale of a tile in the hand
     void setCanPut(bool fits) override;
     void updateShapeColorNormal() override;
     void updateShapeColorCanPut(const ErasePreview& preview, engine::Vec2 putCell);
@@ -96,13 +98,14 @@ private:
     float _pickedScale;
     Margins _margins{};
 
-    // One for each cell, and in its order. The shadows lie below the tiles, where the skin has them.
+    // The sprites of the tiles, in the order of `cells`. The lists below have the same order. Only skins with
+    // a black shadow fill `_tileShadows`.
     std::vector<engine::Sprite*> _tiles;
-    std::vector<engine::Node*> _elements;  // on the tiles; null for none
+    std::vector<engine::Node*> _elements;  // what lies on the tiles; null: nothing
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
-    std::vector<engine::Sprite*> _shadowBoxes;  // of the ghost
-    std::vector<CVector> _drops;              // speeds of falling tiles, in points a frame
+    std::vector<engine::Sprite*> _shadowBoxes;  // the tiles of the ghost
+    std::vector<CVector> _drops;                // speeds of falling tiles, in points a frame
 
     float _tileScale = 1;
 };

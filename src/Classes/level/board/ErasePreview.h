@@ -5,14 +5,15 @@
 
 class CVexaBoardLv;
 
-struct EraseObjLv : EraseLine {  // without cells that are not seen
-    bool magnetLine = false;     // two magnets clear it
+struct EraseObjLv : EraseLine {  // `lineCells` leaves out tiles that are not seen
+    bool magnetLine = false;     // two magnets clear the line, full or not
     bool full = false;
     std::vector<engine::Vec2> magnets;
 };
 
 using ErasePreview = EraseLines<EraseObjLv>;
 
-// Once the cells hold such elements, one for each. They may hold their tiles already, or not yet.
+// Returns the lines that clear once the cells hold these element types, one for each cell. The cells may
+// already hold their tiles.
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<engine::Vec2>& cells,
                               const std::vector<int>& types);

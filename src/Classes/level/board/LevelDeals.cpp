@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-// By colour, from 1. The second and the last look the same.
+// The element type for each colour of a shape, 1 to 6. Colours 2 and 6 look the same.
 constexpr int colorTypes[] = {eEleNone,   eEleColor1, eEleColor6, eEleColor3,
                               eEleColor4, eEleColor5, eEleColor6};
 
@@ -57,7 +57,7 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
 }
 
-// A daily challenge names shapes by their places in the catalogue.
+// In a daily challenge the id of a shape is its place in the catalogue.
 std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
     const int id = shapeSpec.at(1);
     if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
@@ -67,10 +67,10 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Who deals.
 
-// A stored level may have ended already: it was won, or its shapes fit nowhere. The player sees the board
-// before its end.
+// A stored level may be won already, or its shapes may fit nowhere. Then it ends when the player has seen the
+// board.
 void CVexaBoardLv::startDealing(bool isStored) {
-    constexpr float entrance = 1.5f;  // of the page
+    constexpr float entrance = 1.5f;  // seconds that the page takes to come in
     if (isStored) landStoredTiles();
     if (isStored && (finish || isStuck())) scheduleOnce(&CVexaBoardLv::goOn, entrance);
     if (finish) _gameLayer->onGoalsReached();
@@ -89,7 +89,8 @@ bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     return true;
 }
 
-// It may take the only cell where a shape would fit. What flies has its cell already.
+// Returns whether a dice is about to leap. It may take the only cell where a new shape would fit, so the deal
+// waits for it. A dice in the air is no matter: it holds its new cell already.
 bool CVexaBoardLv::isDieLeaving() const {
     bool isLeaving = false;
     forEachTile([&isLeaving](Vec2, const CVexaTileLv* tile) {
@@ -103,7 +104,7 @@ void CVexaBoardLv::dealOnceLeft(float /*seconds*/) {
     if (isDieLeaving()) return;
     unschedule(&CVexaBoardLv::dealOnceLeft);
     if (finish || _hasEnded) return;
-    _gameLayer->shapeSystemMsgLevelBegin();  // it knows the board of the last placement
+    _gameLayer->shapeSystemMsgLevelBegin();  // tells the dealing layer what the board is like now
     _gameLayer->requestShapeRefreshFromStrategy(false);
 }
 
@@ -142,7 +143,7 @@ void CVexaBoardLv::showNewShapes() {
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
     ++_wave;
-    // Without an answer the game would stand still.
+    // If the dealing layer had no answer, the board deals itself. Otherwise the game would stand still.
     if (!finish) checkRefreshShapesByNormal();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
     saveWhenAppTerminate();
@@ -179,13 +180,14 @@ std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
     return specs;
 }
 
-// All different. One that fits somewhere is among them, when there is any.
+// Draws shapes that all differ. If any shape fits on the board, one that fits is among them.
 std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
                                                      : getServices().shapeSystem->getShapeCountGlobal();
     std::vector<std::vector<int>> pool;
     for (int id = 0; id < std::min(_species, known); ++id)
-        if (!getPatternTposes({-1, id}).empty()) pool.push_back({-1, id});  // a damaged sheet may lack it
+        // A damaged table may lack the shape.
+        if (!getPatternTposes({-1, id}).empty()) pool.push_back({-1, id});
     std::ranges::shuffle(pool, Random::engine());
     const auto fitting = std::ranges::find_if(
         pool, [this](const auto& spec) { return isCanPutOfPosArr(getPatternTposes(spec)); });
@@ -238,7 +240,7 @@ void CVexaBoardLv::onNextGuide(float delay) {
         delay, "checkGuideNext");
 }
 
-// Level files come from outside. A guide that wants what the player cannot do is over.
+// Ends a guide that wants a move which is not possible. Level files may come from outside.
 void CVexaBoardLv::checkGuideStep() {
     const int slot = getNextShapeOpIdx();
     if (slot == -1) return;

@@ -45,7 +45,7 @@ void CVexaBoardLv::endTurn(float delay, int lines) {
     waitForFlights();
     if (_gameLayer->isTecLevel && !_gameLayer->fromDailyChallenge) {
         sGameInfo info = getGameInfo();
-        info.score -= scoreOfLines(lines);  // the dealing layer adds it
+        info.score -= scoreOfLines(lines);  // the dealing layer adds these points itself
         info.linesCleared = lines;
         info.placedSlot = _lastPutShapeId;
         info.putPos = _lastPutTpos;
@@ -57,7 +57,8 @@ void CVexaBoardLv::endTurn(float delay, int lines) {
     if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
 }
 
-// The level's own list deals, or the board. Daily challenges have no more shapes than they begin with.
+// New shapes come from the level's list, or the board draws them. A daily challenge gets none after its
+// first.
 void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
     if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
     const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;
@@ -73,10 +74,10 @@ void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
     if (!finish) onNextGuide(seconds);
     goOn(seconds);
-    saveWhenAppTerminate();  // the step, too
+    saveWhenAppTerminate();  // stores the new step as well
 }
 
-// The clears are over. The next shape can be placed, whatever still flies.
+// Called when the clears are over. The player can place the next shape, even if something still flies.
 void CVexaBoardLv::goOn(float /*seconds*/) {
     if (!finish) {
         if (!showOnlyPlace()) startTishi();
@@ -85,8 +86,8 @@ void CVexaBoardLv::goOn(float /*seconds*/) {
     schedule(&CVexaBoardLv::decideEnd);
 }
 
-// What flies may bring the last item, or clear a line when it lands. A victory does not wait for long: it
-// counts what nobody tells of as arrived.
+// Waits for what flies, since it may bring the last item, or clear a line when it lands. After `_patience`
+// seconds the end is decided without it. A victory then counts as arrived what is still missing.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
     const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
@@ -110,7 +111,8 @@ void CVexaBoardLv::arriveNow() {
     decideEnd(0);
 }
 
-// The page about a defeat may be on its way. The level is not lost without it.
+// Called when the player leaves the level. A defeat that has not been reported yet is dropped, and its page
+// does not open any more.
 void CVexaBoardLv::leave() {
     _hasEnded = true;
     over = over && _endCounts;
@@ -119,7 +121,7 @@ void CVexaBoardLv::leave() {
 }
 
 bool CVexaBoardLv::isStuck() const {
-    if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;  // others are dealt new shapes
+    if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;  // all other levels are dealt new shapes
     return getPutInfoArr(false).empty();
 }
 
@@ -145,7 +147,7 @@ void CVexaBoardLv::playTilesOver() {
     playTilesEnd(config->overAniMode, config->overAniDir, getHiddenValue());
 }
 
-// ---- Reports. Those of guide levels do not count.
+// ---- Reports. Nothing is reported of guide levels.
 
 bool CVexaBoardLv::reportsLevel() const {
     return _gameLayer->isCatOrTecLevel && !_lvlCfg.isGuideFile;

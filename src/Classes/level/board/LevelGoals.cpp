@@ -30,13 +30,13 @@ int typeOf(const std::string& goalName) {
     return _block3dLevelConfig()->eleNameTypes[goalName];
 }
 
-// What has to come into the game for it.
+// Returns the element type that has to come into the game for this goal.
 int bringerOf(const std::string& goalName) {
     const TileKind* const kind = findTileKind(typeOf(goalName));
     return kind && kind->broughtBy ? kind->broughtBy : typeOf(goalName);
 }
 
-// 0 when there is none.
+// Returns one of the types at random, or 0 when the list is empty.
 int drawOne(const std::vector<int>& types) {
     if (types.empty()) return eEleNone;
     return types[static_cast<size_t>(Random::integer(0, static_cast<int>(types.size()) - 1))];
@@ -102,7 +102,7 @@ Vec2 CVexaBoardLv::getGoalPosition(int type, Vec2 fallback) const {
     return goal < 0 ? fallback : _tileLayer->convertToNodeSpace(_gameLayer->getGoalPos2World(goal));
 }
 
-// The amount flies to the goal as a number.
+// Lets the amount fly to its goal as a number.
 void CVexaBoardLv::play_achievedTargetGoalCount_ani(int type, int amount, Vec2 worldPoint) {
     Label* const label = Label::createWithBitmapFont(std::to_string(amount), "target_ziti.fnt");
     Node* const number = label ? label : Node::create();
@@ -134,10 +134,10 @@ int CVexaBoardLv::getProgressTotal() const {
 
 struct CVexaBoardLv::GoalCandidates {
     std::vector<int> forShapes, specials;
-    bool anyPresent = false;  // on the board or in a shape
+    bool anyPresent = false;  // some are on the board or in a shape already
 };
 
-// What is still to be collected, and is not there in that number.
+// Finds the elements of which fewer are in the game than are still to be collected.
 CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
     std::map<int, int> wanted;
     for (const auto& [name, amount] : _lvlCfgState.goals)
@@ -149,7 +149,7 @@ CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
         if (!manger) continue;
         const auto dealt = _dealGoalElements.find(type);
         const int present = manger->getTileCnt() + (dealt == _dealGoalElements.end() ? 0 : dealt->second);
-        // Cannons bring their balls themselves.
+        // A cannon makes balls itself, so shapes need not bring any.
         const bool isEnough = type == eEleBall
                                   ? mangerOf(eEleCannon)->getTileCnt() > 0 || beCurBoardBallEnough()
                                   : present >= amount;

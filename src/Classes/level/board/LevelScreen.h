@@ -16,19 +16,20 @@ class blockBaseSkin;
 struct LevelServices;
 struct sGameInfo;
 
-// Operations that a screen leaves as they are do nothing.
+// An operation that a screen does not override does nothing.
 class LevelScreen : public TrayScreen {
 public:
-    // ---- What is played, and how it looks. Known before a board is made, and the same until it goes.
+    // ---- What is played, and how it looks. It is set before a board is made, and does not change while the
+    // board exists.
     bool fromDailyChallenge = false;
-    bool isCatOrTecLevel = false;  // from a category, or from a theme
-    bool isTecLevel = false;       // from a theme
+    bool isCatOrTecLevel = false;  // the level comes from a category or from a theme
+    bool isTecLevel = false;       // the level comes from a theme
     LevelServices* services = nullptr;
     std::shared_ptr<blockBaseSkin> skin;
     std::shared_ptr<BlockBaseAni> themeAni;
 
-    // ---- The dealing layer. The answer goes to CVexaBoardLv::refreshShapes if there are shapes, and in any
-    // case to onShapeRefreshEndByStrategy after that.
+    // ---- The dealing layer. If its answer to a request has shapes, they go to CVexaBoardLv::refreshShapes.
+    // After that, onShapeRefreshEndByStrategy is called in any case.
     virtual void requestShapeRefreshFromStrategy(bool /*relive*/) {}
     virtual void shapeSystemMsgLevelBegin() {}
     virtual void shapeSystemMsgDealPutShape(sGameInfo& /*info*/) {}
@@ -42,12 +43,12 @@ public:
     virtual void playEraseTip(engine::Vec2 /*worldPoint*/, int /*lines*/) {}
 
     // ---- The end.
-    virtual void onGoalsReached() {}  // the level is won from now on, though the last item may still fly
+    virtual void onGoalsReached() {}  // called when the level is won, though the last item may still fly
     virtual void openSuccessLayer() {}
     virtual void openFailLayer(bool /*noShapesLeft*/) {}
 
     // ---- Guide levels.
-    virtual void onStartByGuide() {}  // the guide is over: the level itself begins
+    virtual void onStartByGuide() {}  // called when the guide is over: the level itself begins
     virtual void playShouZhiTouchBegin(engine::Touch* /*touch*/) {}
     virtual void playShouZhiTouchEnd() {}
 

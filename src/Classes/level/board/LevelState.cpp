@@ -22,7 +22,8 @@ std::vector<int> numbers(const Json& list) {
     return values;
 }
 
-// {value, column, row} of a stored tile or cover, whose first cell counts.
+// Returns {element type, column, row} of a stored tile or cover. If it has several cells, the first one
+// counts.
 std::vector<int> elementOf(const Json& stored) {
     const Json& cell = stored["poses"][0];
     return {stored["value"].int_value(), cell["x"].int_value(), cell["y"].int_value()};
@@ -91,7 +92,7 @@ bool CVexaBoardLv::hasSameGoals(const Json& state) const {
 }
 
 void CVexaBoardLv::startFromStateData(const Json& state) {
-    // What appears during the game is not stored: it stays as the level has it.
+    // The rules for what appears during the game are not stored. They come from the level.
     _lvlCfgState = {};
     _lvlCfgState.refreshAlg = _lvlCfgOrigin.refreshAlg;
     _lvlCfgState.elementTypes = _lvlCfgOrigin.elementTypes;
@@ -108,8 +109,8 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _wave = count("_wave");
     _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
 
-    // The level may want another amount by now. All points count again, of the rest only what was left of it
-    // is known.
+    // The level may ask for another amount by now. The stored score counts in full. Of all other goals only
+    // the amount that was left is known.
     for (size_t i = 0; i < _lvlCfgOrigin.goals.size(); ++i) {
         const auto& [name, whole] = _lvlCfgOrigin.goals[i];
         const int left = name == "score" ? whole - score : state["goalValues"][i].int_value();
@@ -129,7 +130,8 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// What flew to the last gap of a line is there by now, and clears it. At rest it would be gone with the line.
+// A tile may have been flying to the last gap of a line when the game was stored. It has landed by now, and
+// the line clears. Lines that were full without it had been cleared before.
 void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;
@@ -146,7 +148,7 @@ void CVexaBoardLv::landStoredTiles() {
     saveWhenAppTerminate();
 }
 
-// Of bombs that count down, and of all else that changes turn by turn.
+// Gives the tiles back what they change turn by turn, such as the count of a bomb.
 void CVexaBoardLv::restorePhases(const Json& state) const {
     for (const Json& stored : state["_board"].array_items()) {
         CVexaTileLv* const tile = levelTileAt(cellOf(elementOf(stored)));

@@ -35,7 +35,7 @@ namespace {
 
 constexpr float lightning = 0.7f;  // seconds until the tiles between two magnets go
 
-// Calls the visitor for each registered tile, unless one before it has taken it off the board.
+// Calls the visitor for each registered tile, but not for those that an earlier call has taken off the board.
 template <class Tile, class Visitor>
 void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
     const RefVector<CVexaTileLv*> tiles(manger->getTiles());
@@ -66,7 +66,7 @@ void CVexaBoardLv::onFingerUp() {
     _gameLayer->playShouZhiTouchEnd();
 }
 
-// A touch that picks up nothing is not heard of again: for a tile it ends here.
+// A touch that picks up no shape gets no onTouchEnded from the screen, so the touched tile answers here.
 bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     if (CBoardNN::onTouchBegan(touch)) return true;
     if (!isDragging() && mayPickUp()) onTouchEnded(touch);
@@ -82,7 +82,7 @@ void CVexaBoardLv::onTouchEnded(Touch* touch) {
     if (isDragging()) return CBoardNN::onTouchEnded(touch);
     const Vec2 cell = touchAt(touch).first;
     CVexaTileLv* const tile = levelTileAt(cell);
-    if (tile && !tile->getLock()) tile->tileShake(cell);  // one that flies is not there yet
+    if (tile && !tile->getLock()) tile->tileShake(cell);  // a flying tile is not there yet
 }
 
 // ---- Where it would land.
@@ -110,7 +110,7 @@ void CVexaBoardLv::showLanding(TrayShape* held, const block3dSorbInfo& landing) 
     shape->updateShapeColorCanPut(lines, landing.cell);
 }
 
-// Tiles that the shape clears take its colour.
+// Shows which tiles the held shape would clear: they take its colour.
 void CVexaBoardLv::showClearing(const ErasePreview& lines, const CVexaShapeLv* shape) {
     forEachTile([&](Vec2 cell, CVexaTileLv* tile) {
         tile->setInitType(shape->getMainTileType());
@@ -198,7 +198,7 @@ CVexaBoardLv::Cleared CVexaBoardLv::eraseLines(const ErasePreview& preview) {
     return cleared;
 }
 
-// Lightning runs between the first two magnets.
+// Shows lightning between the first two magnets of the line.
 void CVexaBoardLv::playMagnetLine(const EraseObj& line) {
     QjCoreAudio::instance()->playEFSound("flash.mp3", 100);
     const Vec2 from = line.magnets[0], way = line.magnets[1] - from;
@@ -217,7 +217,7 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
     const float delay =
         (magnetLine ? lightning : 0) + getSkin().getPerTileDisapperDeltaTime() * static_cast<float>(step);
     const RefPtr<CVexaTileLv> tile = levelTileAt(cell);
-    if (!tile || tile->getLock()) return delay;  // one that flies is not there yet
+    if (!tile || tile->getLock()) return delay;  // a flying tile is not there yet
     if (tile->hasNoHPCoverTile()) tile->dealCoverBeatWhenErase(1);
     if (tile->hasCoverTile()) {
         tile->dealCoverBeatWhenErase(1);
@@ -246,7 +246,8 @@ void CVexaBoardLv::letTilesReact() {
     forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
-    // Shapes bring balls, too. One that was shot closes them when it lands.
+    // Shapes bring balls, too, and may make the cannons close. While a ball still flies, its landing does
+    // that.
     if (std::ranges::none_of(manger<CTileBallManger>()->getTiles(), &CVexaTileLv::getLock)) closeCannons();
 }
 
@@ -307,7 +308,8 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
     saveWhenAppTerminate();
 }
 
-// Full lines clear. It is no turn: no tile reacts, and none of the player's moves is counted.
+// Clears the lines that landed tiles have made full. This is not a turn of the player: no other tile reacts,
+// and it does not count as a step.
 void CVexaBoardLv::landTiles(const std::vector<Vec2>& cells, const std::vector<int>& types) {
     const Cleared cleared = clearFullLines(cells, types);
     manger<CTileFlowerEatManger>()->setCanEat(1);
@@ -347,7 +349,8 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     _gameLayer->updateGoalByIdx(goal);
 }
 
-// A run of clears earns a tile that changes its colour, in the smallest shape.
+// After three turns in a row with a clear, one cell of the smallest shape becomes a tile that changes its
+// colour.
 void CVexaBoardLv::checkCreateMagnet() {
     if (_comboCount < 3) return;
     CVexaShapeLv* smallest = nullptr;

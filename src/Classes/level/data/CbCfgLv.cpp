@@ -6,7 +6,7 @@
 
 namespace {
 
-// The shape catalogue asks for the tables when it is first used.
+// Gives the shape catalogue the tables of element names when it is first used.
 [[maybe_unused]] const bool isKnownToCatalogue = [] {
     blockShapeslv::tileTypeNames = [] {
         CbCfgLv* const config = _block3dLevelConfig();

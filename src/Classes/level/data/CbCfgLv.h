@@ -7,7 +7,7 @@
 
 struct CbCfgLv {
     // ---- Times in seconds.
-    float shakeStagger = 0;  // of tiles that are pushed, for each step that they are away
+    float shakeStagger = 0;  // how long a push waits, for each unit of its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
@@ -20,18 +20,19 @@ struct CbCfgLv {
     int showTipLayer = 0;
     int autoHint = 0;
     int shapePosAdjust = 1;
-    int overAniMode = 2;  // 1 to 4
-    int overAniDir = -1;  // an eDir; -1 draws one
+    int overAniMode = 2;  // a kind of TrayBoard::playTilesEnd, 1 to 4
+    int overAniDir = -1;  // an eDir; -1: a random one
     int comboColorChange = 0;
 
-    int autoHintInterval = 180;
+    int autoHintInterval = 180;  // seconds
 
-    // Several types can share a name, which then stands for the first of them. The shape catalogue fills the
-    // second table when it is first used.
+    // The name of each element type. Several types can share a name.
     std::map<int, std::string> eleTypeNames = namesOfKinds();
+    // The first element type with each name. The shape catalogue fills this table when it is first used.
     std::map<std::string, int> eleNameTypes;
 
-    std::vector<int> multiEraseCoins = {0, 2, 3, 6, 10, 15, 21};  // by lines cleared at once
+    // Coins, by the number of lines cleared at once.
+    std::vector<int> multiEraseCoins = {0, 2, 3, 6, 10, 15, 21};
 
 private:
     static std::map<int, std::string> namesOfKinds();
@@ -39,8 +40,8 @@ private:
 
 CbCfgLv* _block3dLevelConfig();
 
-int getPerLineAddScoreByCntLv(int lines);  // for each of so many lines at once
+int getPerLineAddScoreByCntLv(int lines);  // points for each line when so many clear at once
 inline int scoreOfLines(int lines) {
     return lines * getPerLineAddScoreByCntLv(lines);
 }
-int getLevelScoreLv(int level);  // the score that leads to a score level, from 1
+int getLevelScoreLv(int level);  // the score that ends this score level; the first one is 1

@@ -11,10 +11,10 @@ namespace levelfile {
 
 json11::Json readJson(const std::string& file);  // null when it is missing or damaged
 
-// "goal1" to "goal5", each "name#amount".
+// Reads the properties "goal1" to "goal5". Each is written as "name#amount".
 std::vector<std::pair<std::string, int>> readGoals(const json11::Json& properties);
 
-// Themes write the colours of tiles in numbers of their own.
+// Returns the element type for a number in a theme's level. Themes have numbers of their own for the colours.
 int elementOfTheme(int number);
 
 }  // namespace levelfile

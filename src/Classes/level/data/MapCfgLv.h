@@ -10,11 +10,12 @@
 struct MapCfgLv : MapCfgKernal {
     std::vector<engine::Vec2> cells;
     int shapeSlotCount = 0;
-    int patternCount = 0;  // patterns in play when a level begins
+    // How many shapes of the catalogue can be dealt. Each score level adds one more.
+    int patternCount = 0;
     std::string backgroundImage;
     std::string hintImage;
     std::string shadowImage;
     std::string tileImage;
-    engine::Size maxShapeSize;  // cells that a shape is drawn on
+    engine::Size maxShapeSize;  // columns and rows of the grid that shapes are drawn in
     bool closingFlag = false;
 };

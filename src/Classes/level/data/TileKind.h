@@ -17,43 +17,47 @@ class CVexaBoardLv;
 class CVexaTileLv;
 struct sLvlCfgLv;
 
-// What a new tile begins with.
+// What a new tile is made from.
 struct TileStart {
     CVexaBoardLv* board;
     const std::vector<engine::Vec2>& cells;
     int type;
-    const std::vector<int>& params;  // its own, from the level or from the stored game
+    const std::vector<int>& params;  // what this tile begins with, from the level or from the stored game
     const sLvlCfgLv& level;
 };
 
-// What a row leaves out, the kind does not have.
+// One kind of tile or cover. What its row leaves out, the kind does not have.
 struct TileKind {
     static constexpr int unlimited = 100000;
 
     eEleTypeLv type = eEleNone;
-    int numberInLevels = 0;         // of a theme, where it is not the type
-    char letter = 0;                // in drawn levels
-    bool isLarge = false;           // it stands on 2 x 2 cells; the other three have the letter in lower case
-    eEleTypeLv becomes = eEleNone;  // the kind that such a tile is from then on, and is stored as
+    int numberInLevels = 0;  // its number in levels of a theme; 0: the same as `type`
+    char letter = 0;         // what stands for it in drawn levels
+    // Whether it stands on 2 x 2 cells. In drawn levels, three of them have the letter in lower case.
+    bool isLarge = false;
+    // The kind that such a tile has once it is made, also in stored games; eEleNone: `type`.
+    eEleTypeLv becomes = eEleNone;
 
     // ---- What it counts for.
-    std::string_view name = {};       // its goal's; kinds of one name share a goal
-    std::string_view sceneName = {};  // what scenes call the goal, where they have a word of their own
-    int brings = 0;                   // of the goal, by one tile; glass as much as it takes hits
-    bool isScarce = false;            // no more of the goal comes than lies there when a level begins
-    eEleTypeLv broughtBy = eEleNone;  // the kind of tiles that count for it in its place
+    std::string_view name = {};       // the name of its goal; kinds with the same name share it
+    std::string_view sceneName = {};  // what scenes call the goal, if that is another name
+    // How much one tile brings towards the goal. For glass, this is also the number of hits that it takes.
+    int brings = 0;
+    // Whether the goal can only be reached with what lies on the board when the level begins.
+    bool isScarce = false;
+    eEleTypeLv broughtBy = eEleNone;  // the kind of tile that brings this goal, if it is another one
 
     // ---- How it looks.
     std::string_view picture = {};
-    std::string_view gemPicture = {};  // the gem theme's, where it has another
-    eEleTypeLv color = eEleNone;       // of the tile that a gem lies on
+    std::string_view gemPicture = {};  // the picture in the gem theme, if it is another one
+    eEleTypeLv color = eEleNone;       // the colour of the tile that this gem lies on
 
-    // ---- Who makes it. Only what is registered comes with the dealt shapes.
+    // ---- Functions that make it. Only a kind with `makeManger` can come with dealt shapes.
     CVexaTileLv* (*make)(const TileStart& start) = nullptr;
     std::unique_ptr<CSameTileManger> (*makeManger)() = nullptr;
     CTileCover* (*makeCover)(CVexaTileLv* tile, const TileKind& kind) = nullptr;
 };
 
-std::span<const TileKind> tileKinds();   // by type
-const TileKind* findTileKind(int type);  // null when there is none
-bool isGem(int type);                    // it lies on a tile of its colour
+std::span<const TileKind> tileKinds();   // in the order of their types
+const TileKind* findTileKind(int type);  // null when the type has no row
+bool isGem(int type);                    // whether the type is a gem, which lies on a tile of its colour

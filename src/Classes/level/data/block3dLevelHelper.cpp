@@ -15,18 +15,18 @@ using json11::Json;
 
 namespace {
 
-constexpr int firstShape = 201;  // what the list of shapes adds to their ids
+constexpr int firstShape = 201;  // level files add this to the ids of shapes
 
-// The shapes of old maps had other ids.
+// The present id for each shape id of old maps.
 constexpr int idsOfOldMaps[] = {0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  4,  24, 6, 25,
                                 10, 33, 31, 15, 23, 8,  7,  29, 30, 26, 27, 14, 13, 22, 21};
 
 enum class LayerKind { Blocks, Covers, Deals };
 
-// How a kind of files is written.
+// How one kind of level files is written.
 struct Style {
     bool inThemeNumbers = false;
-    bool numbersAsTexts = true;  // a number may be one
+    bool numbersAsTexts = true;  // numbers may be written as texts
 };
 constexpr Style ofDailyChallenge = {.inThemeNumbers = false, .numbersAsTexts = false};
 
@@ -61,7 +61,7 @@ std::vector<std::vector<int>> readDeals(const Json& data, bool isOldMap) {
     return deals;
 }
 
-// Digits are characters counted from "0", whatever they are.
+// Reads each character of a number as a digit counted from "0", even if it is none.
 void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level) {
     const Json& mode = properties["sBlanks"];
     const std::string& order = properties["order"].string_value();
@@ -113,7 +113,7 @@ engine::Size sizeOf(const Json& map) {
     return {static_cast<float>(map["width"].int_value()), static_cast<float>(map["height"].int_value())};
 }
 
-// A solid tile is a normal one under a lid.
+// Turns solid tiles into normal ones under a lid.
 void coverSolidTiles(sLvlCfgLv& level) {
     for (std::vector<int>& block : level.blocks) {
         if (block[0] != eEleSolid) continue;
@@ -160,7 +160,7 @@ sLvlCfgLv block3dLevelHelper::getCatLevelCfgLv(const std::string& category, int 
     return readLevel(stem + std::to_string(level) + ".json", skipGuide, {});
 }
 
-// Their layers have no certain names: blocks come first, then covers.
+// The layers of a daily challenge are known by their order: blocks, covers, shapes.
 sLvlCfgLv block3dLevelHelper::getLevelCfgLv(int level, bool numbered) {
     constexpr int files = 1851, period = 1840;
     if (level >= files) level %= period;

@@ -8,15 +8,16 @@
 
 class block3dLevelHelper {
 public:
-    // Unless it is to be skipped, the guide variant of the file is read when there is one.
+    // Reads the guide variant of the file if there is one. Otherwise, or with `skipGuide`, reads the file
+    // itself.
     static sLvlCfgLv getLevelConfig(const std::string& fileName, bool skipGuide);
     static sLvlCfgLv getCatLevelCfgLv(const std::string& category, int level, bool skipGuide);
 
-    // Of the daily challenge.
+    // Reads a level of the daily challenge. Without `numbered` it is empty.
     static sLvlCfgLv getLevelCfgLv(int level, bool numbered);
 
-    // The shadow that tiles throw on one another, in kinds from 0 to 9. Null unless levels are drawn in
-    // perspective.
+    // Returns the shader for the shadow that tiles throw on one another. There are kinds from 0 to 9. Null
+    // unless levels are drawn in perspective.
     static engine::GLProgram* getSplitShadowProgram(int kind);
     static inline bool _3d = false;
 };

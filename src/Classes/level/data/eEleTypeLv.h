@@ -5,14 +5,14 @@ enum eEleTypeLv : int {
     eEleNone = 0,
 
     eEleNormal = 1,
-    eEleSolid = 2,  // as a cover: a lid that stays
+    eEleSolid = 2,  // a tile under a lid; as a cover, the lid itself
     eEleMagnet = 3,
     eEleBall = 4,
     eEleMusicBox = 7,
     eEleBirdNest = 13,
     eEleCannon = 15,
     eEleBallBox = 16,
-    eEleBallBoxClosed = 17,  // begins closed, and is a ball box from then on
+    eEleBallBoxClosed = 17,  // a ball box that begins closed; it becomes an eEleBallBox
     eEleFlowerEat = 18,
     eEleDice = 19,
     eEleStar = 20,
@@ -20,7 +20,7 @@ enum eEleTypeLv : int {
     eEleColorChange = 22,
     eEleRandom = 23,
 
-    // Goals without tiles.
+    // ---- Goals without tiles.
     eElePinkGem = 24,
     eEleYellowGem = 25,
     eEleSilveryGem = 26,
@@ -33,15 +33,15 @@ enum eEleTypeLv : int {
     eEleYellowGem2 = 34,
     eEleBlueGem2 = 35,
 
-    eEleScore = 36,  // a goal only
+    eEleScore = 36,  // a goal without a tile
     eEleMail = 37,
 
-    // Covers, by their hit points.
+    // ---- Covers of glass. The number in the name tells how many hits they take.
     eEleIce2 = 101,
     eEleIce1 = 102,
     eEleIce3 = 103,
 
-    // What a tile that changes its colour can count as.
+    // ---- The colours of tiles that change their colour.
     eEleBlue = 200,
     eEleGreen = 201,
     eEleRed = 202,
@@ -49,7 +49,7 @@ enum eEleTypeLv : int {
 
     eEleSpecialBlock = 204,
 
-    // Normal tiles in the six colours.
+    // ---- Normal tiles in the six colours.
     eEleColor1 = 301,
     eEleColor2 = 302,
     eEleColor3 = 303,

@@ -15,21 +15,23 @@ struct sLvlCfgLv {
     // ---- What lies on the board: {element type, column, row}.
     std::vector<std::vector<int>> blocks;
     std::vector<std::vector<int>> covers;
-    std::vector<std::vector<int>> blockParams;  // for each block what its tile begins with
+    std::vector<std::vector<int>> blockParams;  // for each of `blocks`, what its tile begins with
 
     std::vector<std::pair<std::string, int>> goals;  // name and amount
     bool oldMapVersion = false;
-    int refreshAlg = 1;  // by which rule special tiles appear: 1, 2 or 3
+    int refreshAlg = 1;  // the rule by which special tiles appear: 1, 2 or 3
 
-    std::vector<std::vector<int>> dealList;  // {-1, shape id}
+    std::vector<std::vector<int>> dealList;  // the shapes to deal, in this order: {-1, shape id}
 
     // ---- Guide levels.
-    int guideRead = 0;         // 1: the file guides
-    bool isGuideFile = false;  // the level's guide variant was read
-    int guideBlankMode = 0;    // which slots the first shapes stand in
+    int guideRead = 0;         // 1: the level has a guide
+    bool isGuideFile = false;  // this is the guide variant of the level
+    // Which slots get a first shape. 1: the first two, 2: the middle one, any other number: all.
+    int guideBlankMode = 0;
     std::vector<int> guideOrder;
     std::vector<engine::Vec2> guidePositions;
-    std::map<std::string, std::string> guideCellElements;  // "se_<shape>_<cell>" to an element's name
+    // The element in a cell of a first shape: "se_<slot>_<cell>" and the element's name.
+    std::map<std::string, std::string> guideCellElements;
 
     // ---- What appears during the game.
     std::vector<std::string> elementTypes;

@@ -3,6 +3,6 @@
 
 #include <string>
 
-// What they have no word for goes by its goal's name.
+// Returns what scenes call a goal. If they have no word of their own, that is the goal's name.
 std::string sceneNameOf(const std::string& goal);
-std::string sceneNameOf(int elementType);  // empty for what is no goal
+std::string sceneNameOf(int elementType);  // empty when the type is no goal

@@ -1,4 +1,4 @@
-// What developers find on the game page, and those who make levels in the editor.
+// Buttons on the game page, for developers and for those who make levels in the editor.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"

@@ -20,13 +20,13 @@ void GemPieceSprite::playFrameAni(const std::string& pattern, int count, int fir
     playFrameAni(Animate::create(qj::res::createAnimation(pattern, count, first, delay, 4294967294u)));
 }
 
-// What a piece would tell at its end holds the node that it stands on.
+// Drops the callback of a piece that is removed early. It keeps the node alive that the piece stands on.
 void GemPieceSprite::cleanup() {
     Sprite::cleanup();
     gone = nullptr;
 }
 
-// Pieces stand on whole points.
+// Moves the piece by one step. Pieces always stand on whole points.
 Vec2 GemPieceSprite::updatePos() {
     constexpr float drag = 0.03f;
     velocity = CVector(velocity.toVec2() + gravity.toVec2());

@@ -11,10 +11,12 @@ class GemPieceSprite : public engine::Sprite {
 public:
     static GemPieceSprite* create() { return engine::createObject<GemPieceSprite>(); }
 
-    // Speed and gravity in points for each thirtieth of a second.
+    // Lets the piece fly and fall. Speed and gravity are in points for each thirtieth of a second. `onGone`
+    // is called when the piece has left the screen.
     void playMoveAni(CVector move, CVector gravityPull, engine::Handler<void()> onGone);
     void playFrameAni(engine::Animate* frames) { runAction(frames); }
-    // `count` frames, named by the number in the pattern, from `first` on and round to 0, again and again.
+    // Plays `count` frames again and again, beginning with number `first`. The pattern makes a frame's name
+    // of its number.
     void playFrameAni(const std::string& pattern, int count, int first, float delay);
     static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     void cleanup() override;

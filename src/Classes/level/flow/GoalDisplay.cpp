@@ -11,7 +11,7 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// A level whose goal is a score has no other.
+// A level with a score goal has no other goals.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
         goalTypeText = "分数目标";
@@ -70,7 +70,7 @@ void lvblockController2::updateGoalByIdxNoAni(int goal) {
     updateGoal(goal, true);
 }
 
-// Goals that have no place of their own share the last one.
+// Goals without a place of their own share the last one.
 Vec2 lvblockController2::getGoalPos2World(int goal) {
     const Node* const place = gameGoals[std::min(static_cast<size_t>(goal), gameGoals.size() - 1)];
     return place ? qj::node::posAtNode(place, {0.5f, 0.5f}, true) : Vec2();
@@ -82,7 +82,7 @@ int lvblockController2::getScoreReached() const {
     return board->getNum2Goal(eEleScore, false) - board->getNum2Goal(eEleScore, true);
 }
 
-// Trees cannot divide.
+// Gives the scene the score as a percentage, because its trees cannot divide.
 void lvblockController2::shareScorePercentage() const {
     const int target = board->getNum2Goal(eEleScore, false);
     CompoZintra::GetOrCreateFrom(gamePage)->setCoderVar(
@@ -96,9 +96,10 @@ void lvblockController2::updateScore(int add) {
     if (board->hasGoalOfType(eEleScore) && !board->isScheduled(rollKey)) rollScore();
 }
 
-// What is scored while the number rolls waits for its end, so that it never jumps.
+// Rolls the shown score up to the present one. Points that come meanwhile wait for the end and are rolled
+// then, so that the number never jumps.
 void lvblockController2::rollScore() {
-    constexpr float seconds = 0.4f;  // as long as the scene takes
+    constexpr float seconds = 0.4f;  // as long as the scene's animation
     const int score = getScoreReached();
     shareScorePercentage();
     CompoZintra::runFunc(gamePage, "进度条增长动画", {},

@@ -1,8 +1,8 @@
 // The pages between levels: the home page with a strip of level points, and the level list with the whole
 // way.
 //
-// A level point is a scene of its own with visual logic. Both pages remember together which level their
-// points showed last: those that were won since then light up one after another.
+// A level point is a scene of its own with visual logic. Both pages remember together which level was the
+// current one when they last showed their points: levels that were won since then light up one after another.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"
@@ -20,8 +20,8 @@ MirvaneDirector& lvblockController2::progress() const {
     return *services->mirvane;
 }
 
-// ---- Pictures. They are decoded while the player looks at the home page, which leads to the level list and,
-// by its strip of points, into a level.
+// ---- Pictures. They are decoded while the player looks at the home page, which leads to the level list and
+// also straight into a level.
 
 std::vector<std::string> lvblockController2::getPictures() const {
     return {"journeyRoad.png", "UI.png", "target_ziti.png", skin->getBkImage(), "mechanisms.png"};
@@ -63,12 +63,12 @@ void lvblockController2::refreshHomePage() {
     if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// The seven days may end while a page is open. Its buttons lead to the new journey from then on.
+// The seven days may end while a page is open. From then on its buttons lead to the new journey.
 void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;
     shownJourney = progress().getRootFile();
-    if (board) {  // the pages behind it are shown anew by who goes back to them
+    if (board) {  // the pages behind the level are renewed when the player goes back to them
         showResultButtons();
         CompoZintra::runFunc(gamePage, "更新重玩按钮", {}, {{"关卡数", std::to_string(levelToPlay())}});
         return;
@@ -99,7 +99,7 @@ void lvblockController2::onEnterLevelListZintra() {
     showProgress(levelPlaces);
 }
 
-// To the nearest day.
+// Shows the time until the next levels, rounded to whole days.
 void lvblockController2::showTimeToNextLevels() {
     if (!progress().isAllFinish()) return;
     const auto hours = progress().getHoursToNextLevels();
@@ -147,7 +147,7 @@ namespace {
 
 constexpr const char* pointName = "关卡点";
 
-// The point in progress lies above its neighbours.
+// Shows the state of a level point. The current one lies above its neighbours.
 void showPoint(Node* place, int level, bool isDone, bool isCurrent, bool animated) {
     place->setLocalZOrder(isCurrent ? 1 : 0);
     if (Node* const point = place->getChildByName(pointName))
@@ -163,7 +163,7 @@ void lvblockController2::updatePoint(Node* place, int level, int current) {
     showPoint(place, level, isDone, !isDone, isDone);
 }
 
-// As the points stand, without animation.
+// Shows all points without animation, as they are when `level` is the current one.
 void lvblockController2::focusAt(int level, const Places& places) const {
     if (places.empty()) return;
     const Size size = places.front()->getContentSize();

@@ -1,4 +1,4 @@
-// Playing a level: from its start over the result or another try to the way out.
+// Playing a level: its start, its result or another try, and the way out.
 
 #include <algorithm>
 #include <utility>
@@ -46,7 +46,7 @@ void lvblockController2::onEnterGameLayer() {
     themeAni->onPlayEnterSound();
 }
 
-// An update or a bad disk can take something away.
+// Returns whether the scene and the level are complete. An update or a damaged disk can take something away.
 bool lvblockController2::canPlay() const {
     const auto isThere = [](const auto& node) { return node.get() != nullptr; };
     const int level = levelToPlay();
@@ -63,13 +63,13 @@ bool lvblockController2::canPlay() const {
     return true;
 }
 
-// The last one again, once all are finished.
+// Returns the current level, or the last one when all are finished.
 int lvblockController2::levelToPlay() const {
-    const int level = services->getNowLevelID();  // first: a new list of levels may begin
+    const int level = services->getNowLevelID();  // asked first, because it may begin a new list of levels
     return std::clamp(level, 1, std::max(1, progress().getLevelCount()));
 }
 
-// With all that still flies over it.
+// Removes the board, and everything that still flies over it.
 void lvblockController2::removeBoard() {
     if (board) board->removeFromParent();
     board = nullptr;
@@ -77,7 +77,7 @@ void lvblockController2::removeBoard() {
 
 void lvblockController2::onStart() {
     removeBoard();
-    onGuideFinish();  // of a level that was left halfway
+    onGuideFinish();  // ends the guide of a level that was left halfway
     CVexaBoardLvParams params;
     params.gameLayer = this;
     params.tileLayer = boardParent;
@@ -92,7 +92,8 @@ void lvblockController2::onStart() {
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
-    resetShapeGuang();  // a board that goes on lights its shapes as it is made
+    // Before the board is made, because a stored game lights its shapes at once.
+    resetShapeGuang();
     board = new CVexaBoardLv(params);
     board->release();
     addChild(board);
@@ -121,7 +122,7 @@ void lvblockController2::openSuccessLayer() {
     board->dropHand();
 }
 
-// The level is not lost before the player has turned down another try.
+// Offers another try. The level is lost only when the player has turned that down.
 void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});

@@ -22,7 +22,8 @@ std::vector<std::string> readNames(const Json& names) {
     return read;
 }
 
-// The last minute belongs to the next period. Day and minute may leave their range, `delta` counts through.
+// Returns the time that is left of a period. The last minute belongs to the next one. `end` may have a day or
+// a minute out of range, which `delta` allows.
 LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
     LibTime end = begin;
     end.day += periodDays;
@@ -100,7 +101,7 @@ void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
     saveData();
 }
 
-// Without themes there is only the given list.
+// Returns the list of the present period. Without themes there is only the given list.
 std::string MirvaneDirector::chooseList(const std::string& path) const {
     return themeFiles.empty() ? path : listOfPeriod(periods);
 }
@@ -140,8 +141,9 @@ LibTime MirvaneDirector::getDeltaBy7() {
     return end.delta(now);
 }
 
-// Either the clock was ahead, and the journey that it took away comes back, or it is behind now, and this
-// period goes on when it is right again. A time zone changes less than a day.
+// Called when the clock was set back behind the start of this period. If it had been ahead, the earlier
+// journey is still in its seven days, and comes back. Otherwise the clock is wrong now, and `laterLogin`
+// keeps the start for the time when it is right again. Less than a day is only a change of the time zone.
 void MirvaneDirector::followClockBack(const LibTime& now) {
     if (firstLogin.delta(now).day > 0) {
         const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;
@@ -255,7 +257,8 @@ void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/
         if (level >= getLevelCount()) firstFinish = true;
         return saveData();
     }
-    // The next journey has begun meanwhile. This one goes on from here when it comes again.
+    // The next journey has begun meanwhile. The journey of this level goes on from here when its turn comes
+    // again.
     Json::object progress = store->getJson(played.dataId, Json::object()).object_items();
     progress["_levelID"] = level + 1;
     if (level >= played.levels) progress["_firstFinish"] = true;

@@ -11,39 +11,44 @@
 #include "_Lib/LibTime.h"
 #include "engine/scene/Node.h"
 
-// Every seven days brings the next journey, a list of levels; after the last one comes the first again, where
-// the player left it. As a node it stands on no scene, it only hears when the game goes to the background.
+// Every seven days the next journey begins, which is a list of levels. After the last journey comes the first
+// again, where the player left it. The director is a node only to hear when the game goes to the background:
+// it stands in no scene.
 class MirvaneDirector : public Block3dLevelDelegate, public engine::Node {
 public:
     static std::shared_ptr<MirvaneDirector> create();
     void initSelf();
 
-    void setThemeFile(const std::string& path);                 // the journeys
-    void setConfigFile(const std::string& path, bool useFile);  // else the journey of these seven days
-    void setGroup(int playerGroup) { group = playerGroup; }     // for reports
+    void setThemeFile(const std::string& path);  // the file that lists the journeys
+    // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens this
+    // journey.
+    void setConfigFile(const std::string& path, bool useFile);
+    void setGroup(int playerGroup) { group = playerGroup; }  // the group that reports name
     void refreshLevelList(const std::string& path, bool useFile);
     void saveData();
 
-    // ---- Levels count from 1. The present one is above the count when all are finished.
-    int getNowLevelID();  // of the journey for today
+    // ---- The levels of the present journey, counted from 1. When all are finished, the present level is one
+    // more than their number.
+    int getNowLevelID();  // also begins the next journey when its time has come
     std::string getNowLevelFile() const;
-    std::string getRootFile() const { return rootFile; }  // of the journey
+    std::string getRootFile() const { return rootFile; }  // the file of the journey
     int getLevelCount() const { return static_cast<int>(levelFiles.size()); }
     bool isAllFinish() const { return getLevelCount() < nowLevel; }
 
-    // The last level was finished, and the level list has not shown it yet.
+    // True when the last level was finished and the level list has not shown that yet.
     bool isFirstFinish() const { return firstFinish; }
-    void setFirstFinish();  // it has now
+    void setFirstFinish();  // called when the level list has shown that all levels are finished
 
-    // Time left of the seven days. When they are over it goes on to the next journey.
+    // Returns the time that is left of the seven days. When they are over, the next journey begins.
     LibTime getDeltaBy7();
 
-    // Until a journey begins that has levels to play. Nothing when the player has finished all journeys.
+    // Returns the hours until a journey begins that still has levels to play. Nothing when the player has
+    // finished all journeys.
     std::optional<int> getHoursToNextLevels();
 
     // ---- How often a level was lost.
     int getReplayCount(int level) const;
-    int triggerReplayCount(int level);  // adds one, and gives the new count
+    int triggerReplayCount(int level);  // adds one and returns the new count
 
     // ---- What happens on the board.
     void onEvent_blockStart(int level) override;
@@ -54,51 +59,54 @@ public:
     void onAD_blockFail() override;
     void onAD_blockSuccess() override;
 
-    int getGTID(int level) const;  // how reports number a level: a hundred for each journey
+    int getGTID(int level) const;  // the number of a level in reports: a hundred for each journey
 
     // ---- For whoever makes levels.
 
-    // Plays a level of the list from this file. False: the list has none of that name.
+    // Plays the level of the list that has this file's name, but reads it from this path. Returns false when
+    // the list has none with that name.
     bool setLevelFileForEditor(const std::string& path);
     std::string getNowLevelFileForEditor() const;
     static std::string removePathFast(const std::string& path);
 
-    // ---- What the player has tried so far; the screens point at the rest.
+    // ---- What the player has opened before. The pages can mark what is still new.
     bool _clickBackToHomeTask = false;
     bool _clickEnterListTask = false;
     bool _clickSetTask = false;
 
 private:
     std::string chooseList(const std::string& path) const;
-    const std::string& listOfPeriod(int period) const;  // needs themes
+    const std::string& listOfPeriod(int period) const;  // the journey of a period; only with a theme file
     std::string getListedLevelFile() const;
     int getReportNumber(int level) const;
-    bool isPlayedNow() const;  // the level on the board belongs to the present journey
+    bool isPlayedNow() const;  // whether the level on the board belongs to the present journey
     void followClockBack(const LibTime& now);
     void turnTo(int period);
 
-    std::shared_ptr<LibData> store;  // null before the first list
+    std::shared_ptr<LibData> store;  // null until the first list is set
     int group = 0;
 
     std::vector<std::string> themeFiles;
-    int periods = 1;     // of seven days, with the present one
-    LibTime firstLogin;  // in this period
-    LibTime laterLogin;  // the same before the clock was set back behind it; zero if it never was
+    // The number of the present period of seven days, counted from 1.
+    int periods = 1;
+    LibTime firstLogin;  // the start of this period
+    // The start of this period, kept while the clock is set back behind it. Zero: the clock is right.
+    LibTime laterLogin;
 
     std::string listPath, rootFile;
-    std::string dataId;  // the player's progress is stored under it
+    std::string dataId;  // the key under which the journey's progress is stored
     std::vector<std::string> levelFiles;
     int nowLevel = 1;
     bool firstFinish = false;
-    std::vector<int> replays;  // by level; may be longer than the list
+    std::vector<int> replays;  // how often each level was lost; may be longer than the list
 
     // The journey of the level on the board, whose seven days may end before the level does.
     struct Played {
         std::string dataId;  // empty before the first level
         int levels = 0;
-        int reportBase = 0;  // reports add the level
+        int reportBase = 0;  // in reports the number of the level is added to it
     };
     Played played;
 
-    std::string editorPath, editorFile;  // empty: as the list says
+    std::string editorPath, editorFile;  // a level file chosen in the editor; empty: none
 };

@@ -6,7 +6,7 @@ void lvblockController2::onGuideStart() {
     showGuideStep(gamePage, 232);
 }
 
-// The guide is over, and the level itself begins.
+// Called when the guide is over: starts the level itself.
 void lvblockController2::onStartByGuide() {
     guideFlag = true;
     onEnterGameLayer();

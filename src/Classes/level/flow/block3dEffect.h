@@ -13,13 +13,15 @@ public:
     static std::shared_ptr<block3dEffect> create() { return std::make_shared<block3dEffect>(); }
 
     static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
-    virtual std::string onGetPlist() const { return "卡通宝石_特效.plist"; }  // its pictures
-    virtual engine::Node* onCreateOne();                                      // for the pool
+    // The sheet with the effect's pictures.
+    virtual std::string onGetPlist() const { return "卡通宝石_特效.plist"; }
+    virtual engine::Node* onCreateOne();  // makes a node for the pool
     virtual void onCache() {}
     virtual void onUnCache() {}
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    // The pool grows by eight. Who has waited longest in it comes first.
+    // Returns the node that has waited longest in the pool. If there are fewer than eight, eight new ones are
+    // added first.
     engine::RefPtr<engine::Node> allocOneCoinFromPool() override;
     void collectOneCoinToPool(engine::Node* node) override { pool.pushBack(node); }
 

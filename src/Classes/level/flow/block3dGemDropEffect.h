@@ -6,18 +6,19 @@
 #include "Classes/level/flow/block3dEffect.h"
 #include "engine/drawing/Animation.h"
 
-// Its runs take `block3dGemDropEffectRunParams`.
+// onRun takes `block3dGemDropEffectRunParams`, not only the record of the base class.
 class block3dGemDropEffect : public block3dEffect {
 public:
     static std::shared_ptr<block3dGemDropEffect> create() { return std::make_shared<block3dGemDropEffect>(); }
 
     std::string onGetPlist() const override { return "卡通宝石_碎片.plist"; }
-    engine::Node* onCreateOne() override;  // gets its pieces when it runs
-    void onCache() override;               // before the first run
+    engine::Node* onCreateOne() override;  // an empty node: onRun adds the pieces
+    void onCache() override;               // to be called before the first run
     void onUnCache() override;
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    static engine::Animation* getBombEfx(int color);  // a turning piece, from any of its sides
+    // The animation of a turning piece, from a random side on.
+    static engine::Animation* getBombEfx(int color);
 
 private:
     static void burst(const std::shared_ptr<block3dEffectRunParams>& params);

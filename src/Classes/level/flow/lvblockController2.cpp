@@ -39,14 +39,14 @@ void lvblockController2::onLayerDidLoaded() {
                                                       [this](Node*, CustomEvent*) { onBackground(); });
 }
 
-// The app may not come back: a level that is won counts now, whatever still flies.
+// The app may not come back. So a level that is won counts now, even if something still flies.
 void lvblockController2::onBackground() {
     if (!board) return;
     if (board->isFinished()) board->arriveNow();
     if (board) board->saveWhenAppTerminate();
 }
 
-// Skins that nobody knows look like the technical one.
+// A skin with an unknown name looks like the technical one.
 void lvblockController2::makeSkin() {
     const std::string& name = services->params.skinName;
     if (name == "宝石关卡2D皮肤")
@@ -56,7 +56,7 @@ void lvblockController2::makeSkin() {
     skin->setSkin(name);
 }
 
-// The first function names the scene's nodes.
+// The scene's function "程序初始化" tells the program its nodes: see bindNode.
 void lvblockController2::loadControlScene() {
     controlScene = CompoZintra::safeLoadFromZintra<Layer*>(services->params.controlFile);
     if (!controlScene) return;
@@ -154,11 +154,11 @@ void lvblockController2::showPrivacy(bool show) {
     CompoZintra::runFunc(gamePage, "隐私政策显示隐藏", {}, {{"是否显示", show ? "是" : "否"}});
 }
 
-// ---- Touches. A finger that slips as it lets go does not move the shape. One whose shape was taken from it,
-// by a page, may still rest on the screen while the next finger drags.
+// ---- Touches. A finger may slip as it lets go: that does not move the shape. A page may take the shape from
+// a finger. That finger can still rest on the screen while the next one drags.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // What picks up nothing may be a second finger, beside the one that drags.
+    // A touch that picks up nothing may be a second finger beside the one that drags, whose way must stay.
     if (!board || !board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
@@ -181,7 +181,7 @@ void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {
     board->onTouchEnded(touch);
 }
 
-// ---- The dealing layer. The level's replays count for it.
+// ---- The dealing layer. It is also told how often the level was lost.
 
 void lvblockController2::requestShapeRefreshFromStrategy(bool relive) {
     if (!board || !board->shouldRefreshShape()) return;

@@ -6,7 +6,7 @@
 // their functions to have the state of the game shown. All names that the two exchange are those of the
 // scene.
 //
-// The class is written in several files, one a subject.
+// The functions of the class stand in several files, one for each subject.
 
 #include <array>
 #include <map>
@@ -20,7 +20,7 @@ class MirvaneDirector;
 
 class lvblockController2 : public CVexaGameLayerLv {
 public:
-    // The services know the entry record.
+    // Makes the screen. `services->params` must be set before.
     static lvblockController2* createMainLayer(LevelServices* services);
     static lvblockController2* create() { return engine::createObject<lvblockController2>(); }
     ~lvblockController2() override;
@@ -42,14 +42,14 @@ public:
 
     // ---- Playing a level.
     void onEnterGameLayer();
-    void onStart();  // a new board for the current level
+    void onStart();  // makes a new board for the current level
     void onEnterResultZintra();
     void onReliveSuccess();
     void onReliveFail();
     void onBackToLevelListClick();
     void onBackToHomeClick();
-    void onReplayClick();          // of a level that is being played
-    void onReplayCurLevelClick();  // of one that has ended
+    void onReplayClick();          // begins a level again while it is being played
+    void onReplayCurLevelClick();  // begins a level again after it has ended
     void onNextLevelClick();
     void onClickSound(bool on);
     void onClickPrivacy();
@@ -70,7 +70,7 @@ public:
     void shapeSystemMsgLevelEnd() override;
 
     void updateGoalByIdx(int goal) override;
-    void updateGoalByIdxNoAni(int goal);  // what was collected has arrived
+    void updateGoalByIdxNoAni(int goal);  // shows a goal after a collected item has arrived there
     engine::Vec2 getGoalPos2World(int goal) override;
     void updateScore(int add) override;
 
@@ -90,7 +90,7 @@ public:
     bool maxLevelGreaterThan(int level) override;
     void onZintraLog(const std::string& line) override;
 
-    // The level whose points the lists showed last; 0 before that.
+    // The current level when the level points were last shown. 0: they were not shown yet.
     static inline int StartAniID = 0;
 
 private:
@@ -128,7 +128,7 @@ private:
     void updateGoal(int goal, bool arrived);
     static void showGoal(engine::Node* goal, const std::string& state, int count);
     Texts withGoalTexts() const;
-    int getScoreReached() const;  // towards the goal
+    int getScoreReached() const;  // how much of the score goal is reached
     void shareScorePercentage() const;
     void rollScore();
 
@@ -143,13 +143,13 @@ private:
     // ---- For the next board.
     bool nextLevelFlag = false, replayFlag = false, guideFlag = false;
 
-    bool reliveUsed = false;  // in this level
+    bool reliveUsed = false;  // no other try is offered in this level
     std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
-    Places levelPlaces, homePlaces;  // with a point for each level
-    std::string shownJourney;        // whose levels these are
-    std::string playedJourney;       // of the level on the board
+    Places levelPlaces, homePlaces;  // the nodes that the level points are added to
+    std::string shownJourney;        // the journey that the pages show
+    std::string playedJourney;       // the journey of the level on the board
 
-    // ---- Nodes of the control scene, which names them.
+    // ---- Nodes of the control scene. bindNode fills them.
     template <size_t Count>
     using Nodes = std::array<engine::WeakPtr<engine::Node>, Count>;
     engine::WeakPtr<engine::Node> controlScene, homePage, levelPage, gamePage, resultPage;

@@ -71,7 +71,7 @@ Node* CVexaGameLayerLv::createGoalCcb(const std::string& element, int count) {
 }
 
 void CVexaGameLayerLv::createTargetsToNode(Node* node, bool keep, float scale) {
-    // Two goals bring a node of their own.
+    // Two kinds of goals have a node of their own in the scene.
     const auto& names = _block3dLevelConfig()->eleTypeNames;
     const std::map<std::string, Node*> special = {{names.at(eEleMail), getMember("mailGoal")},
                                                   {names.at(eEleMusicBox), getMember("musicGoal")}};
@@ -113,7 +113,7 @@ Vec2 CVexaGameLayerLv::getGoalPos2World(int goal) {
 
 // ---- Score.
 
-// A target of 0 has been reached.
+// A target of 0 counts as reached.
 float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* layer, bool animate) {
     auto* const bar = layer->getMember<ProgressTimer>("scoreProgress");
     const WeakPtr<Node> marker = layer->getMember("scoreFeature");
@@ -163,7 +163,7 @@ void CVexaGameLayerLv::playEraseTip(Vec2 position, int lines) {
 
 // ---- Falling wood.
 
-// Half of them begin in the middle, and each falls at a speed of its own.
+// Half of the animations begin with the middle picture, and each plays at a speed of its own.
 void CVexaGameLayerLv::cacheWoodDropAni() {
     for (int number = 1; number <= woodDrops; ++number) {
         const int first = number <= woodDrops / 2 ? 0 : woodDrops / 2;

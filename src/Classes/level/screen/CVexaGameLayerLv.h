@@ -2,7 +2,7 @@
 // The screen of a level: it holds the board, shows goals and score, opens the result, and leads through guide
 // levels.
 //
-// The class is written in several files, one a subject.
+// The functions of the class stand in several files, one for each subject.
 
 #include <string>
 #include <vector>
@@ -28,14 +28,14 @@ public:
 
     // ---- Goals.
     virtual engine::Node* createGoalCcb(const std::string& element, int count);
-    // Lays the goals out across the node. Only those that are kept are updated later.
+    // Shows the goals side by side in the node. With `keep` they are also updated later.
     void createTargetsToNode(engine::Node* node, bool keep, float scale);
     void updateGoalByIdx(int goal) override;
     engine::Vec2 getGoalPos2World(int goal) override;
 
     // ---- Score.
 
-    // The score bar of that layer; gives the seconds that it takes.
+    // Fills the score bar of that layer and returns the seconds that this takes.
     static float fillProgressArea(int value, int target, QCoreLayer* layer, bool animate);
     void updateScore(int add) override;
     void playScorePluseAni(bool scored) override;
@@ -47,7 +47,7 @@ public:
     virtual void _openOverLvlLayer(bool victory);
     void _closeOverLvlLayer(const Callback& closed);
     void dailyChallengeFinish();
-    void _boardReleaseWhenQuit();  // stores the game
+    void _boardReleaseWhenQuit();  // stores the game and removes the board
 
     // ---- Guide levels.
     bool beGuideOver() const;
@@ -85,13 +85,13 @@ protected:
 
     bool scorePulse = false;  // the best score was beaten in this game
     engine::WeakPtr<engine::Node> teachLayer;
-    engine::WeakPtr<engine::Node> guideTipNode;  // goes with the guide
+    engine::WeakPtr<engine::Node> guideTipNode;  // removed when the guide ends
 
 private:
-    // The result page has come in.
+    // Called when the result page has come in.
     void leaveAfterResult();
 
-    std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // by goal
+    std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // the node of each goal
     engine::WeakPtr<QCoreLayer> overLayer;               // the open result page
     bool isVictory = false;                              // what the result page shows
 

@@ -71,7 +71,7 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
         sum += (low + high) * 0.5f;
     }
 
-    // The holes grow a little, which joins those of neighbouring cells.
+    // The holes grow a little, so that those of neighbouring cells join.
     constexpr float slotSize = 156;
     const Vec2 slot = qj::node::posAtNode(shape, {0.5f, 0.5f}, true) - Vec2(slotSize / 2, slotSize / 2);
     const int columns = static_cast<int>(board->getMapCfg().mapSz.width);

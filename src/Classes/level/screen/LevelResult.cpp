@@ -29,7 +29,8 @@ void CVexaGameLayerLv::_openOverLvlLayer(bool victory) {
     overLayer->scheduleOnce(comeIn, 0, "delay");
 }
 
-// The ad after a defeat may bring a victory after all. Without one the player stays.
+// Leaves the screen after a victory. After a defeat an ad is shown, and the player stays, unless the ad has
+// brought a victory.
 void CVexaGameLayerLv::leaveAfterResult() {
     if (!isVictory) services->delegate->onAD_blockFail();
     if (!isVictory) return;

@@ -11,9 +11,9 @@
 
 // Nodes of the screen's scene.
 struct BlockBaseAniParams {
-    std::vector<engine::Node*> glowNodes;    // by shape slot, as the next
-    std::vector<engine::Node*> appearNodes;  // play when a shape comes
-    engine::Node* appearAllNode = nullptr;   // plays with any of them
+    std::vector<engine::Node*> glowNodes;    // the light of each slot
+    std::vector<engine::Node*> appearNodes;  // one for each slot; plays when its shape comes
+    engine::Node* appearAllNode = nullptr;   // plays when any shape comes
     engine::Node* screenNode = nullptr;      // its visual logic shakes the screen
 };
 
@@ -24,8 +24,8 @@ struct BlockBaseAni_LevelConfig {
     std::vector<std::vector<int>> tileLists;  // for each tile what it begins with
     std::vector<std::pair<std::string, int>> goals;
     std::vector<std::vector<int>> covers;  // {element type, column, row}
-    std::vector<eEleTypeLv> blockColors;   // of tiles that change their colour
-    std::vector<std::string> randomTypes;  // what random tiles can leave; empty: the usual ones
+    std::vector<eEleTypeLv> blockColors;   // what tiles that change their colour can become
+    std::vector<std::string> randomTypes;  // what random tiles can leave behind; empty: the usual ones
 };
 
 class BlockBaseAni {
@@ -45,7 +45,7 @@ public:
     virtual void onPlayEraseTip(engine::Vec2 /*position*/, int /*lines*/) {}
 
     virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/) { return {}; }
-    // From a collection, counted from 1.
+    // Returns a level from a file with many. `level` counts from 1.
     virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/, int /*level*/) {
         return {};
     }

@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-// They grow out of nothing.
+// New shapes grow out of nothing.
 void BlockBaseAni_Gem::onAppearByMove(const std::vector<Node*>& shapes) {
     for (Node* const shape : shapes) {
         if (!shape) continue;

@@ -24,7 +24,8 @@ public:
 private:
     LevelCollection collection;
 
-    // The sound of a clear rises with each one, for some time.
+    // When the present series of clears began. In a series of 20 seconds, each clear sounds higher than the
+    // one before.
     int64_t _eraseSoundStart = 0;  // milliseconds since 1970
     int _eraseSoundStep = 1;
     int _eraseSoundMax = 6;

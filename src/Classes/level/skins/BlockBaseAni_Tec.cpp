@@ -14,12 +14,13 @@ static void play(Node* node, const std::string& animation) {
     if (node) LibThen::playAni(node, animation, 0, false);
 }
 
-// Some levels have more slots than the screen has lights.
+// Some levels have more slots than the screen has lights: the others play nothing.
 static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
     if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
 }
 
-// They come up from below, and are not seen before: half of them would stand above the tray's edge.
+// New shapes rise from below. They are hidden at first, since they would already stand out over the tray's
+// edge.
 void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
     constexpr Vec2 way(0, 111);
     for (Node* const shape : shapes) {

@@ -8,7 +8,7 @@ using json11::Json;
 
 namespace {
 
-// {element type, column, row} of what a layer holds.
+// Returns {element type, column, row} for each element of a layer.
 std::vector<std::vector<int>> readLayer(const Json& layer) {
     constexpr int columns = 8;
     std::vector<std::vector<int>> elements;

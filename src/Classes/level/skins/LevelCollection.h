@@ -10,7 +10,8 @@ class LevelCollection {
 public:
     static BlockBaseAni_LevelConfig readLevel(const std::string& file);
 
-    // Counted from 1. The file is kept until another is asked for.
+    // Returns a level from a file with many. `level` counts from 1. The file is kept until another one is
+    // asked for.
     BlockBaseAni_LevelConfig readLevel(const std::string& file, int level);
 
 private:

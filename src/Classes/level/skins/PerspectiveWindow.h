@@ -7,12 +7,14 @@ namespace perspective {
 
 inline constexpr int window = 8, margin = 2;
 
-engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);  // the board and both margins
+// Returns the nearest cell on the board, or in the two rows above and below it.
+engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);
 engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 
-// Short sides are centred in the window, of long ones it shows the middle.
+// Returns where the window shows a cell of the board. A short side of the board is centred in the window. Of
+// a long one it shows the middle.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-int pictureNumber(engine::Vec2 windowCell);  // 1 to 64
+int pictureNumber(engine::Vec2 windowCell);  // the number of the cell's picture, 1 to 64
 
 }  // namespace perspective

@@ -7,9 +7,9 @@
 
 using namespace engine;
 
-// The particles of a tile's end, in the tile's colour. Those without one of their own are not seen.
+// Returns the particles of a tile's end, in the tile's colour. Those of a tile without a colour are not seen.
 Node* ThemeSkin::getTeXiaoNode(int color) {
-    // By colour, from the first. There is one for a seventh, too.
+    // For the types from eEleColor1 on. There is a colour for a seventh, too.
     constexpr uint32_t colors[] = {0xD34E21, 0xD38621, 0xDCC81E, 0x8ED321, 0x21CDD3, 0x2179D3, 0xA321D3};
     Node* const effect = CompoZintra::loadWithOneNotify("texiao.lumora");
     if (!effect) return nullptr;
@@ -66,7 +66,7 @@ std::string ThemeSkin::choosePicture(Vec2 cell, const std::string& status, int t
     if (status == Grey) return _is3D ? "orthg.png" : grey;
     if (status != Normal && status != CanErase) return {};
     if (!_is3D) return picture;
-    if (type == eEleNormal) {  // there is one for each cell of the window
+    if (type == eEleNormal) {  // there is a picture for each cell of the window
         const Vec2 shown = bigMpTpos2Mp88(getPosInBoardRge(cell, _boardSize));
         return "orth" + std::to_string(indexFromLoc(shown, 8) + 1) + ".png";
     }

@@ -5,7 +5,7 @@
 
 class ThemeSkin : public blockBaseSkin {
 public:
-    // `init` fills the tables.
+    // Makes a skin. Its `init` fills the tables.
     template <class Skin>
     static std::shared_ptr<Skin> createSkin() {
         const auto skin = std::make_shared<Skin>();
@@ -21,11 +21,11 @@ public:
     std::string getShadowImage() override { return "orthShadow.png"; }
 
 protected:
-    static constexpr const char* view3D = "木头3D皮肤";  // the skin name that stands for it
+    static constexpr const char* view3D = "木头3D皮肤";  // the skin's name for drawing in perspective
 
     engine::Node* loadGoalNode(const std::string& file, const std::string& goalName) const;
 
-    // Of an element's picture, the grey one and those of the perspective.
+    // Returns the element's own picture, the grey one, or one that fits the cell in perspective.
     std::string choosePicture(engine::Vec2 cell, const std::string& status, int type,
                               const std::string& picture, const std::string& grey) const;
 

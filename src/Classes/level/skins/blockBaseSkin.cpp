@@ -54,7 +54,8 @@ int blockBaseSkin::getBoardTileValue(Vec2 cell) const {
     return perspective::pictureNumber(bigMpTpos2Mp88(perspective::clampToBoard(cell, _boardSize)));
 }
 
-// How far the top of a tile lies from its foot. Cells outside the window count as its nearest ones.
+// Returns how far the top of a tile lies from its foot, in perspective. A cell outside the window counts as
+// the nearest one inside.
 static Vec2 leanOf(Vec2 windowCell) {
     constexpr std::array<float, 8> columns = {-11, -8, -5, -1, 2, 4, 8, 11};
     constexpr std::array<float, 12> rows = {18, 14, 11, 8, 4, 1, -2, -5, -8, -11, -15, -18};
@@ -91,7 +92,7 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     updateSplitShadow(sprite, tileFrame, bigMpTpos2Mp88(cell), hasNeighbour, shade);
 }
 
-// Neighbours count that lie towards the middle of the window.
+// Only neighbours towards the middle of the window count.
 void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                       const NeighbourTest& hasNeighbour, int shade) const {
     if (!_is3D) {
@@ -114,7 +115,7 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     dealTileSplitShadow(sprite, tileFrame, windowCell, mask, isRight, isDown, shade);
 }
 
-// Lays the mask over the tile and hands the part that meets it to the shader.
+// Lays the mask over the tile and gives the shader the part that covers it.
 void blockBaseSkin::dealTileSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                         const std::string& maskFrame, bool flipX, bool flipY,
                                         int shade) const {

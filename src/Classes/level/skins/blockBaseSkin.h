@@ -1,8 +1,8 @@
 #pragma once
 // The picture book of a level: which picture, scale, shadow or effect belongs to an element.
 //
-// Names are those of sprite frames or image files. A status is one of the four names below. What a table does
-// not know has an empty picture or the number 0.
+// Names are those of sprite frames or image files. A status is one of the names Normal, CanErase, Select and
+// Grey. For what a table does not know, the picture's name is empty and numbers are 0.
 
 #include <functional>
 #include <map>
@@ -15,22 +15,22 @@
 #include "ui/qj/other.h"
 #include "ui/qj/sprite.h"
 
-// How an element looks that is more than a picture.
+// How an element looks: as a scene with visual logic, or as a picture.
 struct blockBaseSkinParams {
     int type = 0;
     std::string sceneFile;
-    std::string kindName;  // as the scene's visual logic calls it
+    std::string kindName;  // its name in the scene's visual logic
     std::string image;
 };
 
 struct blockBaseSkinColor {
-    int effectColor = 0;  // for the effects of tiles
+    int effectColor = 0;  // the colour's number in the effects of tiles
     std::string yinfuImage;
     float shadowScaleNormal = 0;
     float shadowScaleSelect = 0;
 };
 
-// How a shape is held.
+// Where a shape is held when its shadow is drawn.
 enum blockBaseSkinTouchStatus : int {
     eTouchOverBoard = 0,
     eTouchPicked = 1,
@@ -81,7 +81,7 @@ public:
     }
 
     // ---- Pictures.
-    bool is3D() const { return _is3D; }  // drawn on a board in perspective
+    bool is3D() const { return _is3D; }  // whether levels are drawn in perspective
     std::string getBoardTileImageWithColor(engine::Vec2 cell, const std::string& status, int type, int color);
     std::string getYinfuImage(engine::Vec2 cell, const std::string& status, int type, int color);
     std::string getShapeImageWithColor(engine::Vec2 cell, int type, int color);
@@ -94,12 +94,13 @@ public:
     bool hasShapeProjectionOnBoard() const { return true; }
     float getTileScaleForShapeProjectionOnBoard() const { return _is3D ? 1.0f : 0.5f; }
 
-    // ---- Geometry. The window is what the perspective shows: 8 columns, and 12 rows from -2 on.
-    void setBoardSize(engine::Size size) { _boardSize = size; }  // before all other questions
+    // ---- Geometry. The window is what the perspective shows of a board: 8 columns, and 12 rows, which begin
+    // with number -2.
+    void setBoardSize(engine::Size size) { _boardSize = size; }  // to be called before all others
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
-    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // from the board to the window
+    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // a cell of the board as a cell of the window
     static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
-    int getBoardTileValue(engine::Vec2 cell) const;  // 1 to 64
+    int getBoardTileValue(engine::Vec2 cell) const;  // the number of the cell's picture, 1 to 64
     engine::Vec2 getSplitShdaowOffset(engine::Vec2 windowCell, float scale) const;
     engine::Vec2 getSplitShdaowOffsetByAnyMap(engine::Vec2 cell, float scale) const;
     engine::Vec2 getPosByOffset(engine::Vec2 position, engine::Vec2 cell) const;
@@ -121,7 +122,7 @@ public:
 protected:
     std::string getTileShadowName(engine::Vec2 cell, const std::function<bool(eDir dir)>& hasNeighbour) const;
 
-    float _yinfuScale = -1, _yinfuScaleOnShape = -1;  // below 0 until they are first asked for
+    float _yinfuScale = -1, _yinfuScaleOnShape = -1;  // below 0: not asked for yet
     std::string _skinName;
     bool _is3D = false;
     engine::Size _boardSize;  // columns and rows

@@ -15,7 +15,7 @@ void blockBaseSkin_Tec::init() {
         _eleParams[type] = {type, "", "", _eleImages[type]};
 }
 
-// Three skins have gems of their own. Two of them show a red one in place of another colour.
+// Three skins have gems of their own. Two of these show a red gem in place of another colour.
 void blockBaseSkin_Tec::setSkin(const std::string& name) {
     _skinName = name;
     if (name == view3D) _is3D = true;

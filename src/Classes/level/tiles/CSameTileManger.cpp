@@ -39,14 +39,16 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
         frames.push_back(qj::sprite::getSpriteFrameU(std::string("ColorChange_") + color + ".png"));
     engine::AnimationCache* const cache = engine::AnimationCache::getInstance();
     cache->add(engine::Animation::create(frames, 0.08f), "ColorChangeOnce");
-    frames.push_back(qj::sprite::getSpriteFrameU("ColorChange_Any.png"));  // stays
+    // The animation ends with this picture.
+    frames.push_back(qj::sprite::getSpriteFrameU("ColorChange_Any.png"));
     cache->add(engine::Animation::create(frames, 0.15f), "ColorChangeRepeat");
 }
 
 // ---- Flowers.
 
 static bool isFood(const CVexaTileLv* tile) {
-    if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;  // what is hidden is being eaten
+    // A hidden tile is being eaten already.
+    if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;
     const int type = tile->getValue();
     return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);
 }

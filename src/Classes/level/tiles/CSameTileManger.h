@@ -14,13 +14,13 @@ class CSameTileManger {
 public:
     virtual ~CSameTileManger() = default;
 
-    virtual void initWithBoard(CVexaBoardLv* board) = 0;  // begins anew
+    virtual void initWithBoard(CVexaBoardLv* board) = 0;  // forgets all tiles, for a new board
     void init(int type, CVexaBoardLv* board);
 
     bool registerTile(CVexaTileLv* tile);  // false for a tile of another type
     bool removeTile(CVexaTileLv* tile);    // false when it is not registered
     int getTileCnt() const { return static_cast<int>(_tiles.size()); }
-    const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }  // in the order of their coming
+    const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }  // all registered tiles
 
 protected:
     CVexaBoardLv* _board = nullptr;
@@ -58,9 +58,9 @@ public:
 class CTileFlowerEatManger : public TileMangerOf<eEleFlowerEat> {
 public:
     void initWithBoard(CVexaBoardLv* board) override;
-    void checkEatTile();  // one flower at most eats a neighbour
+    void checkEatTile();  // lets one flower eat a tile beside it, if any can
 
-    // Not in a turn in which a flower was cleared.
+    // 0 in a turn in which a flower was cleared: then no flower eats.
     int getCanEat() const { return canEat; }
     void setCanEat(int can) { canEat = can; }
 
@@ -70,4 +70,4 @@ private:
 
 using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;  // by element type
 
-TileMangers createTileMangers(CVexaBoardLv* board);  // those of a new board
+TileMangers createTileMangers(CVexaBoardLv* board);  // makes the lists of a new board

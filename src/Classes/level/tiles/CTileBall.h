@@ -7,7 +7,7 @@ class CTileBall : public CTileBasic {
 public:
     CTileBall(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value, int imageType);
 
-    // On its way out of a cannon. Nothing is to be seen of it yet.
+    // Called while a cannon shoots the ball. They do nothing yet.
     void playInitAniFromCannon() {}
     void playLaunchAniFromCannon(bool /*toTheRight*/) {}
     void playArriveAniFromCannon() {}
@@ -18,11 +18,11 @@ public:
 private:
     void flyToGoal();
 
-    int _color;                            // of its effects
-    engine::Node* _collectNode = nullptr;  // a child
+    int _color;                            // the colour of its effects
+    engine::Node* _collectNode = nullptr;  // a child of this node
 };
 
-// A gem lies on a tile of its colour.
+// A gem, which lies on a tile of its colour.
 template <eEleTypeLv ImageType>
 class TileGem2 : public CTileBall {
 public:

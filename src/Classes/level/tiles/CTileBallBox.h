@@ -1,5 +1,5 @@
 #pragma once
-// Opens and closes in turns. Open, it gives its pearl to a cleared line.
+// A box that opens and closes in turns. A cleared line gets its pearl only while it is open.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -15,9 +15,9 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // and rests after it
+    void play(const std::string& animation);  // plays the animation, then rests
     void givePearl(float delay);
 
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this node
     int _boxState = 1;                              // 1: open, 2: closed
 };

@@ -48,7 +48,8 @@ bool CTileBasic::hasTecSkin() const {
     return dynamic_cast<const blockBaseSkin_Tec*>(&_board->getSkin());
 }
 
-// One scene shows it. Only the six colours have an animation there, other tiles just go.
+// Shows the end of a tile with a single scene. It has animations for the six colours only: other tiles
+// disappear at once.
 void CTileBasic::blowUp(const Parts& parts, int color) {
     runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts, color] {
                                    for (Node* const part : parts)
@@ -69,7 +70,7 @@ void CTileBasic::blowUp(const Parts& parts, int color) {
                                })));
 }
 
-// Two effects from the level's pools show it.
+// Shows the end of a tile with two effects from the level's pools.
 void CTileBasic::burst(const Parts& parts, int color, const std::function<void()>& begins) {
     const Vec2 place = flights::placeIn(_effectLayer, this);
     const auto begin = [this, parts, place, color, begins] {
@@ -82,7 +83,7 @@ void CTileBasic::burst(const Parts& parts, int color, const std::function<void()
 }
 
 void CTileBasic::playBurst(Vec2 place, int color) {
-    // The tile stays until the second of the two has ended.
+    // The tile stays until both effects have ended.
     const auto running = std::make_shared<int>(2);
     const auto endOne = [tile = RefPtr<CTileBasic>(this), running] {
         if (--*running == 0) tile->endErase();

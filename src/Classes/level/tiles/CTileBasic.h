@@ -12,10 +12,12 @@ public:
     void on2dTileErase() override;
 
 protected:
-    // The end of a tile as the theme has it, in two variants. Its parts are the sprite and what lies on it.
+    // The nodes that show a tile: its sprite, and what lies on it. blowUp and burst show their end, each in
+    // one theme.
     using Parts = std::vector<engine::Node*>;
     bool hasTecSkin() const;
-    int shownColor(int own) const;  // while its line lights up, that of the shape
+    // Returns the tile's own colour, or that of the shape which clears it.
+    int shownColor(int own) const;
     void blowUp(const Parts& parts, int color);
     void burst(const Parts& parts, int color, const std::function<void()>& begins);
 

@@ -16,7 +16,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
       _nestNode(flights::addScene("科技关卡版_收集物_能量球组.lumora", this)) {
     if (!_nestNode) return;
 
-    // The scene names its balls one by one while it begins.
+    // The scene tells its balls one by one while it is set up.
     const auto named = std::make_shared<std::array<Node*, 4>>();
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(_nestNode);
     logic->registerOnNotify([named](lumora::ZintraZubManager*, lumora::NotifyDevelopmentWaiter*,
@@ -32,7 +32,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
         if (std::ranges::find(places, static_cast<int>(place)) != places.end())
             _ballPlaces[place] = ball;
         else if (ball)
-            ball->setVisible(false);  // it was given before the level was left
+            ball->setVisible(false);  // it was collected before the level was left
     }
 }
 
@@ -52,7 +52,7 @@ Json CTileBirdNest::serialize() const {
 bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     const auto holdsBall = [](const Node* ball) { return ball != nullptr; };
     const auto place = std::ranges::find_if(_ballPlaces, holdsBall);
-    if (place == _ballPlaces.end()) {  // it never had one
+    if (place == _ballPlaces.end()) {  // the nest never had a ball
         removeSelf();
         return true;
     }
@@ -68,11 +68,11 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     _board->goalAchieved(eEleBirdNest, 1, true);
     showBallCount(left);
 
-    // The nest's scene tells of the arrival, so the nest stays until its last ball is there.
+    // The nest's scene tells when a ball has arrived, so the nest stays until the last one has.
     flights::whenNotified(_nestNode, "收集物飞行结束", [this, ball, left] {
         if (!ball->isVisible()) return;
         ball->setVisible(false);
-        qj::node::changeParentNode(ball, _nestNode);  // whose logic still knows it
+        qj::node::changeParentNode(ball, _nestNode);  // the nest's logic still uses the ball
         _board->goalAchieved(eEleBirdNest, 1, false);
         if (left == 0) flights::dismiss(this);
     });

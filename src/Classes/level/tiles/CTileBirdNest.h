@@ -7,7 +7,7 @@
 
 class CTileBirdNest : public CVexaTileLv {
 public:
-    // The places, 0 to 3, that hold a ball.
+    // `places` lists the places that hold a ball, from 0 to 3.
     CTileBirdNest(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type,
                   const std::vector<int>& places);
 
@@ -18,6 +18,6 @@ public:
 private:
     void showBallCount(size_t count);
 
-    engine::Node* _nestNode = nullptr;              // a child
-    std::array<engine::Node*, 4> _ballPlaces = {};  // nodes of its scene; null: empty
+    engine::Node* _nestNode = nullptr;              // a child of this node
+    std::array<engine::Node*, 4> _ballPlaces = {};  // the ball in each place; null: none
 };

@@ -53,7 +53,7 @@ void CTileBomb::on2dTileErase() {
     CTileMyBlock::on2dTileErase();
 }
 
-// The bomb itself is gone at once.
+// Shows the explosion. The bomb itself disappears at once.
 void CTileBomb::showBlast() {
     if (sprite) sprite->setVisible(false);
     const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;

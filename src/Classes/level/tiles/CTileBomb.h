@@ -1,5 +1,5 @@
 #pragma once
-// Counts down at the end of each turn, and then takes the tiles around it along.
+// A bomb counts down at the end of each turn. When it explodes, it also hits the tiles around it.
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 #include "ui/core/QCoreLayer.h"
@@ -8,12 +8,12 @@ class CTileBomb : public CTileMyBlock {
 public:
     CTileBomb(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
-    bool bombStepDec();  // true: it explodes
+    bool bombStepDec();  // counts down by one; true: the bomb explodes
     void on2dTileErase() override;
     int getPhase() const override { return _bombCount; }
     void setPhase(int count) override;
 
-    // Another bomb hit it: it goes without counting for a goal.
+    // Whether another bomb has hit this one. If so, it disappears without counting for a goal.
     virtual bool getDisappearByBombed() const { return _disappearByBombed; }
     virtual void setDisappearByBombed(bool bombed) { _disappearByBombed = bombed; }
 
@@ -23,6 +23,6 @@ private:
     void showBlast();
 
     int _bombCount = 5;
-    QCoreLayer* _bombLayer = nullptr;  // a child
+    QCoreLayer* _bombLayer = nullptr;  // a child of this node
     bool _disappearByBombed = false;
 };

@@ -49,7 +49,7 @@ bool CTileCannon::beatWhenErase(float delay) {
     if (!ball) return false;  // the board is full
 
     const bool toTheRight = target.x > getCell().x;
-    const std::string shot = toTheRight ? "goal_left" : "goal_right";  // named by the recoil
+    const std::string shot = toTheRight ? "goal_left" : "goal_right";  // named after the recoil, not the shot
     play(shot);
     showShot(shot);
     shoot(ball, delay, toTheRight);
@@ -67,7 +67,7 @@ void CTileCannon::showShot(const std::string& animation) {
         Sequence::create(DelayTime::create(smoke->getDuration(animation)), RemoveSelf::create()));
 }
 
-// It belongs to its cell from now on, but no line through it is full before it has landed.
+// The ball takes its new cell at once, but no line through it is full before it has landed.
 void CTileCannon::shoot(CTileBall* ball, float delay, bool toTheRight) {
     _board->addOverCheckLock();
     ball->setLock(true);

@@ -1,5 +1,5 @@
 #pragma once
-// Shoots a ball onto a free cell for each line that is cleared through it, until there are enough.
+// Shoots a ball onto a free cell for each line that is cleared through it, until there are enough balls.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -17,10 +17,10 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // and rests after it
+    void play(const std::string& animation);  // plays the animation, then rests
     void showShot(const std::string& animation);
     void shoot(CTileBall* ball, float delay, bool toTheRight);
 
     int _cannonState = 1;                              // 1: open, 2: closed for good
-    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child
+    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child of this node
 };

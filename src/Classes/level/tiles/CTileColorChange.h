@@ -19,8 +19,8 @@ public:
 private:
     void takeColor(int color);
 
-    engine::Sprite* _changeSprite = nullptr;  // a child
+    engine::Sprite* _changeSprite = nullptr;  // a child of this node
     engine::RefPtr<engine::Animation> _changeOnceAni, _changeRepeatAni;
-    int _finishCellType = eEleNone;  // until the first change
+    int _finishCellType = eEleNone;  // the colour that it counts as; none until the first change
     std::vector<eEleTypeLv> _colorTypes;
 };

@@ -34,7 +34,7 @@ CTileCoverSolid::CTileCoverSolid(CVexaTileLv* tile) : CTileCover(tile, eEleSolid
 
 namespace {
 
-// By hit points.
+// What the scene calls its states and animations, by hit points.
 constexpr std::array states = {"无状态", "一级状态", "二级状态", "三级状态"};
 constexpr std::array cracks = {"", "一级消除动画", "二级消除动画", "三级消除动画"};
 
@@ -44,7 +44,7 @@ std::string nameFor(const std::array<const char*, 4>& names, int hitPoints) {
 
 constexpr const char* broken = "消除动画播放完成";
 
-// The kind of the same name that takes so many hits.
+// Returns the kind of cover that has the same name and takes this many hits.
 int thinnerKind(int coverType, int hitPoints) {
     const std::string_view name = findTileKind(coverType)->name;
     const auto kind = std::ranges::find_if(
@@ -78,7 +78,7 @@ bool CTileCoverIce::beatWhenErase(int hits) {
     return isBroken;
 }
 
-// Another line may take the tile before the pieces have fallen.
+// Moves a broken dome off its tile: another line may clear the tile before the pieces have fallen.
 void CTileCoverIce::leaveTile() {
     Node* const layer = _tile->getBoard()->getEffectLayer();
     const Vec2 place = flights::placeIn(layer, _coverNode);

@@ -17,23 +17,24 @@ public:
     json11::Json serialize() const;
 
 protected:
-    CVexaTileLv* _tile;  // the parent
+    CVexaTileLv* _tile;  // the covered tile, which is the parent node
     int _hp;
     int _coverType;
     engine::Node* _coverNode = nullptr;  // its picture
 };
 
-// Stays.
+// A lid that no hit removes.
 class CTileCoverSolid : public CTileCover {
 public:
     explicit CTileCoverSolid(CVexaTileLv* tile);
     bool beatWhenErase(int /*hits*/) override { return false; }
 };
 
-// A dome of glass that breaks after some hits, which can be a goal. Each hit leaves the thinner kind of it.
+// A dome of glass. Each hit makes it thinner, and the last one breaks it. Broken domes can be a goal.
 class CTileCoverIce : public CTileCover {
 public:
-    CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);  // of a known kind
+    // The type must be in the table of tile kinds.
+    CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);
     bool beatWhenErase(int hits) override;
 
 private:

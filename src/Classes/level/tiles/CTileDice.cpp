@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-// Of the action that takes it away.
+// The tag of the action that moves the dice away, or ends it.
 constexpr int leaving = 1;
 
 CTileDice::CTileDice(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
@@ -43,7 +43,7 @@ void CTileDice::leave(Action* action) {
     runAction(action);
 }
 
-// Several lines may go through it before it has landed: all of them count, and it arrives once.
+// Several lines may clear through the dice before it has landed. All of them count, but it leaps only once.
 bool CTileDice::beatWhenErase(float delay) {
     const bool isComplete = _board->goalAchieved(eEleDice, _diceFace, true);
     _points += _diceFace;
@@ -63,7 +63,7 @@ void CTileDice::leap() {
     _board->goalAchieved(eEleDice, _points, false);
     _points = 0;
     const Vec2 target = _board->getABlankTpos();
-    if (!_board->getMap().beValidLoc(target)) return land();  // the board is full: it stays
+    if (!_board->getMap().beValidLoc(target)) return land();  // the board is full: the dice stays
     qj::node::changeParentNode(this, _effectLayer);
     _board->moveTile(this, target, 1, [this] { land(); });
 }

@@ -5,7 +5,7 @@
 
 class CTileDice : public CVexaTileLv {
 public:
-    // Comes with a face, and its picture at its scale.
+    // Makes a dice with a random face.
     CTileDice(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     void randomADice();
@@ -14,8 +14,10 @@ public:
     void moveTo(engine::Vec2 cell, int steps, const std::function<void()>& done) override;
     bool beatWhenErase(float delay) override;
     float getTileScale() override { return 0.5f; }
-    void on2dTileErase() override;  // of the one that completes the goal
-    bool isLeaving() const { return _points > 0; }  // it will leap, nobody knows yet where to
+    // Only the dice that completes its goal disappears. The others leap to another cell.
+    void on2dTileErase() override;
+    // Whether it is about to leap. Its new cell is not known yet.
+    bool isLeaving() const { return _points > 0; }
 
 private:
     void leave(engine::Action* action);
@@ -23,6 +25,6 @@ private:
     void land();
 
     int _diceFace = 1;
-    int _points = 0;         // that the goal's display has still to count
+    int _points = 0;         // points that the goal does not show yet
     bool _isFlying = false;  // it is about to leap, or in the air
 };

@@ -32,12 +32,13 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
     if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
     QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
 
-    // The time runs on the food: a flower may have the next meal, or be gone, before this one is over.
+    // The eaten tile keeps the time, not the flower: that may eat again, or be gone, before this meal is
+    // over.
     CVexaTileLv* const food = _board->levelTileAt(cell);
     assert(food);
     food->setVisible(false);
     const auto grow = [board = _board, food, cell](float) {
-        if (board->levelTileAt(cell) != food) return;  // a line took it first
+        if (board->levelTileAt(cell) != food) return;  // a line has cleared the food before
         board->removeTile(food);
         food->removeSelf();
         board->createTile(cell, eEleFlowerEat, false);

@@ -8,14 +8,15 @@ class CTileFlowerEat : public CVexaTileLv {
 public:
     CTileFlowerEat(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
-    void eatAnim(engine::Vec2 cell);  // the tile there; there is one
+    // Eats the tile in this cell, where a new flower then grows. The cell must hold a tile.
+    void eatAnim(engine::Vec2 cell);
     bool canDisappearWhenErase() override { return true; }
     void tileShake(engine::Vec2 cell) override;
     void on2dTileErase() override;
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
-    void play(const std::string& animation);  // and sways after it
+    void play(const std::string& animation);  // plays the animation, then sways
 
-    spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child
+    spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child of this node
 };

@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-// It lies on a normal tile.
+// It is drawn as a normal tile with a node on it.
 CTileMail::CTileMail(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : CTileBasic(board, cells, eEleNormal) {
     setValue(type);

@@ -14,5 +14,5 @@ public:
 private:
     void showState(const std::string& state);
 
-    engine::Node* _collectorNode = nullptr;  // a child
+    engine::Node* _collectorNode = nullptr;  // a child of this node
 };

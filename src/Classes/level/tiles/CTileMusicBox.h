@@ -12,9 +12,9 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
-    void play(const std::string& animation);  // and hums after it
+    void play(const std::string& animation);  // plays the animation, then hums
     void sendNote(engine::Node* holder);
 
-    engine::Vec2 _anchorCell;                       // the lower left one
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child
+    engine::Vec2 _anchorCell;                       // the lower left of its cells
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this node
 };

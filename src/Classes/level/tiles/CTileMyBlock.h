@@ -11,7 +11,8 @@ public:
     void on2dTileErase() override;
     void on3dTileErase() override { on2dTileErase(); }
 
-    virtual int getFinishCellType() { return getValue(); }  // the goal that it counts for
+    // Returns the element type whose goal it counts for.
+    virtual int getFinishCellType() { return getValue(); }
 };
 
 class CTileStar : public CTileMyBlock {
@@ -19,7 +20,7 @@ public:
     using CTileMyBlock::CTileMyBlock;
 };
 
-// Two on one line clear it, full or not.
+// A magnet. Two of them on one line clear that line, even if it is not full.
 class CTileMagnet : public CTileMyBlock {
 public:
     using CTileMyBlock::CTileMyBlock;

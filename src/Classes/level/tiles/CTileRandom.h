@@ -11,7 +11,7 @@ public:
 
     void on2dTileErase() override;
 
-    // Names of elements, one or more.
+    // The names of the elements that it can leave behind. There must be at least one.
     virtual std::vector<std::string> getRandomTypesVec() const { return _randomTypes; }
     virtual void setRandomTypesVec(const std::vector<std::string>& names) {
         assert(!names.empty());

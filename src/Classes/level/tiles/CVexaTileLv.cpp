@@ -58,7 +58,7 @@ void CVexaTileLv::endErase() {
 }
 
 void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
-    // Slanted pushes move a tile up or down only.
+    // Slanted pushes only move a tile up or down.
     static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
     const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
     const float step = _block3dLevelConfig()->aniStepTime / 3;

@@ -13,41 +13,41 @@ class CVexaBoardLv;
 
 enum eTileStatusLv : int {
     eTileLvNormal = 0,
-    eTileLvCanErase = 1,  // the shape in the hand would clear it
+    eTileLvCanErase = 1,  // the shape in the hand would clear the tile
     eTileLvGrey = 2,      // the level is lost
 };
 
 class CVexaTileLv : public CEntityNN {
 public:
-    // On one cell or more.
+    // `cells` must name at least one cell.
     CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     // ---- What each kind of tile does in its own way.
 
-    // A line through a tile that does not disappear was cleared. True: the board takes the tile off, whose
-    // node goes when the tile says so.
+    // Called when a line is cleared through a tile that does not disappear. If it returns true, the board
+    // takes the tile out of its table, and the tile removes its node itself.
     virtual bool beatWhenErase(float /*delay*/) { return false; }
     virtual bool canDisappearWhenErase() { return false; }
-    virtual bool chgStatus(eTileStatusLv newStatus);  // false when it had that status
+    virtual bool chgStatus(eTileStatusLv newStatus);  // false when it already had that status
     virtual float getTileScale();
-    virtual void tileShake(engine::Vec2 cell);  // the player touched it there
-    virtual void on2dTileErase() {}             // what is seen of the tile's end
+    virtual void tileShake(engine::Vec2 cell);  // called when the player touches the tile in this cell
+    virtual void on2dTileErase() {}             // shows the end of the tile
     virtual void on3dTileErase() {}
 
-    // Where the tile is in what it does turn by turn, as a stored level keeps it; 0: it does nothing.
+    // The state that the tile changes turn by turn, as a stored level keeps it. 0: it has none.
     virtual int getPhase() const { return 0; }
     virtual void setPhase(int /*phase*/) {}
     json11::Json serialize() const override;
 
-    // The tile is on its way: no line through it is full.
+    // True while the tile flies to its cell. Until it lands, no line through it is full.
     virtual bool getLock() const { return _lock; }
     virtual void setLock(bool lock) { _lock = lock; }
 
     // ---- On the board and off it.
-    float addSelf(bool animated);  // seconds until it is there
+    float addSelf(bool animated);  // returns the seconds until it has grown to its full size
     void removeSelf();
 
-    // The board has let go of the tile: it shows its end, calls the function and leaves its parent.
+    // Called when the board has let go of the tile. Shows its end, then calls `done` and removes the node.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
@@ -56,13 +56,13 @@ public:
     CTileCover* getCoverTile() const { return _coverTile; }
     bool hasCoverTile() const { return _coverTile != nullptr; }
     bool hasNoHPCoverTile() const;
-    bool dealCoverBeatWhenErase(int hits);  // needs a cover; true: it is gone
+    bool dealCoverBeatWhenErase(int hits);  // only for a tile with a cover; true: the cover is gone
 
     // ---- Looks.
     void updateTileSplitShadow(eTileStatusLv shown);
     engine::Vec2 getSplitShdaowOffset(float scale) const;
 
-    // Its colour while a line through it would clear: that of the shape in the hand.
+    // Sets the colour that the tile takes while the shape in the hand would clear it.
     void setInitType(int type) { _initType = type; }
     bool isNormalTile() const;
     bool hasGoalUnfinished(int type) const;
@@ -70,15 +70,18 @@ public:
     CVexaBoardLv* getOBoard() const { return _board; }
 
 protected:
-    void endErase();  // the tile's end has been seen: calls the function of `disappearAni`, and goes
+    // Called when the tile's end has been shown: calls the function given to disappearAni and removes the
+    // node.
+    void endErase();
 
-    std::string _gemName;  // of the collectible that flies off, if it is one
+    std::string _gemName;  // what scenes call the gem on this tile; empty: none
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;
-    int _initType;  // of its effects; stays when the value changes
+    // The element type whose colour it takes while a line through it would clear. See setInitType.
+    int _initType;
     CVexaBoardLv* _board;
     bool _lock = false;
-    CTileCover* _coverTile = nullptr;      // a child
-    engine::Node* _effectLayer = nullptr;  // the board's
+    CTileCover* _coverTile = nullptr;      // a child of this node
+    engine::Node* _effectLayer = nullptr;  // belongs to the board
     eTileStatusLv _status = eTileLvNormal;
 };

@@ -11,23 +11,24 @@
 
 namespace flights {
 
-// Where a node stands, counted in a layer.
+// Returns where a node stands, as a point of the layer.
 engine::Vec2 placeIn(const engine::Node* layer, const engine::Node* node);
 
-// The way of things that fly by themselves: fast at first.
+// Makes the movement of a thing that flies by itself: fast at first, then slower.
 engine::FiniteAction* flyTo(engine::Vec2 from, engine::Vec2 to);
 
 // ---- Scenes with visual logic.
 
-// Half as large, as tiles are shown, and on the parent. Null when there is no such file.
+// Loads a scene and adds it to the parent, at half its size like the pictures of tiles. Returns null when
+// there is no such file.
 engine::Node* addScene(const std::string& file, engine::Node* parent);
 
-// Arguments for a function that moves something.
+// Returns the target as arguments for a scene's function that moves something there.
 CompoZintra::Texts target(engine::Vec2 worldPoint);
 
 void whenNotified(engine::Node* scene, const std::string& notification, std::function<void()> heard);
 
-// Hides it at once. It goes a moment later: the scene itself may be asking for it.
+// Hides a scene at once and removes it a moment later, since this may be called by the scene itself.
 void dismiss(engine::Node* scene);
 
 }  // namespace flights
