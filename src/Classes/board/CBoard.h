@@ -70,11 +70,12 @@ public:
     // Writes the entity into the table at this cell, which must lie on the map. x = -1 stands for the
     // entity's own cell. The entity itself does not move.
     virtual void insertTile(CEntity* entity, engine::Vec2 cell);
-    virtual void removeTile(CEntity* entity);  // takes it out of the table, but not off the scene
+    // Takes the entity out of the table, but not off the scene.
+    virtual void removeTile(CEntity* entity);
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
     virtual void changeTileValue(CEntity* entity, int value);
-    virtual void removeAllTiles();  // takes all out of the table and off the scene
+    virtual void removeAllTiles();  // takes all entities out of the table and off the scene
 
     // ---- Walks. They go through the cells as CMapAssisant::travelAtDir does: by default row by row, from
     // the top left. A visitor that returns true ends the walk.

@@ -19,7 +19,7 @@ struct EraseLine {
     std::vector<LineCell> lineCells;
     int axis = 0;      // 0: a row, 1: a column
     int lineIdx = -1;  // the number of the row or column; -1: unknown
-    // Only the outermost lines of each kind have one: the direction in which no other cleared line lies.
+    // The direction in which no other cleared line lies. Only the outermost lines have one.
     eDir sideDirA = UNKNOWN_DIR;
     eDir sideDirB = UNKNOWN_DIR;
 };

@@ -21,7 +21,8 @@ public:
     virtual void onAD_blockRelive() {}
 };
 
-// Called where a group of players could get other shapes. It does nothing: all groups get the same.
+// Its functions are called where a group of players could get other shapes. They do nothing: all groups get
+// the same.
 class block3dLevelGroupDelegate {
 public:
     virtual ~block3dLevelGroupDelegate() = default;

@@ -18,7 +18,7 @@ using json11::Json;
 namespace {
 
 using Names = std::set<std::string>;
-using Amounts = std::map<std::string, int>;  // an amount for the name of each goal
+using Amounts = std::map<std::string, int>;  // by the name of the goal
 
 constexpr int unlimited = TileKind::unlimited;
 
@@ -229,7 +229,7 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// A file that is not in the package may lie beside the level.
+// Checks the list of shapes that the level names. It is in the package, or lies beside the level file.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

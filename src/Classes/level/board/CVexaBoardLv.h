@@ -83,8 +83,8 @@ public:
     float getLvlUpProgress() const;  // percent of the way to the next score level
 
     // ---- The stored game. The program may be killed at any moment, so the game is stored after each change,
-    // always as it is once the lines of the last placement are gone. A victory or defeat is stored only when
-    // it has been reported: a game that is opened before that ends once more. Guide levels are not stored.
+    // without the lines that are just clearing. A victory or defeat is stored only after it was reported:
+    // until then, the stored game ends once more when it is opened. Guide levels are not stored.
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
     // Stores the game in the next frame, once for all tiles that have changed by then.
@@ -162,7 +162,7 @@ public:
     // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     void addOverCheckLock() { ++_pendingFlights; }
-    void dropOverCheckLock() { --_pendingFlights; }  // for a tile that will not arrive
+    void dropOverCheckLock() { --_pendingFlights; }  // ends the wait for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
     void dealBallArrived(CVexaTileLv* ball);
     void dealDiceArrived(CVexaTileLv* dice);

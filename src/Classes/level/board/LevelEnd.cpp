@@ -57,8 +57,8 @@ void CVexaBoardLv::endTurn(float delay, int lines) {
     if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
 }
 
-// New shapes come from the level's list, or the board draws them. A daily challenge gets none after its
-// first.
+// New shapes come from the level's list, or the board draws them. A daily challenge has only its first
+// shapes.
 void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
     if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
     const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;

@@ -32,10 +32,10 @@ struct TileKind {
 
     eEleTypeLv type = eEleNone;
     int numberInLevels = 0;  // its number in levels of a theme; 0: the same as `type`
-    char letter = 0;         // what stands for it in drawn levels
+    char letter = 0;         // the letter for this kind in drawn levels
     // Whether it stands on 2 x 2 cells. In drawn levels, three of them have the letter in lower case.
     bool isLarge = false;
-    // The kind that such a tile has once it is made, also in stored games; eEleNone: `type`.
+    // The kind that such a tile turns into as soon as it is made. eEleNone: it stays as it is.
     eEleTypeLv becomes = eEleNone;
 
     // ---- What it counts for.

@@ -15,8 +15,8 @@ public:
     // is called when the piece has left the screen.
     void playMoveAni(CVector move, CVector gravityPull, engine::Handler<void()> onGone);
     void playFrameAni(engine::Animate* frames) { runAction(frames); }
-    // Plays `count` frames again and again, beginning with number `first`. The pattern makes a frame's name
-    // of its number.
+    // Plays `count` frames again and again, beginning with number `first`. `pattern` is their name, with %d
+    // in place of the number.
     void playFrameAni(const std::string& pattern, int count, int first, float delay);
     static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     void cleanup() override;

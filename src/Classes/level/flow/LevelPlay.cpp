@@ -92,7 +92,7 @@ void lvblockController2::onStart() {
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
-    // Before the board is made, because a stored game lights its shapes at once.
+    // Comes before the new board, because a stored game lights its slots as soon as it is made.
     resetShapeGuang();
     board = new CVexaBoardLv(params);
     board->release();

@@ -17,7 +17,7 @@ public:
     void onUnCache() override;
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    // The animation of a turning piece, from a random side on.
+    // Returns the animation of a turning piece, which begins with a random side.
     static engine::Animation* getBombEfx(int color);
 
 private:

@@ -14,7 +14,7 @@ static void play(Node* node, const std::string& animation) {
     if (node) LibThen::playAni(node, animation, 0, false);
 }
 
-// Some levels have more slots than the screen has lights: the others play nothing.
+// Does nothing for a slot without a node: some levels have more slots than the screen has lights.
 static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
     if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
 }

@@ -21,7 +21,7 @@ public:
     std::string getShadowImage() override { return "orthShadow.png"; }
 
 protected:
-    static constexpr const char* view3D = "木头3D皮肤";  // the skin's name for drawing in perspective
+    static constexpr const char* view3D = "木头3D皮肤";  // the name of the skin that is drawn in perspective
 
     engine::Node* loadGoalNode(const std::string& file, const std::string& goalName) const;
 

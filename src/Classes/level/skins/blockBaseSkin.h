@@ -30,7 +30,7 @@ struct blockBaseSkinColor {
     float shadowScaleSelect = 0;
 };
 
-// Where a shape is held when its shadow is drawn.
+// How a shape is held. The picture of its shadow depends on that.
 enum blockBaseSkinTouchStatus : int {
     eTouchOverBoard = 0,
     eTouchPicked = 1,

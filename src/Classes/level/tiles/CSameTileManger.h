@@ -20,7 +20,7 @@ public:
     bool registerTile(CVexaTileLv* tile);  // false for a tile of another type
     bool removeTile(CVexaTileLv* tile);    // false when it is not registered
     int getTileCnt() const { return static_cast<int>(_tiles.size()); }
-    const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }  // all registered tiles
+    const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }
 
 protected:
     CVexaBoardLv* _board = nullptr;

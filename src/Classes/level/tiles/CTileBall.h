@@ -7,7 +7,7 @@ class CTileBall : public CTileBasic {
 public:
     CTileBall(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value, int imageType);
 
-    // Called while a cannon shoots the ball. They do nothing yet.
+    // The steps of a ball's flight out of a cannon. Nothing is shown for them yet.
     void playInitAniFromCannon() {}
     void playLaunchAniFromCannon(bool /*toTheRight*/) {}
     void playArriveAniFromCannon() {}

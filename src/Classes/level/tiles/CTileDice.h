@@ -16,7 +16,7 @@ public:
     float getTileScale() override { return 0.5f; }
     // Only the dice that completes its goal disappears. The others leap to another cell.
     void on2dTileErase() override;
-    // Whether it is about to leap. Its new cell is not known yet.
+    // Whether it is about to leap to a cell that is not known yet.
     bool isLeaving() const { return _points > 0; }
 
 private:

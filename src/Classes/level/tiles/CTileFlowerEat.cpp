@@ -32,8 +32,7 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
     if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
     QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
 
-    // The eaten tile keeps the time, not the flower: that may eat again, or be gone, before this meal is
-    // over.
+    // The eaten tile keeps the time, because the flower may eat again, or be gone, before this meal is over.
     CVexaTileLv* const food = _board->levelTileAt(cell);
     assert(food);
     food->setVisible(false);
