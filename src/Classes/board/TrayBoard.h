@@ -53,8 +53,9 @@ public:
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    engine::Vec2 getCurPt() const;          // the held shape's place in the tray; (-1, -1) until it has moved
-    engine::Vec2 getDragShapeTpos() const;  // the cell where its landing was last shown, or (-1, -1)
+    engine::Vec2 getCurPt() const;  // the held shape's place in the tray; (-1, -1) until it has moved
+    // The cell where the held shape would land, as last shown, or (-1, -1).
+    engine::Vec2 getDragShapeTpos() const;
     // Undoes a slip of the finger: moves the shape back to the point that getCurPt gave before. A long way is
     // no slip, and is not undone.
     void resetShapePos(engine::Vec2 trayPoint);

@@ -20,16 +20,16 @@ public:
     void initSelf();
 
     void setThemeFile(const std::string& path);  // the file that lists the journeys
-    // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens this
-    // journey.
+    // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens the journey
+    // in `path`.
     void setConfigFile(const std::string& path, bool useFile);
-    void setGroup(int playerGroup) { group = playerGroup; }  // the group that reports name
+    void setGroup(int playerGroup) { group = playerGroup; }  // the player's group, for reports
     void refreshLevelList(const std::string& path, bool useFile);
     void saveData();
 
     // ---- The levels of the present journey, counted from 1. When all are finished, the present level is one
     // more than their number.
-    int getNowLevelID();  // also begins the next journey when its time has come
+    int getNowLevelID();  // returns the present level; may begin the next journey first
     std::string getNowLevelFile() const;
     std::string getRootFile() const { return rootFile; }  // the file of the journey
     int getLevelCount() const { return static_cast<int>(levelFiles.size()); }
