@@ -1,5 +1,6 @@
 #pragma once
-// What takes deal requests and hears how the searches for them end: the strategy controller.
+// The interface of the strategy controllers: takes requests for shapes and hears how the searches for them
+// end.
 
 #include "Classes/dealing/RefreshShapeType.h"
 #include "Classes/dealing/SubThreadReturn.h"
@@ -9,7 +10,7 @@ public:
     virtual ~BSBlockShapeStrategyDelegate() = default;
 
     virtual void initStartegy(int strategyGroupId) = 0;
-    virtual void calculateChukuai(GameCallback callback) = 0;  // the next three shapes
-    virtual void reliveChukuai(GameCallback callback) = 0;     // the same after a relive
+    virtual void calculateChukuai(GameCallback callback) = 0;  // asks for the next three shapes
+    virtual void reliveChukuai(GameCallback callback) = 0;     // asks for three shapes after a relive
     virtual void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) = 0;
 };

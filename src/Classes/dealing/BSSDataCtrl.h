@@ -1,6 +1,6 @@
 #pragma once
-// The chaos degree of the board at each deal of the running game, kept across restarts. Nobody notes deals
-// here, so the report on them is never sent.
+// Remembers the chaos degree of the board at each deal of the running game, also across restarts. Nobody
+// calls `updateEveryWave`, so the report on the average is never sent.
 
 #include <map>
 #include <string>
@@ -8,20 +8,20 @@
 
 #include "storage/DataDefault.h"
 
-// Stored when the app goes to the background.
+// The chaos degrees of the running game. They are stored when the app goes to the background.
 class BSSDataCtrl : public SS::DataDefault {
 public:
     static BSSDataCtrl* getInstance();
 
-    // Notes one deal: "波数" is its wave and "混乱度" the chaos degree. Wave 0 begins a new game; a wave that
-    // comes twice in a row is noted once.
+    // Notes one deal. `values` holds its wave under "波数" and the chaos degree under "混乱度". Wave 0 begins
+    // a new game; a wave that comes twice in a row is noted once.
     void updateEveryWave(const std::map<std::string, int>& values);
 
     void readData();
     void saveData();
     void toBackground() override { saveData(); }
 
-    std::vector<int> chaosPerWave;  // 0 to 4095 each
+    std::vector<int> chaosPerWave;  // chaos degree of the board at each deal, 0 to 4095
     int lastWave = 0;
 
 private:

@@ -13,8 +13,9 @@ public:
 
     virtual void on10ScoreAverage(int /*average*/) {}
     virtual void onZintraLog(const std::string& /*line*/) {}
-    virtual int getFirstLaunchSec() = 0;              // since 1970
-    virtual bool maxLevelGreaterThan(int level) = 0;  // by the screen's own measure
+    virtual int getFirstLaunchSec() = 0;  // the player's first launch, in seconds since 1970
+    // Whether the player is past this level, as the screen counts levels.
+    virtual bool maxLevelGreaterThan(int level) = 0;
     virtual int getLucky() { return -1; }
 
 private:
@@ -22,7 +23,7 @@ private:
     std::shared_ptr<const void> life_ = std::make_shared<char>();
 };
 
-// Points to a screen without keeping it: null once the screen is gone.
+// Points to a screen but does not keep it alive: null once the screen is gone.
 class BlockShapeDelegatePtr {
 public:
     BlockShapeDelegatePtr(BlockShapeDelegate* screen = nullptr) : screen_(screen) {
@@ -33,7 +34,8 @@ public:
     BlockShapeDelegate* operator->() const { return get(); }
     operator BlockShapeDelegate*() const { return get(); }
 
-    bool isGone() const { return screen_ && life_.expired(); }  // there was a screen
+    // Whether there was a screen that no longer exists.
+    bool isGone() const { return screen_ && life_.expired(); }
 
 private:
     BlockShapeDelegate* screen_;

@@ -18,7 +18,7 @@ const std::string limitTimer = "limitTimeTask_key";
 std::shared_ptr<BlockShapeDirector> BlockShapeDirector::create() {
     const auto director = std::make_shared<BlockShapeDirector>();
     director->init();
-    director->onEnter();  // timers of a node that has not entered stand still
+    director->onEnter();  // the timers of a node run only once it has entered
     return director;
 }
 
@@ -81,7 +81,7 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
             });
         }).detach();
     } catch (const std::system_error& error) {
-        engine::log("no thread for a search: %s", error.what());  // the time limit answers
+        engine::log("no thread for a search: %s", error.what());  // then the time limit answers
     }
 }
 
@@ -216,7 +216,7 @@ void BlockShapeDirector::refreshByXianJing() {
           [trap = hardLevel % 5](BlockAlgo& algo) { return algo.createTrapIndex(trap); });
 }
 
-// The numbers are the filling searches' own.
+// GetFillingIndex::getFillingIndex lists the numbers that createFillingIndex takes.
 void BlockShapeDirector::refreshByTianKuai_GaoTianChong() {
     start(RefreshShapeType::TianKuai_GaoTianChong,
           [](BlockAlgo& algo) { return algo.createFillingIndex(0); });

@@ -1,6 +1,6 @@
 #pragma once
 // Runs the searches for new shapes on threads of their own and answers on the main thread within a time
-// limit. For the main thread.
+// limit. For the main thread only.
 
 #include <functional>
 #include <map>
@@ -13,11 +13,10 @@
 
 class BlockAlgo;
 
-// Each request takes the place of the one before: only the newest is answered, exactly once, and a search
-// that nobody waits for any more is told to stop. A request searches the board and the candidates that were
-// set when it was made.
+// Only the newest request is answered, exactly once. The search of an earlier one is told to stop. A request
+// searches the board and the candidates that were set when it was made.
 //
-// It is a node for its timer only and never part of a scene.
+// The director is a node only because it needs a timer. It is never part of a scene.
 class BlockShapeDirector : public engine::Node,
                            public BaseSolution,
                            public std::enable_shared_from_this<BlockShapeDirector> {
@@ -27,7 +26,7 @@ public:
 
     void setTimeLimit(int milliseconds) { timeLimit = milliseconds; }
 
-    // Hears how the searches end, for as long as it lives.
+    // The delegate hears how the searches end. The director does not keep it alive.
     virtual std::shared_ptr<BSBlockShapeStrategyDelegate> getSSDelegate() const { return ssDelegate.lock(); }
     virtual void setSSDelegate(std::weak_ptr<BSBlockShapeStrategyDelegate> listener) {
         ssDelegate = std::move(listener);
@@ -36,15 +35,16 @@ public:
     void setBoardAndShapesGroup(const BoardGrid& cells, const ShapesGroup& group, int level);
     int getHardLevel() const { return hardLevel; }
 
-    // The chaos degree of the board, at once.
+    // Returns the chaos degree of the board: how badly the candidates fit, from about 0 to 100. Answers at
+    // once.
     int getHunLuanDu() const;
 
-    // Whether some candidate can complete three lines or more at once. Answers the callback, not the
-    // delegate.
+    // Finds out whether some candidate can complete three lines or more at once. The answer goes to the
+    // callback, not to the delegate.
     void isHasHighHitMatch(GameCallback callback);
 
-    // Starts the search of this kind; the delegate is told. The template picks answer before the call
-    // returns.
+    // Starts a search of this kind. The delegate hears how it ends; for the template picks that is before the
+    // call returns.
     virtual void refreshBy(RefreshShapeType kind);
 
     void refreshByTemplate(bool fewerShapes);
@@ -63,7 +63,7 @@ public:
     void refreshByTianKuai_BlastWuXiaoChu();
     void refreshByTianKuai_LowSkillGaoOuHe();
 
-    // The searches that `refreshBy` has started, by kind, and what became of them.
+    // How many searches of one kind were started, how many found three shapes, and how many ran out of time.
     struct Tally {
         int started = 0;
         int solved = 0;
@@ -71,12 +71,12 @@ public:
     };
     const std::map<RefreshShapeType, Tally>& getTallies() const { return tallies; }
 
-    // Runs the task on a thread of its own. The callback receives its record, or an unsolvable one when the
-    // limit is over first. The token tells the task that nobody waits any more.
+    // Runs the task on a thread of its own. The callback receives the task's result, or an unsolvable one
+    // when the time limit is over first. The stop token tells the task that nobody waits for it any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
     virtual void limitTimeTask(int milliseconds, Task task, GameCallback callback);
 
-    // Nobody waits for the present request any more: it is not answered.
+    // Drops the present request: its search is told to stop, and its callback is not called.
     void dropRequest();
 
 private:
@@ -87,11 +87,11 @@ private:
     void answer(int serial, const SubThreadReturn& result);
 
     std::weak_ptr<BSBlockShapeStrategyDelegate> ssDelegate;
-    int taskSerial = 1;  // of the newest request; an answer to any other is dropped
-    int timeLimit = 0;   // milliseconds
+    int taskSerial = 1;  // number of the newest request; answers to earlier ones are dropped
+    int timeLimit = 0;   // for each search, in milliseconds
     int hardLevel = 1;
     std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;
-    GameCallback waiting;  // for the newest request's answer
+    GameCallback waiting;  // receives the answer to the newest request
     std::stop_source running;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A way of choosing the next three shapes.
+// The base of all strategies. A strategy is a way of choosing the next three shapes.
 
 #include <memory>
 #include <optional>
@@ -13,38 +13,40 @@ namespace SS {
 
 class BlockShapeStrategyCtrlBase;
 
-// One search for three shapes.
+// A search for three shapes, as a strategy wants it.
 struct ShapeSearch {
     RefreshShapeType kind;
     ShapesGroup candidates;
-    int level;  // how hard it shall make it; what the numbers mean depends on the kind
+    int level;  // how hard the deal shall be; what a number means depends on the kind
 };
 
-// Answers each deal request of its controller with the search to run, whose outcome comes back through
-// `chukuaiCallBack`. After a failed one it may name another; the controller ends a row of failures.
+// Names the search to run for each deal. `chukuaiCallBack` tells it how the search has ended; after a failure
+// it may name another one. After three failures the controller asks no more.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();
     ~BlockShapeStrategyBase() override;
 
-    // Where its state is stored. The state is saved whenever the app goes to the background.
+    // Sets the key under which the strategy's state is stored. It is saved whenever the app goes to the
+    // background.
     void initWithDataKey(const std::string& key);
     void toBackground() override;
 
     virtual void onBeginGame() = 0;
-    virtual void refreshData() {}  // before each deal
+    virtual void refreshData() {}  // called before each deal
     virtual std::optional<ShapeSearch> calculateChukuai() = 0;
     virtual std::optional<ShapeSearch> reliveChukuai() = 0;
     virtual std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType /*kind*/, bool /*solvable*/) {
         return {};
     }
-    virtual void onLevelEnd();  // forgets the stored state
+    virtual void onLevelEnd();  // deletes the stored state
     virtual void updateBySaveData() = 0;
     virtual void saveData() = 0;
     virtual void initStartegy(int group) { groupId = group; }
-    virtual void updateTime(float /*seconds*/) {}  // every frame
+    virtual void updateTime(float /*seconds*/) {}  // called every frame
 
-    // Set by the controller.
+    // ---- Set by the controller.
+
     int groupId = 0;
     int subId = 0;
     BlockShapeDelegatePtr gameDelegate;
@@ -53,16 +55,17 @@ public:
 protected:
     friend class BlockShapeStrategyCtrlBase;
 
-    // The one way to name a search: of a kind, over a template's shapes or over any group.
+    // Return a search of this kind, among the shapes of a template or of any group. Every search that a
+    // strategy names comes from one of these two.
     virtual ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId);
     virtual ShapeSearch refreashByTypeAndShape(RefreshShapeType kind, ShapesGroup group, int level);
 
-    // Of the next search.
+    // How hard the next search shall make the deal. What a number means depends on the kind of search.
     virtual int getHardLevel() const { return hardLevel; }
     virtual void setHardLevel(int level) { hardLevel = level; }
 
-    // By template id. A level given here stays for later requests; these three ignore a level of 0 or less,
-    // XianJing one below 0.
+    // Each returns a search among the shapes of a template. A level given here also holds for later searches.
+    // GaoShuang and ZhangKuai ignore levels below 1, XianJing those below 0.
     ShapeSearch refreshByTemplate(int templateId);
     ShapeSearch refreshByShuangKuai(int templateId);
     ShapeSearch refreshByGaoShuang(int templateId, int level);
@@ -79,7 +82,8 @@ protected:
     ShapeSearch refreshByTianKuai_BlastWuXiaoChu(int templateId);
     ShapeSearch refreshByTianKuai_lowSkill_GaoOuHe(int templateId);
 
-    bool setMobanId(int templateId);  // makes the template current; false when there is none
+    // Makes the template the current one. Returns false when there is no such template.
+    bool setMobanId(int templateId);
     static bool happen(int percent);
 
 private:

@@ -101,7 +101,7 @@ ShapesGroup BlockShapeStrategyCtrlBase::allShapes() const {
     ShapesGroup group;
     for (int id = 0; id < shapeTemplate->getShapesCountGlobal(); ++id) {
         std::vector<engine::Vec2> cells = shapeTemplate->getShapeTposesGlobal(id);
-        if (cells.empty()) continue;  // a damaged sheet may lack it
+        if (cells.empty()) continue;  // a damaged sheet may lack this shape
         group.cellLists.push_back(std::move(cells));
         group.weights.push_back(1);
         group.globalIds.push_back(id);

@@ -16,15 +16,15 @@ class BlockShapeStrategyCtrlBase : public BSBlockShapeStrategyDelegate {
 public:
     void initStartegy(int /*strategyGroupId*/) override {}
 
-    // These two only keep the callback, in place of the one before.
+    // Only keep the callback, in place of the one before. Controllers that deal override them.
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
 
-    // Answers the game when the search has found shapes.
+    // Hands the shapes to the game if the search has found any.
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
 
     virtual void onLevelBegin(const sGameInfo& /*info*/) {}
-    // The score of a placement, by the two tables below.
+    // Returns the points for a placement: those for its lines and the bonus for its combo.
     virtual int dealPutShape(const sGameInfo& info);
     virtual void onLevelEnd() {}
 
@@ -44,40 +44,40 @@ public:
 
     std::shared_ptr<BlockShapeDirector> director;
     BlockShapeDelegatePtr delegate;  // the game screen
-    std::string requestDebugText;    // of the strategy's latest request
-    std::string levelDebugText;      // of the choice of the strategy
+    std::string requestDebugText;    // describes the strategy's latest request
+    std::string levelDebugText;      // tells how the strategy was chosen
 
 protected:
-    // Both belong to every controller that deals by a strategy, and see to it that each request is answered.
-    // The strategy stays alive meanwhile, even when the game ends the level in its callback. It may be null:
-    // then the game is told that there are no shapes.
-    //
-    // In `calculateChukuai` and `reliveChukuai`: keeps the callback and lets the strategy start.
+    // Begins a deal: keeps the callback and runs the search that the strategy names. Without a strategy the
+    // game is told that there are no shapes. For `calculateChukuai` and `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // In `chukuaiCallBack`: answers the game, or lets the strategy ask again. After a failed template pick,
-    // the third failure of a request or a failure that the strategy leaves at that, the shapes of all
-    // templates are tried, and when none fits either, three are dealt that need not fit.
+    // Goes on after a search: hands its shapes to the game, or lets the strategy name another search. After a
+    // failed template pick or the third failure, or when the strategy names no search, it tries the shapes of
+    // all templates. If none of them fits, it deals three that need not fit. For `chukuaiCallBack`.
+    //
+    // The pointer keeps the strategy alive when the game ends the level in its callback.
     void followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy, const SubThreadReturn& result,
                       RefreshShapeType kind, bool solvable);
 
     DataForSolution2* dataFs = nullptr;
     ShapeTemplateManager* shapeTemplate = nullptr;
-    GameCallback gameCallback;  // of the request that waits for its answer
-    bool useNewScore = false;   // score by `lineScoreTable` where it has an entry
+    GameCallback gameCallback;  // receives the shapes; null when no request waits
+    bool useNewScore = false;   // placements score by `lineScoreTable` where it has an entry
     bool useTip = false;
     float scoreScale = 1;
     float jewelScale = 1;
-    std::map<int, int> lineScoreTable;   // by lines cleared
-    std::map<int, int> comboBonusTable;  // by combo count
+    std::map<int, int> lineScoreTable;   // points by the number of lines cleared
+    std::map<int, int> comboBonusTable;  // extra points by the combo count
 
 private:
     void answer(const SubThreadReturn& result);
-    // Where the strategy wants none, a template pick among the shapes of all templates.
+    // Starts the search that the strategy wants. If it wants none, shapes are drawn from those of all
+    // templates.
     void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;
 
-    int failedSearches = 0;  // of the present request
+    int failedSearches = 0;  // failures of the present request so far
     bool allTemplatesTried = false;
 };
 

@@ -8,7 +8,7 @@ std::shared_ptr<BlockShapeSystem> BlockShapeSystem::create(std::shared_ptr<Block
 }
 
 BlockShapeSystem::~BlockShapeSystem() {
-    director->dropRequest();  // whoever else holds it
+    director->dropRequest();  // the director may outlive this object
 }
 
 void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
@@ -27,7 +27,7 @@ void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     controller->initStartegy(params.strategyGroupId);
 
     director->setTimeLimit(params.timeLimit);
-    // The controller lives as long as this object, which therefore stays alive while it hears an answer.
+    // The pointer to the controller shares this object, which owns it: both stay alive during an answer.
     director->setSSDelegate(
         std::shared_ptr<BSBlockShapeStrategyDelegate>(shared_from_this(), controller.get()));
     controller->director = director;

@@ -11,38 +11,39 @@
 struct BlockShapeSystemSetupParams {
     BlockShapeDelegatePtr delegate;  // the game screen
     int allTemplateId = 9;           // the template that holds all shapes
-    int timeLimit = 500;             // of each search, in milliseconds
+    int timeLimit = 500;             // for each search, in milliseconds
     int strategyGroupId = 0;         // chooses the controller
     std::string weightFile;
-    std::string statsKey;         // store of the player's record
-    std::string ctrlDataKey;      // store of the chosen strategy
-    std::string strategyDataKey;  // store of the strategy's state
+    std::string statsKey;         // key of the player's record
+    std::string ctrlDataKey;      // key of the chosen strategy's sub id
+    std::string strategyDataKey;  // key of the strategy's state
 };
 
-// The controller for the strategy group of the record. Defined beside the controllers.
+// Makes the controller for the strategy group in `params`. Defined beside the controllers.
 std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params);
 
-// For the main thread. A game is one `onLevelBegin`, then `refreshBy` for each deal and `dealPutShape` for
-// each placement, and `onLevelEnd`.
+// For the main thread only. A game is one `onLevelBegin`, then `refreshBy` for each deal and `dealPutShape`
+// for each placement, and in the end `onLevelEnd`.
 class BlockShapeSystem : public std::enable_shared_from_this<BlockShapeSystem> {
 public:
-    // The director runs its searches; it makes one of its own when there is none.
+    // The director runs the searches. Without one, the system makes its own.
     static std::shared_ptr<BlockShapeSystem> create(std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~BlockShapeSystem();
 
-    // The first call builds everything; a later one only replaces the record.
+    // The first call sets everything up. Later calls only replace the parameters.
     void setup(const BlockShapeSystemSetupParams& record);
     void setDelegate(BlockShapeDelegate* screen);
 
     void onLevelBegin(const sGameInfo& info);
-    int dealPutShape(sGameInfo& info);  // the placement's score, which is added to the record's too
+    // Returns the points for a placement and adds them to `info.score`.
+    int dealPutShape(sGameInfo& info);
     void onLevelEnd();
 
     // Asks for three shapes. The callback is called once, on the main thread, unless another request takes
     // this one's place first or the screen that asked is gone.
     void refreshBy(bool relive, GameCallback callback);
 
-    // The chaos degree of a board.
+    // Returns the chaos degree of a board: how badly the shapes fit it, from about 0 to 100.
     int getHunLuanDuForEditor(const BoardGrid& board);
 
     int getShapeCountGlobal() const { return shapeTemplate.getShapesCountGlobal(); }

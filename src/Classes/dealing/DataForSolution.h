@@ -1,5 +1,5 @@
 #pragma once
-// The player's record as named texts, for visual-logic trees. None asks for it: the game keeps its
+// The player's record as named texts, for visual-logic trees. No tree asks for them: the game keeps its
 // record in a DataForSolution2.
 
 #include <map>
@@ -16,8 +16,8 @@ enum class ZintraVarType : int {
     FilledCells = 3,
     GameSeconds = 4,
     GamesToday = 5,
-    GamesOfRun = 6,  // since the app started; adds up
-    LastScore = 7,   // the last five games since the app started: 7 to 11
+    GamesOfRun = 6,  // games since the app started; an update adds to it
+    LastScore = 7,   // score of the latest game since the app started; 8 to 11: the four before
     SecondLastScore = 8,
     ThirdLastScore = 9,
     FourthLastScore = 10,
@@ -27,7 +27,7 @@ enum class ZintraVarType : int {
     BestOfSevenDates = 14,
     HasHighHit = 15,
     HasDominantHighHit = 16,
-    Today = 17,  // has no name
+    Today = 17,  // today's date; has no name in the trees
     Chaos = 18,
     LevelId = 19,
     LevelProgress = 20,
@@ -41,7 +41,7 @@ enum class ZintraOtherVarType : int {
     Front5Total = 4,
 };
 
-// Can share its key with a DataForSolution2, whose record has the same form.
+// May share its key with a DataForSolution2: both store the record in the same form.
 class DataForSolution {
 public:
     using Texts = std::map<std::string, std::string>;
@@ -49,16 +49,17 @@ public:
     static std::shared_ptr<DataForSolution> create(const std::string& key);
     void init(const std::string& key);
 
-    // Something has happened in the game. The record follows, and with it every variable that depends on it.
+    // Tells that something has happened in the game. Updates the player's record and all variables that
+    // depend on it.
     void trigger(ZintraVarType type, int value);
 
-    // These set one variable alone; the total of the first five games is also stored.
+    // Set one variable only, and not the player's record. Except `Front5Total`, which is also stored there.
     void update(ZintraVarType type, int value);
     void update(ZintraOtherVarType type, const std::string& text);
 
-    void rollbackLastScore();  // the newest game does not count among the last five
+    void rollbackLastScore();  // removes the newest game from the last five
 
-    // Every numeric variable under "P-" and its name; "0" while it has no value.
+    // Returns all numeric variables. Their keys are "P-" and the name; a variable without a value is "0".
     std::shared_ptr<Texts> getZintraVar() const;
     bool hasType(const std::string& name) const;
     std::string dumpStr() const;
@@ -70,7 +71,7 @@ private:
     void noteBestOfToday(int score);
 
     sStatInfo statInfo;
-    std::shared_ptr<Texts> varValues;  // by name
+    std::shared_ptr<Texts> varValues;  // the numeric variables, by name
     std::shared_ptr<Texts> otherValues;
     SS::DataDefault store;
 };

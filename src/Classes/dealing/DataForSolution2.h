@@ -11,7 +11,7 @@
 
 class DataForSolution2 {
 public:
-    // The key names the player's stored record.
+    // `statsKey` is the key under which the player's record is stored.
     static std::unique_ptr<DataForSolution2> create(const std::string& statsKey);
     virtual ~DataForSolution2() = default;
     void init(const std::string& statsKey);
@@ -24,18 +24,19 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    void dealPutShape(const sGameInfo& info);  // after a placement; today's best scores follow
+    // Notes a placement, and its score among the best of the day and the week.
+    void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }
 
     int get10ScoreAverage() const;
     int getFront5Score() const { return statInfo.front5LevelTotalScore; }
-    void setFront5Score(int score);  // stored at once
+    void setFront5Score(int score);  // also stores the player's record
 
     void saveData();
 
-    // Rates the board and looks for high hits, then calls `next`. A later analysis takes the place of one
-    // that is under way; `next` of the earlier one is not called.
+    // Rates the board and finds out whether some shape can complete three lines at once, then calls `next`. A
+    // later analysis takes the place of one that is under way; `next` of the earlier one is not called.
     void boardAnalysis(std::function<void()> next);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Chance, calendar and small change of the dealing layer. For the main thread.
+// Small helpers of the dealing layer. For the main thread only.
 
 #include <cstdint>
 #include <string>
@@ -11,14 +11,16 @@
 
 namespace SS {
 
-// ---- Chance, from the shared random engine.
+// ---- Chance.
 
 bool happen(int percent);
 
-// One of the values, as likely as its rate says; all alike when no rate is above 0; 0 without rates.
+// Draws one of the values by weight: `rates` holds the weight of each. All are equally likely when the
+// weights add up to 0. Returns 0 when there are no rates.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values);
 
-// Normally distributed about low + (high - low) * meanRatio. The draw may lie outside of low and high.
+// Draws from a normal distribution around low + (high - low) * meanRatio. The result may lie outside of low
+// and high.
 int normalRandom(int low, int high, float meanRatio, float deviation);
 
 // ---- Members of JSON objects.
@@ -29,7 +31,7 @@ void setIntArray(json11::Json::object& members, const std::string& key, const st
 
 // ---- Calendar, in local time.
 
-int libTime_YMDID();  // today, as in 20240626
+int libTime_YMDID();  // today's date as a number, such as 20240626
 using ::daysInMonth;
 using ::daysInYear;
 using ::daysTo19000101;
@@ -38,7 +40,7 @@ using ::todayTo19000101;
 
 // ---- Other.
 
-int64_t opTimeUsedLog(const std::string& label);  // the clock in milliseconds; nothing is logged
+int64_t opTimeUsedLog(const std::string& label);  // returns the time in milliseconds; logs nothing
 using ::getPerLineAddScoreByCnt;
 
 }  // namespace SS

@@ -16,44 +16,50 @@ struct sGameInfo {
     int timeUsed = 0;  // whole seconds since the game began
     int highScore = 0;
 
-    // Classic mode.
-    int videoLooked = 0;  // relives in this game
-    int levelNo = 0;      // from 1
+    // ---- Classic mode.
+
+    int videoLooked = 0;  // videos watched for new shapes in this game; a relive counts as two
+    int levelNo = 0;      // number of the player's game, from 1
     int combo = 0;
 
-    // The placement just made.
+    // ---- The latest placement.
+
     int placedSlot = 0;
     engine::Vec2 putPos;
     int linesCleared = 0;  // rows and columns together
 
-    // Level mode.
+    // ---- Level mode.
+
     int levelId = 0;
-    int goalProgress = 0;  // percent
+    int goalProgress = 0;  // how far the level's goals are reached, in percent
     int replayCount = 0;
 
-    std::vector<int> slotShapeIds;  // global shape ids; -1 for an empty slot
+    // ---- The slots below the board.
+
+    std::vector<int> slotShapeIds;  // global id of the shape in each slot; -1 for an empty slot
 };
 
-// What the latest deal and the latest analysis found.
+// What the dealing layer knows of the latest deal and of the board.
 struct sGameStrategyInfo {
-    std::vector<int> dealtShapeIds;  // global shape ids by slot; -1 once the shape is placed
-    BoardGrid lastBoard;             // before the latest placement
+    std::vector<int> dealtShapeIds;  // global ids of the dealt shapes by slot; -1 once placed
+    BoardGrid lastBoard;             // the board before the latest placement
     int hunLuanDu = 0;               // chaos degree: how badly the shapes fit the board
-    int hasHighHit = 0;              // 0 or 1, as in SubThreadReturn
-    int hasDominantHighHit = 0;
+    int hasHighHit = 0;              // 1 when some shape can complete three lines or more at once
+    int hasDominantHighHit = 0;      // 1 when such lines can also lie close together
 };
 
 // The player's record. Dates are numbers such as 20240626.
 struct sStatInfo {
-    int todayID = 0;  // the date that the next two belong to
+    int todayID = 0;  // the date of `todaySessions` and `bestScoreToday`
     int todaySessions = 0;
     int bestScoreToday = 0;
-    std::map<int, int> weekBestScores;    // by date, of the last seven dates played
+    std::map<int, int> weekBestScores;    // best score of each of the last seven dates played
     std::vector<int> historyScoresStack;  // final scores of the last ten games, oldest first
-    int front5LevelTotalScore = 0;        // of the player's first five games together
+    int front5LevelTotalScore = 0;        // sum of the scores of the player's first five games
 
-    // Of this run of the app; not stored.
-    int weekBest = 0;               // the highest that weekBestScores has held
-    std::vector<int> recentScores;  // of the last five games, newest first
-    int sessionCount = 0;
+    // ---- Not stored.
+
+    int weekBest = 0;               // the highest score that `weekBestScores` has held since the app started
+    std::vector<int> recentScores;  // scores of the last five games since the app started, newest first
+    int sessionCount = 0;           // games finished since the app started
 };

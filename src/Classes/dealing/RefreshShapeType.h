@@ -5,31 +5,32 @@
 #include <string>
 
 enum class RefreshShapeType : int {
-    Template = 0,    // drawn by weight; at least one of them fits
-    Template2 = 1,   // the same with fewer different shapes; its answer is reported as Template
+    Template = 0,    // three shapes drawn by weight, of which at least one fits
+    Template2 = 1,   // like Template, but all three may be the same shape; reported as Template
     ShuangKuai = 2,  // two shapes prepare the board, the third completes a line
-    GaoShuang = 3,   // three lines or more at once, where a shape can do that
-    BinSi = 4,       // a narrow escape: they can only lead to one board
-    BiSi = 5,        // the end of the game: they cannot all be placed
-    BiHuo = 6,       // safe: they all fit, wherever the player puts them
-    ZhangKuai = 7,   // few chances to complete a line
-    XianJing = 8,    // a trap: as BinSi, but as hard as the hard level asks
+    GaoShuang = 3,   // shapes that complete three lines or more at once, if there are any
+    BinSi = 4,       // a narrow escape: all ways to place the three shapes end on the same board
+    BiSi = 5,        // the end of the game: the three shapes cannot all be placed
+    BiHuo = 6,       // safe: all three shapes fit, wherever the player puts them
+    ZhangKuai = 7,   // shapes with few chances to complete a line
+    XianJing = 8,    // a trap: like BinSi, but as hard as the hard level asks
 
-    // These fill the board, each by a measure of its own. Two pairs run the same search.
-    TianKuai_GaoTianChong = 9,         // how much of a shape's outline touches something
-    TianKuai_GaoOuHe = 10,             // how tightly its sides close: its coupling
-    TianKuai_GaoOuHeWuTianChong = 11,  // the same, but shapes that can complete a line come last
-    TianKuai_Blast = 12,               // how compact the board becomes
-    TianKuai_GaoOuHeWuXiaoChu = 13,    // as 11
-    TianKuai_BlastWuXiaoChu = 14,      // as 12
-    TianKuai_LowSkillGaoOuHe = 15,     // the three whose snug placements leave the most ragged boards
+    // ---- Shapes that fill the board. Each kind has its own measure of what fills it well.
+
+    TianKuai_GaoTianChong = 9,         // shapes whose outline touches as much as possible
+    TianKuai_GaoOuHe = 10,             // shapes that close tightly against what is around them: high coupling
+    TianKuai_GaoOuHeWuTianChong = 11,  // high coupling, but shapes that can complete a line come last
+    TianKuai_Blast = 12,               // shapes that leave the board compact
+    TianKuai_GaoOuHeWuXiaoChu = 13,    // the same search as TianKuai_GaoOuHeWuTianChong
+    TianKuai_BlastWuXiaoChu = 14,      // the same search as TianKuai_Blast
+    TianKuai_LowSkillGaoOuHe = 15,     // shapes that leave a ragged board even when placed snugly
 };
 
 inline bool isTemplatePick(RefreshShapeType kind) {
     return kind == RefreshShapeType::Template || kind == RefreshShapeType::Template2;
 }
 
-// For the debug texts, by the kind's number.
+// Names of the kinds in debug texts, by the kind's number.
 inline const std::map<int, std::string> refreshTypeNames{
     {0, "模板"},        {1, "模板2"},        {2, "爽块"},         {3, "高爽"},
     {4, "濒死"},        {5, "必死"},         {6, "必活"},         {7, "涨块"},

@@ -24,8 +24,8 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Each opening of the classic game or of the level mode asks for the same sheet, and would spend more time on
-// it than on all the rest.
+// Keeps the sheet that was read last. Each opening of the classic game or of the level mode asks for the same
+// one, and reading it would take longer than all the rest.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;
     thread_local ShapeTemplate last;
@@ -64,7 +64,7 @@ void ShapeTemplate::readShapes(const Json& tiles, int count) {
 
 void ShapeTemplate::readNames(const Json& tiles) {
     for (ShapeConfig& shape : shapes) {
-        if (shape.cells.empty()) continue;  // it could be dealt and never placed
+        if (shape.cells.empty()) continue;  // with a letter it could be dealt, but never placed
         const int letter = tileAt(tiles, cornerOf(shape.index)) - firstLetterTile;
         if (letter < 0 || letter > 'Z' - 'A') continue;
         shape.name = static_cast<char>('A' + letter);

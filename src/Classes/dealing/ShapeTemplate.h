@@ -16,33 +16,36 @@ struct ShapeConfig {
 
 class ShapeTemplate {
 public:
-    // Tiles that the file leaves out are empty. A shape without cells keeps its place, so that all others
-    // keep their ids, but gets no letter. The sheet ends with the last shape that has cells.
+    // Reads the sheet from a tile map. Tiles that the file leaves out are empty. A shape without cells keeps
+    // its place, so that all others keep their ids, but gets no letter. The sheet ends with the last shape
+    // that has cells.
     void initWithFile(const std::string& file);
 
-    // By global id; a shape that is not on the sheet has no cells and no name.
+    // Return the cells or the letter of the shape with this global id. A shape that is not on the sheet has
+    // neither.
     std::vector<engine::Vec2> getShapeTposes(int index) const;
     std::string getShapeName(int index) const;
     int getShapesCount() const { return static_cast<int>(shapes.size()); }
 
     std::vector<int> getIndexByName(const std::string& letter) const;
 
-    // The slot of a shape on the sheet, and the top left tile of a slot.
+    // Returns the slot of a shape on the sheet, as (column, row).
     static engine::Vec2 shapeTposFromIdx(int index);
+    // Returns the tile at the top left of the slot in column x and row y.
     static engine::Vec2 shapeOffset(int x, int y);
 
     void dump() const;  // prints the shapes of each letter
 
-    static constexpr int perRow = 10;  // slots
-    static constexpr int slotRows = 30;
-    static constexpr int shapeSize = 5;  // tiles; one more lies between two slots
+    static constexpr int perRow = 10;    // slots in each row of the sheet
+    static constexpr int slotRows = 30;  // rows of slots on the sheet
+    static constexpr int shapeSize = 5;  // side of a slot in tiles; one more tile lies between two slots
     static constexpr int sheetWidth = perRow * (shapeSize + 1) - 1;
     static constexpr int sheetHeight = slotRows * (shapeSize + 1) - 1;
-    static constexpr int firstLetterTile = 401;  // "A"
+    static constexpr int firstLetterTile = 401;  // number of the tile that stands for the letter "A"
 
     std::string fileName;
     std::vector<ShapeConfig> shapes;
-    std::map<std::string, std::vector<int>> byName;  // global ids
+    std::map<std::string, std::vector<int>> byName;  // global ids of the shapes with each letter
 
 private:
     void readSheet(const std::string& file, const std::string& text);

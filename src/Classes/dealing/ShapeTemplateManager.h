@@ -8,7 +8,7 @@
 #include "Classes/dealing/ShapeTemplate.h"
 #include "Classes/dealing/WeightFile.h"
 
-// The candidates of one search. The three lists run parallel.
+// The candidates of one search. The same position in the three lists is the same shape.
 struct ShapesGroup {
     std::vector<std::vector<engine::Vec2>> cellLists;
     std::vector<int> weights;
@@ -19,25 +19,28 @@ class ShapeTemplateManager {
 public:
     void init(const std::string& sheetFile, const std::string& weightsFile);
 
-    // Which template is current, and which one holds all shapes. False, and no change, when there is no such
-    // template.
+    // Choose the current template, and the one that holds all shapes. Return false, and change nothing, when
+    // there is no such template.
     bool setTemplateID(int id);
     bool setAllShapeTemplateID(int id);
 
+    // Return the shapes of the current template, of the one that holds all shapes, or of the template `id`.
     // Empty when there is no such template.
     ShapesGroup getTemplateSG() const { return groupOf(templateID); }
     ShapesGroup getAllTemplateSG() const { return groupOf(allShapeTemplateID); }
     ShapesGroup getShapesGroup(int id) const { return groupOf(id); }
 
-    // Every shape of the sheet, by global id.
+    // ---- All shapes of the sheet, by global id.
+
     int getShapesCountGlobal() const { return shapeTemplate.getShapesCount(); }
     std::vector<engine::Vec2> getShapeTposesGlobal(int globalId) const;
     std::vector<std::vector<engine::Vec2>> getShapeTposesGlobal(const std::vector<int>& globalIds) const;
     std::vector<std::vector<engine::Vec2>> getAllShapesTposesGlobal() const;
-    int getShapeColorGlobal(int globalId) const;  // 1 to 6
+    int getShapeColorGlobal(int globalId) const;  // colour of the shape, 1 to 6
     std::vector<int> getIndexByName(const std::string& letter) const;
 
-    // The candidates of the current template, by position.
+    // ---- The shapes of the current template, by position.
+
     int getShapesCount() const { return static_cast<int>(groupOf(templateID).globalIds.size()); }
     const std::vector<int>& getWeights() const { return groupOf(templateID).weights; }
     const std::vector<std::vector<engine::Vec2>>& getAllShapes() const {
@@ -57,5 +60,5 @@ private:
     int allShapeTemplateID = 1;
     ShapeTemplate shapeTemplate;
     WeightFile weightFile;
-    std::map<int, ShapesGroup> groups;  // by template id
+    std::map<int, ShapesGroup> groups;  // the shapes of each template, by template id
 };

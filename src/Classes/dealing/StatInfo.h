@@ -1,5 +1,5 @@
 #pragma once
-// How the player's record grows and is stored. Everything that keeps one works through these.
+// How the player's record grows and is stored. Every class that keeps such a record uses these functions.
 
 #include "Classes/dealing/GameRecords.h"
 #include "storage/DataDefault.h"
@@ -7,9 +7,10 @@
 void readStatInfo(SS::DataDefault& store, sStatInfo& info);
 void writeStatInfo(SS::DataDefault& store, const sStatInfo& info);
 
-// On a new date the counters of the day begin at 0. These two tell whether anything has changed.
+// Sets the counters of the day to 0 when the date is a new one. Returns whether it is.
 bool turnToDate(sStatInfo& info, int date);
+// Notes the best score of the date. Returns whether the record has changed.
 bool noteScoreOfDate(sStatInfo& info, int date, int score);
 
 void noteFinalScore(sStatInfo& info, int score);
-int averageFinalScore(const sStatInfo& info);  // 0 before the first game
+int averageFinalScore(const sStatInfo& info);  // average score of the last ten games; 0 before the first

@@ -9,27 +9,29 @@
 struct AlgoSolution;
 
 struct SubThreadReturn {
-    static constexpr int noTime = 2147483647;  // the time of an answer that no search has measured
+    static constexpr int noTime = 2147483647;  // `usedTimeMs` of an answer whose time was not measured
 
     SubThreadReturn() = default;
     explicit SubThreadReturn(const AlgoSolution& solution);
 
-    bool solvable = false;  // three shapes were chosen
+    bool solvable = false;  // whether three shapes were found
     int usedTimeMs = 0;
-    std::vector<int> shapeIndices;     // positions in `candidates`
+    std::vector<int> shapeIndices;     // the chosen shapes, as positions in `candidates`
     std::vector<engine::Vec2> points;  // where the search placed the shapes
 
-    // The chosen shapes by global id, and their cells. Set by the controller, for a solvable answer only.
+    // The global ids of the chosen shapes, and their cells. The controller fills them in when the answer is
+    // solvable.
     std::vector<int> shapeIds;
     std::vector<std::vector<engine::Vec2>> shapeCells;
 
-    // Set by the high-hit check only: some shape can complete three lines or more at once, and some such
-    // shape has lines close together.
+    // Whether some shape can complete three lines or more at once. Only BlockShapeDirector::isHasHighHitMatch
+    // sets it.
     bool hasHighHit = false;
+    // Like `hasHighHit`, but only for lines that lie close together.
     bool hasDominantHighHit = false;
 
-    ShapesGroup candidates;  // what was searched; empty when the time ran out
+    ShapesGroup candidates;  // the shapes that the search chose from; empty when its time ran out
 };
 
-// Receives the answer to a deal request, on the main thread. The flag is the record's own `solvable`.
+// Receives the answer to a deal request, on the main thread. `solvable` is the same as `result.solvable`.
 using GameCallback = std::function<void(bool solvable, const SubThreadReturn& result)>;

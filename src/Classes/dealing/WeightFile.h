@@ -8,5 +8,6 @@ struct WeightFile {
     // The first line names the columns. Lines that do not begin with a template id above 0 are left out.
     void readFromFile(const std::string& file);
 
-    std::map<int, std::map<std::string, int>> weights;  // by template id, then by column
+    // The weight of each shape letter, by template id and letter.
+    std::map<int, std::map<std::string, int>> weights;
 };
