@@ -9,10 +9,10 @@ namespace SS {
 namespace {
 
 const std::string dataKey = "BSSCtrlJewelNowF5";
-constexpr int factoryGroup = 29;  // of the strategy table, for both variants
+constexpr int factoryGroup = 29;  // the strategy table's group for both variants
 
 struct Variant {
-    int front5Limit;  // the score from which a player counts among the best
+    int front5Limit;  // front-5 score from which a player counts among the best
     int front5Steps[6];
     std::shared_ptr<BlockShapeStrategyBase> (*origin)();
 };

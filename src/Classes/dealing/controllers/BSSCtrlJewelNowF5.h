@@ -1,6 +1,6 @@
 #pragma once
-// Lets beginners play with a growing pool of shapes, the best players with weighted draws, and the others
-// with a strategy for their band.
+// Deals to beginners from a growing pool of shapes, to the best players by DealStrategyHqm2, and to all
+// others by a strategy for their band of scores.
 
 #include "Classes/dealing/controllers/StrategyHolder.h"
 
@@ -8,7 +8,8 @@ namespace SS {
 
 class BSSCtrlJewelNowF5 : public StrategyHolder {
 public:
-    explicit BSSCtrlJewelNowF5(int jewelVariant) : jewelVariant(jewelVariant) {}  // 0 or 1
+    // The variant is 0 for strategy group 203 and 1 for 204.
+    explicit BSSCtrlJewelNowF5(int jewelVariant) : jewelVariant(jewelVariant) {}
 
     void onLevelBegin(const sGameInfo& info) override;
 

@@ -10,11 +10,12 @@ namespace SS {
 
 class BlockShapeStrategyCtrl : public StrategyHolder {
 public:
-    // The keys of two stores: of the chosen sub id, and of the strategy's state.
+    // `strategyDataKey` names the store of the chosen sub id, `dataKey` that of the strategy's state.
     BlockShapeStrategyCtrl(const std::string& strategyDataKey, std::string dataKey);
 
     void initStartegy(int strategyGroupId) override { strategyGroup = strategyGroupId; }
-    void onLevelBegin(const sGameInfo& info) override;  // a strategy that is still held goes on
+    // Chooses a strategy for the game, unless one is still there.
+    void onLevelBegin(const sGameInfo& info) override;
 
 private:
     void setCtrlStrategy(int subId);

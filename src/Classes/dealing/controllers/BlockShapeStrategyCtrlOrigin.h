@@ -8,7 +8,7 @@ namespace SS {
 class BlockShapeStrategyCtrlOrigin : public StrategyHolder {
 public:
     void onLevelBegin(const sGameInfo& info) override;
-    void onLevelEnd() override {}  // the stored state stays
+    void onLevelEnd() override {}  // keeps the strategy and its stored state
 };
 
 class BlockShapeStrategyCtrlOriginWithC3W : public BlockShapeStrategyCtrlOrigin {

@@ -11,7 +11,7 @@ class BlockStrategyData : public DataDefault {
 public:
     explicit BlockStrategyData(const std::string& key);
     void readData();
-    void saveData();  // also when the app goes to the background
+    void saveData();  // also called when the app goes to the background
     void toBackground() override { saveData(); }
 
     virtual int getSubGroupId() const { return subGroupId; }

@@ -13,20 +13,20 @@ namespace SS {
 
 namespace {
 
-// Steps of the front-5 score.
+// Scores of the first five games together from which a player belongs to the next band.
 constexpr int group11Steps[] = {5, 1297, 1975, 2521, 3120, 3905};
 constexpr int group13Steps[] = {5, 2040, 4300, 5730, 6600, 7380};
 constexpr int lowSteps[] = {5, 14, 785, 1212, 1785, 2896};
 
-// How a group's sub ids follow from the score's band.
+// How the sub ids of a strategy group follow from the player's band.
 struct BandRule {
     std::span<const int> steps;
     int base;
-    bool forAll = false;  // also for new players
+    bool forAll = false;  // new players reach the higher bands, too
 };
 
+// The rules by strategy group.
 const std::map<int, BandRule> bandRules{
-    // by group
     {13, {group13Steps, 20}},
     {14, {group13Steps, 30}},
     {17, {group13Steps, 40}},
@@ -43,15 +43,17 @@ const std::map<int, BandRule> bandRules{
     {9997, {group13Steps, 9980, true}},
 };
 
-// In 1000, that a player of strategy groups 27 and 28 gets a strategy by band: by band from 1, and by days.
+// Days since the first launch from which the next column of `bandWeights` counts.
 constexpr int daySteps[] = {1, 2, 3, 4, 6, 10, 12};
+// How many of 1000 players of strategy groups 27 and 28 get the strategy for their band. A row is a band, a
+// column the days since the first launch. All others get a strategy without bands.
 constexpr int bandWeights[][8] = {
-    {1000, 1000, 950, 950, 900, 800, 800, 800},  // 1
-    {1000, 1000, 950, 950, 900, 800, 800, 800},  // 2
-    {1000, 950, 950, 950, 900, 800, 700, 700},   // 3
-    {1000, 950, 950, 950, 900, 800, 700, 700},   // 4
-    {1000, 950, 950, 950, 900, 800, 600, 600},   // 5
-    {800, 700, 600, 500, 500, 400, 400, 200},    // 6
+    {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 1
+    {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 2
+    {1000, 950, 950, 950, 900, 800, 700, 700},   // band 3
+    {1000, 950, 950, 950, 900, 800, 700, 700},   // band 4
+    {1000, 950, 950, 950, 900, 800, 600, 600},   // band 5
+    {800, 700, 600, 500, 500, 400, 400, 200},    // band 6
 };
 
 }  // namespace
@@ -62,7 +64,7 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
     return localDayTo19000101(now) - localDayTo19000101(screen->getFirstLaunchSec());
 }
 
-// A first launch that lies ahead was dated by a wrong clock, or the clock is wrong now. Then the levels alone
+// A first launch in the future was dated by a wrong clock, or the clock is wrong now. Then the levels alone
 // tell who is new.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
     constexpr int noLongerNew = 2;

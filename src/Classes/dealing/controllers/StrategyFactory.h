@@ -10,11 +10,12 @@
 
 namespace SS {
 
-// Local days since the player's first launch; 0 without a screen to ask.
+// Returns the days since the player's first launch, by the local calendar; 0 without a screen to ask.
+// Negative when the first launch was dated by a wrong clock.
 int intervalDay2FirstLogin(BlockShapeDelegate* screen);
 
-// Sub ids name a strategy within a group. The front-5 score is that of the player's first five games
-// together.
+// Chooses strategies. A sub id names a strategy within a strategy group. `front5Score` is the sum of the
+// scores of the player's first five games.
 struct StrategyFactory {
     int daysSinceFirstLaunch = 0;
     bool pastLevel5 = false;
@@ -25,22 +26,24 @@ struct StrategyFactory {
 
     int calculateSubId(int group, int front5Score) const;
 
-    // For groups 27 and 28, where chance has a say. A game under way keeps its sub id. Adds to the debug
-    // text.
+    // Returns the sub id for groups 27 and 28, which chance helps to decide. A game under way keeps its sub
+    // id. Adds the draw to the debug text.
     int calculateSubIdWithPre(int group, int wave, int previousSubId, int front5Score,
                               std::string& debugText) const;
 
     static int calculateGroup11SubId(int front5Score);
     static int calculateGroup12SubId(int front5Score);
 
-    // The base plus the score's band, or 0: for band 0, and for bands from 3 up unless the player is past
-    // level 5 and has had the game for two days.
+    // Returns the base plus the number of steps that the score has reached, or 0 when it has reached none.
+    // From three steps on it also returns 0 for players who are new: not past level 5, or with the game for
+    // less than two days.
     int calculateGroupBase13SubId(int front5Score, std::span<const int> steps, int base) const;
 
-    // The same without the conditions.
+    // Like calculateGroupBase13SubId with the steps of group 13, but also for new players.
     static int calculateGroup9997SubId(int front5Score, int base);
 
-    static int getScoreIndex(std::span<const int> steps, int score);  // how many steps the score has reached
+    // Returns how many steps the score has reached.
+    static int getScoreIndex(std::span<const int> steps, int score);
 };
 
 }  // namespace SS

@@ -22,13 +22,13 @@ std::unique_ptr<BlockShapeStrategyBase> make() {
     return std::make_unique<Strategy>(parameters...);
 }
 
-// These two leave the sub id no say.
+// The strategies of groups in which the sub id does not matter, by group.
 const std::map<int, Maker> wholeGroups{
     {9998, make<BlockShapeStrategyC3>},
     {9999, make<BlockShapeStrategyZ>},
 };
 
-// For sub id 0, by group.
+// The strategies for sub id 0, by group.
 const std::map<int, Maker> byGroup{
     {5, make<BlockShapeStrategyA>},   {6, make<BlockShapeStrategyB>},   {7, make<BlockShapeStrategyC>},
     {8, make<BlockShapeStrategyC1>},  {9, make<BlockShapeStrategyC2>},  {10, make<BlockShapeStrategyC3>},
@@ -62,7 +62,7 @@ const SubIds bySubId[] = {
     {9995, 9995, make<DealStrategyHqm2>},
 };
 
-// For all others.
+// The strategy for groups and sub ids that no table names.
 constexpr Maker otherwise = make<BlockShapeStrategyB>;
 
 }  // namespace

@@ -1,11 +1,12 @@
 #pragma once
-// The status machine with settings of their own for each band of players, which the sub id names.
+// Strategies of the status machine with different settings for each band of players. The sub id names the
+// band.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
 namespace SS {
 
-// As BlockShapeStrategyC3 with other templates.
+// Like BlockShapeStrategyC3, but with other templates.
 class DealStrategy10 : public StatusMachine {
 public:
     DealStrategy10();
@@ -14,11 +15,11 @@ public:
 protected:
     explicit DealStrategy10(const StatusRules& rules) : StatusMachine(rules) {}
 
-    int bWaveAfterA = 2;  // deals of relief after a trap or death deal, where there is any
+    int bWaveAfterA = 2;  // relief deals after a trap or death deal; only DealStrategy10X has any
 };
 
-// As BlockShapeStrategyC3, with harder deals on boards that stay too easy, and a short relief after every
-// trap or death deal.
+// Like BlockShapeStrategyC3, but with harder deals when the boards stay too easy, and with a short relief
+// after every trap or death deal.
 class DealStrategy10X : public DealStrategy10 {
 public:
     DealStrategy10X();
@@ -28,12 +29,13 @@ protected:
     void changeStatus(BSStatus next) override;
 };
 
-// The same two with first deals that fill the board.
+// Like DealStrategy10, but the first three deals fill the board.
 class DealStrategy23X12 : public DealStrategy10 {
 public:
     DealStrategy23X12();
 };
 
+// Like DealStrategy10X, but the first three deals fill the board.
 class DealStrategy23X345 : public DealStrategy10X {
 public:
     DealStrategy23X345();

@@ -1,5 +1,5 @@
 #pragma once
-// The player's luck prolongs the easy deals and the relief of these strategies.
+// Strategies whose easy deals and relief last longer for lucky players.
 
 #include "Classes/dealing/deals/DealStrategy10.h"
 #include "Classes/dealing/strategies/GroupStrategies.h"

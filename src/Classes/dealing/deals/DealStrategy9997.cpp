@@ -28,20 +28,20 @@ Plan trapAndRelief(int reliefs) {
 
 const std::string planKey = "p0";
 
-constexpr int fillableBoard = 35;  // empty cells
+constexpr int fillableBoard = 35;  // empty cells from which a board is filled further
 constexpr int untidyBoard = 66;
 
 }  // namespace
 
 struct LevelRules {
-    std::array<int, 2> progressThresholds;  // percent, at which the second and the third stage begin
+    // Progress in percent at which the second and the third stage begin.
+    std::array<int, 2> progressThresholds;
     Plan stepPlanTemplate;
-    int bStatusRate;  // percent of relief deals in the first stage
-    int chaosLimit;   // above it the first stage deals relief
-    // By stage.
-    std::array<int, 3> stageGaoShuangRates;  // percent
+    int bStatusRate;                         // percent of relief deals in the first stage
+    int chaosLimit;                          // chaos degree above which the first stage always deals relief
+    std::array<int, 3> stageGaoShuangRates;  // chance of a GaoShuang deal in each stage, in percent
     std::array<int, 3> stageTemplateIds;
-    bool altTianKuaiTemplates;  // 10 and 26 in place of 9 and 21
+    bool altTianKuaiTemplates;  // relief uses templates 10 and 26 in place of 9 and 21
     int zhangKuaiTemplateId;
     int trapHardCap;
 };

@@ -8,11 +8,11 @@
 
 namespace SS {
 
-// The values that differ from band to band of players.
+// The settings of DealStrategy9997 for one band of players.
 struct LevelRules;
 
-// A level has three stages. The first deals by chance and chaos, the second by a plan of steps, one of which
-// is a trap, and the last brings relief.
+// Deals in three stages of a level: the first by chance and the chaos degree, the second by a plan of steps,
+// which may hold a trap, and the last with relief.
 class DealStrategy9997 : public BlockShapeStrategy {
 public:
     DealStrategy9997();
@@ -27,17 +27,18 @@ public:
 private:
     void calculateProgress();
 
-    // The next deal, altogether and by stage.
+    // Return the next deal: for any stage, for the first, and for the second.
     Request chukuai();
     Request chukuai0();
     Request chukuai1();
 
-    // A step with a trap, the same without, and one of relief.
+    // Return the deal for a step that tries a trap, for one that fills the board, and for one of relief.
     Request a_chukuai();
     Request a_chukuai_wu_xianjing();
     Request b_chukuai();
 
-    // What they deal when there is no high hit.
+    // Return the usual deal to fill the board, and the usual relief, for when no GaoShuang deal takes their
+    // place.
     Request a_chukuai_after_xianjing() const;
     Request b_chukuai_after_gaoshuang() const;
 
@@ -45,11 +46,11 @@ private:
     Request highHit() const;
 
     const LevelRules* rules;
-    std::deque<std::string> stepPlan;  // what is left of it
+    std::deque<std::string> stepPlan;  // the steps that are still to come
     int stage = 0;
-    int mobanId = 0;  // of the latest deal; 0 before the first
+    int mobanId = 0;  // template of the latest deal; 0 before the first
     int retryCount = 0;
-    float trapLevel = 1;  // below 1 a trap is left out
+    float trapLevel = 1;  // how hard the next trap is; below 1 it is left out
 };
 
 }  // namespace SS

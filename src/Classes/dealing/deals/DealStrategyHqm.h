@@ -1,5 +1,5 @@
 #pragma once
-// Each deal draws by weight whether it fills the board, traps or relieves.
+// Strategies that draw by weight whether a deal fills the board, is a trap or brings relief.
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
@@ -9,8 +9,8 @@ class DealStrategyHqm1 : public BlockShapeStrategy {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
     std::optional<ShapeSearch> reliveChukuai() override;
-    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind,
-                                               bool solvable) override;  // draws anew after a failure
+    // Draws another deal after a failure.
+    std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
 
 protected:
     ShapeSearch dealBy(int weightOfA, int weightOfB, int weightOfM);
@@ -20,7 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Traps get likelier with the wave. When that begins differs from game to game.
+// Like DealStrategyHqm1, but traps become more likely with each wave. From which wave on is drawn for each
+// game.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}
@@ -31,17 +32,17 @@ private:
     const int trapRateCap;
 };
 
-// Relieves for three deals when the board has been rough for long.
+// Like DealStrategyHqm2, but deals relief three times once the board has been rough for five deals.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
 
 private:
-    int chaosStreak = 0;  // deals on rough boards in a row
-    int bBurstLeft = 0;
+    int chaosStreak = 0;  // deals in a row on rough boards
+    int bBurstLeft = 0;   // relief deals that are still to come
 };
 
-// A lucky player meets traps later.
+// Like DealStrategyHqm2, but traps come later for lucky players.
 class DealStrategyHqm2_1 : public DealStrategyHqm2 {
 public:
     void onBeginGame() override;

@@ -5,6 +5,7 @@
 
 namespace SS {
 
+// Returns the rules with three deals at the start that fill the board.
 constexpr StatusRules withFillingStart(StatusRules rules) {
     rules.openingWaves = 3;
     rules.opening = {RefreshShapeType::TianKuai_Blast, 9};

@@ -1,6 +1,6 @@
 #pragma once
-// Easy deals at the start of a game, then hard ones in loops of five to eight waves, each with a few special
-// deals. These strategies have no use for the status.
+// Strategies with easy deals at the start of a game, then hard ones in loops of five to eight waves, each
+// with a few special deals. They do not use `status`.
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
@@ -20,7 +20,8 @@ protected:
     virtual Request afterFailure() const = 0;
 };
 
-// One trap or death deal a loop; high hits whenever chance allows them.
+// Deals one trap or death deal in each loop, and shapes that complete three lines at once whenever chance
+// allows.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;
@@ -34,7 +35,7 @@ protected:
     Request afterFailure() const override;
 };
 
-// A budget for each kind of special deal, and traps that get harder from loop to loop.
+// Has a budget for each kind of special deal in a loop. Its traps get harder from loop to loop.
 class BlockShapeStrategyB : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;

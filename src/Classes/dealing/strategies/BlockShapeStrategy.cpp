@@ -23,8 +23,8 @@ struct EasyPhase {
 };
 
 constexpr EasyPhase usualEasyPhase{60, 8};
+// The shortest easy phases by sub id.
 const std::map<int, EasyPhase> easyPhases{
-    // by sub id
     {1, {120, 15}},  {2, {120, 15}},  {3, {120, 12}},  {4, {120, 10}},  {5, {60, 8}},  {6, {30, 8}},
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
@@ -123,7 +123,7 @@ int BlockShapeStrategy::updateNextLoopParam() {
     gaoShuangBudget = (waves + 2) / 3;
     do {
         nextLoopWave += waves;
-    } while (nextLoopWave <= wave);  // a game under way begins with a loop far behind
+    } while (nextLoopWave <= wave);  // a resumed game may have passed the starts of several loops
     return waves;
 }
 

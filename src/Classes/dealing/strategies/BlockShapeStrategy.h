@@ -1,6 +1,6 @@
 #pragma once
-// What all strategies share that follow a game wave by wave: the figures they decide by, the state that a
-// resumed game goes on with, and the debug texts.
+// The base of the strategies that follow a game wave by wave: the figures by which they decide, the state
+// that a resumed game goes on with, and the debug texts.
 
 #include <array>
 #include <string>
@@ -11,11 +11,11 @@
 
 namespace SS {
 
-// How fast death deals grow likelier.
+// How fast death deals become more likely.
 struct BiSiGrowth {
-    int perMilestone = 2;  // percent, each time the score passes a share of the best score
-    int perFifthWave = 3;
-    int highest = 20;
+    int perMilestone = 2;  // percent more each time the score passes a milestone
+    int perFifthWave = 3;  // percent more at every fifth wave
+    int highest = 20;      // percent at most
 };
 
 class BlockShapeStrategy : public BlockShapeStrategyBase {
@@ -38,26 +38,28 @@ public:
 protected:
     ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override;
 
-    // Every decision ends here.
+    // Makes a search of a request. Every decision of a strategy ends here.
     ShapeSearch ask(const Request& request);
 
-    // The chances of special deals, which change with wave and score. Once for every deal.
+    // Updates the chances of special deals by wave and score. Call it once for every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});
 
-    // A new loop: how hard its traps are, and how many special deals it has. Returns its length in waves.
+    // Begins a new loop: sets how hard its traps are and how many special deals it has. Returns its length in
+    // waves.
     int updateNextLoopParam();
 
-    // A trap deal may become due, or a death deal in its place.
+    // Draws whether a trap deal becomes due, or a death deal in its place.
     void drawTraps();
 
-    // The player's luck, from 0 up; -1 where the screen knows of none. A game under way keeps the luck that
+    // Returns the player's luck, from 0 up, or -1 when the screen knows of none. A game keeps the luck that
     // it began with.
     int takeLuck();
 
-    int heldTemplate(int templateId) const;  // resolves a HeldTemplate
+    int heldTemplate(int templateId) const;  // returns the id that a HeldTemplate stands for
     void setDebuglog(const std::string& text);
 
-    // The game and the player, as `refreshData` found them.
+    // ---- The game and the player, as `refreshData` found them.
+
     int score = 0;
     int wave = 0;  // deals so far in this game
     int emptyCells = 0;
@@ -71,53 +73,55 @@ protected:
     int weekBestScore = 0;
     int hasHighHit = 0;     // 1 when some shape can complete three lines or more at once
     int chaos = 0;          // how badly the shapes fit the board
-    int levelId = 0;        // level mode
-    int levelProgress = 0;  // level mode, percent
-    int levelReplays = 0;   // level mode
+    int levelId = 0;        // number of the level; only in level mode
+    int levelProgress = 0;  // how far the level's goals are reached, in percent; only in level mode
+    int levelReplays = 0;   // how often the level was replayed; only in level mode
+
+    // ---- The state of the strategy.
 
     BSStatus status = W;
-    std::array<int, 4> statusDeals{};  // by status, since it was entered
-    std::string statusNote;            // shown once beside the status
+    std::array<int, 4> statusDeals{};  // deals in each status since it was entered
+    std::string statusNote;            // debug text that is shown once beside the status
 
-    int biSiRate = 0;       // percent of due special deals that are death deals
-    int xianJingRate = 0;   // in 10000, that a trap or death deal becomes due
-    int gaoShuangRate = 0;  // percent, that high hits are allowed
+    int biSiRate = 0;       // percent of special deals that are death deals, not traps
+    int xianJingRate = 0;   // chance out of 10000 that a trap or death deal becomes due
+    int gaoShuangRate = 0;  // chance in percent that a GaoShuang deal becomes due
 
     bool pendingBiSi = false;
     bool pendingXianJing = false;
     bool pendingGaoShuang = false;
 
-    // What is left of them in this loop.
-    int biSiBudget = 0;
-    int trapBudget = 0;  // trap and death deals together
-    int gaoShuangBudget = 0;
+    int biSiBudget = 0;       // death deals that are left in this loop
+    int trapBudget = 0;       // trap and death deals that are left in this loop
+    int gaoShuangBudget = 0;  // GaoShuang deals that are left in this loop
 
     int xianJingHardLevel = 0;
     int loopCount = 0;
-    int stepCounter = 0;  // deals of the loop
-    int nextLoopWave = 6;
+    int stepCounter = 0;   // deals since the loop began
+    int nextLoopWave = 6;  // the wave at which the next loop begins
 
-    int easyWaveLimit = 10;    // the first wave that may leave W
-    int easySeconds = 60;      // W lasts as long at least
+    int easyWaveLimit = 10;    // first wave at which the easy deals may end
+    int easySeconds = 60;      // seconds that the easy deals last at least
     int easyStreak = 0;        // too easy boards in a row
-    int bStatusLength = 0;     // deals of B
-    int mArmed = 0;            // 1: the board is filled, trap and death deals are tried from now on
-    bool rescueArmed = false;  // the next failure in A is answered by a fill
-    float statusSeconds = 0;   // since the status was entered
+    int bStatusLength = 0;     // relief deals until status B ends
+    int mArmed = 0;            // 1: the board is full enough, and trap and death deals are tried from now on
+    bool rescueArmed = false;  // the next failed search in status A is followed by a fill
+    float statusSeconds = 0;   // seconds since the status was entered
 
-    int lastTemplateId = 0;  // of the latest request
-    int lastRefreshType = 0;
-    int phaseTemplateId = 0;  // made current after successful deals
+    int lastTemplateId = 0;   // template of the latest request
+    int lastRefreshType = 0;  // kind of the latest request
+    int phaseTemplateId = 0;  // template that becomes current after successful deals
     int fillTemplateId = 14;
     int openingTemplateId = 16;
     int openBoardTemplateId = 16;
     int biHuoFallbackTemplateId = 5;
 
-    // By share of the best score, from half up: 1 once the score has passed it.
+    // One entry for each share of the best score, from 50 to 120 percent: 1 once the score has passed that
+    // share.
     std::vector<int> scoreMilestones;
 
     int extraParam1 = 0;  // for derived strategies
-    int extraParam2 = 0;  // the luck
+    int extraParam2 = 0;  // the player's luck, as `takeLuck` found it
 
 private:
     template <class Visitor>

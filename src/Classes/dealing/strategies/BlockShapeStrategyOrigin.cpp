@@ -18,7 +18,7 @@ namespace {
 constexpr std::array shapeOrder{0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  4,  24, 6, 25,
                                 10, 33, 31, 15, 23, 8,  7,  29, 30, 26, 27, 14, 13, 22, 21};
 constexpr int shapeWeight = 10;
-constexpr std::size_t smallShape = 3;  // cells
+constexpr std::size_t smallShape = 3;  // most cells of a small shape
 
 }  // namespace
 
@@ -63,7 +63,7 @@ ShapesGroup BlockShapeStrategyOrigin::genShapeGroup(bool smallOnly) const {
     ShapesGroup group;
     for (int i = 0; i < species; ++i) {
         std::vector<engine::Vec2> cells = controller->getShapeTemplate()->getShapeTposesGlobal(shapeOrder[i]);
-        if (cells.empty()) continue;  // a damaged sheet may lack it
+        if (cells.empty()) continue;  // a damaged sheet may lack this shape
         if (smallOnly && cells.size() > smallShape) continue;
         group.globalIds.push_back(shapeOrder[i]);
         group.cellLists.push_back(std::move(cells));

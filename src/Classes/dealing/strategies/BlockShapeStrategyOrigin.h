@@ -18,14 +18,14 @@ public:
     void updateBySaveData() override {}
     void saveData() override {}
 
-    static int getLevelScore(int level);    // at which the level begins, as in a classic game
-    static int getLvlFromScore(int score);  // the first level that begins above the score
+    static int getLevelScore(int level);    // the score above which the level begins, as in a classic game
+    static int getLvlFromScore(int score);  // the lowest level with a higher `getLevelScore`
 
 protected:
     explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}
 
     void resetLvl();
-    void updateLvl();  // it never falls within a game
+    void updateLvl();  // raises the level with the score, but never lowers it
     ShapesGroup genShapeGroup(bool smallOnly) const;
 
     virtual int levelledScore() const;  // the part of the score that counts for the level
@@ -38,7 +38,7 @@ protected:
 private:
     void updateLvlSpecies();
 
-    const int baseSpecies;  // at level 0
+    const int baseSpecies;  // shapes in the pool at level 0
 };
 
 }  // namespace SS

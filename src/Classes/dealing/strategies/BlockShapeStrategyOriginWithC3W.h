@@ -24,9 +24,10 @@ private:
 
     bool isOpening() const;
     ShapeSearch c3w_chukuai();
-    ShapeSearch dealFromPool(bool smallOnly);  // the first such deal of a game may also follow a relive
+    // Deals from the growing pool. The first such deal of a game may also follow a relive.
+    ShapeSearch dealFromPool(bool smallOnly);
 
-    int c3wEndScore = 0;  // the score when the pool began; levels count from there
+    int c3wEndScore = 0;  // score at the first deal from the pool; levels count from there
 };
 
 }  // namespace SS

@@ -1,14 +1,12 @@
 #pragma once
-// From where on strategies take a board for open, crowded and the like.
+// The limits from which strategies call a board open, crowded, chaotic or rough.
 
 namespace SS {
 
-// Empty cells.
-constexpr int openBoard = 46;
-constexpr int crowdedBoard = 25;  // fewer than that
+constexpr int openBoard = 46;     // an open board has at least so many empty cells
+constexpr int crowdedBoard = 25;  // a crowded board has fewer empty cells
 
-// How chaotic it is.
-constexpr int chaoticBoard = 76;
-constexpr int roughBoard = 70;
+constexpr int chaoticBoard = 76;  // chaos degree from which a board is chaotic
+constexpr int roughBoard = 70;    // chaos degree from which a board is rough
 
 }  // namespace SS

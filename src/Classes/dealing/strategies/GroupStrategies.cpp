@@ -56,7 +56,7 @@ constexpr StatusRules f = [] {
     return rules;
 }();
 
-// The easy deals over the strategy's own templates.
+// Returns the rules with easy deals among the strategy's own templates.
 constexpr StatusRules withOwnTemplates(StatusRules rules) {
     rules.easyPhaseTemplate = 27;
     rules.opening = {Template, openingTemplate};

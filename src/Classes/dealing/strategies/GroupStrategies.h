@@ -1,17 +1,19 @@
 #pragma once
-// The strategies of the status machine that differ by their tables alone, or nearly so.
+// Strategies of the status machine that differ only, or nearly only, by their rules.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
 namespace SS {
 
-// After the easy deals a long relief, then loops of fills that each end in a trap or death deal.
+// Brings a long relief after the easy deals. Then come loops that fill the board and end in a trap or death
+// deal.
 class BlockShapeStrategyC3 : public StatusMachine {
 public:
     BlockShapeStrategyC3();
 };
 
-// As C3, but relief follows every trap or death deal, and lasts a while.
+// Like BlockShapeStrategyC3, but every trap or death deal is followed by relief, for six deals and more than
+// 30 seconds.
 class BlockShapeStrategyC1 : public StatusMachine {
 public:
     BlockShapeStrategyC1();
@@ -22,37 +24,38 @@ protected:
     bool isReliefOver(int deals) const override;
 };
 
-// After the easy deals up to eight fills, a last one that crowds the board, tries of a trap or death deal
-// until one succeeds, and a short relief; then the fills begin again.
+// Repeats a round after the easy deals: up to eight deals that fill the board, a last one with few chances to
+// clear lines, tries of a trap or death deal until one succeeds, and a short relief.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();
 };
 
-// As C2. How long the easy deals last depends on the sub id.
+// Like BlockShapeStrategyC2, but the sub id also sets how many seconds the easy deals last at least.
 class BlockShapeStrategyE : public StatusMachine {
 public:
     BlockShapeStrategyE();
 };
 
-// As E, with harder deals on boards that stay too easy.
+// Like BlockShapeStrategyE, but with harder deals when the boards stay too easy.
 class BlockShapeStrategyF : public StatusMachine {
 public:
     BlockShapeStrategyF();
 };
 
-// As E, with templates of their own for the easy deals.
+// Like BlockShapeStrategyE, but with templates of its own for the easy deals.
 class BlockShapeStrategyE1 : public StatusMachine {
 public:
     BlockShapeStrategyE1();
 };
 
+// Like BlockShapeStrategyF, but with templates of its own for the easy deals.
 class BlockShapeStrategyF1 : public StatusMachine {
 public:
     BlockShapeStrategyF1();
 };
 
-// The easy deals of E1 for the whole game.
+// Deals as BlockShapeStrategyE1 does at the start, but for the whole game.
 class BlockShapeStrategyZ : public StatusMachine {
 public:
     BlockShapeStrategyZ();

@@ -8,7 +8,8 @@
 
 namespace SS {
 
-// In place of a template id: the one that the strategy holds in its field of that name.
+// Stands in place of a template id for the id that the strategy holds: `fillTemplate` for its
+// `fillTemplateId`, and so on.
 enum HeldTemplate : int {
     phaseTemplate = -1,
     fillTemplate = -2,
@@ -18,16 +19,16 @@ enum HeldTemplate : int {
 };
 
 struct Request {
-    static constexpr int sameLevel = -1;  // as in the request before
-    static constexpr int loopLevel = -2;  // the strategy's xianJingHardLevel
+    static constexpr int sameLevel = -1;  // the level of the request before
+    static constexpr int loopLevel = -2;  // the level in the strategy's `xianJingHardLevel`
 
     RefreshShapeType kind;
-    int templateId;         // or a HeldTemplate
-    int level = sameLevel;  // how hard the search shall make it; what the numbers mean depends on the kind
+    int templateId;         // a template id or a HeldTemplate
+    int level = sameLevel;  // how hard the deal shall be; what a number means depends on the kind
 };
 
-// Rows go from the highest value down. The first whose `from` a value reaches counts; the last takes the
-// rest.
+// A row in a table of requests. The table goes from the highest `from` down, and the first row whose `from` a
+// value reaches counts. The last row takes the rest.
 struct RequestBand {
     int from;
     Request request;

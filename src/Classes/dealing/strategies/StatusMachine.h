@@ -20,10 +20,10 @@ protected:
     virtual bool isReliefOver(int deals) const { return deals >= bStatusLength; }
 
     StatusRules rules;
-    int easyStreakLimit = 7;  // too easy boards in a row from which the easy deals end
+    int easyStreakLimit = 7;  // too easy boards in a row after which harder deals follow
 
 private:
-    // The next deal, altogether and by status.
+    // Return the next deal: for any status, and for W, A, M and B.
     Request chukuai();
     Request easy_chukuai();
     Request a_status_chukuai();
