@@ -1,9 +1,8 @@
 #pragma once
-// The one object through which the dealing layer asks about a board. It stands beside the searches, above the
-// board analysis, because it calls both.
+// The one object through which the dealing layer asks about a board.
 //
-// Made fresh for each request: set candidateCells (and candidateWeights for a template pick), call init, copy
-// the board into `board`, call refreshBoard, ask one question.
+// Make a new one for each request: set `candidateCells` (for a template pick also `candidateWeights`), call
+// `init`, copy the board into `board`, call `refreshBoard`, and ask one question.
 
 #include "Classes/search/GetComboIndex.h"
 #include "Classes/search/GetDeathIndex.h"
@@ -33,24 +32,26 @@ class GetSolution : public GetTemplateIndex,
                     public GetTestIndex {};
 
 struct MultHitCheck {
-    bool hasDominant = false;  // some shape can complete three lines or more at once
-    bool hasHighHit = false;   // and some such shape has lines close together
+    bool hasDominant = false;  // whether some shape can complete three lines or more at once
+    bool hasHighHit = false;   // whether such lines can also lie close together
 };
 
 class BlockAlgo : public GetSolution, public BaseSolution {
 public:
-    void init();          // takes the candidates over
-    void refreshBoard();  // takes the board over
+    void init();          // prepares the candidates; call it when `candidateCells` is set
+    void refreshBoard();  // prepares the board; call it whenever `board` has changed
 
-    // How badly the candidates fit: about 0 on a tidy board, 100 when none fits.
+    // Returns the chaos degree, which is how badly the candidates fit: about 0 on a tidy board, 100 when none
+    // fits.
     int checkBoardInfo();
     MultHitCheck checkDominantMultHit();
     bool checkMultHitMatch();
-    bool checkDeathMatch(const std::vector<int>& triple) const;  // whether it cannot all be placed
+    // Returns whether the three shapes cannot all be placed, whatever the order.
+    bool checkDeathMatch(const std::vector<int>& triple) const;
 
-    // The searches. Each answers with three candidates in random order and where they go, or with the empty
-    // solution. A placement is the translation that moves the candidate's cells onto the board; the living,
-    // trap, death, sudden-death and low-skill filling searches name none.
+    // Each search returns three candidates in random order and where they go, or the empty solution. A
+    // placement is the way by which the candidate's cells move onto the board. The living, trap, death,
+    // sudden-death and low-skill filling searches return no placements.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
     AlgoSolution createMultHitIndex();
@@ -70,16 +71,17 @@ public:
     AlgoSolution createTestIndex_Couping();
     AlgoSolution createTestIndex_CoupingNoHit();
 
-    // Three candidates drawn by weight, without placements. Takes board and candidates over by itself.
+    // Returns three candidates drawn by weight, without placements. Needs no call of `init` or
+    // `refreshBoard`.
     AlgoSolution createTemplateIndex(bool firstMustFit, int distinctCount, bool equalWeights);
-    // A random quarter of the empty cells instead of shapes.
+    // Returns a random quarter of the empty cells in place of shapes.
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // Replaces a triple that cannot all be placed by one of the dying search.
+    // Replaces three shapes that cannot all be placed by three of the dying search.
     void convSolutionToSurvive(AlgoSolution& solution);
 
-    // The blast score of the board, in the solution's time.
+    // Return the blast score of the board, which tells how ragged it is, in `time` of the solution.
     AlgoSolution blastFuncTest() const;
     AlgoSolution blastFuncTest_Bit() const;
 
@@ -87,7 +89,7 @@ public:
     std::vector<Reshape> reshapes;
     std::vector<MatchInfo> matchInfos;
     BoardInfo boardInfo;
-    BoardGrid workBoard;  // `board` with -1 and 1 only
+    BoardGrid workBoard;  // the board with -1 for empty and 1 for filled cells
 
 private:
     template <class Search>

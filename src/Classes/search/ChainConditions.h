@@ -1,11 +1,12 @@
 #pragma once
-// What the death, dying and trap searches share: four conditions that run at once, one for each kind of
-// chains, on copies of their own.
+// What the death, sudden-death, dying and trap searches share: four conditions that run at once, one for each
+// kind of chains, on copies of their own.
 
 #include "Classes/search/SearchFrame.h"
 #include "Classes/search/ShapeChains.h"
 
-// `Frame` says whether the first find ends the search or all are gathered.
+// Searches chains of all four kinds. `Frame` is FirstFindSearch, which ends with the first find, or
+// CollectingSearch, which gathers all finds.
 template <class Frame>
 class ChainConditions : protected Frame {
 protected:
@@ -16,7 +17,7 @@ protected:
 
     explicit ChainConditions(bool lastFits) : lastFits(lastFits) {}
 
-    // Says whether a triple is wanted, and may add to its record. Called by all conditions.
+    // Returns whether a triple is wanted, and may add to its record. Called on several threads at once.
     virtual bool judge(AlgoSolution& triple, ChainKind kind, const BoardGrid& board, const Shapes& shapes,
                        const Infos& infos) const = 0;
 
@@ -44,7 +45,8 @@ private:
     const bool lastFits;
 };
 
-// The conditions under the names of the searches for the end of the game.
+// Names the four conditions for the searches that end the game: they look for triples whose last shape has no
+// place.
 template <class Frame>
 class DeathConditions : public ChainConditions<Frame> {
 protected:
@@ -72,7 +74,8 @@ public:
     }
 };
 
-// And under those of the searches that leave one way through the deal.
+// Names the four conditions for the searches that leave one way through the deal: they look for triples whose
+// last shape has a single place.
 template <class Frame>
 class DyingConditions : public ChainConditions<Frame> {
 protected:

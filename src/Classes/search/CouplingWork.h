@@ -12,14 +12,14 @@
 struct CouplingWork {
     // The coupling of one placement.
     struct Coupling {
-        int count = 0;  // of filled notch cells
+        int count = 0;  // number of notch cells that are filled
         float score = 0;
         float rate = 0;
     };
     static Coupling coupling(const BoardGrid& board, const Reshape& shape, AlgoVec2 anchor);
     static Coupling coupling(BitBoard board, const Reshape& shape, AlgoVec2 anchor);
 
-    // Append the coupling of every placement to fresh analyses.
+    // Append the coupling of every placement to the analyses, which must not have any yet.
     static void allCouplingMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                  std::vector<MatchInfo>& infos);
     static void allCouplingMatch_Bit(const BoardGrid& board, const std::vector<Reshape>& shapes,
@@ -29,9 +29,10 @@ struct CouplingWork {
     static void oneCouplingMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
 
-    // Whether the cells are shut with the shape at the anchor, which adds 1 to `value`. `count` receives how
-    // many of them are. The bit forms take the cells in the outline numbering, which has room for shapes of
-    // up to 6 x 6 cells on the game's board; there `count` is only written when all cells lie on the board.
+    // Return whether all these cells are shut when the shape stands at the anchor, and then add 1 to `value`.
+    // `count` receives the number of shut cells; the bit forms write it only when all cells lie on the board.
+    // They take the cells in the outline numbering, which has room for shapes of up to 6 x 6 cells on the
+    // game's board.
     static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
                               const std::vector<AlgoVec2>& cells);
     static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, const BoardGrid& board,
@@ -39,6 +40,6 @@ struct CouplingWork {
     static bool fullSideCheck(AlgoVec2 anchor, float& value, BitBoard board, BitBoard cells);
     static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, BitBoard board, BitBoard cells);
 
-    // Marks the shapes that have notches.
+    // Sets `canCouple` for the shapes that have notches.
     static void canCouplingShape(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos);
 };

@@ -15,7 +15,7 @@ namespace {
 
 enum class Ending { None, One, Several, Stopped };
 
-// On what boards the complete placements end. `anchors` becomes the first of them.
+// Returns on how many different boards the complete placements end. `anchors` receives the first placement.
 template <class Board, class Shape>
 Ending ending(const Board& board, const std::vector<Shape>& shapes, std::vector<AlgoVec2>& anchors,
               const std::atomic<bool>& stopFlag) {
@@ -49,8 +49,8 @@ int blastScore(const BoardGrid& board) {
     return OutlineWork::boardBlastScore_Bit(board);
 }
 
-// Adds to the counts of `info`. A shape that follows others adds, for every board on which it fits, all the
-// placements found since the first of these boards. With `lowestScore` the boards themselves are rated too.
+// Adds to the counts of `info`. A second or third shape adds, for each board on which it fits, also the
+// placements that it had on the boards before. With `lowestScore` the boards themselves are rated, too.
 template <class Board, class Shape>
 void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevelInfo& info,
                  int* lowestScore = nullptr) {
@@ -60,7 +60,7 @@ void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevel
         return false;
     };
     const size_t count = shapes.size();
-    std::vector<int64_t> thirds(count);  // placements of each third shape after the two in hand
+    std::vector<int64_t> thirds(count);  // placements of each third shape after the present first two
     for (size_t a = 0; a < count; ++a) {
         const int firsts = places(board, shapes[a]);
         if (firsts == 0) continue;

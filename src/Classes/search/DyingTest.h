@@ -12,46 +12,51 @@
 
 class DyingTest {
 public:
-    // On true `anchors` holds the first complete placement, in placing order.
+    // Returns whether the triple is dying: all ways to place it end on the same board. Then `anchors` holds
+    // the first complete placement, in placing order.
     static bool dyingTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                           const BoardGrid& board, const std::vector<Reshape>& shapes,
                           const std::vector<MatchInfo>& infos);
 
-    // On true `anchors` is emptied.
+    // Like `dyingTest`, but empties `anchors` when the triple is dying.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos);
 
-    // False soon after another thread has set `stopFlag`.
+    // Like `dyingTest`, but empties `anchors` when the triple is dying, and returns false soon after another
+    // thread has set `stopFlag`.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
-    // Whether exactly one way works, or two with `twoOrders`, and no two complete placements end differently.
-    // Mode 1 counts the ordered pairs that can be placed, mode 2 the complete orders; in any other mode this
-    // is `dyingTest`.
+    // Returns whether exactly one way works, or two with `twoOrders`, and all complete placements end on the
+    // same board. Mode 1 counts the ordered pairs of shapes that can be placed, mode 2 the orders of all
+    // three. In any other mode this is `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                          const BoardGrid& board, const std::vector<Reshape>& shapes,
                          const std::vector<MatchInfo>& infos, int mode, bool twoOrders);
 
-    // Replaces the three counts and `matchTotal`. Mode 1 looks at first shapes only, mode 2 at first and
-    // second.
+    // Writes how many boards the triple can reach: the three counts of `info` and `matchTotal`. Mode 1 places
+    // only the first shape, mode 2 the first and the second.
     static void trapHardInfo(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
                              const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                              int mode);
 
-    // Adds to the three counts, in which a board weighs more the later it is found, and writes `matchTotal`.
+    // Like `trapHardInfo`, but adds to the three counts. A shape adds, for each board on which it fits, also
+    // the placements that it had on the boards before. `mode` is not read.
     static void trapHardInfo_Bit(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
                                  const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                  int mode);
 
-    // The same, and writes `trapHardness`: 256 less the lowest blast score of any board on the way.
+    // Like `trapHardInfo_Bit`, but also writes `trapHardness`: 256 less the lowest blast score of any board
+    // on the way.
     static void trapHardInfo_Bit_Coup(const std::vector<int>& triple, HardLevelInfo& info,
                                       const BoardGrid& board, const std::vector<Reshape>& shapes,
                                       const std::vector<MatchInfo>& infos, int mode);
 
-    // `dyingTest` that lists every way to place the three in a fresh record: `thirdPoints` and `thirdBoards`,
-    // of which one is left if all are the same. On an open board there are more than a million.
+    // Returns whether the triple is dying, and lists every way to place it in `thirdPoints` and `thirdBoards`
+    // of a new record. If all boards are the same, one is kept. On an open board there are more than a
+    // million ways.
     static bool dyingSolutionTest(const std::vector<int>& triple, const BoardGrid& board, BoardItera& record,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 };

@@ -8,8 +8,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct FillingTest {
-    // Every board that the triple can end on, once for each way to get there, with their blast scores. Empty
-    // when the search was told to stop.
+    // Return every board that the triple can end on, once for each way to get there, and the blast scores.
+    // Empty when the search was told to stop.
     static CoupLevelInfo fillingTest(const std::vector<int>& triple, const BoardGrid& board,
                                      const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                      const std::atomic<bool>& stopFlag);
@@ -25,10 +25,10 @@ struct FillingTest {
                                             std::vector<BitBoard>& boards, const MatchInfo& info,
                                             bool& found);
 
-    // Places the shape, or returns false when it does not fit or does not fit snugly.
+    // Places the shape if it fits snugly. Returns whether it does.
     static bool processBoardForFilling(int x, int y, BitBoard& board, const Reshape& shape);
     static bool processBoardForFillingNoHit(int x, int y, BitBoard& board, const Reshape& shape);
 
-    // The coupling rate of one placement.
+    // Returns the coupling rate of one placement.
     static float oneCouplingMatchForFilling(BitBoard board, const Reshape& shape, AlgoVec2 anchor);
 };

@@ -10,7 +10,7 @@ using FillingCondition_type = int;
 
 class GetFillingIndex : CollectingSearch {
 public:
-    // One of the searches below:
+    // Runs the search that the condition names:
     //   0 fillingMatchRate    1 fillingCoupling       2 fillingCoupNoHit        3 fillingBlast
     //   4 fillingBlastNoHit   5 fillingBlastIndepend  6 fillingCouplingIndepend
     //   11 getFillingIndex_LowSkill                   12 getFillingIndex_LowSkillIndepend
@@ -18,27 +18,27 @@ public:
     // Any other condition gives the empty solution.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos,
                                  FillingCondition_type condition);
-    // fillingCoupling.
+    // Without a condition: fillingCoupling.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos);
 
-    // Place one shape after another, always the best by one measure: how much of the outline touches
-    // something, the coupling, or the blast score of the board with the shape on it. Only fillingCoupling and
-    // fillingBlast clear full lines on the way.
+    // A search that places one shape after another, always the best by one measure: how much of the outline
+    // touches something, the coupling, or the blast score of the board with the shape on it. Only
+    // fillingCoupling and fillingBlast clear full lines on the way.
     using Greedy = AlgoSolution(BoardGrid board, const Shapes& shapes, Infos& infos);
     static Greedy fillingMatchRate, fillingCoupling, fillingCouplingIndepend, fillingCouplingLowSkill,
         fillingCoupNoHit, fillingBlast, fillingBlastNoHit, fillingBlastIndepend, fillingBlastLowSkill;
 
-    // Try triples for the whole budget and return the one whose end boards have the largest mean blast score.
-    // The solution names no placements.
+    // Try triples for the whole budget and return the one that leaves the most ragged boards: their mean
+    // blast score is the largest. The solution names no placements.
     AlgoSolution getFillingIndex_LowSkill(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
-    // What each of them does on the copies of its own thread: a record for every triple, or for those that it
-    // had time for. Only the best so far keeps its end boards, which would fill the memory otherwise.
+    // Try triples on a thread of their own. They return a record for every triple that they had time for.
+    // Only the best record keeps its end boards, for those of all would fill the memory.
     Condition fillingLowSkill, fillingLowSkillIndepend;
 
-    // The record with the largest mean. There is at least one.
+    // Returns the record with the largest mean blast score. The list must not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
 
 private:

@@ -25,7 +25,8 @@ public:
         const std::vector<int> firsts = fitting(board, shapes, infos);
         IndexProcessFunc::getShapeByIndex(firsts, shapes, infos, pool, poolInfos);
         for (const int first : firsts) {
-            // The living test tries every cell anyway, so one that leaves room for others is enough here.
+            // The living test tries every cell anyway. So one cell that leaves room for others is enough
+            // here.
             for (const AlgoVec2 cell : infos[first].matchPoints)
                 if (stopFlag || addOthers(first, cell)) break;
         }
@@ -33,7 +34,7 @@ public:
     }
 
 private:
-    // The positions of the shapes that fit, in the order of the search.
+    // Returns the positions of the shapes that fit, in the order of the search.
     std::vector<int> fitting(const BoardGrid& board, const std::vector<Reshape>& shapes,
                              std::vector<MatchInfo>& infos) const {
         BoardMatch::matchAllShape(board, shapes, infos);
@@ -43,7 +44,7 @@ private:
         return ranked;
     }
 
-    // False when no shape fits after the first one.
+    // Looks for triples with the first shape in this cell. Returns false when no other shape fits after it.
     bool addOthers(int first, AlgoVec2 cell) {
         BoardGrid one;
         BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, one, cell);
@@ -72,7 +73,7 @@ private:
         LivingTest::livingHardInfo(triple, solution.hardLevel, shapes);
     }
 
-    // A triple is considered in one order only.
+    // Returns whether the triple comes for the first time, in whatever order.
     bool isNew(const std::vector<int>& triple) {
         std::array<int64_t, 3> key{triple[0], triple[1], triple[2]};
         std::ranges::sort(key);

@@ -1,6 +1,6 @@
 #pragma once
-// Chooses one of the safe triples of shapes that it finds within its budget, at random. The solution names no
-// placements.
+// Chooses three safe shapes: all of them fit, wherever the player puts them. Takes a random one of the
+// triples that it finds within its budget. The solution names no placements.
 
 #include <vector>
 
@@ -15,11 +15,11 @@ class GetLivingIndex : public LivingTest, public ResultTest, CollectingSearch {
 public:
     AlgoSolution getLivingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
-    // Any of the records, of which there is at least one.
+    // Returns a random one of the records. The list must not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
 
 private:
     void processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes, Infos infos);
-    Condition livingCondition_1;  // the largest shapes first
-    Condition livingCondition_2;  // the smallest
+    Condition livingCondition_1;  // tries the largest shapes first
+    Condition livingCondition_2;  // tries the smallest shapes first
 };

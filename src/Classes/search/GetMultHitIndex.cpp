@@ -5,7 +5,8 @@
 
 namespace {
 
-// What is taken when no shape completes three lines at once.
+// Takes shapes that complete three lines at once. When there is none, `otherwise` says which shape is taken,
+// and `placement` where it goes.
 AlgoSolution multHitOr(SortMethods otherwise, BestPlacement placement, bool coupling, bool blast,
                        const BoardGrid& board, const std::vector<Reshape>& shapes,
                        std::vector<MatchInfo>& infos) {

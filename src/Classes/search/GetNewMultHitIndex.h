@@ -9,14 +9,15 @@ using NewMultHitCondition_type = int;
 
 class GetNewMultHitIndex {
 public:
-    // 0 is multHitFixed and 1 multHitDynamic; anything else gives the empty solution.
+    // Runs the search that the condition names: 0 is multHitFixed and 1 multHitDynamic. Anything else gives
+    // the empty solution.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos, NewMultHitCondition_type condition);
-    // multHitFixed.
+    // Without a condition: multHitFixed.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos);
 
-    // Both are the same.
+    // The two searches are the same: multHitDynamic calls multHitFixed.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy multHitFixed, multHitDynamic;

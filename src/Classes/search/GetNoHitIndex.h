@@ -10,25 +10,27 @@ using NoHitCondition_type = int;
 
 class GetNoHitIndex : public virtual SearchStop {
 public:
-    // Tries several of the searches below, from the strictest that the condition (0 to 4) allows to
-    // noHitLargeShape. Any other condition gives the empty solution. The switch is not read.
+    // Tries several searches, from the strictest one that the condition (0 to 4) allows down to
+    // noHitLargeShape. Any other condition gives the empty solution. `filter` is not read.
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, NoHitCondition_type condition,
                                bool filter) const;
-    // noHitLargeShape.
+    // Without a condition: the same as noHitLargeShape. `filter` is not read.
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, bool filter) const;
 
-    // Place one shape after another: the one with the fewest placements that complete a line, or the largest.
+    // A search that places one shape after another: noHitNormalMatch the one with the fewest placements that
+    // complete a line, noHitLargeShape the largest.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy noHitNormalMatch, noHitLargeShape;
-    // noHitNormalMatch. With `filter` only among the shapes that can complete no line now, if there are
-    // three.
+    // Like noHitNormalMatch. With `filter` it takes only shapes that can complete no line now, if there are
+    // at least three.
     static AlgoSolution noHitLowMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                       std::vector<MatchInfo>& infos, bool filter);
 
-    // Three shapes none of which can complete a line at its turn. Both are the same.
+    // Return three shapes none of which can complete a line at its turn. The two searches are the same, and
+    // `filter` is not read.
     AlgoSolution noHitIteraMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                  std::vector<MatchInfo>& infos) const;
     AlgoSolution noHitLowIteraMatch(BoardGrid board, const std::vector<Reshape>& shapes,

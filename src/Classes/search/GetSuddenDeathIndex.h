@@ -14,7 +14,7 @@ public:
     AlgoSolution getSuddenDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                                      int hardLevel);
 
-    // The record that ranks first at the hard level. There is at least one.
+    // Returns the record that suits the hard level best. The list must not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records, int hardLevel);
 
 private:

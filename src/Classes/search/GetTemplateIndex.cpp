@@ -10,8 +10,8 @@ namespace {
 
 constexpr int EQUAL_WEIGHT = 20;
 
-// One of the shapes at these positions, by weight. Those drawn before are left out unless no other has a
-// weight; when none has any, all have the same chance.
+// Draws one of the shapes at these positions, by weight. Those drawn before are left out, unless no other has
+// a weight. When none has any, all have the same chance.
 int draw(const std::vector<int>& list, const std::vector<Reshape>& shapes, bool equalWeights,
          const std::vector<int>& drawnBefore) {
     std::vector<int> weights;
@@ -43,7 +43,7 @@ AlgoSolution GetTemplateIndex::templateBase(const BoardGrid& board, const std::v
 
     AlgoSolution solution;
     for (int position = 0; position < 3; ++position) {
-        // A list shorter than the deal up to here cannot give different shapes throughout.
+        // A list with fewer shapes than are dealt so far cannot give different ones throughout.
         const bool distinct = position > 0 && distinctCount > position && std::ssize(all) > position;
         const std::vector<int> before = distinct ? solution.indices : std::vector<int>();
         solution.indices.push_back(draw(position == 0 ? firsts : all, shapes, equalWeights, before));

@@ -9,21 +9,21 @@ using TestCondition_type = int;
 
 class GetTestIndex {
 public:
-    // 0 is multHitNoHit, 1 multHitBlast, 2 multHitCouplingOnly and 3 multHitBlend; anything else gives the
-    // empty solution.
+    // Runs the search that the condition names: 0 is multHitNoHit, 1 multHitBlast, 2 multHitCouplingOnly and
+    // 3 multHitBlend. Anything else gives the empty solution.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, TestCondition_type condition);
-    // multHitNoHit.
+    // Without a condition: multHitNoHit.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos);
 
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
-    // Place one shape after another, by coupling unless the best one completes six lines at once (three in
-    // multHitBlend).
+    // Place one shape after another: one that completes six lines at once (three in multHitBlend), or else
+    // the one with the best coupling.
     static Greedy multHitNoHit, multHitBlend, multHitCouplingOnly;
-    // The most compact candidate at each turn.
+    // Takes at each turn the shape that can leave the board most compact.
     static Greedy multHitBlast;
-    // Always the empty solution.
+    // Always returns the empty solution.
     static Greedy multHitBlastItera;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Deals a trap: of the triples that can only lead to one board, gathered for the whole budget, the one that
-// suits the hard level best. Four ways of looking for them run at once.
+// Deals a trap: three shapes that can only lead to one board. Gathers such triples for the whole budget and
+// takes the one that suits the hard level best. Four ways of looking for them run at once.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"
@@ -12,7 +12,7 @@ public:
     AlgoSolution getTrapIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                               int hardLevel);
 
-    // The record that ranks first at the hard level. There is at least one.
+    // Returns the record that suits the hard level best. The list must not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records, int hardLevel);
 
 private:

@@ -37,8 +37,8 @@ void analyse(const BoardGrid& board, const std::vector<Reshape>& shapes, std::ve
     if (rule.blast) OutlineWork::shapeBlastScoreAll(board, shapes, infos);
 }
 
-// Walks along a run of chosen shapes at the front of the order. When the order holds nothing else, its first
-// candidate comes again.
+// Returns the first candidate behind a run of chosen shapes at the front of the order. When there is no
+// other, the very first comes again.
 int firstOtherShape(const std::vector<int>& order, const std::vector<int>& chosen,
                     const std::vector<Reshape>& shapes) {
     size_t position = 0;
@@ -74,7 +74,8 @@ std::optional<Choice> choose(const std::vector<Reshape>& shapes, std::vector<Mat
     }
     if (!rule.placement) return std::nullopt;
 
-    // Sorted again, equal candidates could change places, and the best one might complete lines after all.
+    // If they were sorted again, equal candidates could change places, and the best one might complete lines
+    // after all.
     if (rule.order != rule.hitOrder) IndexProcessFunc::sortShapeIndex(order, infos, rule.order);
     const int candidate = pick(order, chosen, shapes, rule);
     const size_t best = rule.placement(infos[candidate]);

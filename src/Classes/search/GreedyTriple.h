@@ -8,7 +8,7 @@
 #include "Classes/analysis/BoardRecords.h"
 #include "Classes/analysis/CompareFunc.h"
 
-// The position in matchPoints at which one measure of the placements is largest.
+// Returns the position in `matchPoints` of the placement that is best by one measure.
 using BestPlacement = int (*)(const MatchInfo& info);
 int bestByMatchCounts(const MatchInfo& info);
 int bestByMatchRates(const MatchInfo& info);
@@ -23,21 +23,22 @@ struct GreedyRule {
     SortMethods hitOrder = 0;
     int hitLines = NEVER;
 
-    // Otherwise the first by `order` is taken and goes to its best placement. Without a measure there is no
-    // such choice, and the search fails.
+    // When no shape completes enough lines, the first candidate by `order` is taken and goes to its best
+    // place by `placement`. Without a `placement` the search fails instead.
     SortMethods order = 0;
     BestPlacement placement = nullptr;
 
-    bool coupling = false;  // the orders need the coupling of every placement
-    bool blast = false;     // and the blast scores
-    bool clearsLines = true;
+    bool coupling = false;    // whether the orders need the coupling of every placement
+    bool blast = false;       // whether the orders need the blast score of every placement
+    bool clearsLines = true;  // whether full lines are cleared before the next shape
 
-    // Passes over the shapes chosen before instead of the candidates chosen before: a candidate may then come
-    // twice when others stand ahead of it.
+    // Skips candidates with the same shape as one chosen before, and not only that candidate itself. This
+    // looks at the front of the order only: a candidate may come twice when others stand ahead of it.
     bool skipsChosenShapes = false;
 };
 
-// Three candidates with their placements, or the empty solution when one of them does not fit at its turn.
-// With fewer than three candidates the best one comes again. `infos` is left with the last analysis.
+// Returns three candidates with their placements, or the empty solution when one of them does not fit at its
+// turn. With fewer than three candidates the best one comes again. `infos` holds the last analysis
+// afterwards.
 AlgoSolution greedyTriple(BoardGrid board, const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                           const GreedyRule& rule);

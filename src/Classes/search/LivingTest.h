@@ -9,12 +9,13 @@
 
 class LivingTest {
 public:
-    // False also when the search was told to stop before the answer was known.
+    // Returns whether the triple is safe. False also when the search was told to stop before the answer was
+    // known.
     static bool livingTest_Bit(const std::vector<int>& triple, const BoardGrid& board,
                                const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                const std::atomic<bool>& stopFlag);
 
-    // The same.
+    // The same as `livingTest_Bit`.
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,
                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,
@@ -29,7 +30,7 @@ public:
     static void livingHardInfo(const std::vector<int>& triple, HardLevelInfo& info,
                                const std::vector<Reshape>& shapes);
 
-    // Write what DyingTest::trapHardInfo does.
+    // Write the same as DyingTest::trapHardInfo.
     static void surviveHardInfo(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
                                 const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                 int mode);

@@ -8,13 +8,14 @@
 
 class ResultTest {
 public:
-    // The values that occur exactly once, in no particular order.
+    // Returns the values that occur exactly once, in no particular order.
     static std::vector<int> findIntOnce(const std::vector<int>& values);
 
-    // Unpacks first * 1,000,000 + second * 1,000 + third.
+    // Unpacks three positions from the number first * 1,000,000 + second * 1,000 + third.
     static std::vector<int> decodingIndexCondition(int code);
 
-    // True when all boards are equal, and there is one at all. Equal grids are then reduced to the first.
+    // Return whether all boards are equal; false when there is none. Equal grids are then reduced to the
+    // first.
     static bool whetherSameBoard(std::vector<BoardGrid>& boards);
     static bool whetherSameBoard(const std::vector<BitBoard>& boards);
     static bool whetherSameUint(const std::vector<BitBoard>& boards);

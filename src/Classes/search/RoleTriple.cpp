@@ -31,7 +31,7 @@ uint64_t after(uint64_t board, const board64::Shape& shape, AlgoVec2 cell) {
     return board64::cleared(board | shape.at(cell.x + 8 * cell.y));
 }
 
-// The first cell at which the shape takes the role, if it can.
+// Returns the first cell at which the shape takes the role, if it can.
 std::optional<AlgoVec2> firstCell(Role role, const BoardGrid& board, const Reshape& shape) {
     std::vector<MatchInfo> infos;
     BoardMatch::matchAllShape(board, {shape}, infos);
@@ -91,7 +91,7 @@ public:
     }
 
 private:
-    // Analyses the board. The positions of the shapes come back with the best ones first.
+    // Analyses the board and returns the positions of the shapes, the best ones first.
     std::vector<int> rank(const BoardGrid& board, const std::vector<Reshape>& shapes,
                           std::vector<MatchInfo>& infos) const {
         BoardMatch::matchAllShape(board, shapes, infos);
@@ -108,8 +108,8 @@ private:
         return result;
     }
 
-    // Adds the second and the third shape to the solution. `start` and `forms` are the board after the first
-    // shape and the pool in the form that the last step works on.
+    // Adds the second and the third shape to the solution, or returns false when there are none. `start` and
+    // `forms` are the board after the first shape and the pool, in the form that the last step works on.
     template <class Board, class Shape>
     bool findOthers(const BoardGrid& board, const Board& start, const std::vector<Shape>& forms) {
         const int first = solution.indices[0];

@@ -29,8 +29,8 @@ void SearchFrame::runConditions(int count, std::chrono::milliseconds budget,
 }
 
 void SearchFrame::finish(int condition, bool done) {
-    // Notified under the lock: without it the waiting thread could leave and take the condition variable
-    // along.
+    // Notifies under the lock: otherwise the waiting thread could leave before and destroy the condition
+    // variable.
     std::lock_guard lock(doneMutex);
     doneFlags[condition] = done;
     doneCond.notify_all();

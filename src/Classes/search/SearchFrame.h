@@ -28,7 +28,8 @@ protected:
     // thread that cannot be started counts as a condition that found nothing.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
-    // The last thing that a condition's thread does with the search: the search may be gone right after.
+    // Notes that a condition has ended. Its thread must not touch the search afterwards, which may be gone by
+    // then.
     void finish(int condition, bool done);
 
     std::mutex budgetMutex;  // guards the writing of `stopFlag`
@@ -42,12 +43,12 @@ protected:
 // Gathers everything that the conditions find within the budget, which is always waited out.
 class CollectingSearch : protected SearchFrame {
 protected:
-    using Found = std::vector<AlgoSolution>;  // by one condition
+    using Found = std::vector<AlgoSolution>;  // what one condition has found
     using Condition = Found(const BoardGrid& board, const Shapes& shapes, Infos& infos, bool& done,
                             const StopFlag& stopFlag);
     static constexpr size_t mostFinds = SIZE_MAX;
 
-    // Leaves the findings in `allResults`, those of condition 0 first.
+    // Runs the conditions and leaves what they find in `allResults`, the finds of condition 0 first.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
     void handIn(int condition, std::vector<AlgoSolution> found, bool done);
@@ -55,7 +56,7 @@ protected:
     static std::vector<AlgoSolution> terminateAlgo(bool& done, std::mutex& doneMutex,
                                                    std::vector<AlgoSolution> found);
 
-    // The record that an ordering puts first. There is at least one.
+    // Returns the record that comes first by this ordering. The list must not be empty.
     static AlgoSolution firstBy(SortMethods_Solution order, const std::vector<AlgoSolution>& records);
 
     std::vector<std::vector<AlgoSolution>> conditionResults;
@@ -68,15 +69,15 @@ protected:
     using Found = AlgoSolution;
     static constexpr size_t mostFinds = 1;
 
-    // The first find, or the empty solution.
+    // Runs the conditions and returns the first find, or the empty solution.
     AlgoSolution runConditions(int count, std::chrono::milliseconds budget,
                                const std::function<void(int)>& work);
 
     void handIn(int condition, const AlgoSolution& found, bool done);
 
-    // The first of them, or the empty solution.
+    // Sets `done` and returns the first of the finds, or the empty solution.
     static AlgoSolution terminateAlgo(bool& done, std::mutex& doneMutex,
                                       const std::vector<AlgoSolution>& found = {});
 
-    AlgoSolution best;  // guarded by `budgetMutex`
+    AlgoSolution best;  // the first find; guarded by `budgetMutex`
 };

@@ -4,6 +4,6 @@
 #include <stop_token>
 
 struct SearchStop {
-    // Set by whoever asks, before the search starts. Without one the search runs to its end.
+    // Set it before the search starts. Without a token the search runs to its end.
     std::stop_token stopToken;
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A triple found again says nothing new; a list of this length takes no more repeats.
+// The length from which the list takes no more repeats: a triple that is found again says nothing new.
 constexpr size_t ROOM_FOR_REPEATS = 5000;
 
 bool fits(const MatchInfo& info) {
@@ -42,9 +42,10 @@ struct Findings {
     const ShapeChains::Judge& judge;
     size_t limit;
     std::vector<AlgoSolution> wanted = {};
-    std::unordered_map<int64_t, int> known = {};  // the place of a set in `wanted`, -1 when it is not
+    // The position of each set in `wanted`, or -1 when it is not wanted.
+    std::unordered_map<int64_t, int> known = {};
 
-    // False when the list is complete.
+    // Adds the triple if it is wanted. Returns false when the list is complete.
     bool add(const std::vector<int>& triple) {
         std::array<int64_t, 3> set{triple[0], triple[1], triple[2]};
         std::ranges::sort(set);
@@ -64,7 +65,7 @@ struct Findings {
     }
 };
 
-// One search. Its methods give false when it is over.
+// One search. Its methods return false when it is over.
 class ChainSearch {
 public:
     ChainSearch(const ShapeChains& chains, const BoardGrid& board, const std::vector<Reshape>& shapes,
@@ -112,7 +113,8 @@ private:
             for (int& third : thirds) third = pool[third];
         }
 
-        // Levels ask while tiles still fly into lines that are full with them. Shapes elsewhere leave these.
+        // The board may hold full lines from the start: levels ask for shapes while tiles are still flying.
+        // Only lines that the second shape completes are cleared.
         const uint64_t word = board64::fromGrid(next);
         const uint64_t rows = board64::fullRows(word), columns = board64::fullColumns(word);
         for (const int second : seconds)
@@ -145,10 +147,10 @@ private:
     Findings& found;
     const std::vector<board64::Shape> patterns;
 
-    std::vector<int> blocked;         // the shapes that fit nowhere on the board as it is
-    std::vector<int> pool;            // those among which the second shape is looked for
-    std::vector<Reshape> poolShapes;  // and their analyses on the board with the first shape
-    std::vector<MatchInfo> poolInfos;
+    std::vector<int> blocked;          // positions of the shapes that fit nowhere on the board as it is
+    std::vector<int> pool;             // positions of the shapes among which the second one is looked for
+    std::vector<Reshape> poolShapes;   // the shapes at the positions in `pool`
+    std::vector<MatchInfo> poolInfos;  // analyses of `poolShapes` on the board with the first shape
 };
 
 }  // namespace

@@ -12,8 +12,9 @@ struct BoardScore {
 };
 
 struct TestTest {
-    // Every candidate is tried on the board that the ones before it left at their best placements. No
-    // candidate and a score of 256 when none fits.
+    // Returns the candidate that can leave the lowest score. Each one is tried on the board that the earlier
+    // ones have left at their best places. When none fits, the answer names no candidate and its score is
+    // 256.
     static BoardScore multHitTest(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                   const std::vector<MatchInfo>& infos);
 };
