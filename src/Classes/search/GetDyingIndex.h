@@ -8,7 +8,7 @@
 
 class GetDyingIndex : public DyingTest, public ResultTest, public DyingConditions<FirstFindSearch> {
 public:
-    // The answer also tells where the three shapes go when they are placed in its order.
+    // The answer also tells where the three shapes go, one after another.
     AlgoSolution getDyingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
 private:

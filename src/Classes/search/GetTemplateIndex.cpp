@@ -43,7 +43,7 @@ AlgoSolution GetTemplateIndex::templateBase(const BoardGrid& board, const std::v
 
     AlgoSolution solution;
     for (int position = 0; position < 3; ++position) {
-        // A list with fewer shapes than are dealt so far cannot give different ones throughout.
+        // A list of too few shapes cannot give different ones throughout.
         const bool distinct = position > 0 && distinctCount > position && std::ssize(all) > position;
         const std::vector<int> before = distinct ? solution.indices : std::vector<int>();
         solution.indices.push_back(draw(position == 0 ? firsts : all, shapes, equalWeights, before));

@@ -7,8 +7,8 @@
 
 namespace {
 
-// The lists are built while the program loads, in no fixed order with the grids of other files: they read the
-// constant table.
+// Returns the grid of a row. It reads the constant table, since the lists are built while the program loads,
+// perhaps before the grids of other files.
 ShapeGrid gridOf(const PatternRow& row) {
     const auto shape = std::ranges::find(SQUARE_SHAPES, row.key, &ShapeRow::key);
     return gridFromDrawing(shape->grids[row.grid]);

@@ -14,35 +14,40 @@ struct patternItem {
     int colour = 0;  // from 1
     int weight = 0;
     std::vector<engine::Vec2> cells = {};
-    int weightSum = 0;  // of the list up to here: a draw from 1 on picks the first pattern that reaches it
-    uint64_t mask = 0;  // the cells on an 8 x 8 board, moved to its top left; that corner is the highest bit
+    // Sum of the weights in the list up to this pattern. A number drawn from 1 on picks the first pattern
+    // whose sum reaches it.
+    int weightSum = 0;
+    // The cells on an 8 x 8 board, moved to its top left. That corner is the highest bit.
+    uint64_t mask = 0;
     int cellCount = 0;
-    AlgoVec2 size = {};    // of the box around the cells
-    AlgoVec2 corner = {};  // its top left in the grid
+    AlgoVec2 size = {};    // size of the box around the cells
+    AlgoVec2 corner = {};  // top left corner of that box in the grid
 };
 
-// Which rule deals, and thereby which variant of a list is played. Start-up sets it.
+// The number of the rule by which classic boards deal for themselves. It also selects variants of the pattern
+// lists. `initStyle` sets it.
 extern int g_shapeAlg;
 
 // Every orientation of every shape. No board deals from these.
 extern std::vector<patternItem> g_patterns;
 extern std::vector<patternItem> g_patternsHex;
 
-extern std::vector<patternItem> g_patterns0;  // the simple shapes
-extern const std::vector<patternItem> g_patterns01;
-extern std::vector<patternItem> g_patterns1;  // more of them
-extern const std::vector<patternItem> g_patterns11;
-extern const std::vector<patternItem> g_patterns12;
-extern const std::vector<patternItem> g_patterns13;
-extern std::vector<patternItem> g_patterns2;  // for the hexagonal board
+extern std::vector<patternItem> g_patterns0;         // the simple shapes
+extern const std::vector<patternItem> g_patterns01;  // takes the place of g_patterns0 for rule 10
+extern std::vector<patternItem> g_patterns1;         // more shapes than in g_patterns0
+extern const std::vector<patternItem> g_patterns11;  // takes the place of g_patterns1 for rule 7
+extern const std::vector<patternItem> g_patterns12;  // takes the place of g_patterns1 for rule 8
+extern const std::vector<patternItem> g_patterns13;  // takes the place of g_patterns1 for rule 9
+extern std::vector<patternItem> g_patterns2;         // shapes of the hexagonal board
 
-// The list of each board type. Boards keep a reference to theirs.
+// The pattern list of each board type. Boards keep a reference to their list.
 extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 
+// Fills g_patterns and g_patternsHex.
 void initShapes();
 
-// Completes the lists and hands them to the board types. It runs again whenever g_shapeAlg has changed; a
-// variant that once replaced a list stays. Colours above the number of tile colours become random ones.
+// Completes the pattern lists and copies them to g_patternsCfg. Call it again when g_shapeAlg has changed; a
+// variant that has replaced a list stays. A colour above `tileColours` becomes a random one.
 void init_patterns(int tileColours = 6);
 
 // Sets mask, cellCount, size and corner from the cells, which lie in a grid of the given size.
@@ -53,7 +58,7 @@ constexpr int getPerLineAddScoreByCnt(int lines) {
     return 5 * lines + 5;
 }
 
-// A classic game reaches this level with a higher score.
+// Returns the score above which a classic game reaches this level.
 constexpr int getLevelScore(int level) {
     if (level == 0) return 0;
     int score = 80;
@@ -61,5 +66,6 @@ constexpr int getLevelScore(int level) {
     return score;
 }
 
-// A damaged number must not lead to endless sums of levels.
+// The highest score and level that are read from a stored game. A damaged number must not lead to endless
+// sums of levels.
 constexpr int mostScore = 1000000000, mostLevel = 7000;

@@ -14,7 +14,7 @@ using json11::Json;
 
 namespace {
 
-// In the shape layer, the tiles 1 to 7 are no shapes.
+// The first tile that stands for a shape in the shape layer.
 constexpr int FIRST_SHAPE_TILE = 8;
 
 constexpr int BOARD_SIDE = 8;
@@ -29,7 +29,7 @@ std::vector<std::vector<int>> tilesOf(const Json& layer, int width) {
     return tiles;
 }
 
-// Two digits, each with or without a minus sign: "-12" is (-1, 2), "1-2" is (1, -2).
+// Reads a position from two digits, each with or without a minus sign: "-12" is (-1, 2), "1-2" is (1, -2).
 engine::Vec2 positionOf(const std::string& text) {
     const auto digit = [&](size_t i) { return static_cast<float>(text[i] - '0'); };
     if (text.size() == 4) return {-digit(1), -digit(3)};
@@ -64,13 +64,14 @@ uint64_t bitOf(engine::Vec2 cell) {
     return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
 }
 
-// Plays the steps: each needs a shape in its slot, and room for it. Without steps any shape will do.
+// Returns whether a player can follow the level. Each step needs a shape in its slot, and room for it.
+// Without steps it is enough that some shape fits.
 bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
     const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
     if (!std::ranges::all_of(level.shapes, isKnown)) return false;
     uint64_t filled = 0;
     for (const std::vector<int>& tile : level.tiles) filled |= bitOf(cellOf(tile));
-    std::map<int, const ShapeGrid*> dealt;  // by slot
+    std::map<int, const ShapeGrid*> dealt;  // grid of the shape in each slot
     const std::vector<int> slots = getGuideSlots(level);
     for (size_t i = 0; i < std::min(slots.size(), level.shapes.size()); ++i)
         dealt[slots[i]] = &patterns[static_cast<size_t>(level.shapes[i][1])].grid;
@@ -94,7 +95,8 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     return true;
 }
 
-// On every board that may play it. Whoever cannot follow a step stays in the level for good.
+// Whether the level can be played on every board that may open it. A player who cannot follow a step would
+// stay in the level for good.
 bool isPlayable(const sGuideLvlCfg& level) {
     return std::ranges::all_of(level.tiles, [](const auto& tile) { return isOnBoard(cellOf(tile)); }) &&
            canBeFollowed(level, g_patterns0) && canBeFollowed(level, g_patterns1);

@@ -8,17 +8,19 @@
 
 struct sGuideLvlCfg {
     std::vector<std::vector<int>> tiles;   // {colour, column, row} of each tile that lies there at the start
-    std::vector<std::vector<int>> shapes;  // {-1, position in the board type's pattern list}
-    int sBlanks = 0;         // 1: two shapes, in slots 0 and 1; 2: one shape, in slot 1; else slot by slot
-    std::vector<int> order;  // the slot to play from, step by step; -1 ends the steps
-    std::vector<engine::Vec2> spos;  // for each step, the board cell that the shape's grid goes to
+    std::vector<std::vector<int>> shapes;  // {-1, position in the board type's pattern list} of each shape
+    // Which slots the first shapes come in. 1: slots 0 and 1; 2: only slot 1; anything else: all three.
+    int sBlanks = 0;
+    std::vector<int> order;          // the slot to play from at each step; -1 ends the steps
+    std::vector<engine::Vec2> spos;  // the board cell that the shape's grid goes to at each step
 };
 
-// Where its first shapes are dealt, in their order.
+// Returns the slots in which the level's first shapes are dealt, in the order of the shapes.
 std::vector<int> getGuideSlots(const sGuideLvlCfg& level);
 
+// The guide levels in the order of play.
 extern std::vector<sGuideLvlCfg> g_guideLvls;
 
-// Appends the levels of a tile map: two layers a level, first the tiles, then the shapes. A level that cannot
-// be played is left out.
+// Appends the levels of a tile map to g_guideLvls. Each level has two layers, first the tiles and then the
+// shapes. A level that cannot be played is left out.
 void initGudeLvls(std::string fileName);

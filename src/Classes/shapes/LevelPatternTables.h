@@ -6,12 +6,13 @@
 struct LevelPatternRow {
     std::string_view group;
     std::string_view name;
-    std::string_view key;  // of the shape table
-    int grid;              // position among the shape's orientations
+    std::string_view key;  // key of the shape in the shape table
+    int grid;              // which orientation of the shape, from 0
     int groupId;
     int weight;
 };
 
+// The patterns of the level board, which names each by its position.
 inline constexpr LevelPatternRow PATTERNS_LV[] = {
     {"A", "A1", "p1", 0, 1, 10},   {"C", "C1", "p3", 0, 3, 10},   {"E", "E1", "p5", 0, 4, 10},
     {"D", "D1", "p4", 0, 5, 10},   {"F", "F1", "p6", 0, 6, 10},   {"J", "J1", "p12", 0, 8, 10},
@@ -26,6 +27,7 @@ inline constexpr LevelPatternRow PATTERNS_LV[] = {
     {"H", "H2", "p9", 1, 11, 10},
 };
 
+// The patterns whose weights a file can replace: see blockShapeslv::initForPatterns4.
 inline constexpr LevelPatternRow PATTERNS_4[] = {
     {"A", "A1", "p1", 0, 1, 0},    {"B", "B1", "p2", 0, 2, 20},   {"B", "B2", "p2", 1, 2, 20},
     {"C", "C1", "p3", 0, 3, 20},   {"C", "C2", "p3", 1, 3, 20},   {"D", "D1", "p4", 0, 5, 0},

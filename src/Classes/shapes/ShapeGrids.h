@@ -11,21 +11,21 @@
 #include "Classes/shapes/ShapeTables.h"
 #include "engine/base/Geometry.h"
 
-// Row by row from the top: 1 is a cell, 0 is none.
+// The grid of a shape, row by row from the top: 1 is a cell, 0 is none.
 using ShapeGrid = std::vector<uint8_t>;
-// All orientations of each shape.
+// All orientations of each shape, by the shape's key.
 using ShapeGridMap = std::map<std::string, std::vector<ShapeGrid>>;
 
 // Columns and rows of a shape's grid.
 inline constexpr engine::Size SQUARE_SHAPE_GRID{5, 5};
 inline constexpr engine::Size HEX_SHAPE_GRID{4, 4};
 
-// The shapes of the classic boards, complete before the game starts.
+// The shapes of the classic boards. They are complete before the game starts.
 extern const ShapeGridMap g_shapeGrids;
 extern const ShapeGridMap g_shapeGridsHex;
 
 ShapeGrid gridFromDrawing(std::string_view drawing);
 ShapeGridMap gridsFromTable(std::span<const ShapeRow> table);
 
-// (column, row) of every cell, row by row.
+// Returns (column, row) of every cell, row by row.
 std::vector<engine::Vec2> pattern2Vecs(const ShapeGrid& grid, engine::Size size);

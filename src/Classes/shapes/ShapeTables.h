@@ -12,8 +12,8 @@ struct ShapeRow {
 
 // clang-format off
 
-// On 5 x 5 cells. Each orientation is the one before it turned clockwise. The position of a grid, counted
-// through the table, is also the number of that shape on the shape sheet.
+// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The position of a grid,
+// counted through the table, is also the number of that shape on the shape sheet.
 inline constexpr ShapeRow SQUARE_SHAPES[] = {
     {"p1",
      {"...../...../..#../...../....."}},
@@ -154,14 +154,14 @@ inline constexpr ShapeRow SQUARE_SHAPES[] = {
       "...../..##./.##../..##./....."}},
 };
 
-// Only the level mode has these.
+// The shapes on 5 x 5 cells that only the level mode has.
 inline constexpr ShapeRow LEVEL_SHAPES[] = {
     {"p28",
      {"...../.###./.###./...../.....",
       "...../..##./..##./..##./....."}},
 };
 
-// On 4 x 4 cells, for the hexagonal board. Not every turn is there.
+// The shapes on 4 x 4 cells, for the hexagonal board. Some orientations are missing.
 inline constexpr ShapeRow HEX_SHAPES[] = {
     {"p1",
      {"..../.#../..../...."}},
@@ -196,7 +196,7 @@ inline constexpr ShapeRow HEX_SHAPES[] = {
       "..../..#./.##./..#."}},
 };
 
-// Rare shapes, which follow those of the square boards in the list of styles.
+// Rare shapes on 5 x 5 cells. In blockShapeslv::patternsStyle they follow those of SQUARE_SHAPES.
 inline constexpr std::string_view STYLE_EXTRAS[] = {
     "...../..#../.#.#./..#../.....",
     "...../.#.#./.###./.#.#./.....",

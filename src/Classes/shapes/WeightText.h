@@ -3,6 +3,6 @@
 
 #include <string>
 
-// The number that the text begins with, 0 when there is none. Cut to a million either way, so that sums over
-// all shapes stay within an int.
+// Returns the number that the text begins with, or 0 when there is none. It is limited to a million, also
+// below 0, so that sums over all shapes stay within an int.
 int readNumber(const std::string& text);

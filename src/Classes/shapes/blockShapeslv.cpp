@@ -27,7 +27,7 @@ std::vector<patternItemLv> patternsOf(std::span<const LevelPatternRow> table, co
     return patterns;
 }
 
-// The position of the first pattern with this text; behind all others when there is none.
+// Returns the position of the first pattern with this text, or the length of the list when there is none.
 auto positionOf(const std::vector<patternItemLv>& patterns, std::string patternItemLv::*field,
                 const std::string& text) {
     return std::ranges::find(patterns, text, field) - patterns.begin();
@@ -40,7 +40,7 @@ TileTypeNames (*blockShapeslv::tileTypeNames)() = nullptr;
 blockShapeslv* _blockShapeslv() {
     static blockShapeslv* catalogue = nullptr;
     if (!catalogue) {
-        catalogue = new blockShapeslv;  // known before init, which asks others who may ask for it
+        catalogue = new blockShapeslv;  // set before `init`, during which others may ask for it
         catalogue->init();
     }
     return catalogue;

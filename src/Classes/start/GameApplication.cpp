@@ -21,14 +21,14 @@ using namespace engine;
 
 namespace {
 
-// What earlier versions downloaded would hide the resources of this one.
+// Removes what earlier versions have downloaded. It would hide the resources of this version.
 void removeOldDownloads() {
     FileUtils* const files = FileUtils::getInstance();
     const std::string folder = files->writablePath() + "old_resources";
     if (files->folderExists(folder)) files->removeFolder(folder);
 }
 
-// Wide screens show the whole height of the design, tall ones its whole width.
+// Fits the design to the screen: wide screens show its whole height, tall ones its whole width.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
     const Size design = g_gameCfg.designSize, frame = view->getFrameSize();
@@ -64,7 +64,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     removeOldDownloads();
     setUpEngine();
     FileUtils::getInstance()->addSearchPath("res");
-    BigFile::getInstance();  // before anything is read
+    BigFile::getInstance();  // opened before any other file is read
 
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));

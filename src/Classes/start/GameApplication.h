@@ -5,7 +5,7 @@
 
 class GameApplication : public engine::Application {
 public:
-    static void setUpEngine();  // how scenes are read and drawn
+    static void setUpEngine();  // sets how scenes are read and drawn
 
     void initGLContextAttrs() override;
     bool applicationDidFinishLaunching() override;

@@ -21,12 +21,12 @@ struct PrivacyPageParams {
     // which is unloaded in the end; "dotPicOn", "dotPicOff": frames of the dot; "url": the policy; "delay":
     // seconds until the page goes on.
     json11::Json config;
-    std::function<void()> onFinish;  // leaves the page
+    std::function<void()> onFinish;  // called when the page goes on; shows what comes next
 };
 
 class PrivacyPage : public engine::Node {
 public:
-    // Null for a scene file without what the page needs.
+    // Returns a scene with the page, or null when the scene file lacks what the page needs.
     static engine::Scene* getPrivacyPageScene(const PrivacyPageParams& params);
     static PrivacyPage* create(const PrivacyPageParams& params) {
         return engine::createObject<PrivacyPage>(params);
@@ -38,13 +38,14 @@ public:
     void clickDotButton(engine::Ref* sender, engine::Control::EventType event);
     void clickUrlButton(engine::Ref* sender, engine::Control::EventType event);
 
-    // What a button plays on a layer, each by name. Empty names play nothing.
+    // The timelines and the sound that a button plays, by name. Empty names play nothing.
     struct ButtonEffects {
         QCoreLayer* layer = nullptr;
-        std::string press, click, normal;  // timelines
+        std::string press, click, normal;  // timelines of `layer`
         std::string sound;
     };
-    // Runs the action for a click, unless there was another one just before, on whichever button.
+    // Plays the effects of a button and, for a click, runs the action. Ignores a click that follows too soon
+    // after another one, on whichever button.
     static void click(engine::Control::EventType event, const engine::Handler<void()>& action,
                       const ButtonEffects& effects);
 
@@ -55,7 +56,7 @@ private:
     void fillDotButton();
     static void _removeTexture(const std::string& sheet, bool withFrames);
 
-    engine::ControlButton* dotButton = nullptr;  // of the page's layer
+    engine::ControlButton* dotButton = nullptr;  // the consent box, a part of the page's layer
     bool consent = true;
     std::string plist, dotPicOn, dotPicOff, url;
     engine::Handler<void()> onFinish;

@@ -7,10 +7,11 @@
 
 class TecVexaDirector {
 public:
-    // With two entries the home page leads into the classic game too.
+    // Returns the home page of the level mode. With two entries it also leads into the classic game.
     engine::Scene* getBlock3dLevelScene(bool twoEntries);
 
-    engine::Scene* getTecScene();  // null, and a line in the log, without the classic screen's file
+    // Returns the classic game, or null when its screen cannot be read, which is logged.
+    engine::Scene* getTecScene();
 
 private:
     EnterBlock3dLevelParams getLevelParams(bool twoEntries);

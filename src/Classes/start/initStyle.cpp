@@ -45,7 +45,7 @@ void initStyle() {
     if (g_release) g_bCfg.autoSolveCheck = false;
     beginInFirstMode();
     init_patterns(g_bCfg.tileColorCount);
-    initGudeLvls("board0.json");  // which plays them through with these patterns
+    initGudeLvls("board0.json");  // tries the levels with the patterns from above
     g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
     if (g_bCfg.autoPlay) {
         engine::Director::getInstance()->getScheduler()->setTimeScale(g_bCfg.autoPlayTimeScale);

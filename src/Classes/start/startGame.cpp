@@ -34,7 +34,7 @@ using engine::Scene;
 
 namespace {
 
-// Levels that older versions saved cannot be continued.
+// Removes the level that an older version has saved, which cannot be continued.
 void upgradeData() {
     constexpr int version = 129;
     LibVersion::isLessThan(
@@ -42,8 +42,8 @@ void upgradeData() {
     LibVersion::upgrade(version);
 }
 
-// What the home page and the classic game show, in the order of need. It is decoded while the launch and the
-// home page go on, so that no frame of the game waits for a picture.
+// Loads the pictures of the home page and the classic game, in the order of need. They are decoded while the
+// launch and the home page go on, so that no frame of the game waits for one.
 void loadFirstPictures() {
     for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
                              "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
@@ -59,7 +59,7 @@ void loadPlayerData() {
     g_data->init();
 }
 
-// The game's own classes, which scene files name.
+// Returns the loaders of the game's own classes that scene files name.
 qj::ccb::NodeLoaders getLayerLoaders() {
     return {{"QCoreLayer", QCoreLayerLoader::create()},
             {"CVexaGameLayer", CVexaGameLayerLoader::create()},

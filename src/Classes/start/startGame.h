@@ -5,5 +5,6 @@ namespace engine {
 class Scene;
 }
 
-// An empty scene. One frame later it leads on to the home page.
+// Makes everything that the game needs and returns an empty scene. One frame later it leads on to the home
+// page.
 engine::Scene* startGame();

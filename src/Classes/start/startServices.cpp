@@ -15,7 +15,7 @@
 
 namespace {
 
-// Ads leave the game as it is.
+// Hears when ads open and close. The game itself goes on as it was.
 class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdCallback(const std::string& position) override {
         ZubAdLayerController::getInstance()->openCallbackAdLayer(position);
@@ -25,7 +25,7 @@ class KestroDelegateV2 : public KestroDelegate {
     void bannerFirstShowCallback() override {}
 };
 
-// For the visual logic of scene files.
+// Shows ads for the visual logic of scene files.
 class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }

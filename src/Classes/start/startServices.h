@@ -1,5 +1,5 @@
 #pragma once
 // Joins the game to the company's services and to the phone.
 
-// Once at the launch, when the player's group is known.
+// Call it once at the launch, when the player's group is known.
 void startServices();
