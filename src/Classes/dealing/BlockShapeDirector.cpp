@@ -81,7 +81,8 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
             });
         }).detach();
     } catch (const std::system_error& error) {
-        engine::log("no thread for a search: %s", error.what());  // then the time limit answers
+        // Without a thread the request is answered when its time is over.
+        engine::log("no thread for a search: %s", error.what());
     }
 }
 

@@ -88,7 +88,7 @@ private:
 
     std::weak_ptr<BSBlockShapeStrategyDelegate> ssDelegate;
     int taskSerial = 1;  // number of the newest request; answers to earlier ones are dropped
-    int timeLimit = 0;   // for each search, in milliseconds
+    int timeLimit = 0;   // time for each search, in milliseconds
     int hardLevel = 1;
     std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;

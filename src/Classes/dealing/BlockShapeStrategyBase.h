@@ -21,7 +21,7 @@ struct ShapeSearch {
 };
 
 // Names the search to run for each deal. `chukuaiCallBack` tells it how the search has ended; after a failure
-// it may name another one. After three failures the controller asks no more.
+// it may name another one. After the third failure it is not asked again.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();

@@ -49,11 +49,12 @@ public:
 
 protected:
     // Begins a deal: keeps the callback and runs the search that the strategy names. Without a strategy the
-    // game is told that there are no shapes. For `calculateChukuai` and `reliveChukuai`.
+    // game is told that there are no shapes. Controllers call it in `calculateChukuai` and `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
     // Goes on after a search: hands its shapes to the game, or lets the strategy name another search. After a
     // failed template pick or the third failure, or when the strategy names no search, it tries the shapes of
-    // all templates. If none of them fits, it deals three that need not fit. For `chukuaiCallBack`.
+    // all templates. If none of them fits, it deals three that need not fit. Controllers call it in
+    // `chukuaiCallBack`.
     //
     // The pointer keeps the strategy alive when the game ends the level in its callback.
     void followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy, const SubThreadReturn& result,

@@ -11,7 +11,7 @@
 struct BlockShapeSystemSetupParams {
     BlockShapeDelegatePtr delegate;  // the game screen
     int allTemplateId = 9;           // the template that holds all shapes
-    int timeLimit = 500;             // for each search, in milliseconds
+    int timeLimit = 500;             // time for each search, in milliseconds
     int strategyGroupId = 0;         // chooses the controller
     std::string weightFile;
     std::string statsKey;         // key of the player's record
@@ -19,7 +19,7 @@ struct BlockShapeSystemSetupParams {
     std::string strategyDataKey;  // key of the strategy's state
 };
 
-// Makes the controller for the strategy group in `params`. Defined beside the controllers.
+// Makes the controller for the strategy group in `params`. Defined in controllers/CreateController.cpp.
 std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params);
 
 // For the main thread only. A game is one `onLevelBegin`, then `refreshBy` for each deal and `dealPutShape`

@@ -17,7 +17,7 @@ enum class ZintraVarType : int {
     GameSeconds = 4,
     GamesToday = 5,
     GamesOfRun = 6,  // games since the app started; an update adds to it
-    LastScore = 7,   // score of the latest game since the app started; 8 to 11: the four before
+    LastScore = 7,   // score of the latest game since the app started; 8 to 11 are the games before
     SecondLastScore = 8,
     ThirdLastScore = 9,
     FourthLastScore = 10,
@@ -53,7 +53,7 @@ public:
     // depend on it.
     void trigger(ZintraVarType type, int value);
 
-    // Set one variable only, and not the player's record. Except `Front5Total`, which is also stored there.
+    // Set one variable and leave the player's record as it is. Only `Front5Total` is stored there, too.
     void update(ZintraVarType type, int value);
     void update(ZintraOtherVarType type, const std::string& text);
 

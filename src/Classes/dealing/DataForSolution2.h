@@ -24,7 +24,8 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    // Notes a placement, and its score among the best of the day and the week.
+    // Call it after each placement. Also notes the score if it is the best of the day or of the last seven
+    // dates.
     void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }

@@ -49,9 +49,9 @@ public:
     // Returns whether the three shapes cannot all be placed, whatever the order.
     bool checkDeathMatch(const std::vector<int>& triple) const;
 
-    // Each search returns three candidates in random order and where they go, or the empty solution. A
-    // placement is the way by which the candidate's cells move onto the board. The living, trap, death,
-    // sudden-death and low-skill filling searches return no placements.
+    // Each search returns three candidates in random order and their placements, or the empty solution. A
+    // placement is what must be added to the candidate's cells to get cells of the board. The living, trap,
+    // death, sudden-death and low-skill filling searches return no placements.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
     AlgoSolution createMultHitIndex();
@@ -78,10 +78,10 @@ public:
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // Replaces three shapes that cannot all be placed by three of the dying search.
+    // Replaces three shapes that cannot all be placed by three that the dying search finds.
     void convSolutionToSurvive(AlgoSolution& solution);
 
-    // Return the blast score of the board, which tells how ragged it is, in `time` of the solution.
+    // Return the blast score of the board, which is how ragged it is. It stands in `time` of the solution.
     AlgoSolution blastFuncTest() const;
     AlgoSolution blastFuncTest_Bit() const;
 

@@ -18,8 +18,8 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
     return role == Role::Clearing ? info.hitPoints : info.matchPoints;
 }
 
-// The last shape is tried after every pair of placements before it, so that step is worth a short cut: the
-// board of the game as one word. Grids of other sizes go the long way.
+// The last shape is tried after every pair of placements before it, so that step has a short cut: it keeps
+// the game's board in one 64-bit word. Grids of other sizes take the long way.
 
 BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
     BoardGrid next;
@@ -71,7 +71,8 @@ public:
         if (firsts.empty() || quiet.size() < 2) return {};
         IndexProcessFunc::getShapeByIndex(quiet, shapes, infos, pool, poolInfos);
 
-        // A board that starts with a full line would lose it at another moment in one word than as a grid.
+        // A full line that is there from the start would be cleared at another moment in a word than on a
+        // grid.
         const bool oneWord =
             board64::holds(board) && board64::cleared(board64::fromGrid(board)) == board64::fromGrid(board);
         const std::vector<board64::Shape> packedPool(pool.begin(), pool.end());
@@ -137,7 +138,7 @@ private:
     const std::array<Role, 3> roles;
     const SortMethods order;
     const std::stop_token& stopToken;
-    std::vector<Reshape> pool;  // the shapes that are quiet on the board as it is
+    std::vector<Reshape> pool;  // the shapes that fit on the board as it is, but can complete no line
     std::vector<MatchInfo> poolInfos;
     AlgoSolution solution;
 };

@@ -106,7 +106,7 @@ private:
             sorted(poolShapes, poolInfos, secondClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
         const auto seconds = those(ranking, poolInfos, secondClears ? clears : fits);
 
-        // A first shape that clears nothing leaves the blocked ones blocked.
+        // A first shape that clears nothing leaves the blocked shapes blocked.
         std::vector<int> thirds = blocked;
         if (firstClears || !secondClears) {
             thirds = secondClears ? those(ranking, poolInfos, std::not_fn(fits)) : seconds;

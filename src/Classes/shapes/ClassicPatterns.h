@@ -11,7 +11,7 @@
 // One shape in one orientation. The tables set grid, colour and weight, init_patterns the rest.
 struct patternItem {
     ShapeGrid grid;
-    int colour = 0;  // from 1
+    int colour = 0;  // number of the colour, from 1
     int weight = 0;
     std::vector<engine::Vec2> cells = {};
     // Sum of the weights in the list up to this pattern. A number drawn from 1 on picks the first pattern
@@ -21,7 +21,7 @@ struct patternItem {
     uint64_t mask = 0;
     int cellCount = 0;
     AlgoVec2 size = {};    // size of the box around the cells
-    AlgoVec2 corner = {};  // top left corner of that box in the grid
+    AlgoVec2 corner = {};  // top left corner of the box around the cells, in the grid
 };
 
 // The number of the rule by which classic boards deal for themselves. It also selects variants of the pattern
@@ -33,11 +33,11 @@ extern std::vector<patternItem> g_patterns;
 extern std::vector<patternItem> g_patternsHex;
 
 extern std::vector<patternItem> g_patterns0;         // the simple shapes
-extern const std::vector<patternItem> g_patterns01;  // takes the place of g_patterns0 for rule 10
+extern const std::vector<patternItem> g_patterns01;  // takes the place of g_patterns0 when g_shapeAlg is 10
 extern std::vector<patternItem> g_patterns1;         // more shapes than in g_patterns0
-extern const std::vector<patternItem> g_patterns11;  // takes the place of g_patterns1 for rule 7
-extern const std::vector<patternItem> g_patterns12;  // takes the place of g_patterns1 for rule 8
-extern const std::vector<patternItem> g_patterns13;  // takes the place of g_patterns1 for rule 9
+extern const std::vector<patternItem> g_patterns11;  // takes the place of g_patterns1 when g_shapeAlg is 7
+extern const std::vector<patternItem> g_patterns12;  // takes the place of g_patterns1 when g_shapeAlg is 8
+extern const std::vector<patternItem> g_patterns13;  // takes the place of g_patterns1 when g_shapeAlg is 9
 extern std::vector<patternItem> g_patterns2;         // shapes of the hexagonal board
 
 // The pattern list of each board type. Boards keep a reference to their list.

@@ -20,7 +20,7 @@ namespace {
 
 constexpr char consentKey[] = "ConfirmPrivacy";
 constexpr char clickKey[] = "2021_08_04_22_59_Qmt_Click";  // a timer that holds off further clicks
-constexpr float clickPause = 0.3f;                         // seconds
+constexpr float clickPause = 0.3f;                         // seconds for which a click holds off others
 
 bool isClickHeldOff() {
     engine::Scheduler* const scheduler = engine::Director::getInstance()->getScheduler();

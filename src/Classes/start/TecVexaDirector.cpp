@@ -15,7 +15,8 @@
 using engine::Scene;
 
 TecVexaDirector* _tecVexaDirector() {
-    static TecVexaDirector& director = *new TecVexaDirector;  // scenes call it until the very end
+    // Never destroyed: scenes call it until the very end.
+    static TecVexaDirector& director = *new TecVexaDirector;
     return &director;
 }
 

@@ -9,10 +9,10 @@ namespace SS {
 namespace {
 
 const std::string dataKey = "BSSCtrlJewelNowF5";
-constexpr int factoryGroup = 29;  // the strategy table's group for both variants
+constexpr int factoryGroup = 29;  // the group whose strategies both variants use
 
 struct Variant {
-    int front5Limit;  // front-5 score from which a player counts among the best
+    int front5Limit;  // Total score of the first five games from which a player counts among the best.
     int front5Steps[6];
     std::shared_ptr<BlockShapeStrategyBase> (*origin)();
 };

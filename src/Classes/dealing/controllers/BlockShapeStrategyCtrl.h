@@ -14,7 +14,7 @@ public:
     BlockShapeStrategyCtrl(const std::string& strategyDataKey, std::string dataKey);
 
     void initStartegy(int strategyGroupId) override { strategyGroup = strategyGroupId; }
-    // Chooses a strategy for the game, unless one is still there.
+    // Chooses a strategy for the game, unless the last one is still there.
     void onLevelBegin(const sGameInfo& info) override;
 
 private:

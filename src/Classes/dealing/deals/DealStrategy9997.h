@@ -27,23 +27,19 @@ public:
 private:
     void calculateProgress();
 
-    // Return the next deal: for any stage, for the first, and for the second.
-    Request chukuai();
-    Request chukuai0();
-    Request chukuai1();
+    Request chukuai();   // returns the next deal
+    Request chukuai0();  // returns the next deal of the first stage
+    Request chukuai1();  // returns the next deal of the second stage
 
-    // Return the deal for a step that tries a trap, for one that fills the board, and for one of relief.
-    Request a_chukuai();
-    Request a_chukuai_wu_xianjing();
-    Request b_chukuai();
+    Request a_chukuai();              // returns a deal that may be a trap
+    Request a_chukuai_wu_xianjing();  // returns a deal that fills the board
+    Request b_chukuai();              // returns a deal of relief
 
-    // Return the usual deal to fill the board, and the usual relief, for when no GaoShuang deal takes their
-    // place.
-    Request a_chukuai_after_xianjing() const;
-    Request b_chukuai_after_gaoshuang() const;
+    Request a_chukuai_after_xianjing() const;   // returns the usual deal that fills the board
+    Request b_chukuai_after_gaoshuang() const;  // returns the usual deal of relief
 
     bool mayHitHigh() const;
-    Request highHit() const;
+    Request highHit() const;  // returns a deal for three lines at once
 
     const LevelRules* rules;
     std::deque<std::string> stepPlan;  // the steps that are still to come

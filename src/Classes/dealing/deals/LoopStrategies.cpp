@@ -41,7 +41,7 @@ std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    // `wave` may jump over the start of a loop when a relive has dealt that wave.
+    // A relive may have dealt the wave at which the loop was to begin.
     if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();
@@ -61,7 +61,7 @@ std::optional<ShapeSearch> LoopStrategy::chukuaiCallBack(RefreshShapeType kind, 
     return ask(afterFailure());
 }
 
-// ---- A
+// ---- BlockShapeStrategyA
 
 void BlockShapeStrategyA::updateProbability() {
     updateWaveWeight();
@@ -99,7 +99,7 @@ std::optional<ShapeSearch> BlockShapeStrategyA::reliveChukuai() {
     return ask({TianKuai_GaoOuHe, 9});
 }
 
-// ---- B
+// ---- BlockShapeStrategyB
 
 void BlockShapeStrategyB::updateProbability() {
     updateWaveWeight({.perMilestone = 1, .perFifthWave = 0, .highest = INT_MAX});

@@ -15,7 +15,7 @@ namespace SS {
 struct BiSiGrowth {
     int perMilestone = 2;  // percent more each time the score passes a milestone
     int perFifthWave = 3;  // percent more at every fifth wave
-    int highest = 20;      // percent at most
+    int highest = 20;      // highest chance in percent
 };
 
 class BlockShapeStrategy : public BlockShapeStrategyBase {
@@ -38,7 +38,7 @@ public:
 protected:
     ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override;
 
-    // Makes a search of a request. Every decision of a strategy ends here.
+    // Turns a request into a search. Every decision of a strategy ends here.
     ShapeSearch ask(const Request& request);
 
     // Updates the chances of special deals by wave and score. Call it once for every deal.
@@ -67,7 +67,7 @@ protected:
     int gameSeconds = 0;
     int todaySessions = 0;              // games finished today
     int gamesPlayed = 0;                // games finished since the app started
-    std::array<int, 5> recentScores{};  // newest first
+    std::array<int, 5> recentScores{};  // scores of the last five games, newest first
     int bestScoreToday = 0;
     int bestScore = 0;
     int weekBestScore = 0;
@@ -100,13 +100,14 @@ protected:
     int stepCounter = 0;   // deals since the loop began
     int nextLoopWave = 6;  // the wave at which the next loop begins
 
-    int easyWaveLimit = 10;    // first wave at which the easy deals may end
-    int easySeconds = 60;      // seconds that the easy deals last at least
-    int easyStreak = 0;        // too easy boards in a row
-    int bStatusLength = 0;     // relief deals until status B ends
-    int mArmed = 0;            // 1: the board is full enough, and trap and death deals are tried from now on
-    bool rescueArmed = false;  // the next failed search in status A is followed by a fill
-    float statusSeconds = 0;   // seconds since the status was entered
+    int easyWaveLimit = 10;  // first wave at which the easy deals may end
+    int easySeconds = 60;    // seconds that the easy deals last at least
+    int easyStreak = 0;      // too easy boards in a row
+    int bStatusLength = 0;   // relief deals until status B ends
+    int mArmed = 0;          // 1: the board is full enough, and trap and death deals are tried from now on
+    // The next failed search in status A is followed by a deal that fills the board.
+    bool rescueArmed = false;
+    float statusSeconds = 0;  // seconds since the status was entered
 
     int lastTemplateId = 0;   // template of the latest request
     int lastRefreshType = 0;  // kind of the latest request

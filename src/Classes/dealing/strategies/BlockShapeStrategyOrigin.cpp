@@ -44,7 +44,8 @@ void BlockShapeStrategyOrigin::resetLvl() {
 }
 
 void BlockShapeStrategyOrigin::updateLvl() {
-    const int reached = getLvlFromScore(levelledScore() - 1) - 1;  // a level begins above its score
+    // A level begins above its `getLevelScore`, not at it.
+    const int reached = getLvlFromScore(levelledScore() - 1) - 1;
     if (reached <= lvl) return;
     lvl = reached;
     nextLvlScore = getLevelScore(lvl + 1);

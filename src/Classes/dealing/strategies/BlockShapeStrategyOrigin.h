@@ -19,7 +19,7 @@ public:
     void saveData() override {}
 
     static int getLevelScore(int level);    // the score above which the level begins, as in a classic game
-    static int getLvlFromScore(int score);  // the lowest level with a higher `getLevelScore`
+    static int getLvlFromScore(int score);  // the lowest level whose `getLevelScore` is above this score
 
 protected:
     explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}

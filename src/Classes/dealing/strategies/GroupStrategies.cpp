@@ -42,7 +42,7 @@ constexpr StatusRules c2{
 constexpr StatusRules e = [] {
     StatusRules rules = c2;
     rules.easySeconds = StatusRules::bySubId;
-    rules.reliveTemplate = {};  // with reset() it would be no constant to clang 14
+    rules.reliveTemplate = {};  // clang 14 does not accept reset() in a constant
     return rules;
 }();
 

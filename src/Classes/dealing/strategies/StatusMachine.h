@@ -23,12 +23,11 @@ protected:
     int easyStreakLimit = 7;  // too easy boards in a row after which harder deals follow
 
 private:
-    // Return the next deal: for any status, and for W, A, M and B.
-    Request chukuai();
-    Request easy_chukuai();
-    Request a_status_chukuai();
-    Request m_status_chukuai();
-    Request b_status_chukuai();
+    Request chukuai();           // returns the next deal
+    Request easy_chukuai();      // returns the next deal in status W
+    Request a_status_chukuai();  // returns the next deal in status A
+    Request m_status_chukuai();  // returns the next deal in status M
+    Request b_status_chukuai();  // returns the next deal in status B
 
     bool isTooEasyForLong();
     Request try2m_status_chukuai();

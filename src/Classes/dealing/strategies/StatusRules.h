@@ -27,7 +27,7 @@ struct StatusRules {
     Request opening{Template, 16};
     Request easyHighHit{GaoShuang, 15, 3};
     std::optional<Request> easyChaotic{};  // asked for on a chaotic board, if set
-    // The other easy deals, by the number of empty cells.
+    // The usual easy deals, by the number of empty cells.
     std::array<RequestBand, 4> easyDeals{{
         {53, {Template, 16}},
         {46, {Template, 14}},
@@ -40,10 +40,10 @@ struct StatusRules {
 
     // ---- A: fills the board, then tries a trap or death deal.
 
-    int fillDeals = INT_MAX;  // number of fills at most
+    int fillDeals = INT_MAX;  // greatest number of deals that fill the board
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
-    int fillFrom = 30;                  // with fewer empty cells the board is full enough
+    int fillFrom = 30;                  // with fewer empty cells than this the board is full enough
     bool fillMakesCurrent = false;      // whether `fill` makes its template the current one
     std::optional<Request> lastFill{};  // asked for once, before trap and death deals are tried
     Request trap{XianJing, 9, 3};
@@ -69,7 +69,7 @@ struct StatusRules {
     bool alsoAfterFailureInA = false;     // `templateAfterA` also becomes current after a failed search
     int templateAfterWB = phaseTemplate;  // template that becomes current after a deal in status W or B
 
-    // When a failed search is followed by a draw from the template `biHuoFallbackTemplateId`.
+    // Tells when a failed search is followed by a draw from the template `biHuoFallbackTemplateId`.
     struct TemplateFallback {
         bool onlyInW;
         bool onlyAfterBiHuo;
