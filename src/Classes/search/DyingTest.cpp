@@ -60,7 +60,7 @@ void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevel
         return false;
     };
     const size_t count = shapes.size();
-    std::vector<int64_t> thirds(count);  // placements of each third shape after the present first two
+    std::vector<int64_t> thirds(count);  // placements of each third shape after the first two shapes
     for (size_t a = 0; a < count; ++a) {
         const int firsts = places(board, shapes[a]);
         if (firsts == 0) continue;

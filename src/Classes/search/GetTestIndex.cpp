@@ -68,8 +68,8 @@ AlgoSolution GetTestIndex::multHitBlast(BoardGrid board, const std::vector<Resha
         BoardScore best;
         for (const Reshape& shape : shapes) {
             if (std::ranges::find(solution.indices, shape.index) != solution.indices.end()) continue;
-            // Each candidate alone: in one list, the later ones would be tried on a board that holds the
-            // earlier.
+            // Tries each candidate alone. In one list, the later ones would be tried on a board that holds
+            // the earlier ones.
             const BoardScore alone = TestTest::multHitTest(board, {shape}, {infos[shape.index]});
             if (alone.score < best.score) best = {alone.score, {shape.index}, alone.algoPoints};
         }

@@ -20,8 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave. From which wave on is drawn for each
-// game.
+// Like DealStrategyHqm1, but traps become more likely with each wave. The wave at which that begins is drawn
+// for each game.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}

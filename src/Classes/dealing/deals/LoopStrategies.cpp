@@ -11,7 +11,7 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The deals by the number of empty cells.
+// The usual deals, by the number of empty cells.
 constexpr std::array<RequestBand, 3> hardDealsOfA{{
     {26, {ZhangKuai, 13, 1}},
     {16, {TianKuai_Blast, 9}},

@@ -13,8 +13,8 @@ namespace SS {
 
 // How fast death deals become more likely.
 struct BiSiGrowth {
-    int perMilestone = 2;  // percent more each time the score passes a milestone
-    int perFifthWave = 3;  // percent more at every fifth wave
+    int perMilestone = 2;  // percent added each time the score passes a milestone
+    int perFifthWave = 3;  // percent added at every fifth wave
     int highest = 20;      // highest chance in percent
 };
 
