@@ -132,8 +132,12 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     _lastPutCells = landing.covered();
     const auto* const shape = static_cast<CVexaShapeLv*>(held);
     _lastPutTypes = shape->getTypeArr();
-    for (size_t i = 0; i < _lastPutCells.size(); ++i) createTile(_lastPutCells[i], _lastPutTypes[i], true);
-    showClearing(getEraseStatic(_lastPutCells, _lastPutTypes), shape);
+    const ErasePreview lines = getEraseStatic(_lastPutCells, _lastPutTypes);
+    showClearing(lines, shape);  // the board may have changed since they were shown
+    for (size_t i = 0; i < _lastPutCells.size(); ++i) {
+        CVexaTileLv* const tile = createTile(_lastPutCells[i], _lastPutTypes[i], true);
+        if (tile && lines.contains(_lastPutCells[i])) tile->chgStatus(eTileLvCanErase);
+    }
 
     const int points = static_cast<int>(_lastPutCells.size());
     goalAchieved(eEleScore, points, true);

@@ -3,6 +3,7 @@
 #include "Classes/level/board/LevelGame.h"
 #include "support/SearchedFolder.h"
 
+using engine::Node;
 using engine::Vec2;
 using json11::Json;
 
@@ -53,6 +54,21 @@ TEST_F(FileGame, ACategoryDealsItsListAndThenByChance) {
     put(0, {0, 4});
     EXPECT_EQ(dealt(), "xxx");
     EXPECT_EQ(layer->told, "deal ") << "no one else was asked";
+}
+
+TEST_F(FileGame, ALineBlowsUpInTheShapesColourButForItsOwnPlainTiles) {
+    write("group148_catlevel_level7.json", {"1111111."}, {dot()}, {{"goal1", "Normal#9"}});
+    start();
+    deal({dot(), dot(), dot()});
+    for (int slot = 0; slot < 3; ++slot) put(slot, {static_cast<float>(2 * slot), 4});
+    put(0, {7, 0});  // the list has dealt it
+    wait(0.1f);
+    std::string row = "........";
+    for (Node* const node : params.tileLayer->getChildren()) {
+        const auto* const tile = dynamic_cast<CVexaTileLv*>(node);
+        if (tile && tile->getCell().y == 0) row[static_cast<size_t>(tile->getCell().x)] = 'x';
+    }
+    EXPECT_EQ(row, "xxxxxxx.") << "its effect is played on a tile";
 }
 
 TEST_F(FileGame, AGuideLevelLeadsStepByStep) {
