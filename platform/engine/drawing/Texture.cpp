@@ -42,7 +42,7 @@ bool Texture::init(int width, int height, const void* pixels, bool premultiplied
     if (!begin(width, height, premultiplied)) return false;
     format_ = format;
     const size_t size = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
-    if (pixels) packed_ = deflate({static_cast<const char*>(pixels), size});
+    packed_ = pixels ? deflate({static_cast<const char*>(pixels), size}) : "";
     fill(pixels);
     return true;
 }
