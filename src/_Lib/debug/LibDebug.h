@@ -9,11 +9,11 @@
 
 #include "_Lib/debug/DebugWidgets.h"
 #include "engine/base/Ref.h"
-#include "engine/scene/Scene.h"
 
 namespace engine {
 class Label;
 class Layer;
+class Scene;
 }  // namespace engine
 
 // Off until start-up switches it on, in builds for developers. What changes the game or keeps a log does
