@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <limits>
 
+#include "engine/scene/Director.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/str.h"
 
@@ -42,11 +43,17 @@ struct NumberText {
     }
 };
 
+// A frame shows one step at most. Where frames are slow, it skips some, to reach the target in time.
 void countUp(Label* label, int target, float seconds, const NumberText& text, float delay,
              const std::function<void()>& onStep) {
     const int start = text.read(label->getString());
     const int steps = std::max(0, toInt(seconds / stepSeconds));
-    const auto step = [label, target, text, start, steps, onStep, count = 0](float) mutable {
+    const float interval = steps > 0 ? seconds / static_cast<float>(steps) : 0;
+    const auto step = [=, count = 0, began = 0.0](float) mutable {
+        const double now = Director::getInstance()->getTotalTime();
+        if (count == 0) began = now;
+        if (count > 0) count = std::max(count, toInt((now - began) / interval));
+        if (count >= steps) label->unschedule(pulseKey);
         const double way = static_cast<double>(target) - start;
         // Rounded first, because the division may end just below a whole number.
         const float value = static_cast<float>(count < steps ? way * count / steps + start : target);
@@ -55,11 +62,9 @@ void countUp(Label* label, int target, float seconds, const NumberText& text, fl
         onStep();
     };
     if (steps == 0 && !(delay > 0)) {
-        label->unschedule(pulseKey);
         auto only = step;
         only(0);
     } else {
-        const float interval = steps > 0 ? seconds / static_cast<float>(steps) : 0;
         label->schedule(step, interval, static_cast<unsigned>(steps), delay, pulseKey);
     }
 }

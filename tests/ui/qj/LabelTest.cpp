@@ -61,6 +61,13 @@ TEST(Label, CountsOnWhenAskedAgain) {
     EXPECT_EQ(counter.shown.size(), 6u);
 }
 
+TEST(Label, CountsInTimeWhereFramesAreSlow) {
+    Counter counter("x0");
+    counter.count(100, 0.3f);
+    for (int i = 0; i < 9; ++i) counter.screen.show(0.05f);
+    EXPECT_EQ(counter.shown.back(), "x100");
+}
+
 TEST(Label, ShowsTheTargetAtOnceWithoutADuration) {
     Counter counter("x7");
     counter.count(50, 0.2f);

@@ -165,8 +165,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
         feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
         const float arrival = _addScoreFlowLabel(worldPoint, score);
-        // A guide level that ends lets the player see the score grow, which slow phones take longer for.
-        if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.8f);
+        // A guide level that ends lets the player see the score grow.
+        if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.7f);
     }
     onNextGuide(endTime);
 }

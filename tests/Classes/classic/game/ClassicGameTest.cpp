@@ -54,7 +54,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_EQ(board()->getHighScore(), 0) << "what the guide brings does not count";
 }
 
-// As slow phones do, the test draws 30 frames a second.
+// As slow phones do, the test draws 20 frames a second.
 TEST_F(Play, AGuideLevelStaysUntilItsScoreIsShown) {
     data.setLevel(1);
     open();
@@ -63,7 +63,7 @@ TEST_F(Play, AGuideLevelStaysUntilItsScoreIsShown) {
     std::string score;
     for (int frame = 0; frame < 300 && board() == first; ++frame) {
         score = text("lbCurScore");
-        wait(0.03f);
+        screen.show(0.05f);
     }
     EXPECT_NE(board(), first);
     EXPECT_EQ(score, "104");
