@@ -56,9 +56,9 @@ public:
     engine::Vec2 getCurPt() const;  // the held shape's place in the tray; (-1, -1) until it has moved
     // The cell where the held shape would land, as last shown, or (-1, -1).
     engine::Vec2 getDragShapeTpos() const;
-    // Undoes a slip of the finger: moves the shape back to the point that getCurPt gave before. A long way is
-    // no slip, and is not undone.
-    void resetShapePos(engine::Vec2 trayPoint);
+    void resetShapePos(engine::Vec2 trayPoint);  // moves the held shape back to what getCurPt gave before
+    // Undoes a slip of the finger that leaves the screen: as resetShapePos, but a long way is no slip.
+    void undoSlip(engine::Vec2 before);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
     // ---- Slots.

@@ -191,14 +191,17 @@ Vec2 TrayBoard::getDragShapeTpos() const {
     return shapeInHand() ? shapeInHand()->previewedCell : nowhere;
 }
 
+void TrayBoard::resetShapePos(Vec2 trayPoint) {
+    if (!shapeInHand() || hand.ending) return;
+    if (trayPoint != nowhere) return _shapeMoving(trayPoint);
+    hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
+}
+
 // Only a short way is a slip: a player who throws the shape further means it. A very short way is none
 // either, because fingers move a little as they leave the screen. But after a mere tap even that is a slip.
-void TrayBoard::resetShapePos(Vec2 trayPoint) {
-    constexpr float shortest = 10, longest = 100;
-    if (!shapeInHand() || hand.ending) return;
-    const bool isTap = trayPoint == nowhere;
-    const float way = hand.point.distance(isTap ? hand.start : trayPoint);
-    if (way > longest || (way < shortest && !isTap)) return;
-    if (!isTap) return _shapeMoving(trayPoint);
-    hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
+void TrayBoard::undoSlip(Vec2 before) {
+    const bool isTap = before == nowhere;
+    const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;
+    const float way = hand.point.distance(isTap ? hand.start : before);
+    if (way >= shortest && way <= longest) resetShapePos(before);
 }

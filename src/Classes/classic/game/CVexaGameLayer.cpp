@@ -269,7 +269,7 @@ void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
 void CVexaGameLayer::onTouchEnded(Touch* touch, Event* /*event*/) {
     if (!_board->isHeldBy(touch)) return;
     CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
-        [this](Vec2 point) { _board->resetShapePos(point); });
+        [this](Vec2 before) { _board->undoSlip(before); });
     _board->onTouchEnded(touch);
 }
 

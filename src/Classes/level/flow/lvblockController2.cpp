@@ -176,8 +176,7 @@ void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {
 
 void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {
     if (!board || !board->isHeldBy(touch)) return;
-    CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa(
-        [this](Vec2 point) { board->resetShapePos(point); });
+    CompoDraw::GetOrCreateFrom(this)->judgeMissSlideForVexa([this](Vec2 before) { board->undoSlip(before); });
     board->onTouchEnded(touch);
 }
 

@@ -127,20 +127,24 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
 
-// It rolls a little, and jerks as it leaves.
+// It rolls a little, and jerks as it leaves. A longer way is meant.
 TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
-    openWith({}, {Dot, Dot, Dot});
-    finger = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
-    touch(Finger::Down, finger);
-    wait(0.1f);
-    for (const float way : {0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 8.0f}) {
-        finger.y += way;
-        touch(Finger::Move, finger);
-        wait(0.02f);
-    }
-    touch(Finger::Up, finger);
-    wait(0.5f);
-    EXPECT_EQ(rows().find('x'), std::string::npos);
+    const auto isPlacedAfter = [this](float jerk) {
+        openWith({}, {Dot, Dot, Dot});
+        finger = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
+        touch(Finger::Down, finger);
+        wait(0.1f);
+        for (const float way : {0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, jerk}) {
+            finger.y += way;
+            touch(Finger::Move, finger);
+            wait(0.02f);
+        }
+        touch(Finger::Up, finger);
+        wait(0.5f);
+        return rows().find('x') != std::string::npos;
+    };
+    EXPECT_FALSE(isPlacedAfter(8));
+    EXPECT_TRUE(isPlacedAfter(60));
 }
 
 // It held a shape when the pause menu came.

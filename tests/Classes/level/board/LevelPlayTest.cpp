@@ -110,8 +110,7 @@ TEST_F(LevelGame, AShapeThatIsMovedBackShowsWhereItLandsNow) {
     EXPECT_NE(rows()[2][7], '.');
 
     ASSERT_TRUE(pickUp(1));
-    touch->moveTo(touch->getLocation() + Vec2(0, 30));
-    board->onTouchMoved(touch);
+    carryTo({7, 1});
     const Vec2 there = held->getPosition();
     board->resetShapePos(unmoved);
     EXPECT_EQ(held->getPosition(), there);
