@@ -176,10 +176,6 @@ void GameScreen::drag(int slot, Vec2 cell) {
     const Size size = shape->getContentSize();
     const Vec2 middle =
         board->position(cell - corner, eAnchorTopLeft) + Vec2(size.width, -size.height) * 0.5f;
-    const Vec2 way = board->getGameLayer()->convertToWorldSpace(middle) - shape->getPosition();
-    touch.moveTo(touch.getLocation() + Vec2(0, 60));  // a shorter way would be a tap
-    board->onTouchMoved(&touch);
-    touch.moveTo(touch.getLocation() - Vec2(0, 60) + way);
-    board->onTouchMoved(&touch);
+    board->_shapeMoving(board->getGameLayer()->convertToWorldSpace(middle));
     board->onTouchEnded(&touch);
 }
