@@ -13,7 +13,7 @@
 
 using BitBoard = unsigned __int128;
 
-// Bit number `n`, or the empty set when there is no such bit.
+// Returns the set that holds only bit number `n`, or the empty set when there is no such bit.
 constexpr BitBoard bitAt(int n) {
     return n >= 0 && n < 128 ? BitBoard(1) << n : 0;
 }
@@ -22,26 +22,29 @@ constexpr int bitCount(BitBoard set) {
     return std::popcount(static_cast<uint64_t>(set)) + std::popcount(static_cast<uint64_t>(set >> 64));
 }
 
-// Every bit k becomes bit k + steps. Rows do not matter, and bits past either end are lost.
+// Returns the set with every bit k moved to k + `steps`. Bits may pass from one row to the next, and those
+// that leave the 128 bits are lost.
 constexpr BitBoard moved(BitBoard set, int steps) {
     if (steps >= 128 || steps <= -128) return 0;
     return steps >= 0 ? set << steps : set >> -steps;
 }
 
-// Rows and row length of the board refreshed last. Boards analysed at the same time have the same size.
+// The side lengths of the board that BlockAlgo::refreshBoard prepared last. Boards that are analysed at the
+// same time have the same size.
 inline std::atomic<int> BOARD_X = 8;
 inline std::atomic<int> BOARD_Y = 8;
 
-// The lines and borders of one board size. Never changed once it is made.
+// The cells of each line and edge of a board, for one board size. Never changed once it is made.
 struct BoardMasks {
     int width = 0;
     int height = 0;
-    std::array<BitBoard, 128> rows{};  // a line beyond the 128th bit is empty
-    std::array<BitBoard, 128> columns{};
-    std::array<BitBoard, 129> topRows{};  // the first n rows together, and the first n columns
-    std::array<BitBoard, 129> leftColumns{};
-    BitBoard above = 0, below = 0, left = 0, right = 0;
-    BitBoard border = 0;  // the four together
+    // The cells of each row; empty where there is no such row or it lies past bit 127.
+    std::array<BitBoard, 128> rows{};
+    std::array<BitBoard, 128> columns{};                 // the cells of each column
+    std::array<BitBoard, 129> topRows{};                 // topRows[n]: the cells of the first n rows
+    std::array<BitBoard, 129> leftColumns{};             // leftColumns[n]: the cells of the first n columns
+    BitBoard above = 0, below = 0, left = 0, right = 0;  // the cells at each edge of the board
+    BitBoard border = 0;                                 // the cells at all four edges
 
     constexpr BoardMasks(int width, int height) : width(width), height(height) {
         for (int y = 0; y < height && y < 128; ++y)
@@ -67,28 +70,30 @@ inline constexpr BoardMasks squareOfEight{8, 8};
 inline constinit std::atomic<const BoardMasks*> masksInUse = &squareOfEight;
 }  // namespace detail
 
-// The masks in use. A reader may keep the reference: a change of size leaves older masks as they are.
+// Returns the masks of the board size in use. They stay valid and unchanged when the size changes.
 inline const BoardMasks& boardMasks() {
     return *detail::masksInUse.load(std::memory_order_acquire);
 }
 
-// Takes the masks of this size into use.
+// Sets the board size whose masks `boardMasks` returns.
 void generateCodeMask(int width, int height);
 extern std::mutex codeMaskMutex;
 
-// Whether the board has 8 x 8 cells, so that one word holds it and Board64.h applies.
+// Returns whether the board size in use is 8 x 8: one 64-bit word holds a board, and Board64.h applies.
 inline bool boardIsOneWord() {
     const BoardMasks& masks = boardMasks();
     return masks.width == 8 && masks.height == 8;
 }
 
-// The masks in use under the names the searches know. Lines that the board does not have are empty.
+// Either the rows or the columns of the board size in use, to be read like an array. Lines that the board
+// does not have are empty.
 struct LineMasks {
     std::array<BitBoard, 128> BoardMasks::*lines;
     int BoardMasks::*count;
     int size() const { return boardMasks().*count; }
     BitBoard operator[](int i) const { return i >= 0 && i < 128 ? (boardMasks().*lines)[i] : 0; }
 };
+// The cells at one edge of the board size in use, or at all four, to be read like a BitBoard.
 struct BorderMask {
     BitBoard BoardMasks::*border;
     operator BitBoard() const { return boardMasks().*border; }

@@ -2,7 +2,8 @@
 
 namespace {
 
-// Numbers of the cells that both the board and a bit board of the size in use have.
+// Calls visit(value, number) for every cell that lies both on the grid and on a board of the size in use.
+// `number` is the cell's bit in the board numbering.
 template <class Visit>
 void forEachCell(const BoardGrid& board, Visit visit) {
     const int width = BOARD_X;

@@ -14,17 +14,20 @@ struct BitProcess {
     static BitBoard encodingPoints(const std::vector<AlgoVec2>& points);
     static std::vector<AlgoVec2> decodingPoints(BitBoard cells);
 
-    // Only cells holding 1 are filled.
+    // Returns the cells that hold 1, in the board numbering.
     static BitBoard convBoardToBit(const BoardGrid& board);
+    // Returns the cells that hold 1, with the board turned by half a turn.
     static BitBoard convBoardToUint64(const BoardGrid& board);
-    // Filled cells become 1, the others 0.
+    // Returns a grid with 1 in the filled cells and 0, not -1, in the empty ones.
     static BoardGrid convUint64ToBoard(BitBoard board);
+    // Turns the board by half a turn and returns it as a grid, with 1 in the filled cells and 0, not -1, in
+    // the empty ones.
     static BoardGrid convBitToBoard(BitBoard board);
 
-    // Whether the row (-1, r) or the column (c, -1) is full.
+    // Returns whether one line is full: the row (-1, r) or the column (c, -1).
     static bool boardRankFilledCheck(BitBoard board, AlgoVec2 line);
 
-    // Whether some line is full; `lines` receives the cells of all full lines.
+    // Returns whether any line is full. `lines` receives the cells of all full lines.
     static bool boardRanksFilledCheck(BitBoard board, BitBoard& lines) {
         if (boardIsOneWord()) {
             const auto word = static_cast<uint64_t>(board);
@@ -42,14 +45,14 @@ struct BitProcess {
         return board;
     }
 
-    // Adds the cells and returns how many of them are new.
+    // Adds `cells` to the board and returns how many of them were empty before.
     static int boardPointsFillingWithCounts(BitBoard& board, BitBoard cells) {
         const int added = bitCount(cells & ~board);
         board |= cells;
         return added;
     }
 
-    // Whether the cells stay on the board when they are moved by the offset.
+    // Returns whether all cells stay on the board when they are moved by `offset`.
     static bool pointsOffsetSafe(const BitBoard& cells, AlgoVec2 offset) {
         return pointsOffsetSafe_2(cells, offset);
     }
@@ -59,21 +62,25 @@ struct BitProcess {
                          endOf(masks.topRows, masks.height, offset.y))) == 0;
     }
 
-    // Moves a pattern whose corner is bit 0 so that the corner lies beside the point: up left of it (which
-    // takes a set in the outline numbering to where the shape's corner is at the point), left, right, above
-    // or below. The edges of the board are not checked.
+    // Moves a pattern whose corner is bit 0 to the cell up and left of the point. A set in the outline
+    // numbering then lies around a shape that has its corner at the point. The edges of the board are not
+    // checked.
     static BitBoard& pointsOffsetShapeOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y - 1);
     }
+    // Moves a pattern whose corner is bit 0 to the cell left of the point. Edges are not checked.
     static BitBoard& pointsOffsetLeftOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y);
     }
+    // Moves a pattern whose corner is bit 0 to the cell right of the point. Edges are not checked.
     static BitBoard& pointsOffsetRightOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x + 1, point.y);
     }
+    // Moves a pattern whose corner is bit 0 to the cell above the point. Edges are not checked.
     static BitBoard& pointsOffsetAboveOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y - 1);
     }
+    // Moves a pattern whose corner is bit 0 to the cell below the point. Edges are not checked.
     static BitBoard& pointsOffsetBelowOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y + 1);
     }
@@ -81,7 +88,8 @@ struct BitProcess {
 private:
     static BitBoard fullLines(BitBoard board);
 
-    // The lines that a move by `steps` takes off the board: the last ones, or the first when it is negative.
+    // Returns the lines that leave the board when every cell moves by `steps` lines: the last ones, or the
+    // first ones when `steps` is negative.
     static BitBoard endOf(const std::array<BitBoard, 129>& firstLines, int count, int steps) {
         count = std::min(count, 128);
         return steps > 0 ? firstLines[count] & ~firstLines[std::max(count - steps, 0)]

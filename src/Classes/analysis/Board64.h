@@ -21,7 +21,7 @@ inline constexpr uint64_t BELOW = ABOVE << 56;
 inline constexpr uint64_t LEFT = 0x0101010101010101;
 inline constexpr uint64_t RIGHT = LEFT << 7;
 
-// Whether the grid is one that these functions are for.
+// Returns whether the grid has 8 x 8 cells, as the functions here need.
 inline bool holds(const BoardGrid& board) {
     if (board.size() != 8) return false;
     for (const std::vector<int>& row : board)
@@ -29,7 +29,7 @@ inline bool holds(const BoardGrid& board) {
     return true;
 }
 
-// The cells that hold 1.
+// Returns the cells that hold 1.
 inline uint64_t fromGrid(const BoardGrid& board) {
     uint64_t cells = 0;
     for (int y = 0; y < 8; ++y)
@@ -37,26 +37,28 @@ inline uint64_t fromGrid(const BoardGrid& board) {
     return cells;
 }
 
-// The cells of all full rows, and of all full columns.
+// Returns the cells of all full rows.
 constexpr uint64_t fullRows(uint64_t board) {
     board &= board >> 4;
     board &= board >> 2;
     board &= board >> 1;
     return (board & LEFT) * ABOVE;
 }
+// Returns the cells of all full columns.
 constexpr uint64_t fullColumns(uint64_t board) {
     board &= std::rotr(board, 32);
     board &= std::rotr(board, 16);
     return board & std::rotr(board, 8);
 }
 
-// The board without its full rows and columns. All are found before any is emptied.
+// Returns the board without its full rows and columns. All are found before any is emptied.
 constexpr uint64_t cleared(uint64_t board) {
     return board & ~(fullRows(board) | fullColumns(board));
 }
 
-// Pairs of neighbours of which one is filled and the other empty. Adds up both directions at once, which is
-// twice as fast as two counts on machines that have no instruction for counting bits.
+// Returns the number of neighbouring pairs of which one cell is filled and the other empty. Adds up both
+// directions at once, which is twice as fast as two counts on machines without an instruction for counting
+// bits.
 constexpr int blastScore(uint64_t board) {
     constexpr uint64_t PAIRS = 0x5555555555555555, FOURS = 0x3333333333333333, BYTES = 0x0f0f0f0f0f0f0f0f;
     uint64_t across = (board ^ (board >> 1)) & ~RIGHT;
@@ -68,29 +70,30 @@ constexpr int blastScore(uint64_t board) {
     return static_cast<int>(sums * LEFT >> 56);
 }
 
-// The anchors (x, y) with x below columns and y below rows.
+// Returns the cells (x, y) with x < ranges.x and y < ranges.y.
 constexpr uint64_t anchorRange(AlgoVec2 ranges) {
     if (ranges.x < 1 || ranges.y < 1) return 0;
     const uint64_t row = ranges.x < 8 ? (uint64_t(1) << ranges.x) - 1 : ABOVE;
     return row * (ranges.y < 8 ? LEFT & ((uint64_t(1) << (8 * ranges.y)) - 1) : LEFT);
 }
 
-// A shape as the placement loops want it.
+// A shape, prepared for loops over its placements. An anchor is the cell of its box's top left corner.
 struct Shape {
-    uint64_t cells = 0;  // with the corner of the box at (0, 0)
-    uint64_t range = 0;  // the anchors that keep the box on the board
+    uint64_t cells = 0;  // the shape's cells when its anchor is (0, 0)
+    uint64_t range = 0;  // the anchors at which the whole box lies on the board
 
     constexpr Shape() = default;
-    // Nothing fits when the shape is larger than the board or has no cells.
+    // A shape that is larger than the board or has no cells will fit nowhere.
     explicit Shape(const Reshape& shape) {
         if (shape.cells.empty() || shape.size.x > 8 || shape.size.y > 8) return;
         for (const AlgoVec2 cell : shape.cells) cells |= uint64_t(1) << (cell.x + 8 * cell.y);
         range = anchorRange({9 - shape.size.x, 9 - shape.size.y});
     }
 
+    // Returns the shape's cells when its anchor is bit number `anchor`.
     constexpr uint64_t at(int anchor) const { return cells << anchor; }
 
-    // Every anchor at which the shape lies on empty cells.
+    // Returns every anchor at which the shape lies on empty cells.
     constexpr uint64_t anchors(uint64_t board) const {
         uint64_t blocked = ~range;
         for (uint64_t rest = cells; rest; rest &= rest - 1) blocked |= board >> std::countr_zero(rest);

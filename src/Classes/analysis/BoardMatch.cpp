@@ -9,7 +9,8 @@
 
 namespace {
 
-// A frame of filled cells around the board, 10 x 10 in all: what lies off the board counts as touched.
+// The side length of the 8 x 8 board with a frame of filled cells around it. The frame makes cells off the
+// board count as touched.
 constexpr int FRAMED = 10;
 
 BitBoard framed(uint64_t board) {
@@ -19,7 +20,8 @@ BitBoard framed(uint64_t board) {
     return cells;
 }
 
-// Of the lines through the shape's box, those that are full with the shape at (x, y).
+// Returns those full lines that pass through the shape's box. `rows` and `columns` hold the cells of all
+// lines that are full with the shape at `point`.
 std::vector<AlgoVec2> completedLines(uint64_t rows, uint64_t columns, AlgoVec2 point, AlgoVec2 size) {
     std::vector<AlgoVec2> lines;
     for (int r = point.y; r < point.y + size.y; ++r)
@@ -54,7 +56,7 @@ void matchShape(uint64_t board, BitBoard framedBoard, const Reshape& shape, Matc
         info.matchRates.push_back(static_cast<float>(touched) / outlineSize);
     }
 
-    // A shape that can slide along a line does not complete it.
+    // A shape that can slide along a line does not complete that line.
     const uint64_t beside = (placements & ~board64::RIGHT) << 1 | (placements & ~board64::LEFT) >> 1;
     const uint64_t over = placements << 8 | placements >> 8;
     for (uint64_t rest = placements & ~(beside & over); rest; rest &= rest - 1) {

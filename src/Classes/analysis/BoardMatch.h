@@ -6,9 +6,11 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct BoardMatch {
-    // Replaces `infos` by the placements and line clears of every candidate on this board.
+    // Replaces `infos` by an analysis of every candidate: where it fits on this board, and which lines it
+    // clears there.
     static void matchAllShape(const BoardGrid& board, const std::vector<Reshape>& shapes,
                               std::vector<MatchInfo>& infos);
+    // Does the same as matchAllShape.
     static void matchAllShape_Bit(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                   std::vector<MatchInfo>& infos);
 };

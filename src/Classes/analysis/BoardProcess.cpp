@@ -7,7 +7,7 @@ namespace {
 
 using Sequence = BoardProcess::Sequence;
 
-// Calls `visit` with every point of the ranges at which the shape fits, and tells whether there is one.
+// Calls visit(point) for every position in `ranges` at which the shape fits. Returns whether there is one.
 template <class Visit>
 bool forEachFit(const BoardGrid& board, const Reshape& shape, AlgoVec2 ranges, Visit visit) {
     bool any = false;
@@ -20,7 +20,7 @@ bool forEachFit(const BoardGrid& board, const Reshape& shape, AlgoVec2 ranges, V
     return any;
 }
 
-// The shape for a board of one word.
+// Returns the shape in the form for a board of one word. Its anchors are the positions in `ranges`.
 board64::Shape pieceOf(const Reshape& shape, AlgoVec2 ranges) {
     board64::Shape piece;
     piece.cells = static_cast<uint64_t>(shape.cellCode);
@@ -28,7 +28,8 @@ board64::Shape pieceOf(const Reshape& shape, AlgoVec2 ranges) {
     return piece;
 }
 
-// The same on a bit board, with the board that the placement leaves.
+// Calls visit(point, next) for every position in `ranges` at which the shape fits; `next` is the board after
+// that placement, without its full lines. Returns whether there is such a position.
 template <class Visit>
 bool forEachFit(BitBoard board, const Reshape& shape, AlgoVec2 ranges, Visit visit) {
     bool any = false;

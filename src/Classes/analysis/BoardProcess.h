@@ -1,28 +1,31 @@
 #pragma once
 // Carries placements out on copies of a board.
 //
-// The enumerating forms try every position in the ranges of the shape's MatchInfo, row by row, and append
-// to their outputs; entry i of the sequences leads to entry i of the boards. Full lines are cleared unless
-// the name says NoHit. `placed` tells whether the shape fitted anywhere.
+// The functions that take a MatchInfo try every position in its ranges, row by row, and append to their
+// outputs: sequences[i] holds the placements that lead to boards[i]. Full lines are cleared unless the name
+// says NoHit. `placed` tells whether the shape fitted anywhere.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
 struct BoardProcess {
-    using Sequence = std::vector<AlgoVec2>;
+    using Sequence = std::vector<AlgoVec2>;  // where the shapes were placed, one point for each
 
-    // One position, which is known to be free. `out` may be the board itself.
+    // Places the shape at a point where it is known to fit, and clears the lines that it completes. `out` may
+    // be the board itself.
     static void setBlockOnBoardOnePoint(const Reshape& shape, const BoardGrid& board, BoardGrid& out,
                                         AlgoVec2 point);
+    // Places the shape at a point where it is known to fit. Clears no lines. `out` may be the board itself.
     static void setBlockOnBoardOnePointNoHit(const Reshape& shape, const BoardGrid& board, BoardGrid& out,
                                              AlgoVec2 point);
 
-    // With the points of earlier shapes in front of each sequence. The grid form only ever sets `placed`, so
-    // that one flag can serve many boards; all others but setBlockOnBoardNoHit clear it first.
+    // Places the shape at every position where it fits. Each new sequence begins with the points in `prefix`.
+    // `placed` becomes true when the shape fits, but never false, so that one flag can serve many boards.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, const BoardGrid& board,
                                 std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                 const MatchInfo& info, bool& placed);
+    // Places the shape at every position where it fits. Each new sequence begins with the points in `prefix`.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, BitBoard board,
                                 std::vector<Sequence>& sequences, std::vector<BitBoard>& boards,
                                 const MatchInfo& info, bool& placed);
@@ -38,17 +41,20 @@ struct BoardProcess {
     static void setBlockOnBoardOnlyBoard(const Reshape& shape, BitBoard board, std::vector<BitBoard>& boards,
                                          const MatchInfo& info, bool& placed);
 
-    // Only whether the shape fits anywhere.
+    // Sets `placed` to whether the shape fits anywhere, without making any boards.
     static void setBlockOnBoardOnlyCheck(const Reshape& shape, const BoardGrid& board, const MatchInfo& info,
                                          bool& placed);
     static void setBlockOnBoardOnlyCheck(const Reshape& shape, BitBoard board, const MatchInfo& info,
                                          bool& placed);
 
+    // Places the shape at every position where it fits, and clears no lines. `placed` becomes true when the
+    // shape fits, but never false, so that one flag can serve many boards.
     static void setBlockOnBoardNoHit(const Reshape& shape, const BoardGrid& board,
                                      std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                      const MatchInfo& info, bool& placed);
 
-    // The cells that hold -1, and those that do not, row by row.
+    // Returns the cells that hold -1, row by row.
     static std::vector<AlgoVec2> emptyBlockOnBoard(const BoardGrid& board);
+    // Returns the cells that do not hold -1, row by row.
     static std::vector<AlgoVec2> filledBlockOnBoard(const BoardGrid& board);
 };

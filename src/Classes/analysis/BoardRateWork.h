@@ -1,7 +1,7 @@
 #pragma once
 // Rates a board: its cells, its empty and filled rectangles (cubes), its regions, and two scores.
 //
-// A cube is recorded when it cannot grow upwards or to the left, nor downwards at its width.
+// A cube is listed only when it cannot grow in any direction.
 
 #include <utility>
 #include <vector>
@@ -9,39 +9,45 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct BoardRateWork {
-    // List and count the cells. The cell lists are appended to.
+    // Counts the filled cells, and appends to the lists of empty and of filled cells.
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
+    // Counts the filled cells. Returns 1 when all 64 cells are filled, otherwise 0.
     static float matchFilledBoard(const BoardGrid& board, BoardInfo_Bit& info);
-    // Appends the number of placements, of line clears and of lines cleared at once for each candidate.
+    // Appends three numbers for each candidate: its placements, those of them that clear lines, and the most
+    // lines that one placement clears.
     static void matchShapeBoard(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                 const std::vector<MatchInfo>& infos, BoardInfo& info);
     static void allBoardInfoMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                   const std::vector<MatchInfo>& infos, BoardInfo& info);
 
-    // Holes are not rated.
+    // Does nothing: holes are not rated.
     static void allEmptyHoleMatch(const BoardGrid& board, BoardInfo& info);
+    // Does nothing: holes are not rated.
     static void oneEmptyHoleMatch(const BoardGrid& board, AlgoVec2 point, BoardInfo& info);
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // One step of the search at a corner: from size (0, 0) the widest cube, then each time a narrower one
-    // that may reach further down. True when `size` is one to record.
+    // Goes one step in the search for empty cubes with this top left corner. The first call takes an empty
+    // size and finds the widest cube; each further call makes it narrower by one column and, if possible,
+    // higher. Returns whether the cube is to be listed.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
+    // Goes one step in the search for filled cubes, in the same way as oneEmptyCubeMatch.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
-    // Appends every region of connected filled cells.
+    // Appends every region of connected filled cells, with its size and its top left corner.
     static void allConnectedMatch(const BoardGrid& board, BoardInfo& info);
     static std::vector<AlgoVec2> pointsConnected(AlgoVec2 start, const BoardGrid& board);
     static void findConnected(AlgoVec2 cell, const BoardGrid& board, std::vector<AlgoVec2>& region,
                               BoardGrid& visited);
-    // Size and top left corner of the box around some points.
+    // Writes the size and the top left corner of the box around the points.
     static void pointsConnectedSize(const std::vector<AlgoVec2>& points, AlgoVec2& span, AlgoVec2& corner);
+    // Returns the size and the top left corner of the box around the points.
     static std::pair<AlgoVec2, AlgoVec2> pointsBorder(const std::vector<AlgoVec2>& points);
 
-    // How much room the empty cubes offer.
+    // Returns how much room the empty cubes offer: the sum of their areas, less 5 for each cube.
     static int boardCubeScore(const BoardGrid& board, BoardInfo& info);
-    // How much harder the candidates fit than on a tidy board with as many filled cells: about 0 when they
-    // fit as well, 100 when none fits. Reads their bestMatchCounts.
+    // Returns how badly the candidates fit, compared with a tidy board that has as many filled cells: about 0
+    // when they fit as well as there, 100 when none fits. Needs the candidates' `bestMatchCounts`.
     static int boardChaosScore(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, BoardInfo& info);
     static int boardChaosScore_Test(const BoardGrid& board, const std::vector<Reshape>& shapes,

@@ -27,19 +27,21 @@ struct AlgoVec2 {
     constexpr engine::Vec2 toVec2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
     static constexpr engine::Vec2 toVec2(AlgoVec2 point) { return point.toVec2(); }
 
-    // Sets of cells in the board numbering. Only cells below number 64 have a code.
+    // Returns the set that holds only this cell, in the board numbering; the empty set from cell 64 on.
     BitBoard pointToUintCode() const { return pointToUintCode(*this); }
     static BitBoard pointToUintCode(AlgoVec2 point);
     static BitBoard pointToUintCode(engine::Vec2 point) { return pointToUintCode(AlgoVec2(point)); }
     static BitBoard pointsToUintCode(const std::vector<AlgoVec2>& points);
     static BitBoard pointsToUintCode(const std::vector<engine::Vec2>& points);
-    static BitBoard pointsToUintCodeForOutline(const std::vector<AlgoVec2>& points);  // outline numbering
+    // Returns the points as a set in the outline numbering.
+    static BitBoard pointsToUintCodeForOutline(const std::vector<AlgoVec2>& points);
+    // Returns the cells of a set in the board numbering.
     static std::vector<AlgoVec2> unitCodeToPoints(BitBoard cells);
 
     void clear() { *this = {}; }
 };
 
-// Columns and rows. A grid without rows has neither.
+// Returns the number of columns and the number of rows. Both are 0 for a grid without rows.
 inline AlgoVec2 sizeOf(const BoardGrid& board) {
     return board.empty() ? AlgoVec2()
                          : AlgoVec2(static_cast<int>(board[0].size()), static_cast<int>(board.size()));
@@ -47,39 +49,39 @@ inline AlgoVec2 sizeOf(const BoardGrid& board) {
 
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
-    int index = 0;    // position in the candidate list
-    int weight = 0;   // for the weighted template pick
-    AlgoVec2 size;    // of the bounding box
-    AlgoVec2 offset;  // what the normalisation took off: cell + offset is the cell as it was handed in
-    int dispersion = 0;
+    int index = 0;       // its position in the candidate list
+    int weight = 0;      // how often the template pick draws it, compared with the others
+    AlgoVec2 size;       // size of its bounding box
+    AlgoVec2 offset;     // cell + offset is the cell as it was handed in
+    int dispersion = 0;  // how far the cells lie from their centre; equal for equal shapes
 
     std::vector<AlgoVec2> cells;
-    std::vector<AlgoVec2> outline;       // every neighbour of a cell that is none itself
-    std::vector<AlgoVec2> aboveOutline;  // those directly above a cell, and so on
+    std::vector<AlgoVec2> outline;  // the neighbours of the shape: cells beside it that do not belong to it
+    std::vector<AlgoVec2> aboveOutline;  // outline cells directly above a cell of the shape
     std::vector<AlgoVec2> belowOutline;
     std::vector<AlgoVec2> leftOutline;
     std::vector<AlgoVec2> rightOutline;
-    std::vector<AlgoVec2> innerOutline;     // those inside the bounding box
-    std::vector<AlgoVec2> aboveBoxOutline;  // those above the bounding box, and so on
+    std::vector<AlgoVec2> innerOutline;     // outline cells inside the bounding box
+    std::vector<AlgoVec2> aboveBoxOutline;  // outline cells above the bounding box
     std::vector<AlgoVec2> belowBoxOutline;
     std::vector<AlgoVec2> leftBoxOutline;
     std::vector<AlgoVec2> rightBoxOutline;
 
-    // By the number of filled cells: how many placements the shape has at best on such a board.
+    // bestMatchCounts[n]: how many placements the shape has at best on a board with n filled cells.
     std::vector<int> bestMatchCounts;
 
-    BitBoard cellCode = 0;  // board numbering; the others are in the outline numbering
-    BitBoard innerOutlineCode = 0;
-    BitBoard aboveBoxCode = 0;
-    BitBoard belowBoxCode = 0;
-    BitBoard leftBoxCode = 0;
-    BitBoard rightBoxCode = 0;
+    BitBoard cellCode = 0;          // `cells` in the board numbering
+    BitBoard innerOutlineCode = 0;  // `innerOutline` in the outline numbering
+    BitBoard aboveBoxCode = 0;      // `aboveBoxOutline` in the outline numbering
+    BitBoard belowBoxCode = 0;      // `belowBoxOutline` in the outline numbering
+    BitBoard leftBoxCode = 0;       // `leftBoxOutline` in the outline numbering
+    BitBoard rightBoxCode = 0;      // `rightBoxOutline` in the outline numbering
 
-    void convToBit();  // sets the six codes from the lists
-    void clear();      // keeps the codes
+    void convToBit();  // sets the six codes from the lists of cells
+    void clear();      // empties everything but the six codes
 };
 
-// A candidate with its point lists as sets in the board numbering.
+// A candidate whose lists of cells are sets in the board numbering.
 struct Reshape_Bit {
     int index = 0;
     int weight = 0;
@@ -103,40 +105,43 @@ struct Reshape_Bit {
     explicit Reshape_Bit(const Reshape& shape);
 };
 
-// How one candidate fits the board. Lists of one group run parallel.
+// Where one candidate fits on the board, and what it clears there. The lists of one group have the same
+// length: equal positions in them belong to the same placement.
 struct MatchInfo {
-    AlgoVec2 ranges;  // columns and rows at which the shape's corner can lie
+    AlgoVec2 ranges;  // the number of columns and of rows in which the shape's top left corner can lie
     int cellCount = 0;
     int boxArea = 0;
 
     std::vector<AlgoVec2> matchPoints;  // every placement, row by row
-    std::vector<float> matchRates;      // share of the outline that touches something
-    std::vector<int> matchCounts;       // outline points on a filled cell or off the board
-    std::vector<int> blastScores;       // of the board with the shape placed, no line cleared
-    std::vector<int> blastRests;        // 256 - blast score
+    std::vector<float> matchRates;      // the share of the shape's outline that is filled or off the board
+    std::vector<int> matchCounts;       // the number of outline cells that are filled or off the board
+    // The blast score of the board with the shape on it, before lines are cleared.
+    std::vector<int> blastScores;
+    std::vector<int> blastRests;  // 256 less the blast score
 
     std::vector<AlgoVec2> canHitPoints;  // the placements that may complete a line
-    bool dominant = false;               // some placement completes three lines or more
+    bool dominant = false;               // whether some placement completes three lines or more
 
-    std::vector<AlgoVec2> hitPoints;  // the placements that complete a line
-    std::vector<float> hitRates;      // lines completed / (width + height)
-    std::vector<int> hitCounts;       // lines completed
-    std::vector<std::vector<AlgoVec2>> hitLines;
-    std::vector<float> dominantScores;
+    std::vector<AlgoVec2> hitPoints;              // the placements that complete a line
+    std::vector<float> hitRates;                  // lines completed / (width + height of the shape)
+    std::vector<int> hitCounts;                   // the number of lines completed
+    std::vector<std::vector<AlgoVec2>> hitLines;  // the lines completed
+    std::vector<float> dominantScores;            // how closely the completed lines lie together
 
-    bool canCouple = false;           // the shape has gaps to interlock with
-    std::vector<int> couplingCounts;  // these three run parallel to matchPoints
+    bool canCouple = false;           // whether the shape has gaps inside its bounding box
+    std::vector<int> couplingCounts;  // for each of `matchPoints`, how many cells of the gaps are filled
+    // For each of `matchPoints`, how tightly the shape fits its surroundings.
     std::vector<float> couplingRates;
-    std::vector<float> couplingScores;
+    std::vector<float> couplingScores;  // for each of `matchPoints`, the score that the rate is made from
 
-    void clear();  // keeps the room of the lists, for the analysis of the next board
+    void clear();  // empties the record but keeps the memory of its lists, for the analysis of the next board
 };
 
-// What the line-clear filter and the dominance score need of a placement analysis on a bit board.
+// Where one candidate fits on a bit board, as far as HitWork needs to know it.
 struct MatchInfo_Bit {
     BitBoard matchBits = 0;  // every placement, in the board numbering
-    BitBoard canHit = 0;     // 1 when some placement may complete a line
-    bool dominant = false;
+    BitBoard canHit = 0;     // 1 when some placement may complete a line, otherwise 0
+    bool dominant = false;   // whether some placement completes three lines or more
     std::vector<std::vector<AlgoVec2>> hitLines;
     std::vector<float> dominantScores;
 };
@@ -166,22 +171,22 @@ struct BoardInfo {
     std::vector<int> filledCubeAreas;
     std::vector<int> spareList;
 
-    std::vector<int> matchPointCounts;  // these three by candidate
-    std::vector<int> hitPointCounts;
-    std::vector<int> maxHitCounts;
+    std::vector<int> matchPointCounts;  // for each candidate, the number of its placements
+    std::vector<int> hitPointCounts;    // for each candidate, the number of placements that clear lines
+    std::vector<int> maxHitCounts;      // for each candidate, the most lines that one placement clears
 
     void clear() { *this = {}; }
 };
 
-// Statistics of one bit board. The sides are named for the board numbering.
+// Statistics of one bit board. Above, below, left and right are meant for a board in the board numbering.
 struct BoardInfo_Bit {
     BitBoard board = 0;
     int filledCount = 0;
     float filledShare = 0;
     BitBoard spareBitsA = 0;
     BitBoard spareBitsB = 0;
-    BitBoard outlineBits = 0;       // the four sides together
-    BitBoard aboveOutlineBits = 0;  // empty cells directly above a filled one, and so on
+    BitBoard outlineBits = 0;       // empty cells beside a filled one
+    BitBoard aboveOutlineBits = 0;  // empty cells directly above a filled one
     BitBoard belowOutlineBits = 0;
     BitBoard leftOutlineBits = 0;
     BitBoard rightOutlineBits = 0;
@@ -227,19 +232,20 @@ struct IteraInfo {
 
 // How hard a triple of shapes is.
 struct HardLevelInfo {
-    int firstCount = 0;  // boards reached after the first shape, and so on, over all orders
-    int secondCount = 0;
-    int thirdCount = 0;
-    int matchTotal = 0;  // the three together, less the steps at which the next shape could follow
-    int modeValue = 0;   // the kind of search that found the triple
-    int cellTotal = 0;   // cells of the three shapes
-    int trapHardness = 0;
-    float cellTotalValue = 0;
+    int firstCount = 0;   // number of boards reached after the first shape, over all orders
+    int secondCount = 0;  // number of boards reached after the second shape, over all orders
+    int thirdCount = 0;   // number of boards reached after the third shape, over all orders
+    // The sum of the three counts, less 1 for each step at which the next shape had a place.
+    int matchTotal = 0;
+    int modeValue = 0;         // the number of the kind of chain that led to the triple, from 1 on
+    int cellTotal = 0;         // number of cells of the three shapes
+    int trapHardness = 0;      // 256 less the lowest blast score of any board on the way
+    float cellTotalValue = 0;  // the same as `cellTotal`, for comparing solutions
 
-    void clear();  // keeps trapHardness
+    void clear();  // resets everything but `trapHardness`
 };
 
-// Where a triple of shapes can lead.
+// The boards that are reached when a triple of shapes is placed, in any order.
 struct CoupLevelInfo {
     std::vector<int> triple;
     std::vector<BitBoard> finalBoards;
@@ -251,21 +257,24 @@ struct CoupLevelInfo {
 
 // The answer of a search: three candidates with their placements, or nothing.
 struct AlgoSolution {
-    int time = 0;              // milliseconds
-    std::vector<int> indices;  // positions in the candidate list, in dealing order
-    std::vector<engine::Vec2> points;
-    std::vector<AlgoVec2> algoPoints;  // one for each index: where the shape's corner goes
+    int time = 0;              // how long the search took, in milliseconds
+    std::vector<int> indices;  // positions of the three shapes in the candidate list, in the order of dealing
+    std::vector<engine::Vec2> points;  // `algoPoints` in the form for the screens
+    // The placement of each shape: at first the cell of its top left corner.
+    // `DataProcess::processPointOffset` turns it into what must be added to the shape's cells.
+    std::vector<AlgoVec2> algoPoints;
     HardLevelInfo hardLevel;
     CoupLevelInfo coupLevel;
 
     bool solvable() const { return indices.size() == 3; }
-    void convAlgoToVec2();  // appends algoPoints to points
-    void clear();           // keeps hardLevel.trapHardness
+    void convAlgoToVec2();  // appends `algoPoints` to `points`
+    void clear();           // empties everything but `hardLevel.trapHardness`
 };
 
-// What a request for new shapes starts from. The lists belong to the caller and outlive the request.
+// What a request for new shapes starts from. The two lists belong to the caller and must outlive the request.
 struct BaseSolution {
     BoardGrid board;  // -1 is empty, everything else is filled
-    const std::vector<std::vector<engine::Vec2>>* candidateCells = nullptr;
-    const std::vector<int>* candidateWeights = nullptr;  // only the template pick reads it
+    const std::vector<std::vector<engine::Vec2>>* candidateCells = nullptr;  // the cells of each candidate
+    // How often each candidate is drawn, compared with the others; only the template pick reads it.
+    const std::vector<int>* candidateWeights = nullptr;
 };

@@ -18,7 +18,7 @@ double count(const std::vector<AlgoVec2>& points) {
     return static_cast<double>(points.size());
 }
 
-// Steps that several orderings share.
+// ---- Keys that several orderings share.
 void byMatchCounts(OrderKeys& keys, const MatchInfo& info) {
     keys.emptyLast(info.matchCounts).larger(best(info.matchCounts));
 }
@@ -37,7 +37,7 @@ void byFewHits(OrderKeys& keys, const MatchInfo& info) {
 
 }  // namespace
 
-// Candidates.
+// ---- Orderings of candidates.
 
 const ShapeOrder CompareFunc::compareByMatchMap{
     [](const MatchInfo& info) { return OrderKeys().larger(count(info.matchPoints)); }};
@@ -154,7 +154,8 @@ const ShapeOrder CompareFunc::compareByCouplingTest_2{[](const MatchInfo& info) 
         .larger(best(info.couplingCounts));
 }};
 
-// Shapes that clear nothing first, by their coupling; then those that clear few lines.
+// Puts the shapes that clear nothing first, those with the best coupling in front. Of the others, those that
+// clear the fewest lines at once come first.
 const ShapeOrder CompareFunc::compareByFillingHighFill{[](const MatchInfo& info) {
     OrderKeys keys;
     keys.emptyLast(info.matchPoints).larger(info.hitCounts.empty());
@@ -176,7 +177,7 @@ const ShapeOrder CompareFunc::compareByCouplingBlast_Down{[](const MatchInfo& in
     return keys;
 }};
 
-// Solutions.
+// ---- Orderings of solutions.
 
 const SolutionOrder CompareFunc::compareByMatchAscending{
     [](const AlgoSolution& found) { return OrderKeys().smaller(found.hardLevel.matchTotal); }};
@@ -198,7 +199,7 @@ const SolutionOrder CompareFunc::compareByBestCoupInfo{[](const AlgoSolution& fo
 const SolutionOrder CompareFunc::compareByAverageCoupInfo{
     [](const AlgoSolution& found) { return OrderKeys().larger(found.coupLevel.averageBlast); }};
 
-// A total of 1 means that exactly one way leads through.
+// Puts the triples first that never leave a choice between two places: their total is 1.
 const SolutionOrder CompareFunc::compareTrap_0{[](const AlgoSolution& found) {
     const int total = found.hardLevel.matchTotal;
     return OrderKeys().larger(total == 1).smaller(total);
@@ -228,7 +229,7 @@ const SolutionOrder CompareFunc::compareTrap_Coup = compareByAverageCoupInfo;
 const SolutionOrder CompareFunc::compareSurvive{
     [](const AlgoSolution& found) { return OrderKeys().larger(found.hardLevel.cellTotalValue); }};
 
-// The numbers.
+// ---- Orderings by number.
 
 const ShapeOrder* CompareFunc::shapeOrder(SortMethods number) {
     static const ShapeOrder* const orders[] = {

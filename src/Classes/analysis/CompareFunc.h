@@ -1,26 +1,30 @@
 #pragma once
 // The orderings by which searches rank candidates and solutions; searches name them by number.
 //
-// An ordering turns an entry into a row of keys, and the entry with the larger first key that differs comes
-// first. So a sort works the keys out once for each entry, and no ordering can contradict itself.
+// An ordering gives each entry a row of keys. Of two entries, the one that has the larger key where their
+// keys first differ comes first. So a sort works the keys out only once for each entry, and no ordering can
+// contradict itself.
 
 #include <array>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
-using SortMethods = int;           // an ordering of candidates; 0 is a shuffle
-using SortMethods_Solution = int;  // an ordering of solutions; 0 is a shuffle
+using SortMethods = int;           // the number of an ordering of candidates; 0 shuffles them
+using SortMethods_Solution = int;  // the number of an ordering of solutions; 0 shuffles them
 
+// The row of keys by which one entry is sorted.
 class OrderKeys {
 public:
+    // Adds a key: entries with a larger value come first.
     OrderKeys& larger(double value) {
         if (!complete) keys[used++] = value;
         return *this;
     }
+    // Adds a key: entries with a smaller value come first.
     OrderKeys& smaller(double value) { return larger(-value); }
 
-    // Entries without data go behind those with data and are equal among themselves.
+    // Adds a key: entries with an empty list come last. Later keys do not count for those, so they are equal.
     template <class List>
     OrderKeys& emptyLast(const List& list) {
         larger(!list.empty());
@@ -40,7 +44,7 @@ template <class Record>
 struct RecordOrder {
     OrderKeys (*keysOf)(const Record&);
 
-    // Whether the entry at `a` comes before the entry at `b`.
+    // Returns whether the record at position `a` comes before the record at position `b`.
     bool operator()(int a, int b, const std::vector<Record>& records) const {
         return keysOf(records[a]).before(keysOf(records[b]));
     }
@@ -49,7 +53,7 @@ using ShapeOrder = RecordOrder<MatchInfo>;
 using SolutionOrder = RecordOrder<AlgoSolution>;
 
 struct CompareFunc {
-    // The ordering of that number, or null when there is none.
+    // Returns the ordering of candidates with this number, or null when there is none.
     static const ShapeOrder* shapeOrder(SortMethods number);
     static const SolutionOrder* solutionOrder(SortMethods_Solution number);
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The numbers of a line, up to the first text that is none.
+// Returns the numbers of a line, up to the first word that is not a number.
 std::vector<int> readRow(const std::string& line) {
     std::istringstream numbers(line);
     std::vector<int> row;

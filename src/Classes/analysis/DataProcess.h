@@ -7,13 +7,14 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct DataProcess {
-    // Makes every placement the translation that moves the candidate's cells, as they were handed in, onto
-    // the board, and appends the placements to `points`.
+    // Turns every placement from the cell of the shape's corner into what must be added to the candidate's
+    // cells, as they were handed in, to put them there. Then appends the placements to `points`.
     static void processPointOffset(const std::vector<Reshape>& shapes, AlgoSolution& solution);
 
-    // A row is a line of numbers, each followed by a space; an empty line ends a board.
+    // Writes each row of a board as a line of numbers with a space after each. An empty line ends a board.
     static void saveAllBoardToFile(const std::string& path, const std::vector<BoardGrid>& boards);
+    // Appends the boards of a file that was written by saveAllBoardToFile.
     static void loadAllBoardFromFile(const std::string& path, std::vector<BoardGrid>& boards);
-    // Takes every line as a row of one board, empty lines as well.
+    // Appends every line of the file as a row of one board, empty lines too.
     static void loadOneBoardFromFile(const std::string& path, BoardGrid& board);
 };

@@ -6,18 +6,19 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct DeathTest {
-    // True when the shapes at these positions of the candidate list cannot all be placed in any order. None
-    // of the tests here reads the placement analyses.
+    // Returns whether the three shapes at these positions of `shapes` cannot all be placed, whatever the
+    // order. `infos` is not read.
     static bool deathTest(const std::vector<int>& indices, const BoardGrid& board,
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // The same, and lists every way to place them in thirdPoints and thirdBoards: on an open board more than
-    // a million. Ask deathTest when the answer is enough.
+    // Returns the same as deathTest, and appends every way to place the three shapes to `thirdPoints` and
+    // `thirdBoards`. There are more than a million ways on an open board: use deathTest when the answer is
+    // enough.
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Counts the boards reached after one, two and three shapes over all orders; mode 1 stops after the
-    // first shape, mode 2 after the second.
+    // Counts the boards that are reached after one, two and three shapes, over all orders. Mode 1 places only
+    // the first shape, mode 2 the first two.
     static void deathHardInfo(const std::vector<int>& indices, HardLevelInfo& out, const BoardGrid& board,
                               const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                               int mode);

@@ -9,7 +9,8 @@
 
 namespace {
 
-// The squares of all runs of neighbours together. The first run is longer by `more`.
+// Returns the sum of the squared lengths of all runs of neighbouring lines, or 0 for fewer than two lines.
+// The first run counts as longer by `more`.
 int squaredRuns(const std::set<int>& lines, int more) {
     if (lines.size() < 2) return 0;
     int total = 0, run = 1 + more;
@@ -24,8 +25,8 @@ int squaredRuns(const std::set<int>& lines, int more) {
     return total + run * run;
 }
 
-// Three neighbouring lines count for more than three lines apart. A lone column lengthens the first run of
-// rows.
+// Returns how closely the lines lie together: three neighbouring lines count for more than three lines apart.
+// A single column makes the first run of rows longer by 1.
 float dominanceScore(const std::vector<AlgoVec2>& lines) {
     std::set<int> columns, rows;
     for (const AlgoVec2 line : lines) line.x == -1 ? rows.insert(line.y) : columns.insert(line.x);
@@ -49,7 +50,8 @@ void scoreHits(const std::vector<Reshape>& shapes, std::vector<Info>& infos) {
 }  // namespace
 
 void HitWork::canHitShape(std::vector<MatchInfo>& infos) {
-    std::vector<char> placements;  // with an empty border, so that every placement has four neighbours
+    // 1 where the shape fits; the empty border gives every placement four neighbours.
+    std::vector<char> placements;
     for (MatchInfo& info : infos) {
         if (info.matchPoints.empty()) continue;
         const int stride = info.ranges.x + 2;

@@ -6,16 +6,19 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Keeps the placements that may complete a line: those that cannot slide both ways.
+    // Lists the placements that may complete a line in `canHitPoints`. Left out are those from which the
+    // shape can move by one cell both sideways and up or down.
     static void canHitShape(std::vector<MatchInfo>& infos);
+    // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);
 
-    // Lists the placements that do complete lines, with the lines.
+    // Lists the placements that complete lines in `hitPoints`, and those lines in `hitLines`.
     static void oneHitMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void allHitMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                             std::vector<MatchInfo>& infos);
 
-    // Scores each of them by how closely its lines lie together.
+    // Scores each placement that clears lines by how closely those lines lie together. Marks shapes that can
+    // clear three or more lines at once as `dominant`.
     static void dominantMatch(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos);
     static void dominantMatch(const std::vector<Reshape>& shapes, std::vector<MatchInfo_Bit>& infos);
 };

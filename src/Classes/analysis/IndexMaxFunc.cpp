@@ -2,7 +2,7 @@
 
 namespace {
 
-// The position of the first largest value above 0, or 0.
+// Returns the position of the first largest value, or 0 when no value is above 0.
 template <class List, class Value>
 int positionOfLargest(const List& list, Value valueOf) {
     int position = 0;

@@ -1,5 +1,6 @@
 #pragma once
-// The largest entry of a list and its position. Nothing counts as larger than 0, and the first one wins.
+// Find the largest entry of a list, or its position. Of several largest entries the first one counts. When no
+// entry is above 0, the answer is 0.
 
 #include <vector>
 

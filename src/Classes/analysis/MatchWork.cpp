@@ -13,7 +13,7 @@ std::vector<MatchInfo> freshRecords(AlgoVec2 board, const std::vector<Reshape>& 
     return infos;
 }
 
-// Appends every position in the ranges at which the shape fits, with the count of that position. A shape
+// Appends every position in the shape's ranges at which it fits, with countAt(x, y) as its count. A shape
 // without cells fits nowhere.
 template <class Board, class Count>
 void listPlacements(const Board& board, const Reshape& shape, MatchInfo& info, Count countAt) {

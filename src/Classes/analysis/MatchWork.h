@@ -6,13 +6,15 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct MatchWork {
-    // A fresh record for each shape, which knows only the range of positions to try.
+    // Returns a new record for each shape, which holds only the range of positions to try.
     static std::vector<MatchInfo> canPlaceShape(const BoardGrid& board, const std::vector<Reshape>& shapes);
     static std::vector<MatchInfo> canPlaceShape(BitBoard board, const std::vector<Reshape>& shapes);
 
-    // Fill fresh records with the placements. On a grid a placement counts how much of the shape's outline
-    // touches filled cells or the edge; on a bit board it counts the cells it fills.
+    // Fills a new record with the placements of the shape. `matchCounts` tells how many cells of its outline
+    // are filled or off the board.
     static void oneShapeMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
+    // Fills a new record with the placements of the shape. On a bit board `matchCounts` tells how many cells
+    // the shape fills.
     static void oneShapeMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
     static void allShapeMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                               std::vector<MatchInfo>& infos);

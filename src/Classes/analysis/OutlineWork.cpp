@@ -19,7 +19,7 @@ void listContacts(AlgoVec2 cell, const std::vector<AlgoVec2>& filled, AlgoVec2 b
     }
 }
 
-// Every border cell once for each wall that it touches.
+// Returns every border cell, once for each wall that it touches.
 std::vector<AlgoVec2> wallContacts() {
     std::vector<AlgoVec2> cells;
     const int right = BOARD_X - 1, below = BOARD_Y - 1;
@@ -27,7 +27,7 @@ std::vector<AlgoVec2> wallContacts() {
     return cells;
 }
 
-// A filled cell has no contact with the walls: it touches one for each time it is taken out here.
+// Removes a filled cell from the outline, once for each wall that it touches: only empty cells count.
 void removeWallContacts(AlgoVec2 cell, std::vector<AlgoVec2>& outline) {
     const bool atSide = cell.x == 0 || cell.x == BOARD_X - 1, atEnd = cell.y == 0 || cell.y == BOARD_Y - 1;
     for (int walls = atSide + atEnd; walls > 0; --walls)

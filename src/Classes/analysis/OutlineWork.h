@@ -14,12 +14,12 @@ inline bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
 }
 
 struct OutlineWork {
-    // Which neighbours of filled cells an outline lists.
-    //   eachContact  a cell once for each filled neighbour, otherwise only once
+    // ---- Switches for what an outline lists of the neighbours of filled cells.
+    //   eachContact  a cell once for each filled neighbour; without it only once
     //   onBoardOnly  no cells off the board
-    //   doubleEdge   cells at the edge twice
+    //   doubleEdge   cells in the first row or column twice
     //   walls        the walls of the board count as filled
-    // The bit forms always count each contact on the board; they take the switches and ignore them.
+    // The functions for bit boards ignore the switches: they always count each contact on the board.
 
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
     static void allFilledOutline(const BoardGrid& board, BoardInfo& info, bool eachContact, bool onBoardOnly,
@@ -29,7 +29,7 @@ struct OutlineWork {
     static std::vector<AlgoVec2> pointsFilledOutline(const std::vector<AlgoVec2>& points, bool eachContact,
                                                      bool onBoardOnly, bool doubleEdge);
     static void pointsFilledOutline(BoardInfo& info);
-    // The sides above, below, left and right.
+    // Returns four sets: the empty cells above, below, left and right of the points.
     static std::vector<BitBoard> pointsFilledOutline_Bit(const std::vector<AlgoVec2>& points,
                                                          bool eachContact = true, bool onBoardOnly = true,
                                                          bool doubleEdge = false);
@@ -43,8 +43,8 @@ struct OutlineWork {
     static int pointsBlastScore(const std::vector<AlgoVec2>& points);
     static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always 0
 
-    // Append to blastScores and blastRests, for every placement, the score of the board with the shape on it
-    // and no line cleared.
+    // Appends the blast score of the board with the shape on it to `blastScores`, for every placement, and
+    // 256 less that score to `blastRests`. No line is cleared before.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

@@ -11,7 +11,8 @@
 
 namespace placing {
 
-// Calls visit(x, y) for every placement of the shape on a grid, row by row, until it gives true.
+// Calls visit(x, y) for every placement of the shape on a grid, row by row, until it returns true. Returns
+// whether it did.
 template <class Visit>
 bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
     const int rows = static_cast<int>(board.size()) - shape.size.y + 1;
@@ -22,7 +23,7 @@ bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
     return false;
 }
 
-// How many places the shape has.
+// Returns the number of placements of the shape.
 inline int places(uint64_t board, const board64::Shape& shape) {
     return std::popcount(shape.anchors(board));
 }
@@ -36,8 +37,8 @@ inline int places(const BoardGrid& board, const Reshape& shape) {
     return count;
 }
 
-// Whether test(next board, anchor) holds for some placement of the shape. Tries them row by row and stops at
-// the first.
+// Returns whether test(next, anchor) is true for some placement of the shape; `next` is the board after it.
+// Tries the placements row by row and stops at the first for which it is true.
 template <class Test>
 bool leadsTo(uint64_t board, const board64::Shape& shape, Test test) {
     for (uint64_t rest = shape.anchors(board); rest; rest &= rest - 1) {
@@ -56,7 +57,7 @@ bool leadsTo(const BoardGrid& board, const Reshape& shape, Test test) {
     });
 }
 
-// Whether the shapes can be placed in this order.
+// Returns whether the shapes can be placed one after another in this order.
 template <class Board, class Shape, class... Following>
 bool canPlace(const Board& board, const Shape& shape, const Following&... following) {
     return leadsTo(board, shape, [&](const Board& next, AlgoVec2) {
@@ -67,7 +68,8 @@ bool canPlace(const Board& board, const Shape& shape, const Following&... follow
     });
 }
 
-// Whether test(a, b, c) holds for some ordered choice of three of `count` positions. Stops at the first.
+// Returns whether test(a, b, c) is true for some three different numbers below `count`, in any order. Stops
+// at the first three for which it is true.
 template <class Test>
 bool someOrder(size_t count, Test test) {
     for (size_t a = 0; a < count; ++a)
@@ -77,8 +79,9 @@ bool someOrder(size_t count, Test test) {
     return false;
 }
 
-// Calls test(board, shapes) with the candidates at these positions. A word loses every full line, a grid only
-// those through the placed shape's box, which is the same unless the board starts with a full line.
+// Calls test(board, shapes) with the candidates at these positions and returns its answer. The board is one
+// word where that gives the right answer, otherwise a grid. They differ only when the board starts with a
+// full line: a word loses every full line, a grid only those through the placed shape's box.
 template <class Test>
 auto onFastestBoard(const std::vector<int>& indices, const BoardGrid& board,
                     const std::vector<Reshape>& candidates, Test test) {

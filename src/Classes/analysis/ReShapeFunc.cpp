@@ -21,13 +21,14 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// How many placements a box keeps at best while a board fills up cell by cell, strip by strip, and the filled
-// cells stay out of the box's way as long as they can. `gaps` cells fit into the shape itself.
+// Returns, by the number of filled cells, how many placements a box has at best. The board fills up cell by
+// cell and strip by strip, so that the filled cells stay out of the box's way as long as possible. `gaps` is
+// the number of empty cells beside the shape inside its box.
 std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);
     const int cells = board.x * board.y;
-    int freeX = board.x, freeY = board.y;  // what is left of the board
+    int freeX = board.x, freeY = board.y;  // columns and rows that are still free
     int strip = 0;                         // filled cells of the strip that is being filled
     int lost = 0;
 

@@ -6,21 +6,24 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct ReShapeFunc {
-    // Every shape normalised, with its bit codes for the board size in use. A shape has at least one cell.
+    // Returns the normalised shapes, with bit codes for the board size in use. No shape may be empty.
     static std::vector<Reshape> reshapeAllShape(const std::vector<std::vector<engine::Vec2>>& shapes);
-    // The same with a weight for each shape and without bit codes.
+    // Returns the normalised shapes, with a weight each but without bit codes. No shape may be empty.
     static std::vector<Reshape> reshapeAllShape(const std::vector<std::vector<engine::Vec2>>& shapes,
                                                 const std::vector<int>& weights);
 
     // Sets the bestMatchCounts of every candidate for a board of this size.
     static void reshapesBestMatchCounts(const BoardGrid& board, std::vector<Reshape>& shapes);
 
-    // The steps of the normalisation.
+    // ---- The steps of the normalisation.
     static void convShapeToAlgoVec2(const std::vector<std::vector<engine::Vec2>>& shapes,
                                     std::vector<std::vector<AlgoVec2>>& out);
+    // Swaps x and y of every point.
     static void reverseShapeXY(std::vector<AlgoVec2>& points);
-    // Moves the points to the origin and returns the size of their box; `offset` receives what was taken off.
+    // Moves the points so that their smallest x and y are 0, and returns the size of the box around them.
     static AlgoVec2 reshapeOneShape(std::vector<AlgoVec2>& points);
+    // Moves the points so that their smallest x and y are 0, and returns the size of the box around them.
+    // `offset` receives what was subtracted.
     static AlgoVec2 reshapeOneShape(std::vector<AlgoVec2>& points, AlgoVec2& offset);
     static std::vector<AlgoVec2> reshapeOneOutline(const std::vector<AlgoVec2>& cells);
     static void reshapeOneSideOutline(Reshape& shape);
