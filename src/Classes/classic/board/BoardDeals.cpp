@@ -41,7 +41,7 @@ bool CVexaBoard::refreshShapesIfNeeded(bool relive, const Deal& forced) {
                           : checkRefreshShapesByNormal(relive, forced);
 }
 
-// A board with the log of a game deals what that one dealt, as long as there is any.
+// Deals what the recorded game dealt. Returns false when there is no such deal, as in a normal game.
 bool CVexaBoard::dealRecorded() {
     if (logMode == eLogModeNormal) return false;
     const Deal recorded = getRefreshPatterns();
@@ -63,7 +63,7 @@ bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
     }
     game.justVideoLooked = 0;
     awaitsDeal = true;
-    if (isReplayed(logMode)) {  // behind the end of its log; a replay never asks
+    if (isReplayed(logMode)) {  // the log is at its end, and a replay never asks the dealing layer
         onDealAnswer(false, {});
     } else {
         screen->requestShapeRefreshFromStrategy(relive);
@@ -85,7 +85,8 @@ void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
     saveWhenAppTerminate();
 }
 
-// Without shapes the game would stand still for ever. One that fits comes first, when there is any.
+// Returns a deal for when the dealing layer has none: without shapes the game would stand still for ever. If
+// any shape fits on the board, the first one does.
 std::vector<int> CVexaBoard::dealWithoutAnswer() const {
     std::vector<int> known, fitting, ids;
     for (int id = 0; id < screen->getShapeSystem()->getShapeCountGlobal(); ++id) {
@@ -134,7 +135,7 @@ Deal CVexaBoard::guideDeal() {
     return records;
 }
 
-// ---- After an advertisement or for coins.
+// ---- New shapes for an advertisement or for coins.
 
 void CVexaBoard::relives() {
     if (logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
@@ -147,7 +148,7 @@ void CVexaBoard::relives() {
 
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
     for (CVexaShape* const shape : getShapes())
-        if (shape) shape->ctrlShapeCircleVisible(false, true);  // the next one has a light of its own
+        if (shape) shape->ctrlShapeCircleVisible(false, true);  // the next shape switches its own light on
     removeAllShapes();
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
     if (!useShapeSystem) endIfNoneFits();
@@ -206,16 +207,16 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
     const Size size = shape->getContentSize(), window = Director::getInstance()->getWindowSize();
     const float scale = shape->getScale(), seconds = g_bCfg.shapeCreateTime;
     switch (logMode == eLogModeVsOpponent ? 3 : g_bCfg.shapeAppearType) {
-        case 0: {  // each from its side
+        case 0: {  // each shape comes from its own side
             const Vec2 starts[] = {
                 {-size.width, home.y}, {home.x, -size.height}, {window.width + size.width, home.y}};
             shape->setPosition(starts[type]);
             return shape->runEntrance(EaseBackOut::create(MoveTo::create(seconds, home)));
         }
-        case 1:  // all from the right
+        case 1:  // all shapes come from the right
             shape->setPosition(window.width + slotMiddle.x, slotMiddle.y);
             return shape->runEntrance(MoveTo::create(seconds, home));
-        case 2:  // growing, from below
+        case 2:  // from below, while the shape grows
             shape->setPosition(home.x, -size.height);
             shape->setScale(0.1f);
             return shape->runEntrance(
@@ -229,7 +230,7 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
             edge->setVisible(true);
             qj::node::runActionNew(edge, Sequence::create(DelayTime::create(wait + rise), Hide::create()));
             shape->setPosition(home - Vec2(0, depth));
-            shape->setVisible(false);  // half of it would stand above the edge
+            shape->setVisible(false);  // otherwise half of the shape would be seen above the edge
             return shape->runEntrance(Sequence::create(
                 {DelayTime::create(wait), Show::create(), EaseBackOut::create(MoveTo::create(rise, home))}));
         }

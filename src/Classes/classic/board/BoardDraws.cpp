@@ -19,22 +19,24 @@ using engine::Random;
 
 namespace {
 
-// The value of the first row whose limit lies above the key. The last row has none.
+// A row of a table for `lookUp`: the value for keys below the limit. The last row is for all higher keys.
 template <class Value>
 struct Row {
     int limit;
     Value value;
 };
+// Returns the value of the first row whose limit is above the key, or that of the last row.
 template <class Value>
 Value lookUp(std::span<const Row<Value>> table, int key) {
     const auto last = std::prev(table.end());
     return std::find_if(table.begin(), last, [key](const Row<Value>& row) { return row.limit > key; })->value;
 }
 
-// Levels of difficulty to draw from, by rule; a digit that stands twice comes twice as often.
-constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};  // from 16 on
+// The levels of difficulty that the rules 16 to 19 draw from. A digit that stands twice is drawn twice as
+// often.
+constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};
 
-// The same by score, for the rules from 20 on.
+// The levels of difficulty that the rules 20 to 22 draw from, by the score.
 using Levels = Row<std::string_view>;
 constexpr Levels levelsByScore20[] = {{500, "112"},  {1000, "1223"}, {1500, "23"},  {2000, "233"},
                                       {2500, "234"}, {3000, "34"},   {3500, "344"}, {4500, "45"},
@@ -45,13 +47,14 @@ constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1
 constexpr Levels levelsByScore22[] = {
     {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
 
-// How long a player may hold a high score before the deals help to beat it.
+// For how many minutes of play a high score counts as new, by the score. The deals depend on that.
 using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
 
-// By the score as a percentage of the high score: the level of difficulty.
-constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};
+// The level of difficulty, by the score as a percentage of the high score.
+constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};  // while the high score is new
+// When the high score is no longer new.
 constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
 constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};  // 0: large shapes
 
@@ -70,7 +73,7 @@ DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
     layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
 }
 
-// More kinds of shapes with each level.
+// Lets the board deal more kinds of shapes with each level.
 void DealerBoard::createLvlSpecies() {
     constexpr int twiceAsFast = 9;
     const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;
@@ -169,7 +172,7 @@ std::vector<int> DealerBoard::getPatternIdx() {
     return {-1, static_cast<int>(found - patterns.begin())};
 }
 
-// Each pattern in play once, before any comes again.
+// Returns the next pattern. Each pattern in play comes once before any comes again.
 std::vector<int> DealerBoard::getPatternIdxQueue() {
     if (queue.empty()) {
         std::vector<int> ids(static_cast<size_t>(speciesCount));
@@ -184,12 +187,12 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
 
 // ---- Deals that can be played.
 
-// Until all shapes can be placed, if that is found in a few draws.
+// Draws until all shapes of the deal can be placed, but gives up after a few draws.
 Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
         int solves = 0, eraseCount = 0, maxErase = 0;
-        // A deal of the generator was solved there.
+        // A deal that was chosen by difficulty is known to be solvable.
         const bool solvable =
             draw.candidates > 0 || beShapePatternsCanSolve(draw.deal, &solves, &eraseCount, &maxErase, 1);
         if (!solvable && tries < g_bCfg.dealSolveTries) continue;
@@ -207,7 +210,8 @@ Deal DealerBoard::drawTested(const Deal& forced) {
     }
 }
 
-// Until one shape has a place. On a board that is too full for that the game ends with the last draw.
+// Draws until a shape of the deal fits. On a board that is too full for any, the game ends with the last
+// draw.
 Deal DealerBoard::drawFitting(const Deal& forced) {
     constexpr int mostDraws = 200;
     Deal deal;

@@ -58,7 +58,7 @@ void CVexaBoard::gameOver(int kind) {
 CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
-    // A clock that is put right meanwhile leaves gaps of years.
+    // A clock that is set during the game may add years to the total.
     const auto average = [](double total, int count) {
         return count ? static_cast<int>(std::min<double>(total / count, INT_MAX)) : 0;
     };
@@ -121,8 +121,8 @@ void CVexaBoard::reportDebugInfo() const {
                                          game.score, game.step));
 }
 
-// The first five games after the guide levels say how good the player is. One that was left and gone on with
-// counts once, with what it has come to.
+// Reports the scores of the first five games after the guide levels, which say how good the player is. A game
+// that was left and gone on with counts once, with its last score.
 void CVexaBoard::reportEarlyGames() {
     constexpr int first = 4, last = 8;
     if (playerLevel < first || playerLevel > last) return;
@@ -145,7 +145,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reported numbers stay, so the mark of an earlier end of the same game is taken back.
+    // Reports whether the sum is in a range. The last game may end twice: a range that no longer holds is
+    // reported as 0.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

@@ -16,7 +16,7 @@ namespace {
 
 enum EffectNumber : int { Lines = 1, Line = 2, Combo = 3, NewRecord = 4, BoardCleared = 5, Score = 6 };
 
-// Where on the screen they play.
+// The names of the places on the screen where the effects play.
 constexpr const char* comboAnchor = "连消节点";
 constexpr const char* lineAnchor = "行列消节点";
 constexpr const char* linesAnchor = "多消节点";
@@ -31,8 +31,8 @@ std::shared_ptr<Params> makeRun(BoardScreen* screen, const char* anchorName) {
     return run;
 }
 
-// The node comes from the effect's pool, and goes back there at the end. It keeps its run alive, so the run
-// must keep neither the node nor the effect.
+// Plays the effect on a node from its pool, which goes back there at the end. The node keeps `run` alive, so
+// the run must keep neither the node nor the effect.
 void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<LibEffect>& effect,
           const std::shared_ptr<LibEffectRunParams>& run, std::function<void()> ended = nullptr) {
     const auto shown = runs.lock();
@@ -54,8 +54,8 @@ void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<
     effect->onRun(run);
 }
 
-// Effects that wait for one another: each has its turn when those before it have asked for the next.
-// The first turn is that of the lines.
+// Plays effects one after another: an effect starts when each one before it has asked for the next. The
+// effect along the cleared lines has the first turn.
 class Turns {
 public:
     explicit Turns(std::weak_ptr<BoardFeedback::Runs> shown) : runs(std::move(shown)) {}
@@ -89,7 +89,8 @@ private:
 
 }  // namespace
 
-// The combo runs from 1 to 5 and round again, and outlives two placements without a clear.
+// Counts a placement and returns whether it cleared lines. The combo goes from 1 to 5 and then begins again
+// at 1. The third placement in a row without a clear ends it.
 bool BoardFeedback::countCombo(bool cleared) {
     if (!cleared) {
         if (--life <= 0) combo = 0;
@@ -100,7 +101,8 @@ bool BoardFeedback::countCombo(bool cleared) {
     return true;
 }
 
-// Words of the last clear may still stand on the board's upper and lower edge.
+// Keeps the point away from the board's upper and lower edge, where words about the last clear may still be
+// seen.
 Vec2 BoardFeedback::keepOffEdges(Vec2 worldPoint) const {
     constexpr float above = 115, below = 150;
     Node* const tiles = board->getGameLayer();
@@ -136,7 +138,7 @@ void BoardFeedback::showScore(int score, Vec2 worldPoint) {
     screen->playEraseTip();
     board->addScoreKernal(score);
     const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
-    constexpr float halfOfScore = 120;  // it is seen completely at the edges too
+    constexpr float halfOfScore = 120;  // half the width of a score, which must not leave the screen
     const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
     run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
     run->score = score;

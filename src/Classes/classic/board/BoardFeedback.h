@@ -1,5 +1,5 @@
 #pragma once
-// The large effects that answer clears, for players of one group. They stand in for the flying score.
+// The large effects that players of group 19 see when lines are cleared, in place of the flying score.
 
 #include <functional>
 #include <memory>
@@ -15,12 +15,13 @@ class BoardFeedback {
 public:
     BoardFeedback(CVexaBoard* clearedBoard, BoardScreen* onScreen) : board(clearedBoard), screen(onScreen) {}
 
-    // After each placement. The score starts near the point in the world.
+    // Shows the effects of a placement; to be called after each one. The score appears near `clearPoint`,
+    // which is a point in the world.
     void show(int score, engine::Vec2 clearPoint, const std::vector<EraseObj>& cleared);
 
-    void leaveScreen();  // what is still seen goes with the board
+    void leaveScreen();  // ends the effects that are still shown, because the board leaves the screen
 
-    bool recordShown = false;  // in this game, which may have been left since
+    bool recordShown = false;  // whether this game's new record has been shown, even before the game was left
 
     using Runs = std::vector<std::weak_ptr<LibEffectRunParams>>;
 
@@ -32,7 +33,8 @@ private:
 
     CVexaBoard* const board;
     BoardScreen* const screen;
-    int combo = 0;  // 1 to 5, and round again
-    int life = 3;   // placements without a clear that the combo outlives
-    std::shared_ptr<Runs> runs = std::make_shared<Runs>();  // of all effects; null once the board has left
+    int combo = 0;  // clears in a row: 1 to 5, then from 1 again; 0 without any
+    int life = 3;   // placements without a clear until the combo ends
+    // All effects that still run; null once the board has left the screen.
+    std::shared_ptr<Runs> runs = std::make_shared<Runs>();
 };

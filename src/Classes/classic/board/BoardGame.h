@@ -10,49 +10,50 @@
 
 // The running game in numbers. It is stored with the board.
 struct BoardGame {
-    int level = 0;                    // reached by the score
-    int lastScore = 0;                // that level began above it
-    int armScore = getLevelScore(1);  // the next one begins above it
+    int level = 0;                    // the level that the score has reached
+    int lastScore = 0;                // the present level began when the score passed this
+    int armScore = getLevelScore(1);  // the next level begins when the score passes this
     int score = 0;
-    bool over = false;  // no dealt shape fits
-    bool newRecord = false;
-    bool recordPraised = false;  // the player has seen it
-    int step = 0;        // placements that neither a deal nor another one followed at once
-    int wave = 0;        // deals
+    bool over = false;           // whether no dealt shape fits on the board
+    bool newRecord = false;      // whether the score is the best so far
+    bool recordPraised = false;  // whether the player has seen the new record celebrated
+    int step = 0;        // placements; one that a deal or another placement follows at once does not count
+    int wave = 0;        // deals so far
     int combo = 0;       // placements in a row that cleared lines
     int enterCount = 0;  // how often the game was opened
 
-    std::array<int, 7> eraseCnt{};  // by lines cleared: so many placements
-    double eraseIntervalTotal = 0;  // milliseconds between placements that cleared lines
+    // eraseCnt[n]: placements that cleared n lines; the last entry also counts those that cleared more.
+    std::array<int, 7> eraseCnt{};
+    double eraseIntervalTotal = 0;  // sum of the milliseconds between placements that cleared lines
 
-    // Only a board that keeps a log counts them.
-    double putIntervalTotal = 0;  // milliseconds that placed shapes were in the hand
-    int putCnt = 0;
+    // Sum of the milliseconds that placed shapes were in the hand. Counted only while the game is recorded.
+    double putIntervalTotal = 0;
+    int putCnt = 0;  // placed shapes; counted only while the game is recorded
 
     int trashUsed = 0;        // deals bought with coins
-    int videoLooked = 0;      // advertisements watched for new shapes
-    int justVideoLooked = 0;  // 1 from such a deal to the next
+    int videoLooked = 0;      // videos watched for new shapes; a relive counts as two
+    int justVideoLooked = 0;  // 1 from a deal for a watched video until the next deal
 };
 
 // The best game of a board type and mode.
 struct HighScore {
     int score = 0;
     double time = 0;      // when it was reached, in seconds since 1970
-    double playTime = 0;  // seconds played since
-    int level = 1;        // that the score reaches
+    double playTime = 0;  // seconds played since then
+    int level = 1;        // the level that the score reaches
 };
 
-// The last placement.
+// What the last placement did.
 struct BoardPlacement {
     std::vector<engine::Vec2> cells;
-    engine::Vec2 cell;  // of the top left of the shape's grid
+    engine::Vec2 cell;  // the board's cell under the top left of the shape's grid
     int color = 1;
     int slot = 0;
-    FullLines full;  // that it completed
+    FullLines full;  // the lines that the placement completed
 };
 
 struct BoardGuide {
     bool running = false;
     sGuideLvlCfg level;
-    size_t dealt = 0;  // shapes of the level
+    size_t dealt = 0;  // how many of the level's shapes have been dealt
 };

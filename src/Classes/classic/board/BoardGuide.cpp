@@ -40,7 +40,8 @@ void CVexaBoard::onNextGuide(float delay) {
     scheduleOnce([this](float) { checkNextGuide(); }, delay, "checkGuideNext");
 }
 
-// The last level leaves a shape that the player places without a step. It is over as well when none fits.
+// Goes on to the next step or level. The last level leaves a shape for which there is no step. It ends when
+// that shape has been placed, or fits nowhere.
 void CVexaBoard::checkNextGuide() {
     if (!isNormalMode() || !guide.running) return;
     if (getNextShapeOpIdx() != -1) {

@@ -16,7 +16,8 @@ void BoardLog::addDeal(const Deal& records) {
 }
 
 int BoardLog::heldFor() const {
-    return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - pickUp, 0));  // clocks are set back
+    // The clock may have been set back.
+    return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - pickUp, 0));
 }
 
 void BoardLog::beginMove(Vec2 position) {

@@ -14,10 +14,12 @@ public:
     void addDeal(const Deal& records);
     void addRelive() { record.addAOp(std::make_unique<OpRelive>()); }
 
-    // ---- Moves. What the shape does by itself after one is no time that the player waits.
+    // ---- Moves.
     void beginMove(engine::Vec2 position);
     void followMove(engine::Vec2 position);
-    int endMove(int slot, engine::Vec2 cell, engine::Vec2 position, bool placed);  // milliseconds in the hand
+    // Ends the move and returns the milliseconds that the shape was in the hand.
+    int endMove(int slot, engine::Vec2 cell, engine::Vec2 position, bool placed);
+    // Tells how long the animation after the move takes: it does not count as time that the player waits.
     void addAnimation(float seconds) { lastOperation += static_cast<int>(seconds * 1000); }
 
     Record record;
@@ -25,8 +27,8 @@ public:
 private:
     int heldFor() const;
 
-    int64_t lastOperation;           // milliseconds; the end of the last move
-    int64_t pickUp = 0;              // milliseconds
-    std::vector<engine::Vec2> path;  // of the shape in the hand
-    std::vector<int> times;          // milliseconds since the pick-up
+    int64_t lastOperation;           // when the last move and its animation ended, in milliseconds
+    int64_t pickUp = 0;              // when the shape in the hand was picked up, in milliseconds
+    std::vector<engine::Vec2> path;  // the way of the shape in the hand
+    std::vector<int> times;          // for each point of `path`, the milliseconds since the pick-up
 };

@@ -15,29 +15,29 @@ class BlockShapeSystem;
 class LibEffect;
 struct sGameInfo;
 
-// The board finds nodes and timelines of the screen's scene file by their names. Operations that a screen
-// leaves as they are do nothing.
+// The board finds nodes and timelines of the screen's scene file by their names. A function that a screen
+// does not override does nothing.
 class BoardScreen : public TrayScreen {
 public:
-    // ---- The dealing layer. The board is asked for with `shouldRefreshShape` first; the answer goes to
-    // CVexaBoard::onDealAnswer of the board that asked.
+    // ---- The dealing layer.
     virtual BlockShapeSystem* getShapeSystem() = 0;
+    // Asks for new shapes, unless the board still has some. The answer goes to CVexaBoard::onDealAnswer of
+    // the board that asked.
     virtual void requestShapeRefreshFromStrategy(bool relive) = 0;
     virtual void shapeSystemMsgLevelBegin() = 0;
-    virtual int shapeSystemMsgDealPutShape(sGameInfo& info) = 0;  // the placement's score
-    virtual bool isUseUniqueTip() const {
-        return false;
-    }  // a shape with a single place shows it when picked up
+    virtual int shapeSystemMsgDealPutShape(sGameInfo& info) = 0;  // returns the placement's score
+    // Returns whether a shape that fits in only one place shows that place when it is picked up.
+    virtual bool isUseUniqueTip() const { return false; }
 
     // ---- Score.
-    virtual void updateScore() {}  // it has changed
+    virtual void updateScore() {}  // called when the score has changed
     virtual void playScorePluseAni(bool /*scored*/) {}
     virtual void playEraseTip() {}
 
     // ---- The end of a game, and its offers.
     virtual void _onStart(bool /*restart*/, const std::string& /*replay*/) {}
     virtual void onRestartLvl() {}
-    virtual void prepareOver() {}  // a second before `openOver`
+    virtual void prepareOver() {}  // called a second or more before `openOver`
     virtual void openOver() {}
     virtual void reportTodayScore() {}
     virtual bool isReachReliveADLimit() { return false; }
@@ -53,10 +53,11 @@ public:
     // ---- Effects.
     virtual void palyShapeAppearEfx(int /*slot*/) {}
     virtual engine::Node* getEffectAnchor(const std::string& /*name*/) { return nullptr; }
-    virtual std::shared_ptr<LibEffect> getFeedbackEffect(int /*number*/) {
-        return nullptr;
-    }  // HalvoEffect is 1
+    // Returns the feedback effect with this number, from 1 (HalvoEffect), or null when the screen has none.
+    virtual std::shared_ptr<LibEffect> getFeedbackEffect(int /*number*/) { return nullptr; }
 
-    // ---- For developers: what a replay's deal began with.
+    // ---- For developers.
+
+    // Called after each placement of a replay, with how badly the shapes fit and the number of empty cells.
     virtual void showDealState(int /*chaosDegree*/, int /*blankCount*/) {}
 };

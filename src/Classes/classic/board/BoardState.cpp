@@ -55,14 +55,15 @@ Json CVexaBoard::getStateData() const {
 
 void CVexaBoard::saveWhenAppTerminate() {
     if (logMode != eLogModeNormal || hasLeft) return;
-    // The shapes of a guide level have no numbers in the dealing layer, which would go on with the game.
+    // In groups for which the dealing layer deals, it would go on with the stored game. It does not know the
+    // shapes of a guide level.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;
     _saveData(gameKey, getStateData(), false);
 }
 
-// The state may be damaged, or written by a recorded game from elsewhere. What cannot be on this board is
-// left out.
+// Reads a stored or recorded game. It may be damaged or come from elsewhere: tiles and shapes that cannot be
+// on this board are left out.
 void CVexaBoard::startFromStateData(const Json& state) {
     game.level = readUpTo(state["lvl"], mostLevel);
     game.lastScore = readUpTo(state["lastScore"], mostScore);
@@ -79,7 +80,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);
     game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
-    // A game that was left has been counted: by now the player's level is that of the next one.
+    // A game that was left has been counted, so the player's level is already that of the next game. The
+    // stored game keeps its own number.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
     game.trashUsed = readUpTo(state["_trashUsed"]);
@@ -118,7 +120,7 @@ void CVexaBoard::startFromStateData(const Json& state) {
     if (g_bCfg.markUnplaceable) checkShapesCanPut();
 }
 
-// Older games stored the number alone.
+// Reads the best game. Older versions of the program stored only its score.
 void CVexaBoard::loadHighScore() {
     high = {.time = std::floor(engine::Clock::seconds())};
     const Json stored = _loadData(highScoreKey, false);
@@ -129,11 +131,11 @@ void CVexaBoard::loadHighScore() {
     } else {
         high.score = readUpTo(stored, mostScore);
     }
-    high.score = std::max(high.score, game.score);  // that a game goes on with
+    high.score = std::max(high.score, game.score);  // the game that goes on may have a better one
     high.level = getHighLvlFromHighScore();
 }
 
-// A new record begins its own time.
+// Stores the best game. The time played since then begins anew with each new record.
 void CVexaBoard::saveHighScore() {
     if (game.newRecord) {
         high.playTime = 0;

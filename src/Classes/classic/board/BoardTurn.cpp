@@ -23,11 +23,12 @@ using namespace engine;
 
 namespace {
 
-// For the first, second and third tile beside a cleared line.
+// How a tile beside a cleared line shakes.
 struct Shake {
     int length;  // points
     float scaleBump;
 };
+// For the first, second and third tile beside the line.
 constexpr Shake shakes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
 
 constexpr Vec2 nowhere(-1, -1);
@@ -120,7 +121,7 @@ void CVexaBoard::placeShape(TrayShape* shape, const block3dSorbInfo& landing) {
     if (!guide.running) saveWhenAppTerminate();
 }
 
-// In the world: the middle of the placed cells that complete lines.
+// Returns the middle of the placed cells that complete lines, as a point in the world.
 Vec2 CVexaBoard::middleOfClear() const {
     Vec2 sum;
     float count = 0;
@@ -144,8 +145,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     if (lines > 0) endTime += g_bCfg.eraseAniTime;
 
     countClear(lines);
-    // Holds in the guide and where the board deals by itself. The dealing layer has scores of its own, from
-    // `BlockShapeSystem::dealPutShape`.
+    // This score counts in guide levels and where the board deals by itself. The dealing layer has its own
+    // scores, from `BlockShapeSystem::dealPutShape`.
     int score = withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
     if (!guide.running) {
         useShapeSystem = g_bCfg.useShapeSystem();
@@ -165,13 +166,14 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
         feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
         const float arrival = _addScoreFlowLabel(worldPoint, score);
-        // A guide level that ends lets the player see the score grow.
+        // At the end of a guide level the player sees the score grow before the next level comes.
         if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.7f);
     }
     onNextGuide(endTime);
 }
 
-// The tiles leave one after the other, outwards from the placed ones. Gives the delay of the last.
+// Removes the tiles one after the other, outwards from the placed ones. Returns the seconds until the last
+// one begins to leave.
 float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     float last = 0;
     for (const EraseObj& line : full.lines) {
@@ -204,7 +206,7 @@ void CVexaBoard::countClear(int lines) {
 
 // ---- Score.
 
-// One level at most; the next points catch up.
+// Rises by one level at most, even when the score is enough for more. The next points catch up.
 void CVexaBoard::addScoreKernal(int add) {
     game.score += add;
     if (game.score > game.armScore) {
@@ -243,7 +245,8 @@ void CVexaBoard::resume() {
     for (Node* const points : flyLayer->getChildren()) points->resume();
 }
 
-// Flies to the screen's score, which grows when the label arrives. Gives the seconds until then.
+// Adds points and lets them fly to the screen's score, which shows them when they arrive. Returns the seconds
+// until then.
 float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     screen->playEraseTip();
     addScoreKernal(add);
@@ -253,8 +256,8 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     label->setScale(0);
     flyLayer->addChild(label);
 
-    // The flight begins with a step back, a tenth of the way long. It ends at the screen's edge when the
-    // label starts an eleventh of the way from there to the score.
+    // The flight begins with a step back, as long as a tenth of the way. The label starts so far from the
+    // screen's edge that this step ends there at the latest.
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
     const float half = label->getContentSize().width / 2;
     const float width = Director::getInstance()->getWindowSize().width;
@@ -302,7 +305,7 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     checkGameOverLater(endTime, true);
 }
 
-// The deal's arrival checks for the end of the game itself.
+// When new shapes are dealt, their arrival checks for the end of the game.
 void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;

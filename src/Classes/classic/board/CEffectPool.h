@@ -8,10 +8,11 @@
 
 class CEffectPool {
 public:
-    // Makes some ready, when tiles leave with bursts: one a frame, so that the launch does not wait for them.
+    // If tiles leave with bursts, makes some ready: one in each frame, so that the launch does not wait.
     void init();
 
-    engine::Node* getEffectLayer();  // the caller's until it gives it back; null without the scene file
+    // Returns a burst, which the caller must give back, or null when there is no scene file for it.
+    engine::Node* getEffectLayer();
     void giveBack(engine::Node* effect);
 
 private:
@@ -25,4 +26,4 @@ private:
     std::vector<Entry> entries;
 };
 
-inline CEffectPool* g_efxPool = nullptr;  // start-up makes it
+inline CEffectPool* g_efxPool = nullptr;  // made at start-up

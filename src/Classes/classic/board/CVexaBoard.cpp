@@ -86,7 +86,8 @@ void CVexaBoard::cleanup() {
     leaveScreen();
 }
 
-// The next board may draw into the same nodes before this one is destroyed.
+// Takes everything off the screen, since the next board may draw into the same nodes before this one is
+// destroyed.
 void CVexaBoard::leaveScreen() {
     if (hasLeft) return;
     hasLeft = true;
@@ -104,7 +105,8 @@ void CVexaBoard::leaveScreen() {
     }
 }
 
-// The solver knows shapes by the numbers that pattern records name them by. All boards share its table.
+// Tells the solver all shapes, with the numbers that pattern records name them by. All boards share the
+// solver's table.
 void CVexaBoard::cachePatterns() const {
     const auto cache = [](const patternItem& pattern, int index) {
         cachePattern({.index = index,
@@ -145,7 +147,7 @@ void CVexaBoard::initFlashClip() {
     flashLight = qj::sprite::getSpriteU("zouguang.png");
     flashLight->setBlendFunc({1, 1});
     flashLight->setPosition(middle);
-    flashLight->setScale(2);  // the picture is soft, and half as large
+    flashLight->setScale(2);  // the picture is soft, so it is kept at half the size
     flashLight->setVisible(false);
     flashClip->addChild(flashLight);
     getGameLayer()->addChild(flashClip, 10);
@@ -161,8 +163,8 @@ void CVexaBoard::startNewGame() {
 
 void CVexaBoard::startDealing() {
     if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
-    // The stored game may still wait for the shapes that an advertisement has brought, or none of its shapes
-    // may fit.
+    // The stored game may still wait for the shapes of a watched advertisement, or none of its shapes may
+    // fit.
     if (!refreshShapesIfNeeded(game.justVideoLooked != 0, {})) endIfNoneFits();
 }
 
@@ -199,7 +201,7 @@ bool CVexaBoard::isSkipLevel(int level) {
 
 // ---- Numbers.
 
-// The phone's clock may have been set back.
+// Returns 0 when the phone's clock has been set back to before the game.
 int CVexaBoard::getTimeUsed() const {
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - startTime, 0) / 1000);
 }
@@ -237,7 +239,7 @@ sGameInfo CVexaBoard::getGameInfo() const {
 
 // ---- Tiles.
 
-// Cells that are no part of the board are full for good, and not seen.
+// Fills the cells that are no part of the board with tiles that are not seen.
 void CVexaBoard::createBeginTiles() {
     for (const Vec2 cell : layout.cellMask) createTile(cell, layout.startTileValue, false);
 }
@@ -298,7 +300,8 @@ void CVexaBoard::removeAllTiles() {
 
 // ---- Colours.
 
-// The name of a tile that is about to clear stands for the colour of the shape that clears it.
+// Returns the name of the colour to paint a tile with. A tile that is about to clear takes the colour of the
+// shape that clears it.
 std::string CVexaBoard::colorInHand(const std::string& name) const {
     if (name != g_bCfg.tileStateSuffix["select"] || !g_bCfg.useTileColor) return name;
     const auto* const shape = static_cast<const CVexaShape*>(shapeInHand());

@@ -1,10 +1,10 @@
 #pragma once
 // The board of the classic mode, with the shapes that are dealt for it.
 //
-// A placement adds its tiles and a point for each; full lines clear and score; when the last dealt shape is
-// used, new ones come.
+// Each tile of a placed shape earns a point. Full lines are cleared and earn more. When the last dealt shape
+// has been placed, new ones come.
 //
-// The class is written in several files, one a subject.
+// The class is written in several files, one for each subject.
 
 #include <functional>
 #include <optional>
@@ -24,8 +24,8 @@
 
 class CVexaBoard : public DealerBoard, public CDataJsonSer {
 public:
-    // Goes on with the stored game, or begins one: when `restart` says so, nothing is stored, or that game is
-    // over. Only a normal game is stored; the others begin with `savedState`.
+    // Goes on with the stored game. Begins a new one with `restart`, or when no game is stored or the stored
+    // one is over. Only a normal game is stored; in the other log modes `savedState` takes its place.
     CVexaBoard(BoardScreen* screen, bool restart, int playerLevel, int boardType, eGameMode gameMode,
                eLogMode logMode, const json11::Json& savedState = {});
     ~CVexaBoard() override;
@@ -46,74 +46,90 @@ public:
     std::string getHighScoreProfileKey() const;
     std::string getLeaderBoardKey() const;
     std::string getLvlType(int kind) const;
-    static bool isSkipLevel(int level);  // no debug information is kept for it
+    static bool isSkipLevel(int level);  // returns whether no debug information is reported for this game
 
     // ---- The stored game.
-    // The program may be killed at any moment, so the game is stored whenever it has changed: as it is once
-    // the last placement's lines are gone. It is over there when its end has been counted; until then a lost
-    // game goes on to its end.
+
+    // Returns the game as it is to be stored: without the lines that the last placement clears. A lost game
+    // is stored as over only when its end is in the player's statistics. Until then it goes on to its end.
     json11::Json getStateData() const;
-    void saveWhenAppTerminate();  // not in the middle of a guide level, which begins anew
+    // Stores a normal game; called whenever it has changed, because the program may be killed at any moment.
+    // Does nothing in the middle of a guide level, which begins anew.
+    void saveWhenAppTerminate();
 
     // ---- Tiles.
-    std::pair<CVexaTile*, float> createTile(engine::Vec2 cell, int value, bool animate);  // and its seconds
+
+    // Returns the tile and the seconds until it has grown to its full size.
+    std::pair<CVexaTile*, float> createTile(engine::Vec2 cell, int value, bool animate);
     void resetBoardTiles2Normal() override;
-    float disappearTileAt(engine::Vec2 cell, int order, eDir dir, float delay);  // the delay with its order's
+    // Returns the seconds until the tile begins to disappear: `delay` plus the wait for its turn (`order`).
+    float disappearTileAt(engine::Vec2 cell, int order, eDir dir, float delay);
     void disappearTileNoAniAt(engine::Vec2 cell);
     void removeAllTiles() override;
     engine::Color4 getTileColor(const std::string& name) const;
     std::string getTileImg(const std::string& name) const;
     const std::string& getBkImage() const { return bkImage; }
     const std::string& getShadowImage() const { return shadowImage; }
-    void updateBkTilesColor();  // after a change of colours
+    void updateBkTilesColor();  // paints tiles and shapes anew after a change of colours
     int getPlacedColor() const { return placed.color; }
-    float getShapeScale() const { return shapeScale; }  // in its slot
+    float getShapeScale() const { return shapeScale; }  // the scale of a shape in its slot
 
-    // ---- The hand, with what the screen and the log make of it.
+    // ---- The shape in the hand.
     void onTouchMoved(engine::Touch* touch) override;
     void _shapeBeginMove(int slot) override;
+    // Adds the move to the log, if the game is recorded. `result` is 0 when the shape flies back, else 1.
     void recordShapeMove(const TrayShape* shape, int result);
-    void shapeFollowMove();  // the shapes close up to the left
+    void shapeFollowMove();  // moves the shapes to the left, into empty slots
 
-    // ---- Full lines, once some cells are filled. They may hold tiles already.
+    // ---- Full lines.
     using EraseObj = ::EraseObj;
+    // Returns the lines that are full once these cells are filled. The cells may already hold tiles.
     FullLines getEraseStatic(const std::vector<engine::Vec2>& filled) const;
     static bool posInEraseRange(engine::Vec2 cell, const FullLines& lines) { return lines.contains(cell); }
 
-    // Clears what the last placement has filled, scores, and asks for new shapes. Score and effects start
-    // from the point in the world; tiles leave after the delay.
+    // Clears the lines that the last placement completed, adds the score and asks for new shapes. The effects
+    // start from `worldPoint`, a point in the world. The tiles begin to leave after `baseDelay` seconds.
     void checkErases(engine::Vec2 worldPoint, float baseDelay);
 
     void addScoreKernal(int add);
     void updateScoreUI() { screen->updateScore(); }
-    void onScoreArrived();  // points that flew to the screen's score
-    void pause() override;  // the flying points, too
+    void onScoreArrived();  // called when points that fly to the screen's score arrive there
+    void pause() override;  // also stops the points that fly to the score
     void resume() override;
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers
     int getDebugScoreFactor() const { return debugScoreFactor; }
 
-    void showFlashBig();  // a light runs over the tiles
+    void showFlashBig();  // lets a light run over the tiles
     void stopFlashBig();
 
-    // ---- New shapes. Both do nothing and give false while a shape is left.
+    // ---- New shapes.
+
+    // Asks the dealing layer for new shapes, or returns false when a shape is left.
     bool checkRefreshShapesByShapeSystem(bool relive);
+    // Deals new shapes by the board's own rules, or returns false when a shape is left. `forced` is dealt
+    // unless it is empty.
     bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
 
-    // The dealing layer's answer, with global ids. One that this board does not wait for is dropped; in place
-    // of one without shapes the board deals by itself.
+    // Takes the dealing layer's answer: global ids of shapes. An answer that this board does not wait for is
+    // dropped. If the answer has no shapes, the board deals by itself.
     void onDealAnswer(bool solvable, const std::vector<int>& ids);
     void refreshShapes(const std::vector<int>& ids);
     void onShapeRefreshEndByStrategy();
 
+    // Lets a game that was over go on with new shapes.
     void relives();
+    // Replaces all shapes by new ones, for coins with `trash`, otherwise for a watched video.
     void rebornCanEraseShapes(bool trash);
-    void createShape(int slot, const std::vector<int>& pattern, int type);  // -1: without its entrance
+    // Puts a new shape into the slot: at once if `type` is -1, otherwise with an animation.
+    void createShape(int slot, const std::vector<int>& pattern, int type);
 
     // ---- Hints: the only place of a shape lights up.
+
+    // Returns the place of the slot's shape if it fits in exactly one.
     std::optional<Placement> getPutInfo(int slot) const;
     struct FewPlaces {
         Placement last;
-        int count = 0;  // 3 for more
+        int count = 0;  // number of places; 3 also stands for more
     };
     FewPlaces getPutTwoMutexInfo(int slot) const;
     void setDragShapeVisibleAfterCanPut(bool visible);
@@ -127,17 +143,18 @@ public:
     // ---- The end.
     void checkGameOver();
     void gameOver(int kind);
-    void endByDebug();  // as if no shape fitted
+    void endByDebug();  // ends the game as if no shape fitted
     void onLvlFinish(CVexaBoardFailReason reason);
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
-    virtual void checkedGameWillOver() {}  // a replay goes on here after a relive
+    // Called when the game is about to end. A replay goes on here if the recorded game went on after a video.
+    virtual void checkedGameWillOver() {}
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
     void playTilesRelive();
 
     // ---- The log of a recorded game.
     const Record* getRecord() const { return log ? &log->record : nullptr; }
-    void saveRecordDataTest() const;  // for the screen that plays against a record
+    void saveRecordDataTest() const;  // stores the log for the screen that plays against a recorded game
 
 protected:
     int playerLevel;
@@ -146,7 +163,7 @@ protected:
     const eLogMode logMode;
 
 private:
-    // Construction.
+    // ---- Construction.
     void cachePatterns() const;
     void initFlashClip();
     void createBeginTiles();
@@ -159,12 +176,12 @@ private:
     void saveHighScore();
     void startTishi();
     void onLvlBegin();
-    int validTileValue(int value) const;  // a random one in place of a wrong one
+    int validTileValue(int value) const;  // returns a random colour in place of a wrong one
     void forEachVexaTile(const std::function<void(CVexaTile* tile)>& visitor) const;
     std::string colorInHand(const std::string& name) const;
     int getHighLvlFromHighScore() const;
 
-    // Guide levels and the end.
+    // ---- Guide levels and the end.
     void dealGuideShapes();
     bool isLastGuideLevel() const;
     void checkNextGuide();
@@ -174,7 +191,7 @@ private:
     void reportEarlyGames();
     void markHighScores() const;
 
-    // The hand.
+    // ---- The hand.
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
     bool mayLandAt(engine::Vec2 cell) const override;
@@ -188,7 +205,7 @@ private:
     void showClearing(const FullLines& full);
     engine::Vec2 middleOfClear() const;
 
-    // Clears.
+    // ---- Clears.
     float removeLines(const FullLines& lines, float baseDelay);
     void countClear(int lines);
     int withDebugFactor(int score) const { return score * debugScoreFactor; }
@@ -201,7 +218,7 @@ private:
     void shakeAni(engine::Vec2 cell, eDir dir, int order);
     void autoTishi(float seconds);
 
-    // Deals.
+    // ---- Deals.
     Deal guideDeal();
     bool dealRecorded();
     bool refreshShapesIfNeeded(bool relive, const Deal& forced);
@@ -211,27 +228,30 @@ private:
     void playDealByItself(const std::string& pictureName, int solves);
     void saveWaveDbgFile() const;
 
-    float boardScale = 1;  // also that of a shape in the hand
-    float shapeScale = 1;
+    float boardScale = 1;  // the scale of the board, and of a shape in the hand
+    float shapeScale = 1;  // the scale of a shape in its slot
     BoardPlacement placed;
     BoardGuide guide;
-    std::optional<BoardLog> log;  // of a game that is recorded
+    std::optional<BoardLog> log;  // only while the game is recorded
     BoardFeedback feedback;
 
-    std::string startStamp;     // seconds since 1970; names files for developers
-    int64_t startTime = 0;      // milliseconds; moved back by the time played before
-    int64_t lastClearTime = 0;  // milliseconds; 0 until lines were cleared
-    float clearEndTime = 0;     // seconds that the last clear still plays, for the deal that follows it
-    bool awaitsDeal = false;    // from the dealing layer
-    bool stepIsDue = false;     // with the next check for the end of the game
-    bool endCounts = false;     // the game's end is in the player's statistics
-    bool hasLeft = false;       // nothing of the board is left on the screen
-    bool touchEnabled = true;   // off while the board plays by itself
+    std::string startStamp;  // when the board was made, in seconds since 1970; names files for developers
+    // When the game began, in milliseconds; later by as long as the player had left it.
+    int64_t startTime = 0;
+    int64_t lastClearTime = 0;  // when lines were last cleared, in milliseconds; 0: not yet
+    // Seconds that the effects of the last clear take. The game cannot end before, not even after the next
+    // deal.
+    float clearEndTime = 0;
+    bool awaitsDeal = false;   // whether an answer of the dealing layer is to come
+    bool stepIsDue = false;    // whether the next check for the end of the game adds a step
+    bool endCounts = false;    // whether the game's end is in the player's statistics
+    bool hasLeft = false;      // whether the board has taken everything off the screen
+    bool touchEnabled = true;  // whether the player may pick up shapes; off while the board plays by itself
     int debugScoreFactor = 1;
     std::string gameKey, highScoreKey;
     std::string bkImage, hintImage, shadowImage;
 
-    engine::RefPtr<engine::Node> flyLayer;  // over the screen, for points on their way to the score
+    engine::RefPtr<engine::Node> flyLayer;  // lies over the screen and holds the points that fly to the score
     engine::Node* flashClip = nullptr;
     engine::Sprite* flashLight = nullptr;
     engine::DrawNode* flashStencil = nullptr;

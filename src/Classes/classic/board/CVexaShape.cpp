@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Pictures of tiles are drawn at twice their size.
+// The pictures of tiles are twice as large as the tiles.
 constexpr float tileSpriteScale = 0.5f;
 
 constexpr int entranceTag = 1;

@@ -14,7 +14,8 @@ class CVexaBoard;
 
 class CVexaShape : public TrayShape {
 public:
-    // The pattern record names the shape; see DealerBoard::getPattern. The glow layer lights up its slot.
+    // `pattern` names the shape: see DealerBoard::getPattern. `dragScale` is the shape's scale in the hand,
+    // `glowLayer` the light in its slot.
     CVexaShape(CVexaBoard* board, const std::vector<int>& pattern, engine::Vec2 slotPosition, float dragScale,
                QCoreLayer* glowLayer, int slot);
 
@@ -28,11 +29,11 @@ public:
 
     void setCanPut(bool fits) override;
 
-    // In the hand: cells that would clear a line stand out.
+    // Paints the shape in the hand. Its cells on `lines` stand out when its grid's top left is at `cell`.
     void updateShapeColorCanPut(const FullLines& lines, engine::Vec2 cell);
     void updateShapeColorNormal() override;
     void updateTilesCanPut(bool fits);
-    void updateColorCustom();  // after a change of colours
+    void updateColorCustom();  // paints the shape anew after a change of colours
 
 private:
     using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
@@ -50,7 +51,7 @@ private:
     std::vector<int> pattern;
     int color = 1;
 
-    // Children, one for each cell and in its order.
+    // Sprites of the shape, of its ghost and of its shadow: one for each cell, in the order of `cells`.
     std::vector<engine::Sprite*> tiles, ghostSprites, shadowSprites;
     float dragScale = 1;
     engine::WeakPtr<QCoreLayer> glowLayer;

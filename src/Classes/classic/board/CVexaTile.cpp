@@ -22,17 +22,17 @@ using namespace engine;
 
 namespace {
 
-// Of the sparks, by tile colour.
+// The colours of the sparks, by the colour of the tile.
 constexpr ColorF palette[] = {
     {0xD3 / 255.f, 0x4E / 255.f, 0x21 / 255.f, 1}, {0xD3 / 255.f, 0x86 / 255.f, 0x21 / 255.f, 1},
     {0xDC / 255.f, 0xC8 / 255.f, 0x1E / 255.f, 1}, {0x8E / 255.f, 0xD3 / 255.f, 0x21 / 255.f, 1},
     {0x21 / 255.f, 0xCD / 255.f, 0xD3 / 255.f, 1}, {0x21 / 255.f, 0x79 / 255.f, 0xD3 / 255.f, 1},
     {0xA3 / 255.f, 0x21 / 255.f, 0xD3 / 255.f, 1}};
 
-// On the screen, by eDir.
+// The ways in which a tile shakes on the screen, by eDir.
 constexpr Vec2 shakeWays[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
 
-constexpr float gravity = 1.5f;  // points a frame, each frame
+constexpr float gravity = 1.5f;  // what a falling tile's speed gains in each frame, in points a frame
 
 }  // namespace
 
@@ -127,7 +127,7 @@ void CVexaTile::dropAndRemoveAni(float delay, Done done, eDir dir) {
     const bool left = dir == eDirRight || (dir == UNKNOWN_DIR && qj::other::happen(50, 2));
     const float side = left ? -1 : 1;
     const float growSeconds = g_bCfg.eraseAniTime / 3;
-    // Drawn before the call: compilers differ in which argument comes first.
+    // The numbers are drawn before the call, since compilers differ in which argument they evaluate first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     FiniteAction* const tumble =
         Spawn::create(RotateBy::create(turnSeconds, -360 * side), ScaleTo::create(shrinkSeconds, 0.1f));
@@ -141,7 +141,7 @@ void CVexaTile::dropAndRemoveAni(float delay, Done done, eDir dir) {
     scheduleOnce(start, delay + growSeconds, "delayDrop");
 }
 
-// One frame. The tile flies up, turns over and drops out of the screen.
+// Moves the falling tile on by one frame. It flies up, turns over and drops out of the screen.
 void CVexaTile::fall(const Done& done) {
     const float radians = dropAngle * std::numbers::pi_v<float> / 180;
     const Vec2 speed(dropSpeed * std::cos(radians), dropSpeed * std::sin(radians) - gravity);
@@ -150,7 +150,7 @@ void CVexaTile::fall(const Done& done) {
     setPosition(getPosition() + Vec2(std::trunc(speed.x), std::trunc(speed.y)));
     if (getPositionY() >= -500) return;
 
-    const Done call = done;  // goes with the timer
+    const Done call = done;  // a copy, since `done` is deleted with the timer
     unschedule("dropUpdate");
     if (call) call();
     removeFromParent();
@@ -174,7 +174,7 @@ void CVexaTile::burst(int color, const Done& done) {
             auto* const particles = dynamic_cast<ParticleEmitter*>(child);
             if (!particles) continue;
             particles->startColor = palette[color - 1];
-            particles->start();  // those of an effect that was played before have stopped
+            particles->start();  // needed in a burst that was played before: its sparks have stopped
         }
     }
     effect->setAnchorPoint({0.5f, 0.5f});
@@ -188,7 +188,7 @@ void CVexaTile::burst(int color, const Done& done) {
 
 void CVexaTile::endBurst(const Done& done) {
     const RefPtr<CVexaTile> kept(this);
-    const Done call = done;  // goes with the effect's callback
+    const Done call = done;  // a copy, since `done` is deleted with the effect's callback
     if (effect) {
         effect->removeFromParent();
         g_efxPool->giveBack(effect);

@@ -18,14 +18,15 @@ public:
     CVexaTile(CVexaBoard* board, engine::Vec2 cell, int value);
     ~CVexaTile() override;
 
-    void updateColorCustom();  // after a change of colours
+    void updateColorCustom();  // paints the tile anew after a change of colours
     void chgStatus(eTileStatus newStatus);
 
-    // ---- Leaving the board. At the end the tile calls the function and leaves its parent.
+    // ---- Leaving the board. At the end the tile calls `done` and leaves its parent.
     using Done = std::function<void()>;
-    void disappearAni(float delay, Done done, eDir dir);  // as the settings say
+    void disappearAni(float delay, Done done, eDir dir);  // leaves in the way that CbCfg::effectStyle names
     void scaleRemoveAni(float delay, Done done);
-    void dropAndRemoveAni(float delay, Done done, eDir dir);  // UNKNOWN_DIR draws a side
+    // Lets the tile fall out of the screen, to a random side if `dir` is UNKNOWN_DIR.
+    void dropAndRemoveAni(float delay, Done done, eDir dir);
     void rotateRemoveAni(float delay, Done done);
     void opacityRemoveAni(float delay, Done done);
     void picsAndRemoveAni(float delay, Done done);
@@ -42,9 +43,8 @@ private:
     engine::FiniteAction* leave(Done done);
 
     eTileStatus status = eTileNormal;
-    engine::Node* effect = nullptr;  // the pool's
+    engine::Node* effect = nullptr;  // the burst that it leaves with; belongs to g_efxPool
 
-    // Of a falling tile: degrees, and points a frame.
-    float dropAngle = 0;
-    float dropSpeed = 0;
+    float dropAngle = 0;  // the direction in which the tile falls, in degrees
+    float dropSpeed = 0;  // the speed with which the tile falls, in points a frame
 };

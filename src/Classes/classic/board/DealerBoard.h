@@ -21,25 +21,36 @@ class DealerBoard : public TrayBoard {
 public:
     const BoardGame& getGame() const { return game; }
     const MapCfg& getLayout() const { return layout; }
-    int getSpeciesCount() const { return speciesCount; }  // patterns that it may deal
-    std::vector<CVexaShape*> getShapes() const { return shapesAs<CVexaShape>(); }  // null: an empty slot
+    int getSpeciesCount() const { return speciesCount; }  // the number of patterns that the board may deal
+    std::vector<CVexaShape*> getShapes() const { return shapesAs<CVexaShape>(); }  // null for an empty slot
 
     struct PatternShape {
         std::vector<engine::Vec2> cells;
         int color = 1;
     };
+    // Returns the cells and the colour of the shape that a pattern record names.
     PatternShape getPattern(const std::vector<int>& record) const;
 
-    // ---- Deals. Boards that replay a game deal what that one dealt.
+    // ---- Deals.
+
+    // Draws a pattern for each slot. A board that replays a game returns what was dealt there.
     virtual Deal getRefreshPatterns();
+    // Returns a deal of a level of difficulty, from 1 (easy) to 5. `candidates` receives the number of deals
+    // that could be placed and that this one was chosen from.
     Deal getPatternsByLvl(int level, int* candidates);
+    // Tries random deals and chooses one by how hard it is: see dealAtRank.
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
+    // Returns the deal with the most cells out of so many draws.
     Deal getMaxTilePattern(int draws);
+    // Returns the largest of so many draws while the board is nearly empty, later the first draw.
     Deal getMaxTilesPatterns(int draws, int unused);
 
-    // ---- The solver. An empty list of shapes stands for those dealt now.
+    // ---- The solver.
     std::vector<sSolveInfo> getSolves(const std::vector<CVexaShape2>& shapes, int unused,
                                       bool threaded) const;
+    // Returns whether all shapes can be placed; an empty list stands for those in the slots. The pointers may
+    // be null. They receive the number of ways to place the shapes, how many of these clear lines, and how
+    // many lines the best one clears.
     bool curBoardCanSolve(std::vector<CVexaShape2> shapes, int* solves, int* eraseCount, int* maxErase,
                           int unused) const;
     bool beShapePatternsCanSolve(const Deal& records, int* solves, int* eraseCount, int* maxErase,
@@ -47,7 +58,9 @@ public:
     std::vector<Placement> getABestPutInfo() const;
     void analysisCurBoard();
     bool autoPutCurShapes();
-    engine::Vec2 getShapePlayerPos(engine::Vec2 cell) const;  // on the board; about where a player lets go
+    // Returns where on the board a player might let go of a shape that is to land at `cell`. It differs a
+    // little from call to call.
+    engine::Vec2 getShapePlayerPos(engine::Vec2 cell) const;
 
 protected:
     DealerBoard(BoardScreen* screen, int boardType);
@@ -60,11 +73,11 @@ protected:
 
     BoardScreen* const screen;
     MapCfg layout;
-    const std::vector<patternItem>& patterns;  // of the board type
-    bool useShapeSystem;                       // the dealing layer deals
+    const std::vector<patternItem>& patterns;  // all patterns of the board type
+    bool useShapeSystem;                       // whether the dealing layer deals, in place of the board
     BoardGame game;
     HighScore high;
-    int easyDraws = 0;  // that still follow a relive
+    int easyDraws = 0;  // how many of the next deals are easy, after a relive
 
 private:
     struct Draw {
@@ -78,9 +91,10 @@ private:
     std::vector<int> getPatternIdxQueue();
 
     int speciesCount = 0;
-    std::queue<int> queue;  // patterns in a shuffled order, for rules that deal each once
+    std::queue<int> queue;  // the next patterns, for rules that deal each one once before any comes again
 
-    // For developers: deals that could not be placed at first.
+    // For developers: how many deals were unsolvable at the first draw, and the most draws that one of them
+    // took.
     int diedDeals = 0, mostTries = 0;
-    bool lastUnsolvable = false;
+    bool lastUnsolvable = false;  // for developers: whether the last of those deals stayed unsolvable
 };

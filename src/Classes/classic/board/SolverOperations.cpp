@@ -16,7 +16,8 @@ using engine::Vec2;
 
 namespace {
 
-// With so many tiles or fewer nearly every deal can be placed, and size alone makes it hard.
+// On a board with no more tiles than this nearly every deal can be placed, and only large shapes make it
+// hard.
 constexpr size_t NEARLY_EMPTY = 22;
 
 std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
@@ -30,7 +31,7 @@ std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
 
 // ---- Whether and how the shapes can be placed.
 
-// The solver's board has 8 x 8 cells; of a larger one it sees the top left.
+// The solver's board has 8 x 8 cells: of a larger board it sees only the top left.
 std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
                                                bool threaded) const {
     uint64_t board = 0;
@@ -138,13 +139,13 @@ void DealerBoard::analysisCurBoard() {
 Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
     const Size tile = layout.tileSz, grid = layout.shapeGridSz;
     const Vec2 toMiddle(grid.width * tile.width / 2, -grid.height * tile.height / 2);
-    // Drawn before the call: compilers differ in which argument comes first.
+    // The numbers are drawn before the call, since compilers differ in which argument they evaluate first.
     const float up = engine::Random::real() * tile.height / 4;
     const float right = engine::Random::real() * tile.width / 4;
     return position(cell, eAnchorTopLeft) + toMiddle + Vec2(right, up);
 }
 
-// One shape a second, each dragged as a player would.
+// Places one shape a second, dragged as by a player. Returns false when they cannot all be placed.
 bool DealerBoard::autoPutCurShapes() {
     std::vector<int> slots;
     for (size_t slot = 0; slot < shapes.size(); ++slot)
@@ -159,7 +160,7 @@ bool DealerBoard::autoPutCurShapes() {
         const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
         TrayShape* const shape = shapeIn(slot);
 
-        // The solver places the box around the cells, the board the grid that they are drawn on.
+        // The solver names the place of the box around the cells, the board that of the whole grid.
         const pattern_t& pattern = *get_pattern(solved->desc[1]);
         const Vec2 cell = solutions[0].points[k] -
                           Vec2(static_cast<float>(pattern.min_x), static_cast<float>(pattern.min_y));
