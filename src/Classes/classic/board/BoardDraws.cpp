@@ -52,11 +52,13 @@ using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
 
-// The level of difficulty, by the score as a percentage of the high score.
-constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};  // while the high score is new
-// When the high score is no longer new.
+// The level of difficulty while the high score is new, by the score in percent of it.
+constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};
+// The level of difficulty when the high score is no longer new, by the score in percent of it.
 constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
-constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};  // 0: large shapes
+// What rule 31 deals while the high score is new, by the score in percent of it: a level of difficulty, or 0
+// for large shapes.
+constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};
 
 int drawDigit(std::string_view digits) {
     return digits[static_cast<size_t>(Random::integer(0, static_cast<int>(digits.size()) - 1))] - '0';

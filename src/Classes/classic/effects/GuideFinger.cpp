@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// Both loops are drawn in steps of 1/30 s, and last 65 of them.
+// Returns the seconds that `count` steps of 1/30 s take. The loops of finger and shadow both last 65 steps.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
@@ -23,7 +23,7 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
         node->setPosition(start);
         node->setScale(scale);
     };
-    setUp();  // the loop begins in the next frame
+    setUp();  // because the loop begins only in the next frame
     steps.insert(steps.begin(), CallFunc::create(setUp));
     qj::node::runActionNew(node, RepeatForever::create(Sequence::create(steps)));
 }

@@ -3,6 +3,7 @@
 
 #include "engine/scene/Node.h"
 
-// It presses the shape at the first point, drags it to the second with its shadow under it, lifts and comes
-// back, again and again. Both points are in the parent of finger and shadow, either of which may be missing.
+// Shows a move again and again: the finger presses the shape at `from`, drags it to `to` with the shadow
+// under it, lifts and comes back. Both points are coordinates in the parent of finger and shadow. Either node
+// may be null.
 void playGuideFinger(engine::Node* finger, engine::Node* shadow, engine::Vec2 from, engine::Vec2 to);

@@ -4,17 +4,17 @@
 #include "_Lib/LibEffect.h"
 
 struct HalvoEffectRunParams : LibEffectRunParams {
-    int value = 0;  // lines cleared at once
+    int value = 0;  // number of lines cleared at once
 };
 
 struct HalvoEffectRunParams2 : LibEffectRunParams {
-    bool horizontal = false;  // along a row
+    bool horizontal = false;  // true: along a row, false: along a column
 };
 
 struct HalvoEffectRunParams3 : LibEffectRunParams {
-    int combo = 0;
+    int combo = 0;  // number of clears in a row, from 1 to 5
 };
 
 struct HalvoEffectRunParams6 : LibEffectRunParams {
-    int score = 0;
+    int score = 0;  // the points gained
 };

@@ -21,7 +21,7 @@ void placeByPosition(const LibEffectRunParams& run) {
 
 using Notice = std::function<void(const std::string& key, const std::string& parameter, Node* node)>;
 
-// The node keeps the run from here on.
+// Starts a function of the node's visual logic. From here on the node keeps the run alive.
 void start(const EffectRun& run, const char* function, const CompoZintra::Texts& texts = {},
            const Notice& other = nullptr) {
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(run->node);
@@ -53,7 +53,8 @@ void HalvoEffect3::onRun(const EffectRun& run) {
     const int combo = static_cast<const HalvoEffectRunParams3&>(*run).combo;
     placeByPosition(*run);
 
-    // The scene names the node that must be seen while its functions start, and not later.
+    // While its functions start, the scene names the node that must be seen completely. What it names later
+    // is ignored.
     const auto area = std::make_shared<engine::WeakPtr<Node>>();
     const auto takeArea = [asked = std::weak_ptr(area)](const std::string& key, const std::string& parameter,
                                                         Node* node) {

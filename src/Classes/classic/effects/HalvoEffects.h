@@ -4,8 +4,8 @@
 #include "Classes/classic/effects/HalvoEffectRunParams.h"
 #include "ui/compo/CompoZintra.h"
 
-// A run puts the node in its place and starts a function of its visual logic, which asks for the next effect
-// and reports the end. It is given the parameters that belong to the effect.
+// The base of the feedback effects. `onRun` puts a node in its place and starts its visual logic, which asks
+// for the next effect and reports the end. Its argument must be the kind of parameters that the effect names.
 template <class Self>
 class FeedbackEffect : public LibEffect {
 public:
@@ -19,7 +19,7 @@ public:
 
 using EffectRun = std::shared_ptr<LibEffectRunParams>;
 
-// Several lines cleared at once: HalvoEffectRunParams.
+// Shows that several lines were cleared at once. Takes HalvoEffectRunParams.
 class HalvoEffect : public FeedbackEffect<HalvoEffect> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_多消.lumora";
@@ -27,7 +27,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// A sweep along a cleared line: HalvoEffectRunParams2.
+// Sweeps along a cleared line. Takes HalvoEffectRunParams2.
 class HalvoEffect2 : public FeedbackEffect<HalvoEffect2> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_行列消除.lumora";
@@ -35,7 +35,8 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// Clears in a row: HalvoEffectRunParams3. It moves as far as it must to be seen completely.
+// Shows how many clears came in a row. Takes HalvoEffectRunParams3. It moves away from the screen's edges as
+// far as it must to be seen completely.
 class HalvoEffect3 : public FeedbackEffect<HalvoEffect3> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_连消.lumora";
@@ -43,7 +44,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// A new best score.
+// Celebrates a new best score.
 class HalvoEffect4 : public FeedbackEffect<HalvoEffect4> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_破纪录.lumora";
@@ -51,7 +52,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// An empty board.
+// Celebrates an empty board.
 class HalvoEffect5 : public FeedbackEffect<HalvoEffect5> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_清屏.lumora";
@@ -59,7 +60,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// The score gained: HalvoEffectRunParams6.
+// Shows the points gained. Takes HalvoEffectRunParams6.
 class HalvoEffect6 : public FeedbackEffect<HalvoEffect6> {
 public:
     static constexpr char file[] = "科技版反馈_得分数字.lumora";

@@ -70,8 +70,8 @@ void CVexaGameLayer::_initUI() {
     setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
-    // The modes differ only in what the board deals by itself. Elsewhere the other one would be the same game
-    // from its beginning, guide and all.
+    // The modes differ only where the board deals by itself. Elsewhere the button would just begin the same
+    // game anew, with its guide levels.
     setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
@@ -105,7 +105,7 @@ void CVexaGameLayer::setUpDealing() {
                          .strategyDataKey = "bs_strategy_v1"});
 }
 
-// The scene's visual logic names the places that the effects play on.
+// Makes the effects. The scene's visual logic names the nodes on which they play.
 void CVexaGameLayer::createFeedbackEffects() {
     _effects = {HalvoEffect::create(),  HalvoEffect2::create(), HalvoEffect3::create(),
                 HalvoEffect4::create(), HalvoEffect5::create(), HalvoEffect6::create()};
@@ -189,7 +189,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     if (barIsShown) keepBar();
     if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
 
-    // The old board clears the places that the new one draws into, and may be in the middle of a call.
+    // The old board leaves first, since it clears the places that the new one draws into. It is kept until
+    // the end of this function, because it may be in the middle of a call.
     const RefPtr<CVexaBoard> previous = std::exchange(_board, nullptr);
     if (previous) previous->removeFromParent();
     resetShapeGuang();
@@ -203,12 +204,12 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     }
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
-    setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels keep none
-    setQjNodeVisible("btnPause", beGuideOver());       // it does nothing while the player is being led
+    setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels have no best score
+    setQjNodeVisible("btnPause", beGuideOver());  // the button does nothing while a guide level shows a move
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
-    _scorePulsePlayed = _board->getGame().recordPraised;  // before the game was left
+    _scorePulsePlayed = _board->getGame().recordPraised;  // celebrated before the game was left
 
     askForRating();
     if (g_rewardType == eRewardRefreshAlways || g_rewardType == eRewardRefreshSmall)
@@ -220,7 +221,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     updateSettingsBadge();
 }
 
-// The top bar stays where one game follows another at once.
+// Keeps the top bar in its place when one game follows another at once.
 void CVexaGameLayer::keepBar() {
     Node* const bar = getMember("lnBar");
     if (!bar) return;
@@ -235,7 +236,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// A game that was left and is gone on with has been counted: it keeps its own number, and nothing is asked.
+// Asks for a rating in every tenth game. A game that was left and is gone on with does not ask again: the
+// player's level is already that of the next game.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
@@ -246,11 +248,12 @@ void CVexaGameLayer::updateSettingsBadge() {
     CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
 }
 
-// ---- Input. A finger that slips as it is lifted does not move the shape off its place. One whose shape was
-// taken from it, by the pause menu, may still rest on the screen while the next finger drags.
+// ---- Input. A finger that slips as it is lifted does not move the shape off its place. A finger whose shape
+// the pause menu has taken away may still rest on the screen while the next finger drags.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (!_board->onTouchBegan(touch)) return false;  // it may be a second finger, beside the one that drags
+    // A second finger, for example, while the first one drags.
+    if (!_board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
     way->addBeginPoint(touch->getLocation());
@@ -281,7 +284,7 @@ void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
     if (code == KeyCode::Back && !_board->isGuiding()) showAdReturnIsButtonValid("7");
 }
 
-// Off: nothing on the screen can be touched, popups included.
+// Switches touches on or off for the whole screen, popups included.
 void CVexaGameLayer::setInput(bool on) {
     qj::node::setNodeUserEnable(this, on);
     interactive = on;
@@ -326,7 +329,8 @@ int CVexaGameLayer::getFirstLaunchSec() {
     return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
-// A game that was left and is gone on with has been counted, as if the next one had begun.
+// Returns whether the player has begun more than `level` games after the three guide levels. A game that was
+// left is counted as if the next one had begun, so that is taken off again.
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
     const bool isCounted = _board->getPlayerLevel() < g_data->getLevel();
     return level < KestroFile::getInstance()->getMaxLevel() - isCounted - 3;
@@ -352,8 +356,9 @@ void CVexaGameLayer::updateScore() {
     updateCoin(false);
 }
 
-// Points of the last move arrive when the game may be over, and the screen on its way out. A new best score
-// shines to the end, also when the next points arrive meanwhile.
+// Plays the animation for points that arrive. The last points may arrive when the game is over and the screen
+// is on its way out. The animation for a new best score plays to its end, even when the next points arrive
+// meanwhile.
 void CVexaGameLayer::playScorePluseAni(bool scored) {
     if (!scored || _overLayer) return;
     if (animationManager && animationManager->getRunningSequenceName() == "labelPulse") return;

@@ -2,7 +2,7 @@
 // The classic mode's screen: it holds the board, gets the shapes for it, shows the score, and leads through
 // pauses, guide levels, offers and the end of a game.
 //
-// The class is written in several files, one a subject.
+// The class is written in several files, one for each subject.
 
 #include <array>
 #include <map>
@@ -29,11 +29,12 @@ public:
                                                           const std::string& name) override;
     void onLayerDidLoad() override;
 
-    // Goes on with the stored game or begins a new one. The text of a recorded game plays itself instead.
+    // Goes on with the stored game, or begins a new one with `restart`. If `replay` is the text of a recorded
+    // game, that game is shown instead.
     void _onStart(bool restart, const std::string& replay) override;
     CVexaBoard* getBoard() const { return _board.get(); }
 
-    engine::Handler<void()> openHomePage;  // set by who opens this screen
+    engine::Handler<void()> openHomePage;  // opens the home page; set by whoever opens this screen
 
     // ---- Input.
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
@@ -67,18 +68,19 @@ public:
     void onModeExchange(engine::Ref* sender, EventType event);
     void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
     void onRank(engine::Ref* sender, EventType event);
-    void onHelp(engine::Ref* sender, EventType event);  // the stored game goes on as the player's first
+    // Opens the stored game again and sets the number of the player's game back to 1.
+    void onHelp(engine::Ref* sender, EventType event);
     void onClickRestart();
     void onClickContinue();
     void onClickBackToHome();
     void onClickPrivacy();
     void onClickSound(bool on);
-    bool isEnableChallenge() const;  // the level mode is open to this player
+    bool isEnableChallenge() const;  // returns whether the level mode is open to this player
     void _openPause();
     void _closePauseLayer(const Callback& closed);
-    void _closePausePop();  // opens the menu again when the game is still paused
+    void _closePausePop();  // opens the pause menu again if the game is still paused
     void _onRestartPop();
-    void _ctrlGamePause(bool pause) override;  // the board waits
+    void _ctrlGamePause(bool pause) override;  // lets the board wait or go on
     void _updateEfxControlBtnImg() override;
     void _updateModeBtn();
     void _updateColorBtn();
@@ -94,10 +96,10 @@ public:
     void onRestartOver(engine::Ref* sender, EventType event);
     void onShare(engine::Ref* sender, EventType event);
 
-    // ---- The share of today's players that the score beats.
+    // ---- Which share of today's players the score beats.
     void reportTodayScore() override;
-    void takeTodayRank(const std::string& answer);  // the server's
-    bool _refreshTodayRankInfo();                   // false while it is not known yet
+    void takeTodayRank(const std::string& answer);  // takes the server's answer, which tells the share
+    bool _refreshTodayRankInfo();  // shows the share; returns false while it is not known yet
     void _enterTodayRank();
     void _outTodayRank();
 
@@ -112,7 +114,9 @@ public:
     void updateTrashInfo();
     void updateCoin(bool animated);
     void openGiftLayer();
-    void postMessageAdClose(const std::string& page);  // both tell the screen, a moment later
+    // Tells the screen, a moment later, that the video of this page has closed.
+    void postMessageAdClose(const std::string& page);
+    // Tells the screen, a moment later, that a video for this page is ready.
     void postMessageAdHave(const std::string& page);
     void registerQxIconAd();
     void onRestartLvl() override { _onRestartKernal(true); }
@@ -148,10 +152,10 @@ protected:
 
     engine::RefPtr<CVexaBoard> _board;
     engine::WeakPtr<engine::Label> _lbCurScore, _lbHighScore;
-    bool _scorePulsePlayed = false;  // for the present game's new best score
+    bool _scorePulsePlayed = false;  // whether the present game's new best score has been celebrated
 
 private:
-    // Beginning.
+    // ---- Beginning.
     void setUpDealing();
     void createFeedbackEffects();
     void _registerNotification();
@@ -164,13 +168,13 @@ private:
     void askForRating();
     void updateSettingsBadge();
 
-    // Pause menu.
+    // ---- Pause menu.
     bool mayLeaveBoard() const;
     void loadPauseMenu();
     void onPauseChoice(const std::string& choice);
-    bool hasGuideStep() const;  // the player is being led
+    bool hasGuideStep() const;  // returns whether a guide level shows the player a move now
 
-    // The end of a game.
+    // ---- The end of a game.
     void leaveOldGame();
     void _openReliveLayer();
     void _closeReliveLayer(Callback closed);
@@ -184,14 +188,15 @@ private:
     void hideOverLayerWhileHeld();
     std::string overTimeline(const std::string& direction) const;
 
-    // Offers.
+    // ---- Offers.
     bool isOfferAvailable() const;
     void showOfferButton(Callback shown);
     void hideOfferButton(Callback hidden);
     void postLater(const std::string& event, const json11::Json& data);
-    Callback whileHere(Callback callback);  // for videos, which may end after the screen has gone
+    // Returns the callback in a form that does nothing once the screen has gone: videos may end later.
+    Callback whileHere(Callback callback);
 
-    // Guide levels.
+    // ---- Guide levels.
     void loadTeachLayer();
     void closeTeachLayer();
     bool isTeaching() const;
@@ -203,7 +208,8 @@ private:
     void addReplayTools();
 
     engine::WeakPtr<engine::Label> _lbCurLvl;
-    std::vector<engine::RefPtr<engine::EventListener>> _listeners;  // that live as long as the screen
+    // Listeners that live as long as the screen.
+    std::vector<engine::RefPtr<engine::EventListener>> _listeners;
 
     int _modeIdx = 0;
     int _boardType = 0;
@@ -212,30 +218,34 @@ private:
     std::shared_ptr<BlockShapeSystem> _shapeSystem;
     bool _tipModeKnown = false;
     bool _useUniqueTip = false;
-    std::array<std::shared_ptr<LibEffect>, 6> _effects;                  // only one group of players has them
-    std::map<std::string, engine::WeakPtr<engine::Node>> _programNodes;  // named by the scene's visual logic
+    std::array<std::shared_ptr<LibEffect>, 6> _effects;  // made only for players of group 19
+    // Nodes by the names that the scene's visual logic gives them.
+    std::map<std::string, engine::WeakPtr<engine::Node>> _programNodes;
 
     engine::WeakPtr<engine::Node> _pauseLayer;
     bool _pauseOpen = false;
     bool _gamePaused = false;
-    engine::WeakPtr<engine::ControlButton> _btnColor;  // this screen has none
+    engine::WeakPtr<engine::ControlButton> _btnColor;  // always null: this screen has no such button
 
-    engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;  // while they are shown
-    bool _reliveBusy = false;
-    bool _overReliveOn = false;  // the game-over page offers to go on
-    bool _overGiftMode = false;  // it brings coins
-    double _todayRankValue = 0;  // percent; -1: not known yet
+    engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;  // null while they are not shown
+    bool _reliveBusy = false;                              // whether an accepted offer waits for its video
+    bool _overReliveOn = false;                            // whether the game-over page offers to go on
+    bool _overGiftMode = false;                            // whether the game-over page brings coins
+    // Share of today's players that the score beats, in percent; -1: not known yet.
+    double _todayRankValue = 0;
     engine::EventListener* _todayRankListener = nullptr;
 
     engine::WeakPtr<QCoreLayer> _videoAdBtnLayer;
     bool _videoAdBtnShown = false;
-    float _adMessageDelay = 1;  // seconds
+    float _adMessageDelay = 1;  // seconds until the screen hears news from the ads
 
-    engine::WeakPtr<QCoreLayer> _teachLayer;  // from the first guide step to the end of the last level
+    // Exists from the first guide step to the end of the last guide level.
+    engine::WeakPtr<QCoreLayer> _teachLayer;
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
     engine::WeakPtr<engine::Node> _guideDark;
-    engine::WeakPtr<QCoreLayer> _fingerHint;  // this screen has none
+    engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen has no such finger
 
-    int _chaosDegree = 0, _blankCount = 0;  // of the board at the last deal
+    // How badly the shapes fit a replay's board, and its number of empty cells, after the last placement.
+    int _chaosDegree = 0, _blankCount = 0;
 };

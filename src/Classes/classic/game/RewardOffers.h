@@ -4,9 +4,10 @@
 #include <string>
 
 struct RewardOffer {
-    std::string page;        // where the ad mediation keeps its rules
-    int limit = 0;           // videos a game
-    std::string buttonFile;  // the scene file of its button; empty without one
+    std::string page;        // the name of the ad page whose rules hold for it
+    int limit = 0;           // how many videos may be watched in a game
+    std::string buttonFile;  // the scene file of its button; empty: it has no button
 };
 
-const RewardOffer& getRewardOffer(int rewardType);  // an unknown type has nothing to offer
+// Returns the offer for a reward type. That of an unknown type is empty.
+const RewardOffer& getRewardOffer(int rewardType);

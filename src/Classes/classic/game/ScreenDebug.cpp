@@ -34,7 +34,7 @@ int numberIn(const std::string& text) {
     return static_cast<int>(std::strtol(digitsOf(text).c_str(), nullptr, 10));
 }
 
-// Of the record that was played last.
+// Player and game number of the record that was played last.
 std::string replayUuid, replayLevelId;
 
 }  // namespace
@@ -80,7 +80,7 @@ void CVexaGameLayer::addDebugButtons() {
         inputs->addDebugInput({0, 40}, leftEdge, group, nullptr, keepDigits, 20, "", 150);
     groupBox->setText(group);
     const auto switchGroup = [this, groupBox, quit] {
-        if (_board) _board->removeFromParent();  // else it stores its game on the way out
+        if (_board) _board->removeFromParent();  // otherwise the board would store its game on the way out
         _blockGroups()->clearDataAndSetGroup(numberIn(groupBox->getText()));
         quit();
     };
@@ -116,7 +116,7 @@ void CVexaGameLayer::addDebugButtons() {
     });
 }
 
-// At the right edge, below the mode button.
+// Adds the tools for replays, at the right edge and below the mode button.
 void CVexaGameLayer::addReplayTools() {
     enableInterstitialAd(0);
     static LibEditor editor;
@@ -143,7 +143,7 @@ void CVexaGameLayer::addReplayTools() {
     };
     CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
-    // At 0 the button's own repetition would stand still, too.
+    // The speed never becomes 0: then the button's own repetition would stand still, too.
     const auto speedUp = [scheduler](float step) {
         return
             [scheduler, step] { scheduler->setTimeScale(std::max(0.1f, scheduler->getTimeScale() + step)); };

@@ -21,7 +21,8 @@ using namespace engine;
 
 namespace {
 
-// The line blinks in time with the finger, in steps of 1/30 s.
+// Returns the seconds that `count` steps of 1/30 s take. The line blinks in the same steps as the finger
+// moves.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
@@ -53,7 +54,7 @@ void CVexaGameLayer::onGuideFinish() {
 }
 
 void CVexaGameLayer::closeTeachLayer() {
-    setQjNodeVisible("btnPause", true);  // the guide's last shape is placed without a step
+    setQjNodeVisible("btnPause", true);  // the guide's last shape is placed freely
     if (!_teachLayer) return;
     _teachLayer->removeFromParent();
     _teachLayer = nullptr;
@@ -72,7 +73,7 @@ void CVexaGameLayer::controlFingerHide(bool hide) {
     if (!hide) fadeGuideDark();
 }
 
-// The dark would lie over a shape in the hand, too, so it is away until that is back in its slot.
+// Shows the dark layer, or hides it while a shape is in the hand, because it would lie over that shape.
 void CVexaGameLayer::fadeGuideDark() {
     if (!isTeaching()) return;
     qj::node::runActionNew(_guideDark, FadeTo::create(0.1f, _board->isDragging() ? 0 : 255));
@@ -88,7 +89,7 @@ bool CVexaGameLayer::beGuideOver() const {
 
 // ---- The picture of a step.
 
-// Null when there is none to play.
+// Returns the shape that the guide wants to be placed next, or null.
 const CVexaShape* CVexaGameLayer::guidedShape() const {
     const int slot = _board->getNextShapeOpIdx();
     return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot));
@@ -116,7 +117,8 @@ void CVexaGameLayer::loadTeachLayer() {
     _teachLayer->addChild(_guideDraw, -1);
 }
 
-// One hole for the shape's slot and one for every cell that it goes to; the outer edge of these gets a line.
+// Cuts one hole for the shape's slot and one for every cell that the shape goes to. A line runs around these
+// cells.
 void CVexaGameLayer::cutGuideHoles() {
     const auto cut = [this](const std::vector<Vec2>& corners, float border) {
         _guideStencil->drawPolygon(corners, ColorF::green, border, ColorF::green);
@@ -144,7 +146,7 @@ void CVexaGameLayer::cutGuideHoles() {
     }
 }
 
-// The finger presses the shape, drags it with the mark under it, lifts and comes back.
+// Lets the finger show the move again and again, and the line around the target blink in time with it.
 void CVexaGameLayer::playGuideLoops() {
     const CVexaShape* const shape = guidedShape();
     Vec2 sum;

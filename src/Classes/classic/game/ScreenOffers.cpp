@@ -28,7 +28,7 @@ namespace {
 constexpr char closedEvent[] = "GiftVideoAdCloseCallBack";
 constexpr char readyEvent[] = "GiftAdHaveCallBack";
 
-// Doubles with every use in a game.
+// Returns the price of new shapes in coins. It doubles with every use in a game.
 int trashPrice(int used) {
     return used < 30 ? 2 << used : INT_MAX;
 }
@@ -82,7 +82,7 @@ void CVexaGameLayer::shouldShowGiftCoinVAd() {
     showOfferButton(nullptr);
 }
 
-// The player is about to be stuck: a moment to think, with the offer in view.
+// Shows the offer to a player who may soon be stuck. Touches are off for two seconds, as a moment to think.
 void CVexaGameLayer::shouldShowBlockRefreshDieVAd() {
     if (_videoAdBtnShown || !isOfferAvailable()) return;
     setInput(false);

@@ -58,7 +58,7 @@ void CVexaGameLayer::openOver() {
     }
 }
 
-// Pages about a game go with it.
+// Closes the pages that belong to the old game.
 void CVexaGameLayer::leaveOldGame() {
     _outTodayRank();
     for (WeakPtr<QCoreLayer>* const page : {&_reliveLayer, &_overLayer}) {
@@ -79,7 +79,7 @@ bool CVexaGameLayer::isReachReliveADLimit() {
     return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
 }
 
-// The offer lasts as long as the layer's entrance.
+// Opens the offer to go on. It lasts as long as its page's entrance animation.
 void CVexaGameLayer::_openReliveLayer() {
     _reliveLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("contiune.lumora", this);
     if (!_reliveLayer) return _openOverPreKernal();
@@ -89,8 +89,9 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// The entrance stops for the video, and the time to decide with it. Without one to see, the offer stays:
-// another may be on its way. An answer that comes after the player has turned down the offer is too late.
+// Shows the video. The entrance animation stops, and with it the time to decide. When there is no video, the
+// offer stays, since one may still load. An answer that comes after the player has turned down the offer is
+// ignored.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
@@ -109,14 +110,16 @@ void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     showVideoAd(relivePage, whileOffered(stay), whileOffered(goOn), whileOffered(giveUp));
 }
 
-// Of two buttons pressed at once the first one counts.
+// Turns down the offer, unless it was accepted a moment ago: of two buttons pressed at once, the first
+// counts.
 void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
     if (isScheduled(justTaken)) return;
     _playBtnEfx();
     endReliveOffer();
 }
 
-// The offer's dark stays until the game-over page has taken the board's place.
+// Closes the offer and goes on to the game-over page. The offer's dark background stays until that page has
+// taken the board's place.
 void CVexaGameLayer::endReliveOffer() {
     const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
     const auto goOver = [this, dark] {
@@ -179,7 +182,7 @@ void CVexaGameLayer::_openOverKernal() {
     });
 }
 
-// The better the game, the more coins.
+// Gives the player coins: more for a better game.
 void CVexaGameLayer::presentCoins() {
     const int score = _board->getGame().score;
     const double present = std::min<double>(std::pow(2.0, score / 1000) + score / 300, INT_MAX);
@@ -206,7 +209,7 @@ void CVexaGameLayer::fillOverLayer() {
     setQjLableStr("lbHighScoreOT", localised("oLayer.HighScoreOT"));
 }
 
-// Shows the board below.
+// Hides the page while a finger holds it, so that the board below is seen.
 void CVexaGameLayer::hideOverLayerWhileHeld() {
     Node* const all = getMember("lnAll");
     const auto show = [all](Touch*, Event*) { all->setVisible(true); };
@@ -217,7 +220,7 @@ void CVexaGameLayer::hideOverLayerWhileHeld() {
     qj::node::addSwallowTouchToNode(all, hide, show, false, show);
 }
 
-// "come" or "out", as it belongs to the page that is shown.
+// Returns the name of the timeline that opens ("come") or closes ("out") the page in its present form.
 std::string CVexaGameLayer::overTimeline(const std::string& direction) const {
     const std::string best = _board->getGame().newRecord ? "_best" : "";
     if (_overGiftMode) return direction + best + "_shuijing";

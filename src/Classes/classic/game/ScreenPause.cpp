@@ -15,7 +15,7 @@
 
 using namespace engine;
 
-static constexpr int aboveScores = 1001;  // that fly over the screen
+static constexpr int aboveScores = 1001;  // lies above the points that fly over the screen
 
 // ---- Opening.
 
@@ -23,7 +23,8 @@ bool CVexaGameLayer::hasGuideStep() const {
     return _board->isGuiding() && _board->getNextShapeOpIdx() != -1;
 }
 
-// Not while the player is being led, nor when the page about the game's end is on its way. Testers get none.
+// Returns whether the player may leave the board now: not while a guide level shows a move, and not when the
+// game-over page is about to open. Testers get no such page, so they may always leave then.
 bool CVexaGameLayer::mayLeaveBoard() const {
     return beGuideOver() && (!_board->getGame().over || _group500.isCurrent);
 }
@@ -53,7 +54,7 @@ void CVexaGameLayer::_openPause() {
     CompoZintra::runFunc(_pauseLayer, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
 }
 
-// So the game cannot end below the menu.
+// Lets the board wait, so that the game cannot end below the menu.
 void CVexaGameLayer::_ctrlGamePause(bool pause) {
     _gamePaused = pause;
     if (pause) {
@@ -149,7 +150,7 @@ void CVexaGameLayer::_onRestartPop() {
 
 // ---- Other buttons.
 
-// Each mode keeps its own game.
+// Switches to the other mode. Each mode keeps its own game.
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {
     if (!mayLeaveBoard()) return;
     _playBtnEfx();

@@ -10,7 +10,7 @@ using json11::Json;
 
 namespace {
 
-constexpr const char* version = "1.1";  // of the stored record; another one is not read
+constexpr const char* version = "1.1";  // version of the stored record; one with another version is not read
 constexpr const char* boardTypeNames[] = {"othr", "othl", "hexr", "othl8", "othr8"};
 constexpr const char* playModeNames[] = {"normal", "small", "bomb", "time", "flash"};
 
@@ -23,7 +23,7 @@ void merge(std::map<std::string, int>& numbers, const Json& stored) {
     for (const auto& [key, value] : stored.object_items()) numbers[key] = storedCount(value.int_value());
 }
 
-// Rounded, so that reading and storing a factor over and over changes nothing.
+// Returns the factor in percent. It is rounded, so that reading and storing it over and over changes nothing.
 int percentOf(float factor) {
     return static_cast<int>(std::lround(factor * 100));
 }
@@ -41,7 +41,8 @@ void CDataCenter::loadData() {
     const Json stored = _loadData(_dataKey, false);
     if (stored["ver"].string_value() != version) return;
 
-    // Both index tables, which another version or a damaged store may have outgrown.
+    // Both numbers are indices of tables. Another version of the program or a damaged store may have left
+    // larger ones.
     _colorStyle = std::clamp(stored["colorStyle"].int_value(), 0, 1);
     const int modeCount = static_cast<int>(_modeCfgs.size());
     const int mode = stored["_playModeIdx"].int_value();

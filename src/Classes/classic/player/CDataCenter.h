@@ -11,11 +11,11 @@
 struct ModeCfg {
     int boardType = 0;
     int playMode = eGameModeNormal;
-    int level = 1;  // that a new player begins with
+    int level = 1;  // the number of a new player's first game
     std::string icon;
 };
 
-// Every setter but the two for colour style and mode stores at once. Who changes a public field calls
+// Setters store at once, except those for colour style and mode. Whoever changes a public field must call
 // `saveData`.
 class CDataCenter : public CDataJsonSer {
 public:
@@ -24,11 +24,11 @@ public:
     void init();  // reads what is stored
     void loadData();
     void saveData();
-    void loadPlayingModeInfo();  // after a change of `_playModeIdx`
+    void loadPlayingModeInfo();  // to be called after a change of `_playModeIdx`
 
-    // The number of the player's present game, from 1. Null stands for the present mode.
+    // Returns the number of the player's present game in this mode, from 1. Null stands for the present mode.
     int getLevel(const ModeCfg* mode = nullptr);
-    void setLevel(int level);  // of the present mode
+    void setLevel(int level);  // sets the number of the game in the present mode
     std::string getLevelKey(const ModeCfg* mode) const;
 
     virtual int getColorStyle() const { return _colorStyle; }
@@ -42,30 +42,32 @@ public:
     bool isGooglePrivacyEnable() const { return _googlePrivacy; }
     void changeGooglePrivacy();
 
-    // By number; empty for an unknown one.
+    // Returns the name of a board type, or an empty text for an unknown number.
     std::string getBoardTypeName(int boardType) const;
+    // Returns the name of a mode, or an empty text for an unknown number.
     std::string getPlayModeName(int playMode) const;
 
-    float _ss = 1, _js = 1;  // factors for the level mode
-    int _playModeIdx = 0;    // of `_modeCfgs`
+    // Factors for the goals of the level mode: `_ss` for scores, `_js` for all others.
+    float _ss = 1, _js = 1;
+    int _playModeIdx = 0;  // index of the present mode in `_modeCfgs`
     int _coins = 10;
     std::vector<ModeCfg> _modeCfgs = {{3, eGameModeNormal, 1, "btnMode2.png"},
                                       {4, eGameModeNormal, 1, "btnMode2.png"}};
 
-    // Start-up takes them from the settings before `init`.
+    // ---- Start-up sets these from the settings before it calls `init`.
     int _guideLevelCount = 3;
-    bool _playGuideLevels = true;  // off: new players begin behind the guide levels
+    bool _playGuideLevels = true;  // false: new players begin after the guide levels
     std::string _dataKey = "block_gameCfg";
 
 private:
     bool _clickHomeTask = false;
     bool _googlePrivacy = true;
     std::map<std::string, int> _openModeIdxDic = {{"0", 1}};
-    std::map<std::string, int> _lvlsPlaying;  // by level key
+    std::map<std::string, int> _lvlsPlaying;  // the number of the player's game, by level key
     int _colorStyle = 0;
     const ModeCfg* _curModeCfg = nullptr;
 };
 
-inline CDataCenter* g_data = nullptr;  // start-up makes it
+inline CDataCenter* g_data = nullptr;  // made at start-up
 
-bool beAdCanShould();  // new players are offered no advertisements
+bool beAdCanShould();  // returns whether to offer advertisements: not to new players

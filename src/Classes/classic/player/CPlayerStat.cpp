@@ -54,7 +54,8 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
-// A game that ends twice with the same score was killed before its end was stored.
+// A game may end twice with the same score, if the program was killed before the board had stored the end. It
+// counts once.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
     if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
     add(game, lvlstats.empty(), packedGames());
@@ -68,7 +69,7 @@ void CPlayerStat::loadData() {
     lvlstats.clear();
     for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
     packing = std::async(std::launch::async, pack, lvlstats);
-    if (!stored["uuid"].is_string()) {  // the first start, or damaged
+    if (!stored["uuid"].is_string()) {  // the first start, or a damaged store
         uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
         installVer = getCurVersion();

@@ -14,8 +14,8 @@ public:
         int l = 0;                                           // the number of the game
         int d = 0;                                           // whole days since the installation
         int s = 0;                                           // score
-        int n = 0;                                           // 1: the best so far
-        int e1 = 0, e2 = 0, e3 = 0, e4 = 0, e5 = 0, e6 = 0;  // placements that cleared so many lines
+        int n = 0;                                           // 1 if the score is the best so far
+        int e1 = 0, e2 = 0, e3 = 0, e4 = 0, e5 = 0, e6 = 0;  // how many placements cleared 1 to 6 lines
         int pi = 0;  // milliseconds that a shape was in the hand, on average
         int ei = 0;  // milliseconds between placements that cleared lines, on average
         int tu = 0;  // seconds played
@@ -23,8 +23,9 @@ public:
         std::map<std::string, int> toMap() const;
     };
 
-    CPlayerStat();  // reads what is stored; a first start begins the record
+    CPlayerStat();  // reads what is stored, or begins a new record at the first start
 
+    // Adds a finished game to the record and stores it.
     void finishOneLvl(const sLvlStat& game);
     void loadData();
     void saveData();
@@ -38,13 +39,12 @@ public:
 private:
     qj::http::GrowingZip& packedGames();
 
-    // The stored record up to its last game, so that the end of a game packs no other. The games that were
-    // read are packed in the background.
+    // The stored games in packed form, so that at the end of a game only that game must be packed.
     qj::http::GrowingZip packed;
-    std::future<qj::http::GrowingZip> packing;
+    std::future<qj::http::GrowingZip> packing;  // packs the games that were read, in the background
 };
 
-// In a namespace, since GLib has a function of this name: see g_log.
+// In a namespace, because GLib has a function of the same name. See also g_log.
 inline namespace globals {
-inline CPlayerStat* g_stat = nullptr;  // start-up makes it
+inline CPlayerStat* g_stat = nullptr;  // made at start-up
 }

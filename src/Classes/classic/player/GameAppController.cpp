@@ -9,7 +9,7 @@ namespace GAC {
 
 namespace {
 
-// What a pause between two times, in seconds since 1970, is worth.
+// Returns the luck that a player gets for a break between two times, which are given in seconds since 1970.
 int luckAfterPause(double from, double to) {
     const double hours = (to - from) / 3600;
     if (hours > 72) return 10;
@@ -46,7 +46,8 @@ int GameAppData::takeLucky() {
 }
 
 GameAppController* GameAppController::getInstance() {
-    static GameAppController& controller = *new GameAppController;  // outlives all who may ask
+    // Never deleted, so that it outlives all who may ask for it.
+    static GameAppController& controller = *new GameAppController;
     return &controller;
 }
 

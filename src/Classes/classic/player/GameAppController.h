@@ -1,5 +1,5 @@
 #pragma once
-// When the player was last here, and how lucky the next deals should be for it.
+// Remembers when the player was last here, and how lucky the next deals should be after the break.
 
 #include "storage/DataDefault.h"
 
@@ -8,17 +8,18 @@ namespace GAC {
 class GameAppData : public SS::DataDefault {
 public:
     void readData();
-    void saveData();  // the present time counts as the last one
+    void saveData();  // stores everything, with the present time as that of the last visit
 
-    // A higher value waits until it has been taken.
+    // Sets the luck for the next deals. A higher value that has not been taken yet stays.
     void setLucky(int value);
+    // Returns the luck and marks it as taken.
     int takeLucky();
 
     virtual double getTime() const { return _time; }
     virtual void setTime(double seconds) { _time = seconds; }
 
 private:
-    double _time = 0;  // seconds since 1970
+    double _time = 0;  // when the player was last here, in seconds since 1970
     int _lucky = 0;
     bool _luckyTaken = true;
 };

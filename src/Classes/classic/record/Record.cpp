@@ -12,7 +12,7 @@ using json11::Json;
 
 namespace {
 
-// A row may be negative: bit 4 is its sign.
+// Packs a cell into one number. Its row may be negative: bit 4 is the sign.
 int packCell(Vec2 cell) {
     const int row = static_cast<int>(cell.y);
     return static_cast<int>(cell.x) * 256 | (row < 0 ? 16 : 0) | std::abs(row);
@@ -25,7 +25,7 @@ Vec2 unpackCell(int packed) {
 
 }  // namespace
 
-// ---- Deals: two numbers in one, the second in the low 8 bits.
+// ---- Deals. The two numbers of a shape are packed into one, the second in the low 8 bits.
 
 std::unique_ptr<OpShapeRefresh> OpShapeRefresh::create(const Json& item) {
     Shapes shapes;

@@ -15,13 +15,13 @@ enum eOpType : int { eOpDeal = 0, eOpMove = 1, eOpRelive = 2 };
 struct OpBase {
     explicit OpBase(int type) : type(type) {}
     virtual ~OpBase() = default;
-    virtual json11::Json serialize() const = 0;  // an array that begins with the type
+    virtual json11::Json serialize() const = 0;  // returns an array that begins with the type
 
     const int type;
 };
 
 struct OpShapeRefresh : OpBase {
-    using Shapes = std::vector<std::pair<int, int>>;  // as in the first two entries of a pattern record
+    using Shapes = std::vector<std::pair<int, int>>;  // the first two entries of each shape's pattern record
     explicit OpShapeRefresh(Shapes shapes) : OpBase(eOpDeal), shapes(std::move(shapes)) {}
     static std::unique_ptr<OpShapeRefresh> create(const json11::Json& item);
     json11::Json serialize() const override;
@@ -32,11 +32,11 @@ struct OpShapeRefresh : OpBase {
 struct OpMoveShapeParams {
     float wait = 0;  // seconds since the end of the move before
     int shapeIndex = 0;
-    engine::Vec2 cell;   // where the top left of the shape's grid landed
-    float duration = 0;  // seconds in the hand
-    int result = 0;      // 1: placed, 0: flown back
-    std::vector<engine::Vec2> path;
-    std::vector<int> times;  // for each point, milliseconds since the pick-up
+    engine::Vec2 cell;               // the board's cell under the top left of the shape's grid
+    float duration = 0;              // seconds that the shape was in the hand
+    int result = 0;                  // 1: placed, 0: flown back
+    std::vector<engine::Vec2> path;  // the shape's way through the tray
+    std::vector<int> times;          // for each point of `path`, milliseconds since the pick-up
 };
 
 struct OpMoveShape : OpBase {
@@ -52,23 +52,24 @@ struct OpRelive : OpBase {
     json11::Json serialize() const override { return json11::Json::array{type}; }
 };
 
-// Null for an unknown type, or an item that is no move of a game.
+// Reads an operation. Returns null for an unknown type, or for a move that no game can have.
 std::unique_ptr<OpBase> createOpItem(const json11::Json& item);
 
 struct Record {
-    // From the text or its packed form. What is neither gives an empty log.
+    // Reads a log from its text or from the packed form of that. Any other text gives an empty log.
     static std::unique_ptr<Record> create(const std::string& text);
 
     void addAOp(std::unique_ptr<OpBase> operation) { operations.push_back(std::move(operation)); }
     json11::Json serialize() const;
 
-    int dealCount = 0;  // counted when a log is read
+    int dealCount = 0;  // number of deals; set only when a log is read
     bool restart = false;
     int playerLevel = 0;
     int boardType = 0;
     int endReason = 0;  // a CVexaBoardFailReason; 0 until the game ends
     eGameMode gameMode = eGameModeNormal;
-    std::string startState;                           // the board's, as text; "null" for a new game
-    std::vector<std::unique_ptr<OpBase>> operations;  // null for one that could not be read
-    int cursor = 0;                                   // the next one that a replay shows
+    std::string startState;  // the state in which the board began, as text; "null" for a new game
+    // Contains null for each operation that could not be read.
+    std::vector<std::unique_ptr<OpBase>> operations;
+    int cursor = 0;  // the index of the next operation that a replay shows
 };

@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr int slideTag = 1;
-constexpr float liftHeight = 72;  // recorded ways are those of lifted shapes
+constexpr float liftHeight = 72;  // taken off recorded ways, which are those of lifted shapes
 
 }  // namespace
 
@@ -29,7 +29,8 @@ void CVexaBoardPlayer::noteEnd() {
     nearEnd = nearEnd || played->cursor > getOperationCount() - 2;
 }
 
-// The title over the score says whether the deal can be placed completely.
+// Returns the shapes of the next recorded deal. The title over the score then tells whether they can all be
+// placed.
 Deal CVexaBoardPlayer::getRefreshPatterns() {
     ++dealsAsked;
     const Deal patterns = takeDeal();
@@ -73,7 +74,7 @@ void CVexaBoardPlayer::blinkTitle() const {
     title->runAction(Sequence::create(steps));
 }
 
-// The log belongs to the board, which outlives the shape and its steps.
+// Shows one move. It may be kept by reference, because the log lives as long as the board.
 void CVexaBoardPlayer::play(const OpMoveShapeParams& move, TrayShape* shape) {
     const auto isBusy = [this] { return busy; };
     const Vec2 target = shape->getParent()->convertToNodeSpace(

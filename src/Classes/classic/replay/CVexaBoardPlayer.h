@@ -1,5 +1,6 @@
 #pragma once
-// Shows a recorded game: deals its shapes, drags them along their recorded ways, and goes on where it did.
+// Shows a recorded game: deals its shapes, drags them along their recorded ways, and goes on after a video
+// where that game did.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
@@ -22,6 +23,6 @@ private:
     void letGo(TrayShape* shape, bool put);
 
     int dealsAsked = 0;
-    bool nearEnd = false;  // one of the last two operations has been shown
-    bool busy = false;     // the shape is on its way
+    bool nearEnd = false;  // whether one of the last two operations has been shown
+    bool busy = false;     // whether the shape in the hand is on its way
 };

@@ -13,7 +13,7 @@ Json startStateOf(const Record& record) {
     return json11::parseOrNull(record.startState);
 }
 
-// Logs come from outside.
+// Returns 0 for an unknown type: logs come from outside.
 int knownBoardType(int type) {
     return type >= 0 && type < static_cast<int>(g_mapCfg.size()) ? type : 0;
 }

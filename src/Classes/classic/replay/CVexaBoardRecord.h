@@ -12,14 +12,16 @@ public:
     const Record& getPlayedRecord() const { return *played; }
 
 protected:
-    OpBase* operationAt(int index) const;  // null behind the end, and for what could not be read
+    // Returns null for an index past the end, and for an operation that could not be read.
+    OpBase* operationAt(int index) const;
     int getOperationCount() const { return static_cast<int>(played->operations.size()); }
 
-    // The shapes as pattern records when the next operation is a deal, which is then over. Empty when the
-    // board does not know them.
+    // Returns the shapes of the next operation as pattern records, if it is a deal, and steps over it.
+    // Returns an empty deal if it is not one, or if the board does not know the shapes.
     Deal takeDeal();
 
-    Deal dealAsUsual();  // empty: the board knows better
+    // Returns a deal by the board's own rules, or an empty one if the dealing layer deals.
+    Deal dealAsUsual();
 
-    const std::unique_ptr<Record> played;
+    const std::unique_ptr<Record> played;  // the recorded game
 };

@@ -7,7 +7,7 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// The last operation is never looked at.
+// Moves on to the next deal. A deal that is the log's last operation is not found.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

@@ -7,9 +7,9 @@ class CVexaBoardVSMan : public CVexaBoardRecord {
 public:
     CVexaBoardVSMan(BoardScreen* screen, std::unique_ptr<Record> record);
 
-    void recordSkipToRefreshStep();  // to the next deal
+    void recordSkipToRefreshStep();  // moves on to the next recorded deal
     Deal getRefreshPatterns() override;
 
 private:
-    bool exhausted = false;  // the board goes on as usual
+    bool exhausted = false;  // no recorded deal is left, so the board deals as usual
 };

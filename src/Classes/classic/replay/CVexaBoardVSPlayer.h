@@ -1,5 +1,5 @@
 #pragma once
-// The recorded opponent beside the player's own board. Its end ends nothing else.
+// The recorded opponent beside the player's own board. When its game ends, no game-over page opens.
 
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 

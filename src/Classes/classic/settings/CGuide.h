@@ -6,7 +6,8 @@
 
 #include "engine/base/Vec2.h"
 
-// The keys end with two digits: the part from 0 to 4, and its step from 1 on.
+// Texts have keys such as "step12", cells such as "stepPt12": the first digit is the part, from 0 to 4, the
+// second its step, from 1 on.
 class CGuide {
 public:
     static CGuide* instance();
@@ -25,4 +26,4 @@ private:
         {"stepPt41", {1, 2}}, {"stepPt42", {0, 1}}};
 };
 
-inline CGuide* g_guide = nullptr;  // start-up makes it
+inline CGuide* g_guide = nullptr;  // made at start-up

@@ -10,13 +10,14 @@
 struct CStyle {
     using Colors = std::map<std::string, engine::Color4>;
 
-    // A tile's number, "s" (about to clear), "g" (grey) or "back". What has no colour gets that of the back.
+    // Returns the colour with this name: a tile's number, "s" (about to clear), "g" (grey) or "back". A name
+    // without a colour gets that of "back".
     engine::Color4 getColor(const std::string& name, int style) const;
 
-    Colors baseColors;                          // of all styles
-    std::vector<Colors> styleColors;            // go first
-    std::vector<std::string> styleImageSuffix;  // behind the stem of a picture's name
-    std::vector<std::string> styleButtonImages;
+    Colors baseColors;                          // colours that all styles share
+    std::vector<Colors> styleColors;            // the colours of each style, which go before `baseColors`
+    std::vector<std::string> styleImageSuffix;  // for each style, the text after the stem of a picture's name
+    std::vector<std::string> styleButtonImages;  // for each style, the picture of its button
 
     CStyle();
 };

@@ -18,90 +18,93 @@ struct CbCfg {
     std::string sndScore = "score.mp3";
     std::string sndOver = "over.mp3";
 
-    // ---- Names in the stores. The first two get the board's type and mode behind them.
+    // ---- Names in the stores. Board type and mode are added to the first two.
     std::string gameSaveKeyStem = "block_gamesave";
     std::string highScoreKeyStem = "block_gamehighscore";
     std::string dataCenterKey = "block_gameCfg";
     std::string playerStatKey = "block_statCfg";
 
-    // By the game's key, then by mode and board type. Empty names have no list of best scores.
+    // The names of the lists of best scores, by the game's key, then by mode and board type. An empty name
+    // stands for no list.
     std::map<std::string, std::vector<std::vector<std::string>>> leaderboardIds = {
         {"rizEzudur3",
          {std::vector<std::string>(5), std::vector<std::string>(4), std::vector<std::string>(4),
           std::vector<std::string>(4), std::vector<std::string>(4)}}};
-    std::string levelPageUrl = "https://example.com/privacy";  // the policy; the company has its own
+    // Address of the privacy policy; the company has its own.
+    std::string levelPageUrl = "https://example.com/privacy";
 
     // ---- The board's own dealer.
-    bool dealSolveCheck = false;  // every deal can be placed completely, if that many draws are enough
-    int dealSolveTries = 3;
-    // Dealt for a watched advertisement with reward type 9, one pattern a slot.
+    bool dealSolveCheck = false;  // whether to draw again when a deal cannot be placed completely
+    int dealSolveTries = 3;       // how many times to draw again at most
+    // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
     // ---- The board plays by itself.
     bool autoPlay = false;
     float autoPlayTimeScale = 5;
-    bool autoSolveCheck = true;  // shows how many ways there are to place a deal; off in releases
-    bool recordGames = false;    // new boards keep a log of their games
-    bool dumpWaveFiles = false;  // writes pictures and files of every deal
+    bool autoSolveCheck = true;  // whether to show how many ways there are to place a deal; off in releases
+    bool recordGames = false;    // whether new boards keep a log of their games
+    bool dumpWaveFiles = false;  // whether to write pictures and files of every deal
 
     // ---- Guide levels.
     int guideLevelCount = 3;
     int playGuideLevels = 1;
     int guideOn = 1;
 
-    int adMinLevel = 4;      // offers begin above it
-    int tileColorCount = 6;  // the colours of random tiles are 1 to this
+    int adMinLevel = 4;      // no advertisements are offered up to the player's game with this number
+    int tileColorCount = 6;  // random tiles have a colour from 1 to this number
 
     // ---- Tiles.
-    float tileDisappearStep = 0.05f;  // from one tile of a cleared line to the next
-    float tileCreateTime = 0.1f;      // a new tile grows from `tileScale`
-    float eraseAniTime = 2.0f / 3;    // a tile leaves
-    float tileScale = 0.85f;          // also that of the tiles of a shape in the hand
+    float tileDisappearStep = 0.05f;  // seconds from one tile of a cleared line to the next
+    float tileCreateTime = 0.1f;      // seconds until a new tile has grown from `tileScale` to its full size
+    float eraseAniTime = 2.0f / 3;    // seconds in which a tile leaves
+    float tileScale = 0.85f;          // scale of a new tile at first, and of the tiles of a shape in the hand
     int effectStyle = 4;              // how tiles leave: see CVexaTile::disappearAni
-    int animateTileRemoval = 0;       // also when the whole board is emptied
-    int shakeNeighbours = 0;          // tiles beside a cleared line
-    int useStateImages = 1;           // tiles that are about to clear look different:
-    int useTileColor = 1;             // they take the colour of the shape in the hand
-    int customColor = 0;              // one tinted picture for all tiles
-    int colorBkTiles = 0;             // a new colour of the background goes for tiles and shapes too
+    int animateTileRemoval = 0;       // 1: tiles also leave with an animation when the whole board is emptied
+    int shakeNeighbours = 0;          // 1: tiles beside a cleared line shake
+    int useStateImages = 1;           // 1: tiles that are about to clear look different
+    int useTileColor = 1;  // 1: tiles that are about to clear take the colour of the shape in the hand
+    int customColor = 0;   // 1: all tiles have the same picture, tinted
+    int colorBkTiles = 0;  // 1: a new colour style also holds for tiles and shapes
     std::map<std::string, std::string> tileStateSuffix = {
         {"none", ""}, {"select", "s"}, {"gray", "g"}, {"bomb", "b"}};
 
     // ---- Shapes.
     float shapeCreateTime = 0.3f;
-    int shapeAppearType = 4;        // how they come in: see CVexaBoard::letShapeIn
-    float shapeStatusTime = 0.1f;   // between the sizes in the slot and in the hand; 0 is at once
-    float shapeUpTime = 0.03f;      // lifted above the finger
-    float shapeBackSpeed = 2000;    // back to the slot
-    float shapeFollowTime = 0.08f;  // onto the board
-    int shapeGhost = 1;             // shows where the shape would land
+    int shapeAppearType = 4;  // how new shapes come in: see CVexaBoard::letShapeIn
+    // seconds in which a shape changes its size when picked up or let go; 0: at once
+    float shapeStatusTime = 0.1f;
+    float shapeUpTime = 0.03f;      // seconds until a picked-up shape is above the finger
+    float shapeBackSpeed = 2000;    // speed of a shape on its way back to the slot, in points a second
+    float shapeFollowTime = 0.08f;  // seconds from the finger onto the board
+    int shapeGhost = 1;             // 1: a ghost shows where the shape would land
     int shapeShadow = 1;
-    int shapeCenterOffset = 1;  // its cells stand in the middle of the slot
-    int grayOpacity = 128;      // of the ghost
-    int markUnplaceable = 1;    // shapes that fit nowhere are dimmed:
-    int unplaceableOpacity = 128;
+    int shapeCenterOffset = 1;     // 1: a shape's cells stand in the middle of the slot
+    int grayOpacity = 128;         // opacity of the ghost, from 0 to 255
+    int markUnplaceable = 1;       // 1: shapes that fit nowhere are dimmed
+    int unplaceableOpacity = 128;  // opacity of dimmed shapes, from 0 to 255
     float unplaceableFadeTime = 0.15f;
-    int tipShown = 0;  // 1 once a shape with a single place was picked up
+    int tipShown = 0;  // 1 once a shape that fits in only one place was picked up
 
-    // ---- Light sweeps over the tiles.
+    // ---- The light that runs over the tiles.
     int hintOn = 1;
-    int hintInterval = 10;
+    int hintInterval = 10;  // seconds from one run of the light to the next
 
     // ---- The end of a game.
-    int overAniType = 5;  // see CVexaBoard::playTilesOver
-    int overAniDir = -1;  // an eDir; -1 draws one
-    int overHoldHides = 0;
-    int dayRankOn = 0;
-    float overInputDelay = 1.5f;
+    int overAniType = 5;    // how the tiles show the end: see CVexaBoard::playTilesOver
+    int overAniDir = -1;    // an eDir; -1: a random one
+    int overHoldHides = 0;  // 1: the game-over page is hidden while a finger holds it
+    int dayRankOn = 0;      // 1: the game-over page tells which share of today's players the score beats
+    float overInputDelay = 1.5f;  // seconds until the game-over page takes touches
 
     struct GiftRange {
-        int low, high;  // coins
-        int percent;    // of this row and all before it
+        int low, high;  // the fewest and the most coins
+        int percent;    // chance of this row and all rows before it together
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 
     // ---- What follows from the player's group.
-    bool useShapeSystem() const;  // the dealing layer chooses the shapes and scores
+    bool useShapeSystem() const;  // returns whether the dealing layer chooses the shapes and counts the score
     bool shouldSendCustomInt5() const;
     int getStategyGroupID() const;
     bool useBlock3dLevel() const;

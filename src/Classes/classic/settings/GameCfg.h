@@ -9,7 +9,9 @@ struct GameCfg {
     std::string gameName = "rizEzudur3";
     engine::Size designSize{640, 1136};
     std::string gameKey = "rizEzudur3";
-    int fitMode = 0;  // 0: by the shape of the screen, 1: whole height, 2: whole width
+    // Which side of `designSize` fills the screen: 1: the height, 2: the width, 0: depends on the screen's
+    // shape.
+    int fitMode = 0;
 };
 
 inline GameCfg g_gameCfg;

@@ -9,16 +9,16 @@
 
 struct MapCfg : MapCfgKernal {
     std::vector<engine::Vec2> cellMask;  // cells that are no part of the board
-    int shapeCount = 0;                  // dealt at once
-    int speciesCount = 0;                // patterns in play when a game begins
-    // Stems of picture names. A style's suffix and ".png" follow.
+    int shapeCount = 0;                  // number of shapes that are dealt at once
+    int speciesCount = 0;                // number of patterns in play when a game begins
+    // ---- Stems of picture names. A style's suffix and ".png" follow.
     std::string bkImage;
     std::string hintImage;
     std::string shadowImage;
     std::string tileImage;
-    engine::Size shapeGridSz;  // cells that a shape is drawn on
-    int noRepeat = 0;          // 1: no pattern comes twice in a deal. Boards set it.
+    engine::Size shapeGridSz;  // size of the grid that a shape is drawn on, in cells
+    int noRepeat = 0;          // 1: no pattern comes twice in a deal; set by each board
 };
 
-// By board type: "othr", "othl", "hexr", "othl8", "othr8".
+// The layouts by board type: "othr", "othl", "hexr", "othl8", "othr8".
 extern const std::array<MapCfg, 5> g_mapCfg;

@@ -1,15 +1,15 @@
 #pragma once
-// Keeps the player's group. What is stored here counts from the next launch on.
+// Keeps the player's group. A group that is stored here counts from the next launch on.
 
 class blockGroups {
 public:
-    int getGroupID() const;  // 0: none yet
+    int getGroupID() const;  // returns 0 when there is none yet
     void setGroupID(int group);
 
     // Forgets the player's classic games, so that another group begins afresh.
     void clearDataAndSetGroup(int group);
 
-    // For start-up: the stored group. New players are drawn into one that has a share of them.
+    // Returns the stored group, for start-up. A new player gets a group by the shares in `dealtGroups`.
     int assignGroup();
 };
 

@@ -5,25 +5,28 @@
 
 #include "Classes/classic/solver/PatternSearch.h"
 
-// A record for each shape, as the board's own dealer gives them: entry 1 is the number of the pattern.
+// A pattern record for each shape, as the board's own dealer makes them. Entry 1 of a record is the pattern's
+// number.
 using Deal = std::vector<std::vector<int>>;
 
-// So many deals are tried for a level, and the rank is drawn from `low` to `high` - 1. Level 0 is none.
+// How a deal of a level of difficulty is chosen: `tries` deals are tried, and a rank among them is drawn,
+// from `low` to `high` - 1.
 struct DifficultLvl {
     int tries, low, high;
 };
+// difficultLvl[n] belongs to level n, from 1 (easy) to 5. There is no level 0.
 inline constexpr DifficultLvl difficultLvl[] = {{},           {50, 1, 3},   {50, 25, 30},
                                                 {50, 38, 42}, {50, 46, 48}, {50, 49, 51}};
 
-// A deal that can be placed completely, with the search for its best order.
+// A deal that can be placed completely, with the search that found the best way to do so.
 struct SolvedDeal {
     Deal deal;
     search_move_t item;
 };
 
-// The deal whose place among the others, from the easiest to the hardest, is that of `rank` among `tries`. A
-// deal is the easier the better the board that it leaves. With `easy` those come first of which more shapes
-// fit by themselves. The list must not be empty.
+// Sorts the deals from easy to hard and returns the one that stands at `rank` / `tries` of the list. A deal
+// is easy when it leaves a good board. With `easy`, the number of its shapes that fit on the board as it is
+// counts first. The list must not be empty.
 const SolvedDeal& dealAtRank(std::vector<SolvedDeal>& deals, int rank, int tries, bool easy);
 
 // A deal with the number of its cells.
@@ -31,4 +34,5 @@ struct SizedDeal {
     Deal deal;
     double cells = 0;
 };
+// Returns whether `a` has more cells.
 bool big2_second(const SizedDeal& a, const SizedDeal& b);

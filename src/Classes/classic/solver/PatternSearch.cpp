@@ -11,7 +11,7 @@
 
 std::vector<pattern_t> s_patternCache;
 
-// Every value is 0: room for the large shapes has no price yet, and the filled lines alone decide.
+// Shapes for which the final board should have room. Their values are all 0, so at present they do not count.
 const std::array<pattern_eval_t, 3> s_evalPatterns = {{
     {0xf800000000000000, 5, 1, 0.0},  // five in a row
     {0xe0e0e00000000000, 3, 3, 0.0},  // three by three
@@ -39,8 +39,7 @@ int t7_count(const t7_t& state) {
 
 namespace {
 
-// The cells at which the top left corner of the shape can lie. They come in the order of reading from the
-// highest bit down.
+// Returns the cells at which the top left corner of the shape can lie.
 uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
     if (width < 1 || width > 8 || height < 1 || height > 8) return 0;
     const uint64_t row = 0xff & 0xff << (width - 1);
@@ -49,11 +48,11 @@ uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
     return places;
 }
 
-// For each row of eight cells: the square of its filled ones, and a byte for each cell, to add up columns.
-// The search spends most of its time here, and not every machine counts bits by itself.
+// What sumOfSquares needs of each possible row of eight cells. The search spends most of its time there, and
+// not every machine has an instruction for counting bits.
 struct RowCounts {
-    int square;
-    uint64_t cells;
+    int square;      // the square of the number of filled cells
+    uint64_t cells;  // a byte for each cell, with 1 if it is filled; rows are added up to count columns
 };
 constexpr std::array<RowCounts, 256> ROW_COUNTS = [] {
     std::array<RowCounts, 256> counts{};
@@ -64,7 +63,8 @@ constexpr std::array<RowCounts, 256> ROW_COUNTS = [] {
     return counts;
 }();
 
-// The squares of the filled cells of each row and each column, all together.
+// Counts the filled cells of each row and of each column, and returns the sum of the squares of these
+// numbers.
 int sumOfSquares(uint64_t board) {
     int sum = 0;
     uint64_t columns = 0;
@@ -77,7 +77,8 @@ int sumOfSquares(uint64_t board) {
     return sum;
 }
 
-// How good the board is to go on with: few edges, full lines and, above all, many empty cells.
+// Returns how good the board is to go on with. Good are few edges, nearly full lines and, above all, many
+// empty cells.
 double valueOf(const t7_t& state) {
     const uint64_t board = state.board;
     double value = 5.0 * (112 - board64::blastScore(board)) / 112.0 + 2.0 * (sumOfSquares(board) / 784.0) +

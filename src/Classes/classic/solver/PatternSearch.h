@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// The bit of cell number 8 * y + x.
+// s_dotMap[8 * y + x] is the bit of cell (x, y).
 inline constexpr std::array<uint64_t, 64> s_dotMap = [] {
     std::array<uint64_t, 64> dots{};
     for (int i = 0; i < 64; ++i) dots[i] = uint64_t{1} << (63 - i);
@@ -19,43 +19,46 @@ inline constexpr std::array<uint64_t, 64> s_dotMap = [] {
 // A board in the course of a search.
 struct t7_t {
     uint64_t board = 0;
-    int game_score = 0;  // when the search began
-    int score = 0;       // earned since: a point a cell, and the lines
-    int lines = 0;       // cleared since
+    int game_score = 0;  // the score when the search began
+    int score = 0;       // points earned since the search began: one for each cell, and those for lines
+    int lines = 0;       // lines cleared since the search began
 };
 
+// A shape as the solver knows it.
 struct pattern_t {
     int index = 0;  // its place in the cache
     int cells = 0;
     int width = 0;
     int height = 0;
-    uint64_t mask = 0;  // the cells, moved to the top left
-    int min_x = 0;      // where they began
-    int min_y = 0;
+    uint64_t mask = 0;  // the cells, moved to the top left corner
+    int min_x = 0;      // the column in which the cells began before they were moved
+    int min_y = 0;      // the row in which the cells began before they were moved
 };
 
-// A shape whose room on the final board is worth something.
+// A shape for which the final board should have room.
 struct pattern_eval_t {
     uint64_t mask = 0;
     int width = 0;
     int height = 0;
-    double value = 0;
+    double value = 0;  // what the room for the shape is worth
 };
 
 // Patterns in the order in which they are placed.
 struct move_t {
-    double value = 0;  // of the board that they leave
+    double value = 0;  // how good the board is that they leave
     std::vector<int> patterns;
-    std::vector<int> positions;  // for each the cell 8 * y + x of its top left corner; -1 before the search
+    // For each pattern the cell 8 * y + x of its top left corner; -1 before the search.
+    std::vector<int> positions;
     t7_t state;
 };
 
+// A search for the best way to place some patterns in one order.
 struct search_move_t {
-    move_t cur;                 // its state is the board to start from
-    move_t best;                // begins as a copy of cur with value 0
-    int fit_count = 0;          // patterns that fit on the first board by themselves
-    uint32_t clear_leaves = 0;  // complete placements that cleared a line
-    uint32_t leaves = 0;        // complete placements
+    move_t cur;                 // the patterns to place; its `state` is the board to start from
+    move_t best;                // the best way found; before the search a copy of `cur` with value 0
+    int fit_count = 0;          // how many of the patterns fit on the first board as it is
+    uint32_t clear_leaves = 0;  // number of complete placements that clear a line
+    uint32_t leaves = 0;        // number of complete placements
 };
 
 extern std::vector<pattern_t> s_patternCache;
@@ -64,22 +67,28 @@ extern const std::array<pattern_eval_t, 3> s_evalPatterns;
 // Tells developers that the solver is ready.
 void t7_init();
 
-// The cache grows with the largest index, which is not negative. What `get_pattern` gave is void afterwards.
+// Stores the pattern under its index, which must not be negative. What `get_pattern` returned before is no
+// longer valid.
 const pattern_t& cachePattern(const pattern_t& pattern);
-const pattern_t* get_pattern(int index);  // of one that was cached
+// Returns the pattern that was stored under this index; there must be one.
+const pattern_t* get_pattern(int index);
 
+// Returns the number of filled cells.
 int t7_count(const t7_t& state);
 bool can_put(const t7_t& state, const pattern_eval_t& probe);
 
-// Clears all full lines at once; n of them earn n * (5n + 5).
+// Clears all full lines at once. n lines earn n * (5n + 5) points.
 void simplify(t7_t& state);
 
+// Places the patterns of `run` from number `depth` on in every possible way. Keeps the best way in `best` and
+// adds to the two counters.
 void rec_play(const t7_t& state, int depth, move_t& run, move_t& best, uint32_t& leaves,
               uint32_t& clear_leaves);
 
-// One whole search. It adds to the counters.
+// Does one whole search. Adds to the counters of the item, which do not begin at 0 again.
 void search_move(search_move_t& item);
 
-// Print the board, as a number and as a picture.
+// Prints the board as a number.
 void t7_dump(uint64_t board);
+// Prints the board as a number and as a picture.
 void t7_show(uint64_t board, const std::string& label);

@@ -47,7 +47,7 @@ search_move_t itemFor(const Order& order, const t7_t& start) {
     return item;
 }
 
-// Each thread takes as many items as the others, the last one the rest as well.
+// Searches on all cores. Each thread takes the same number of items, and the last one also takes the rest.
 void searchOnAllCores(std::vector<search_move_t>& items) {
     const size_t cores = std::max(1u, std::thread::hardware_concurrency());
     const size_t count = std::min(cores, items.size());
@@ -57,7 +57,7 @@ void searchOnAllCores(std::vector<search_move_t>& items) {
         const size_t end = t + 1 == count ? items.size() : (t + 1) * share;
         const auto work = [&items, begin = t * share, end] {
             for (size_t i = begin; i < end; ++i) {
-                // Memory of its own, so that the cores do not wait for each other's writes nearby.
+                // The search works on a copy, so that the cores do not wait for each other's writes.
                 search_move_t item = items[i];
                 search_move(item);
                 items[i] = std::move(item);
@@ -65,7 +65,7 @@ void searchOnAllCores(std::vector<search_move_t>& items) {
         };
         try {
             threads.emplace_back(work);
-        } catch (const std::system_error&) {  // no thread to be had
+        } catch (const std::system_error&) {  // no more threads can be started
             work();
         }
     }

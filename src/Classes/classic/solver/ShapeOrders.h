@@ -9,22 +9,23 @@
 
 // One shape for the solver.
 struct CVexaShape2 {
-    std::vector<int> desc;            // entry 1 is the number of the pattern
-    std::vector<engine::Vec2> cells;  // as the board keeps them; the solver does not look
+    std::vector<int> desc;  // entry 1 is the number of the pattern
+    // The shape's cells as the board keeps them; the solver does not read them.
+    std::vector<engine::Vec2> cells;
 };
 
-// The best placement in one order. It points into the list of shapes that was solved.
+// The best way to place the shapes in one order. Its pointers lead into the list of shapes that was solved.
 struct sSolveInfo {
-    std::vector<engine::Vec2> points;  // for each shape the cell of its top left corner
-    int lines = 0;                     // cleared on the way
-    std::vector<const CVexaShape2*> order;
+    std::vector<engine::Vec2> points;       // for each shape in `order` the cell of its top left corner
+    int lines = 0;                          // lines cleared on the way
+    std::vector<const CVexaShape2*> order;  // the shapes in the order in which they are placed
     search_move_t item;
 };
 
-// All orders of 0 to n - 1, in lexicographic order.
+// Returns all orders of the numbers from 0 to n - 1, in lexicographic order.
 std::vector<std::vector<int>> allCombination(int n);
 
-// One solution for each order that can be placed completely, the best one first. Orders that look the same
-// are tried once. With `threaded` each core takes a part of them; the call waits for all.
+// Returns one solution for each order in which all shapes can be placed, the best one first. Orders that look
+// the same are tried once. With `threaded` each core takes a part of the orders; the call waits for all.
 std::vector<sSolveInfo> solveShapes(uint64_t board, int gameScore, const std::vector<CVexaShape2>& shapes,
                                     bool threaded);
