@@ -190,7 +190,7 @@ struct BoardInfo_Bit {
     BitBoard belowOutlineBits = 0;
     BitBoard leftOutlineBits = 0;
     BitBoard rightOutlineBits = 0;
-    int outlineTotal = 0;  // the blast score
+    int outlineTotal = 0;  // the blast score: how often a filled and an empty cell are neighbours
     AlgoVec2 spareFirstPoint;
     AlgoVec2 spareSecondPoint;
     std::array<std::vector<AlgoVec2>, 14> spareLists;
@@ -235,7 +235,7 @@ struct HardLevelInfo {
     int firstCount = 0;   // number of boards reached after the first shape, over all orders
     int secondCount = 0;  // number of boards reached after the second shape, over all orders
     int thirdCount = 0;   // number of boards reached after the third shape, over all orders
-    // The sum of the three counts, less 1 for each step at which the next shape had a place.
+    // firstCount + secondCount + thirdCount, less 1 for each step at which the next shape had a place.
     int matchTotal = 0;
     int modeValue = 0;         // the number of the kind of chain that led to the triple, from 1 on
     int cellTotal = 0;         // number of cells of the three shapes

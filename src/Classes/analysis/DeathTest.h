@@ -1,5 +1,5 @@
 #pragma once
-// Whether three shapes end the game, and how much room they leave.
+// Tests whether three shapes end the game, and counts how much room they leave.
 
 #include <vector>
 

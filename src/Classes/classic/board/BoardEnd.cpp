@@ -156,7 +156,8 @@ void CVexaBoard::reportEarlyGames() {
     mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
-// High scores of the first three days. After two years days are no longer counted.
+// Stores which high scores the player has reached in the first three days. The day is negative when it is not
+// known.
 void CVexaBoard::markHighScores() const {
     if (const int day = getPlayerDay(); day < 0 || day > 2) return;
     for (const int mark : {500, 800, 1000})

@@ -38,7 +38,7 @@ struct BoardGame {
 // The best game of a board type and mode.
 struct HighScore {
     int score = 0;
-    double time = 0;      // when it was reached, in seconds since 1970
+    double time = 0;      // when the score was reached, in seconds since 1970
     double playTime = 0;  // seconds played since then
     int level = 1;        // the level that the score reaches
 };

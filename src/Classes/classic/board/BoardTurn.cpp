@@ -25,7 +25,7 @@ namespace {
 
 // How a tile beside a cleared line shakes.
 struct Shake {
-    int length;  // points
+    int length;  // how far the tile moves, in points
     float scaleBump;
 };
 // For the first, second and third tile beside the line.

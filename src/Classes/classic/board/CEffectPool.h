@@ -1,5 +1,5 @@
 #pragma once
-// Bursts for tiles that leave the board, kept for the next ones.
+// Keeps the bursts with which tiles leave the board, so that they can be played again.
 
 #include <vector>
 

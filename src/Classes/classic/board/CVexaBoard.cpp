@@ -201,7 +201,7 @@ bool CVexaBoard::isSkipLevel(int level) {
 
 // ---- Numbers.
 
-// Returns 0 when the phone's clock has been set back to before the game.
+// Returns the seconds played, or 0 if the phone's clock was set back to before the start of the game.
 int CVexaBoard::getTimeUsed() const {
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - startTime, 0) / 1000);
 }

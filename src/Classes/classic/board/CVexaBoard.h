@@ -96,7 +96,7 @@ public:
     void onScoreArrived();  // called when points that fly to the screen's score arrive there
     void pause() override;  // also stops the points that fly to the score
     void resume() override;
-    void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers
+    void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers: all later points count twice
     int getDebugScoreFactor() const { return debugScoreFactor; }
 
     void showFlashBig();  // lets a light run over the tiles

@@ -40,9 +40,10 @@ public:
     Deal getPatternsByLvl(int level, int* candidates);
     // Tries random deals and chooses one by how hard it is: see dealAtRank.
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
-    // Returns the deal with the most cells out of so many draws.
+    // Returns the deal with the most cells out of `draws` random ones.
     Deal getMaxTilePattern(int draws);
-    // Returns the largest of so many draws while the board is nearly empty, later the first draw.
+    // Returns the deal with the most cells out of `draws` random ones, but only while few tiles are on the
+    // board. Later it returns any random deal.
     Deal getMaxTilesPatterns(int draws, int unused);
 
     // ---- The solver.
@@ -96,5 +97,6 @@ private:
     // For developers: how many deals were unsolvable at the first draw, and the most draws that one of them
     // took.
     int diedDeals = 0, mostTries = 0;
-    bool lastUnsolvable = false;  // for developers: whether the last of those deals stayed unsolvable
+    // For developers: whether the last deal that had to be drawn again stayed unsolvable.
+    bool lastUnsolvable = false;
 };

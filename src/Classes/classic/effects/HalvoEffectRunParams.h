@@ -1,5 +1,5 @@
 #pragma once
-// What the feedback effects of the classic screen are run with.
+// The parameters of the feedback effects of the classic screen.
 
 #include "_Lib/LibEffect.h"
 

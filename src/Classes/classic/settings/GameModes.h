@@ -1,5 +1,5 @@
 #pragma once
-// How a classic board is played, and what for.
+// The modes of a classic board: the rules of its game, and what it is for.
 
 // The rules of a game. Only the normal mode has guide levels.
 enum eGameMode : int {
