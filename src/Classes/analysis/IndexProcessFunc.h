@@ -37,7 +37,7 @@ struct IndexProcessFunc {
     static void getShapeByCondition(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                                     std::vector<Reshape>& outShapes, std::vector<MatchInfo>& outInfos,
                                     const Condition& condition);
-    // Appends those of the positions to `out` for whose record `condition` returns true.
+    // Appends to `out` the positions whose record meets the condition.
     static void getIndexByCondition(const std::vector<int>& indices, std::vector<int>& out,
                                     std::vector<MatchInfo>& infos, const Condition& condition);
 

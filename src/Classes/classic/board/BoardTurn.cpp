@@ -305,7 +305,7 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     checkGameOverLater(endTime, true);
 }
 
-// When new shapes are dealt, their arrival checks for the end of the game.
+// If new shapes are on their way, the check for the end of the game waits for them.
 void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;

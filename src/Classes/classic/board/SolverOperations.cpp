@@ -160,7 +160,8 @@ bool DealerBoard::autoPutCurShapes() {
         const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
         TrayShape* const shape = shapeIn(slot);
 
-        // The solver names the place of the box around the cells, the board that of the whole grid.
+        // The solver's point is the corner of the box around the cells. The board needs the corner of their
+        // whole grid.
         const pattern_t& pattern = *get_pattern(solved->desc[1]);
         const Vec2 cell = solutions[0].points[k] -
                           Vec2(static_cast<float>(pattern.min_x), static_cast<float>(pattern.min_y));

@@ -44,7 +44,7 @@ private:
     std::future<qj::http::GrowingZip> packing;  // packs the games that were read, in the background
 };
 
-// In a namespace, because GLib has a function of the same name. See also g_log.
+// g_stat is in a namespace because GLib has a function of this name. See also g_log.
 inline namespace globals {
 inline CPlayerStat* g_stat = nullptr;  // made at start-up
 }

@@ -35,7 +35,7 @@ struct CbCfg {
 
     // ---- The board's own dealer.
     bool dealSolveCheck = false;  // whether to draw again when a deal cannot be placed completely
-    int dealSolveTries = 3;       // how many times to draw again at most
+    int dealSolveTries = 3;       // how often to draw again at most, until a deal can be placed completely
     // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
