@@ -132,7 +132,8 @@ struct MatchInfo {
     std::vector<int> couplingCounts;  // for each of `matchPoints`, how many cells of the gaps are filled
     // For each of `matchPoints`, how tightly the shape fits its surroundings.
     std::vector<float> couplingRates;
-    std::vector<float> couplingScores;  // for each of `matchPoints`, the score that the rate is made from
+    // For each of `matchPoints`, the score that `couplingRates` is computed from.
+    std::vector<float> couplingScores;
 
     void clear();  // empties the record but keeps the memory of its lists, for the analysis of the next board
 };

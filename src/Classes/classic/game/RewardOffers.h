@@ -4,7 +4,7 @@
 #include <string>
 
 struct RewardOffer {
-    std::string page;        // the name of the ad page whose rules hold for it
+    std::string page;        // the ad page whose rules hold for the offer
     int limit = 0;           // how many videos may be watched in a game
     std::string buttonFile;  // the scene file of its button; empty: it has no button
 };
