@@ -1,5 +1,5 @@
 #pragma once
-// What changes a node over time, and the bases to derive from.
+// Actions change a node over time. These are the classes that they derive from.
 
 #include "engine/base/Ref.h"
 
@@ -11,7 +11,8 @@ class Action : public Ref {
 public:
     ~Action() override = default;
 
-    // Null when the class has none.
+    // `clone` returns a copy, `reverse` an action that does the opposite. Both return null when the class has
+    // none.
     virtual Action* clone() const { return nullptr; }
     virtual Action* reverse() const { return nullptr; }
 
@@ -21,11 +22,12 @@ public:
     virtual void step(float seconds) = 0;
     virtual void update(float /*t*/) {}
 
-    // Called in place of `stop` when the action is taken off before its end. An action that drives others
-    // passes it on, and looks after every step whether its own target is gone.
+    // Called instead of `stop` when the action is removed before its end. An action that runs others calls it
+    // for them, too. Stepping one of them may remove the action itself: its target is null then, and it must
+    // not go on.
     virtual void abandon();
 
-    Node* getTarget() const { return target_; }  // null after `stop`
+    Node* getTarget() const { return target_; }  // null while the action does not run
     int getTag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
 
@@ -34,31 +36,32 @@ private:
 
     Node* target_ = nullptr;
     int tag_ = -1;
-    bool managed_ = false;  // runs by itself, not as a part of another action
+    bool managed_ = false;  // held by an ActionManager, not by another action
 };
 
-// Lasts some time or none.
+// An action with a fixed duration, which may be 0.
 class FiniteAction : public Action {
 public:
     float getDuration() const { return static_cast<float>(duration_); }
     double getExactDuration() const { return duration_; }
 
-    // Shows the state that long after the start. Whoever drives a part of itself calls it.
+    // Shows the state at `elapsed` seconds after the start. Actions that contain others call it to run them.
     virtual void advanceTo(double elapsed) = 0;
 
 protected:
-    // Below 0 counts as 0.
+    // A negative duration counts as 0.
     void setDuration(double seconds) {
         duration_ = seconds > 0 ? seconds : 0;
         sharePerSecond_ = 1 / duration_;
     }
 
-    // How much of the duration has passed.
+    // Returns the share of the duration that has passed; 1 when the duration is 0.
     float shareAt(double elapsed) const {
         return duration_ > 0 ? static_cast<float>(elapsed * sharePerSecond_) : 1;
     }
 
-    // Less than this counts as nothing, so that float steps of 1/60 s add up as meant.
+    // Seconds. An action is over when less than this is left, because many float steps of 1/60 s do not add
+    // up exactly.
     static constexpr double tolerance = 0.00001;
     bool isOverAt(double elapsed) const { return !(duration_ - elapsed >= tolerance); }
 
@@ -70,7 +73,8 @@ private:
     double sharePerSecond_ = 0;
 };
 
-// The whole effect in one `update(1)`, never inside `runAction`.
+// An action without duration. It has its whole effect in a single `update(1)`, which comes with its first
+// step and never inside `runAction`.
 class InstantAction : public FiniteAction {
 public:
     bool init() { return true; }
@@ -84,8 +88,8 @@ private:
     bool done_ = false;
 };
 
-// `update(t)` with t = elapsed / duration, at most 1; the last is exactly 1, then `stop`. A duration of 0 or
-// below gives one `update(1)`.
+// An action that takes time. Each step calls `update(t)` with t = elapsed time / duration. The last t is
+// exactly 1. With a duration of 0 there is only one `update(1)`.
 class IntervalAction : public FiniteAction {
 public:
     bool initWithDuration(float seconds);
@@ -101,7 +105,8 @@ public:
     }
 
 protected:
-    // What a step does, with at most the duration. Who needs the time itself, not its share, overrides it.
+    // Shows the state at `elapsed` seconds, which are never more than the duration. Subclasses that need the
+    // time instead of its share override this instead of `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

@@ -53,7 +53,8 @@ void ActionManager::startEarlier(const Action* action, float seconds) {
     }
 }
 
-// All are told before the first is let go of: their destructors may look at the node's actions.
+// All removed actions are told before the first is released, because their destructors may look at the node's
+// actions.
 template <class Chosen>
 void ActionManager::Data::remove(const Node* target, Chosen chosen) {
     const auto found = byTarget.find(target);

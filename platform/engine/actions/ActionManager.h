@@ -1,5 +1,5 @@
 #pragma once
-// Steps all running actions once a pass, in the order in which they were started.
+// Steps all running actions once a frame, in the order in which they were started.
 
 #include <memory>
 #include <vector>
@@ -8,17 +8,17 @@
 
 namespace engine {
 
-// Holds actions, not nodes; a node that dies takes its actions along.
+// Retains the actions but not their nodes. When a node is destroyed, its actions are removed.
 class ActionManager {
 public:
     ActionManager();
     ~ActionManager();
 
-    // Starts the action in the call. One that runs already is refused.
+    // Starts the action before it returns. An action that is running already is refused.
     void addAction(Action* action, Node* target, bool paused);
 
-    // Counts a running action as started so many seconds before this pass: what follows another action
-    // without a gap loses no time by it.
+    // Treats a running action as if it had started `seconds` before the present frame. An action that follows
+    // another one without a gap loses no time by this.
     void startEarlier(const Action* action, float seconds);
 
     void removeAllActionsFromTarget(const Node* target);

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Shows the first frame at once and keeps the last. Frames, delay and loops are fixed at creation. Without an
-// animation, or without frames, it ends on its first step.
+// Shows the first frame as soon as it starts; the last frame stays at the end. Later changes of the Animation
+// have no effect. Without frames the action ends on its first step.
 class Animate : public IntervalAction {
 public:
     static Animate* create(const Animation* animation) { return createObject<Animate>(animation); }

@@ -1,5 +1,5 @@
 #pragma once
-// Waiting and calling functions. A missing function does nothing.
+// Actions that wait or call a function. An empty function is not called.
 
 #include <functional>
 #include <utility>
@@ -36,7 +36,7 @@ private:
     std::function<void()> function_;
 };
 
-// Hands the node to the function.
+// Calls a function with the node that runs this action.
 class CallFuncN : public InstantAction {
 public:
     static CallFuncN* create(std::function<void(Node*)> function) {
@@ -56,7 +56,8 @@ private:
     std::function<void(Node*)> function_;
 };
 
-// Calls the function at every update with a number on its way, last with exactly `to`.
+// Calls a function in every frame with a number that moves from `from` to `to`. The last number is exactly
+// `to`.
 class FloatTween : public IntervalAction {
 public:
     static FloatTween* create(float seconds, float from, float to, std::function<void(float)> function) {

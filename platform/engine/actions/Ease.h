@@ -1,13 +1,13 @@
 #pragma once
-// Actions that bend the time of another one.
+// Actions that run another action along an easing curve.
 
 #include "engine/actions/Action.h"
 #include "engine/actions/Tween.h"
 
 namespace engine {
 
-// Drives one interval action. A subclass hands it the eased t from its own `update`; that may lie outside 0
-// to 1.
+// Runs one inner action. Subclasses override `update` and hand it the eased t, which may lie below 0 or
+// above 1.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);
@@ -33,7 +33,7 @@ public:
     void update(float t) override { EaseAction::update(curve(t)); }
 };
 
-// With a number that shapes the curve.
+// Eases by a curve whose form depends on a number.
 template <tween::ShapedCurve curve>
 class EaseByShape : public EaseAction {
 public:
@@ -51,12 +51,12 @@ private:
     float shape_ = 0;
 };
 
-// The number is a rate.
+// `shape` is a rate here: EaseIn follows t to the power of it.
 using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// The number is a period.
+// `shape` is the length of one swing here, as a share of the duration. 0 stands for 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

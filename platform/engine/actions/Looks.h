@@ -1,5 +1,5 @@
 #pragma once
-// Actions on how a node looks, and whether it is there at all.
+// Actions that change the opacity, colour or visibility of a node, or remove it.
 
 #include "engine/actions/PropertyAction.h"
 
@@ -48,7 +48,7 @@ public:
     void update(float /*t*/) override { getTarget()->setVisible(!getTarget()->isVisible()); }
 };
 
-// Takes the node off its parent.
+// Removes the node from its parent.
 class RemoveSelf : public InstantAction {
 public:
     static RemoveSelf* create(bool cleanup = true) { return createObject<RemoveSelf>(cleanup); }

@@ -1,5 +1,5 @@
 #pragma once
-// Actions on a node's place: position, scale, turn and skew.
+// Actions that change a node's position, scale, rotation or skew.
 
 #include "engine/actions/PropertyAction.h"
 
@@ -19,7 +19,7 @@ public:
     static void write(Node* node, Vec2 position) { MoveTo::write(node, position); }
 };
 
-// A line with parabolas on it.
+// Moves the node to a point in a number of jumps, each `height` points high.
 class JumpTo : public IntervalAction {
 public:
     static JumpTo* create(float seconds, Vec2 point, float height, int jumps) {
@@ -47,7 +47,8 @@ public:
     static void write(Node* node, Vec2 scale) { node->setScale(scale.x, scale.y); }
 };
 
-// Straight from the present number of degrees, no short way round.
+// Turns from the present angle to `degrees`, not the shorter way round: from 350 to 10 it turns back by 340
+// degrees.
 class RotateTo : public PropertyTo<RotateTo, float> {
 public:
     static RotateTo* create(float seconds, float degrees) { return createObject<RotateTo>(seconds, degrees); }

@@ -1,5 +1,5 @@
 #pragma once
-// Actions on the percentage of a progress timer. On another node they do nothing.
+// Actions that change the percentage of a ProgressTimer. On other nodes they do nothing.
 
 #include "engine/actions/PropertyAction.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The common part of actions that lead one property of a node from one value to another.
+// The common part of actions that change one property of a node from one value to another.
 
 #include <algorithm>
 #include <cstdint>
@@ -16,7 +16,7 @@ inline Vec2 between(Vec2 from, Vec2 to, float t) {
     return {between(from.x, to.x, t), between(from.y, to.y, t)};
 }
 
-// A byte does not run over when easing leads beyond the end.
+// The result stays within 0 to 255, even when easing makes t less than 0 or more than 1.
 inline uint8_t between(uint8_t from, uint8_t to, float t) {
     return static_cast<uint8_t>(
         std::clamp(between(static_cast<float>(from), static_cast<float>(to), t), 0.0f, 255.0f));
@@ -25,8 +25,8 @@ inline Color3 between(Color3 from, Color3 to, float t) {
     return {between(from.r, to.r, t), between(from.g, to.g, t), between(from.b, to.b, t)};
 }
 
-// From the value at the start to a given one. `Self` reads and writes the property: static `read(node)` and
-// `write(node, value)`.
+// Changes a property from its value at the start to a given value. `Self` is the subclass; its static
+// functions `read(node)` and `write(node, value)` get and set the property.
 template <class Self, class Value>
 class PropertyTo : public IntervalAction {
 public:
@@ -45,7 +45,8 @@ private:
     Value from_{}, to_{};
 };
 
-// By a given amount, which adds up with whatever else changes the property meanwhile.
+// Changes a property by a given amount. Whatever else changes the property meanwhile is kept and adds up with
+// it.
 template <class Self, class Value>
 class PropertyBy : public IntervalAction {
 public:

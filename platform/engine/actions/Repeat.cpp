@@ -22,7 +22,8 @@ void RepeatForever::step(float seconds) {
     inner_->step(seconds);
     if (!getTarget() || !inner_->isDone()) return;
 
-    // A little below 0 when the end counted as reached: so rounds stay in step over hours.
+    // The surplus is slightly negative when the round was over a little too early, within the tolerance. It
+    // counts for the next round all the same, so that the rounds keep time over hours.
     const double duration = inner_->getExactDuration();
     double surplus = inner_->elapsed_ - duration;
     surplus = duration > 0 ? std::fmod(surplus, duration) : 0;

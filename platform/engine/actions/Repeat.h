@@ -1,13 +1,12 @@
 #pragma once
-// Wrappers that change how time passes for an action. They are run by themselves, never inside another
-// action.
+// Actions that repeat another action or change its speed. They cannot be parts of a Sequence or Spawn.
 
 #include "engine/actions/Action.h"
 
 namespace engine {
 
-// Starts over whenever the inner action is done. Time left over goes into the next round; whole missed rounds
-// are dropped, and a round without duration takes a pass.
+// Starts the inner action again whenever it is done. Time that is left over counts for the next round, but
+// whole rounds that a long frame has missed are dropped. An inner action without duration runs once a frame.
 class RepeatForever : public Action {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }
@@ -25,7 +24,7 @@ private:
     RefPtr<IntervalAction> inner_;
 };
 
-// Steps the inner action with time × factor, which may change while it runs.
+// Runs the inner action `factor` times as fast. The factor may change while it runs.
 class Speed : public Action {
 public:
     static Speed* create(Action* inner, float factor) { return createObject<Speed>(inner, factor); }

@@ -51,10 +51,10 @@ void Sequence::show(double elapsed) {
     while (current_ < steps_.size()) {
         FiniteAction* step = steps_[current_];
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
-        if (!getTarget()) return;  // stopped by its own step
+        if (!getTarget()) return;  // the step has stopped this sequence
 
-        // The last step with a duration goes on until the sequence is stopped: easing may lead beyond the
-        // end.
+        // A last step that takes time is not stopped at its end, because easing may lead beyond the end and
+        // back.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {
@@ -108,7 +108,7 @@ void Spawn::startWithTarget(Node* target) {
     }
 }
 
-// A part without target has come to its end.
+// A part whose target is null has already ended.
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;
@@ -119,7 +119,7 @@ void Spawn::show(double elapsed) {
         } else {
             part->advanceTo(elapsed);
         }
-        if (!getTarget()) return;  // stopped by its own part
+        if (!getTarget()) return;  // the part has stopped this action
         if (!goesOn && part->isOverAt(elapsed)) part->stop();
     }
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Several actions as one: one after the other, or all together.
+// Actions that consist of others, which run one after the other or all together.
 
 #include <vector>
 
@@ -8,12 +8,12 @@
 
 namespace engine {
 
-// Each step is started when its turn comes, the one before stopped first. A long frame runs every step that
-// is due.
+// Runs actions one after the other. Each is started when the one before it has been stopped. A long frame
+// runs all that are due.
 class Sequence : public IntervalAction {
 public:
-    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when one is missing
-    static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves missing ones out
+    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when an argument is null
+    static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves out null entries
     bool init(const std::vector<FiniteAction*>& steps);
 
     Sequence* clone() const override;
@@ -28,11 +28,12 @@ protected:
 private:
     RefVector<FiniteAction*> steps_;
     size_t current_ = 0;
-    bool started_ = false;  // the current one
-    double begin_ = 0;      // of the current one
+    bool started_ = false;  // whether the current step has been started
+    double begin_ = 0;      // when the current step begins, in seconds
 };
 
-// All at once, updated in the order given. Lasts as long as the longest; each is stopped at its own end.
+// Runs actions at the same time and steps them in the given order. It lasts as long as the longest of them;
+// each is stopped at its own end.
 class Spawn : public IntervalAction {
 public:
     static Spawn* create(FiniteAction* first, FiniteAction* second);

@@ -1,13 +1,15 @@
 #pragma once
-// Easing curves: how far a change has got after the share t of its time. Each starts at exactly 0 and ends at
-// exactly 1; outside of these it goes on in a straight line.
+// Easing curves. Each gets t, the share of the time that has passed, and returns the share of the change. At
+// 0, at 1 and outside of them `easeIn`, `easeOut` and `easeInOut` return t itself, so that a change begins
+// and ends exactly.
 
 namespace engine::tween {
 
 using Curve = float (*)(float t);
 using ShapedCurve = float (*)(float t, float shape);
 
-// One curve a family, slow at its start; below it is turned round and put together with itself.
+// The basic curves, which are slow at their start. `easeIn` takes them as they are, `easeOut` turns them
+// round, and `easeInOut` puts both together.
 float sine(float t);
 float quadratic(float t);
 float cubic(float t);
@@ -18,7 +20,7 @@ float circle(float t);
 float back(float t);
 float fartherBack(float t);
 float bounce(float t);
-float elastic(float t, float period);  // a period of 0 reads as 0.3
+float elastic(float t, float period);  // a period of 0 means 0.3
 float power(float t, float rate);
 
 template <auto curve, class... Shape>
@@ -54,12 +56,12 @@ inline constexpr Curve bounceIn = easeIn<bounce>, bounceOut = easeOut<bounce>,
 inline constexpr ShapedCurve elasticIn = easeIn<elastic>, elasticOut = easeOut<elastic>,
                              elasticInOut = easeInOut<elastic>;
 
-// The plain family; its out is t^(1 / rate).
+// Returns t^(1 / rate).
 float rateOut(float t, float rate);
 inline constexpr ShapedCurve rateIn = easeIn<power>, rateInOut = easeInOut<power>;
 
-// Progress on a cubic curve from (0, 0) to (1, 1) with two control points; x is time. Control points outside
-// of the time count as lying at its ends.
+// Returns y at the time x = t, on the cubic Bezier curve from (0, 0) to (1, 1) with the control points (x1,
+// y1) and (x2, y2). x1 and x2 are first brought into the range from 0 to 1.
 float bezierByTime(float t, float x1, float y1, float x2, float y2);
 
 }  // namespace engine::tween
