@@ -26,7 +26,7 @@ struct Color4 {
     constexpr explicit Color4(Color3 c, uint8_t a = 255) : r(c.r), g(c.g), b(c.b), a(a) {}
     constexpr bool operator==(const Color4&) const = default;
 
-    // Each colour part × alpha / 255, cut to a whole number.
+    // Returns the colour with red, green and blue multiplied by alpha / 255 and cut to whole numbers.
     constexpr Color4 premultiplied() const {
         return {static_cast<uint8_t>(r * a / 255), static_cast<uint8_t>(g * a / 255),
                 static_cast<uint8_t>(b * a / 255), a};
@@ -50,7 +50,7 @@ struct ColorF {
 inline constexpr ColorF ColorF::red{1, 0, 0, 1};
 inline constexpr ColorF ColorF::green{0, 1, 0, 1};
 
-// GL factor numbers.
+// The factors for the drawn colour and for the colour below it, as GL numbers.
 struct BlendFunc {
     uint32_t src = 0;
     uint32_t dst = 0;

@@ -8,53 +8,55 @@ namespace engine {
 
 class EngineConfig {
 public:
-    // Put in front of the sound file that a timeline of the older scene format names.
+    // The text in front of each sound file that a timeline of the older scene format names.
     static std::string getCcbEfxPrefix() { return ccbEfxPrefix_; }
     static void setCcbEfxPrefix(const std::string& value) { ccbEfxPrefix_ = value; }
 
-    // Timelines of both scene formats play their sounds.
+    // Whether timelines play their sounds, in both scene formats.
     static bool getCCBAudioEnable() { return ccbAudioEnable_; }
     static void setCCBAudioEnable(bool value) { ccbAudioEnable_ = value; }
 
-    // Each such sound is announced as "CCB_PLAY_SOUND".
+    // Whether the custom event "CCB_PLAY_SOUND" is sent for each sound of a timeline of the older scene
+    // format.
     static bool pushNotificationWhenCCBSoundPlayed() { return pushNotificationWhenCCBSoundPlayed_; }
     static void setPushNotificationWhenCCBSoundPlayed(bool value) {
         pushNotificationWhenCCBSoundPlayed_ = value;
     }
 
-    // Nodes of the older format hand their opacity down.
+    // Whether nodes of the older scene format hand their opacity down to their children.
     static bool getOpacityCCBEnable() { return opacityCCBEnable_; }
     static void setOpacityCCBEnable(bool value) { opacityCCBEnable_ = value; }
 
-    // Nodes of the older format hand their colour down.
+    // Whether nodes of the older scene format hand their colour down to their children.
     static bool getColorCCBEnable() { return colorCCBEnable_; }
     static void setColorCCBEnable(bool value) { colorCCBEnable_ = value; }
 
-    // Sprite frames of scene files are looked up by name before their sheet is loaded.
+    // Whether scene files find sprite frames by name alone, without loading the sheet that they name. Only
+    // the older format still loads it for a name that is unknown.
     static bool getIgnoreCCBPath() { return ignoreCCBPath_; }
     static void setIgnoreCCBPath(bool value) { ignoreCCBPath_ = value; }
 
-    // Shown in place of a picture that cannot be found; empty for no substitute.
+    // The picture that is shown instead of one that cannot be found. Empty: there is no substitute.
     static std::string getDefaultEmptyPic() { return defaultEmptyPic_; }
     static void setDefaultEmptyPic(const std::string& value) { defaultEmptyPic_ = value; }
 
-    // An unknown frame name is loaded as a single picture.
+    // Whether `SpriteFrameCache::findOrLoad` loads an unknown frame from a picture file of that name.
     static bool getAutoAddSingleImage2Cache() { return autoAddSingleImage2Cache_; }
     static void setAutoAddSingleImage2Cache(bool value) { autoAddSingleImage2Cache_ = value; }
 
-    // A sound file's ".ogg" twin is played when there is one.
+    // Whether the ".ogg" file of the same name is played instead of a sound file, if there is one.
     static bool isAndroidMp3ReplaceOgg() { return androidMp3ReplaceOgg_; }
     static void setAndroidMp3ReplaceOgg(bool value) { androidMp3ReplaceOgg_ = value; }
 
-    // A missing picture is looked for as ".webp".
+    // Whether a ".webp" file of the same name is used for a missing picture.
     static bool isPictureReplaceWebp() { return pictureReplaceWebp_; }
     static void setPictureReplaceWebp(bool value) { pictureReplaceWebp_ = value; }
 
-    // Pictures are loaded by two threads instead of one.
+    // Whether two threads decode pictures instead of one.
     static bool isAddImageAsyncWith2Threads() { return addImageAsyncWith2Threads_; }
     static void setAddImageAsyncWith2Threads(bool value) { addImageAsyncWith2Threads_ = value; }
 
-    // Without effect: sounds are played from memory on every system.
+    // Has no effect: sounds are played from memory on every system.
     static int minAudioCacheSupportAndroidSystemVersion() {
         return minAudioCacheSupportAndroidSystemVersion_;
     }
@@ -62,27 +64,31 @@ public:
         minAudioCacheSupportAndroidSystemVersion_ = value;
     }
 
-    // Showing a hidden particle system restarts it, hiding it ends it.
+    // Whether a particle system restarts when it is shown and stops emitting when it is hidden.
     static bool getParticleVisibleReset() { return particleVisibleReset_; }
     static void setParticleVisibleReset(bool value) { particleVisibleReset_ = value; }
 
-    // Inherited opacity dims the colours of new particles, and lets the faintest ones glow.
+    // Whether the opacity that a particle system inherits darkens the colours of new particles. Below 100 of
+    // 255 the particles are also blended additively.
     static bool getParticleOpacity() { return particleOpacity_; }
     static void setParticleOpacity(bool value) { particleOpacity_ = value; }
 
-    // Hidden particle systems are not updated.
+    // Whether particle systems stand still while they are hidden.
     static bool isParticleUpdateOptimize() { return particleUpdateOptimize_; }
     static void setParticleUpdateOptimize(bool value) { particleUpdateOptimize_ = value; }
 
-    // A new particle count leaves the emission rate alone.
+    // Whether the emission rate stays as it is when the number of particles is set. Otherwise it becomes that
+    // number / life time.
     static bool isCCBParticleUseEmitrate() { return ccbParticleUseEmitrate_; }
     static void setCCBParticleUseEmitrate(bool value) { ccbParticleUseEmitrate_ = value; }
 
-    // A texture property of an older scene file makes particles move with their system.
+    // Whether particles of the older scene format move along with their system once its file sets a "texture"
+    // from a picture file.
     static bool isCCBParticlePositionTypeSettable() { return ccbParticlePositionTypeSettable_; }
     static void setCCBParticlePositionTypeSettable(bool value) { ccbParticlePositionTypeSettable_ = value; }
 
-    // The same for any sprite-frame property.
+    // Whether particles of the older scene format move along with their system once its file sets any sprite
+    // frame.
     static bool isParticlePositionTypeGroupWhenSetTexture() {
         return particlePositionTypeGroupWhenSetTexture_;
     }
@@ -90,15 +96,17 @@ public:
         particlePositionTypeGroupWhenSetTexture_ = value;
     }
 
-    // Particles of older scene files take their frame from "displayFrame", not "texture".
+    // Whether particle systems of the older scene format take their sprite frame from the property
+    // "displayFrame" instead of "texture".
     static bool isCCBParticleUseTexturePlist() { return ccbParticleUseTexturePlist_; }
     static void setCCBParticleUseTexturePlist(bool value) { ccbParticleUseTexturePlist_ = value; }
 
-    // Bitmap fonts keep their own size whatever the content scale.
+    // Whether bitmap fonts are shown at the size that they were made for, not divided by the content scale
+    // factor.
     static bool isIgnoreScaleFactor4Label() { return ignoreScaleFactor4Label_; }
     static void setIgnoreScaleFactor4Label(bool value) { ignoreScaleFactor4Label_ = value; }
 
-    // Horizontally scrolling views take no offset above 0.
+    // Whether the content offset of horizontal scroll views is limited to 0 or less.
     static bool isScrollViewContentOffsetForceLessThanZero() {
         return scrollViewContentOffsetForceLessThanZero_;
     }
@@ -106,15 +114,15 @@ public:
         scrollViewContentOffsetForceLessThanZero_ = value;
     }
 
-    // Baked animations keep their whole file in memory.
+    // Whether the whole file of a baked animation stays in memory, even when it is loaded with `partialRead`.
     static bool isCharacterZbCache() { return characterZbCache_; }
     static void setCharacterZbCache(bool value) { characterZbCache_ = value; }
 
-    // Read by nobody.
+    // Has no effect: nothing reads it.
     static float getMergeScale() { return mergeScale_; }
     static void setMergeScale(float value) { mergeScale_ = value; }
 
-    // Read by nobody.
+    // Has no effect: nothing reads it.
     static bool isAdmobBannerMoveToUpByNumPixels() { return admobBannerMoveToUpByNumPixels_; }
     static void setAdmobBannerMoveToUpByNumPixels(bool value) { admobBannerMoveToUpByNumPixels_ = value; }
 

@@ -47,7 +47,8 @@ void Mat4::SetTR(Vec3 t, const Quaternion& q) {
 }
 
 bool Mat4::inverse(Mat4& result) const {
-    // Sub-determinants of the upper and lower two columns, then the adjugate.
+    // The 2 × 2 determinants of the first two columns (s) and of the last two (c). They give the adjugate,
+    // which is the inverse × determinant.
     const auto& a = m;
     const float s0 = a[0] * a[5] - a[4] * a[1], s1 = a[0] * a[6] - a[4] * a[2],
                 s2 = a[0] * a[7] - a[4] * a[3];
@@ -86,7 +87,7 @@ void Mat4::decompose(Vec3& scale, Quaternion& rotation, Vec3& translation) const
     x *= 1 / scale.x;
     y *= 1 / scale.y;
     z *= 1 / scale.z;
-    // The largest part is found first, so that the others are divided by no small number.
+    // Only the largest part of the quaternion is a good divisor for the others, so it is found first.
     const float w2 = 1 + x.x + y.y + z.z, x2 = 1 + x.x - y.y - z.z;
     const float y2 = 1 - x.x + y.y - z.z, z2 = 1 - x.x - y.y + z.z;
     const float largest = std::max({w2, x2, y2, z2});

@@ -1,5 +1,6 @@
 #pragma once
-// Sizes, rectangles and the few three-dimensional values. All parts are 0 unless said, `==` is exact.
+// Sizes, rectangles, and vectors, rotations and matrices in space. Members are 0 by default unless they say
+// otherwise; `==` compares exactly.
 
 #include <algorithm>
 #include <array>
@@ -9,7 +10,7 @@
 
 namespace engine {
 
-// Compared with squared lengths.
+// A vector counts as zero when its squared length is not above this.
 inline constexpr float vectorEpsilon = 1e-5f;
 
 struct Vec3 {
@@ -32,7 +33,7 @@ struct Vec3 {
     constexpr float lengthSquared() const { return dot(*this); }
     float length() const { return std::sqrt(lengthSquared()); }
 
-    // The zero vector stays as it is.
+    // Returns the vector with the length 1. The zero vector stays as it is.
     Vec3 normalized() const {
         const float size = length();
         return size > 0 ? *this * (1 / size) : *this;
@@ -82,7 +83,7 @@ struct Quaternion {
     }
 };
 
-// Column by column, the translation at 12 to 14; the identity by default.
+// A 4 × 4 matrix, stored column by column, with the translation at 12 to 14. It is the identity by default.
 struct Mat4 {
     std::array<float, 16> m = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -95,19 +96,20 @@ struct Mat4 {
 
     void SetTR(Vec3 translation, const Quaternion& rotation);
 
-    // False, and the identity in `result`, when there is no inverse.
+    // Puts the inverse into `result`. Returns false, and puts the identity there, when there is no inverse.
     bool inverse(Mat4& result) const;
 
     void decompose(Vec3& scale, Quaternion& rotation, Vec3& translation) const;
 };
 
-// The upright rectangle around the four mapped corners.
+// Returns the smallest upright rectangle around the transformed one.
 Rect transformRect(const Rect& rect, const Mat4& matrix);
 
 struct AABB {
     Vec3 min, max;
 
-    // (min,min,min) (max,min,min) (max,max,min) (min,max,min), then the same four with the largest z.
+    // Returns the corners: (min,min,min) (max,min,min) (max,max,min) (min,max,min), then the same four with
+    // the largest z.
     std::array<Vec3, 8> GetVertices() const;
 };
 

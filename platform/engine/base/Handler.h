@@ -1,5 +1,5 @@
 #pragma once
-// A stored function that outlives its own call.
+// A stored function that may be replaced while it runs.
 
 #include <cstddef>
 #include <functional>
@@ -12,8 +12,9 @@ namespace engine {
 template <class Signature>
 class Handler;
 
-// Replaced or cleared inside a call, the function lives with all it captured until the call has returned. An
-// unset one does nothing and gives its result type's empty value.
+// Holds a function, or none. A function that is replaced or cleared during its own call lives on, with all
+// that it captured, until the call has returned. Calling an empty handler does nothing and returns
+// `Result()`.
 template <class Result, class... Arguments>
 class Handler<Result(Arguments...)> {
 public:

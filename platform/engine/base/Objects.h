@@ -1,5 +1,5 @@
 #pragma once
-// A text and a list of objects as counted objects, for slots that take any object.
+// A text and a list that are reference-counted, for places that take any `Ref`.
 
 #include <string>
 #include <utility>

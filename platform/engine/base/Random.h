@@ -1,5 +1,5 @@
 #pragma once
-// The shared random engine: one for each thread, so that searches may draw on their workers.
+// Random numbers. Each thread has an engine of its own, so that searches may draw numbers on worker threads.
 
 #include <cstdint>
 #include <random>
@@ -8,14 +8,15 @@ namespace engine {
 
 class Random {
 public:
-    // The calling thread's engine, seeded from the system's random device unless `seed` was called.
+    // Returns the calling thread's engine. It is seeded from the system's random device unless `seed` was
+    // called.
     static std::mt19937& engine();
 
-    // Reseeds the calling thread's engine. Threads that draw for the first time afterwards get number + 1,
-    // number + 2 and so on, in the order of their first draws.
+    // Seeds the calling thread's engine. Threads that draw their first number afterwards are seeded with
+    // number + 1, number + 2 and so on, in the order of their first draws.
     static void seed(uint32_t number);
 
-    // Both ends possible; `a` when b lies below a.
+    // Returns a whole number from a to b, both included. Returns a when b is less than a.
     static int integer(int a, int b);
 
     static float real();                  // [0, 1)

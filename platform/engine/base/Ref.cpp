@@ -15,7 +15,7 @@ Ref::~Ref() {
     }
 }
 
-// The object may have found a new owner since.
+// Somebody may have retained the object again after its last release: then it lives on.
 void KeepAlive::destroy() {
     released_ = false;
     Ref* object = std::exchange(object_, nullptr);

@@ -1,5 +1,5 @@
 #pragma once
-// Counted objects: nodes, actions, frames, listeners and many classes of the game.
+// Reference-counted objects: nodes, actions, frames, listeners and many classes of the game.
 
 #include <memory>
 #include <new>
@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// A new object has count 1. Whoever keeps one retains it and releases it later; the last release destroys it
-// inside the call. An object under destruction ignores both. One that was never autoreleased may also be
-// deleted by hand or live in a standard shared pointer.
+// A reference-counted object. It starts with the count 1. Who keeps it calls `retain`, and `release` later;
+// the last release destroys it at once. While it is being destroyed both do nothing. An object that was never
+// autoreleased may also be deleted by hand or held by a standard shared pointer.
 class Ref {
 public:
     Ref() = default;
@@ -24,14 +24,14 @@ public:
         if (!dying_ && --count_ == 0) destroy();
     }
 
-    // Gives one reference to the release pool, which lets go of it at the end of the frame.
+    // Hands one reference over to the release pool, which releases it at the end of the frame.
     Ref* autorelease();
 
     unsigned getReferenceCount() const { return count_; }
 
 protected:
-    // For destructors that still call out: whoever retains and releases the object from now on changes
-    // nothing, and nobody finds it by a weak pointer.
+    // For destructors that call other code. From now on `retain` and `release` do nothing, and weak pointers
+    // to the object are null.
     void ignoreReferences() {
         dying_ = true;
         life_.reset();
@@ -44,16 +44,17 @@ private:
     template <class T>
     friend class WeakPtr;
 
-    // Ends with the object; null when that is ending.
+    // Returns a token that expires with the object, for weak pointers. Null when the object is being
+    // destroyed.
     std::shared_ptr<const void> getLife() const;
 
     unsigned count_ = 1;
     bool dying_ = false;
-    mutable std::shared_ptr<const void> life_;  // made for the first weak pointer
+    mutable std::shared_ptr<const void> life_;  // the token of `getLife`; made for the first weak pointer
 };
 
-// Allocates, constructs and initialises an object and hands it to the release pool. Null when memory runs out
-// or `init` gives false. Every static `create` is this call.
+// Makes an object, calls its `init` with the arguments and hands it to the release pool. Returns null when
+// memory runs out or `init` returns false. Every static `create` is made with this.
 template <class T, class... Arguments>
 T* createObject(Arguments&&... arguments) {
     T* object = new (std::nothrow) T();
@@ -66,7 +67,7 @@ T* createObject(Arguments&&... arguments) {
     return object;
 }
 
-// Holds one reference to an object, or none.
+// A smart pointer that retains its object. It may be null.
 template <class T>
 class RefPtr {
 public:
@@ -78,7 +79,7 @@ public:
     RefPtr(RefPtr&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     ~RefPtr() { reset(); }
 
-    // The old object is released last: its destructor may look at this pointer.
+    // The old object is released last, because its destructor may look at this pointer.
     RefPtr& operator=(RefPtr other) noexcept {
         std::swap(object_, other.object_);
         return *this;
@@ -97,10 +98,9 @@ private:
     T* object_ = nullptr;
 };
 
-// Keeps an object alive while the engine calls into foreign code, without counting as a reference: whoever
-// asks for the count sees the true one. When the last reference goes meanwhile, the object is destroyed at
-// the end of the call. One that is deleted by hand is let go of, and nothing of it is read afterwards. Lives
-// on the stack only.
+// Keeps an object alive while the engine calls other code that may release it. It does not change the
+// object's reference count. When the last reference is released during the call, the object is destroyed
+// after it. An object that is deleted by hand during the call is forgotten. For local variables only.
 class KeepAlive {
 public:
     explicit KeepAlive(Ref* object = nullptr) : object_(object), outer_(innermost) { innermost = this; }
@@ -111,7 +111,7 @@ public:
         end();
     }
 
-    // Turns to another object for the next call, and ends that call.
+    // `begin` protects another object during the next call; `end` is to be called after that call.
     void begin(Ref* object) { object_ = object; }
     void end() {
         if (released_) destroy();
@@ -124,7 +124,7 @@ private:
     void destroy();
 
     Ref* object_ = nullptr;
-    bool released_ = false;  // the last reference has gone meanwhile
+    bool released_ = false;  // the last reference was released during the call
     KeepAlive* outer_;
 };
 

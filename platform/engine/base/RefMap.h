@@ -1,5 +1,5 @@
 #pragma once
-// Map that holds one reference to each of its objects.
+// A map that retains its objects.
 
 #include <map>
 #include <type_traits>
@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// What is taken out is released only after the map is whole again: destructors may look into it.
+// Objects that are taken out are released only when the map is in order again, because their destructors may
+// look into it.
 template <class Key, class Pointer>
 class RefMap {
 public:
@@ -20,7 +21,7 @@ public:
     typename Items::const_iterator begin() const { return items_.begin(); }
     typename Items::const_iterator end() const { return items_.end(); }
 
-    // Null for an absent key; nothing is inserted.
+    // Returns null for a key that is not in the map; nothing is inserted.
     Pointer at(const Key& key) const {
         const auto found = items_.find(key);
         return found == items_.end() ? nullptr : found->second.get();

@@ -1,5 +1,5 @@
 #pragma once
-// Ordered list that holds one reference to each of its objects.
+// A list that retains its objects.
 
 #include <algorithm>
 #include <cstddef>
@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// What is taken out is released only after the list is whole again: destructors may look into it.
+// Objects that are taken out are released only when the list is in order again, because their destructors may
+// look into it.
 template <class Pointer>
 class RefVector {
 public:
@@ -40,7 +41,7 @@ public:
     const_iterator end() const { return items_.end(); }
     const std::vector<Pointer>& items() const { return items_; }
 
-    // Position of the object, -1 when it is not in the list.
+    // Returns the index of the object, or -1 when it is not in the list.
     int indexOf(const Item* item) const {
         const auto found = std::find(items_.begin(), items_.end(), item);
         return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
@@ -65,7 +66,7 @@ public:
         item->release();
     }
 
-    // Takes out the first entry with this object; nothing happens when there is none.
+    // Removes the first entry with this object. Does nothing when there is none.
     void eraseObject(const Item* item) {
         const int index = indexOf(item);
         if (index >= 0) erase(static_cast<size_t>(index));

@@ -1,5 +1,5 @@
 #pragma once
-// Keeps what a `create` returned alive until the end of the frame.
+// Keeps new objects alive until the end of the frame, so that `create` can return them without an owner.
 
 namespace engine {
 
@@ -9,8 +9,8 @@ class ReleasePool {
 public:
     static void add(Ref* object);
 
-    // Lets go of everything, objects that are added meanwhile included. The frame loop calls it at the end of
-    // every frame; test programs without frames call it themselves.
+    // Releases all objects in the pool, also those that are added meanwhile. The frame loop calls it at the
+    // end of every frame; test programs without frames call it themselves.
     static void drain();
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// A number, text, list or map in one type: property lists, scene files, timelines.
+// One type for numbers, texts, lists and maps, as they stand in property lists, scene files and timelines.
 
 #include <cstdint>
 #include <map>
@@ -13,7 +13,8 @@ class Value;
 using ValueVector = std::vector<Value>;
 using ValueMap = std::map<std::string, Value>;
 
-// Copies deeply. Reading as another kind converts; what has no counterpart reads as 0, false or empty.
+// A number, a text, a list, a map or nothing. Copies include all that is inside. The `as` functions convert
+// values of other types; what cannot be converted gives 0, false or something empty.
 class Value {
 public:
     enum class Type { Null, Byte, Integer, Float, Boolean, String, Vector, Map };
@@ -30,7 +31,7 @@ public:
     explicit Value(ValueVector value);
     explicit Value(ValueMap value);
 
-    // Keeps the low 8 bits.
+    // Makes a byte value from the low 8 bits of a number.
     static Value byte(int value) { return Value(static_cast<uint8_t>(value)); }
 
     Type getType() const { return static_cast<Type>(data_.index()); }
@@ -39,22 +40,23 @@ public:
 
     uint8_t asByte() const { return static_cast<uint8_t>(asInt()); }
     int asInt() const;      // a float is cut toward zero
-    float asFloat() const;  // a text gives its leading number
+    float asFloat() const;  // a text gives the number that it begins with
     bool asBool() const;
     std::string asString() const;
     const ValueVector& asValueVector() const;
     const ValueMap& asValueMap() const;
 
-    // The list or map itself, to be changed; the value becomes one when it was something else.
+    // Return the list or map itself, so that it can be changed. A value of another type first becomes an
+    // empty one.
     ValueVector& vector();
     ValueMap& map();
 
 private:
-    // The order of the alternatives is the order of Type.
+    // The types stand in the same order as in `Type`.
     std::variant<std::monostate, uint8_t, int, float, bool, std::string, ValueVector, ValueMap> data_;
 };
 
-// The value under a key or at a place; a null value when there is none.
+// Returns the value with this key or index, or a null value when there is none.
 const Value& valueAt(const ValueMap& map, const std::string& key);
 const Value& valueAt(const ValueVector& list, size_t index);
 

@@ -1,5 +1,6 @@
 #pragma once
-// The 2D point. It needs no other part of the engine: board analysis uses it in plain programs.
+// A point or vector in the plane. The file needs no other part of the engine, so that programs without the
+// engine can use it, too.
 
 #include <cmath>
 
@@ -27,7 +28,7 @@ struct Vec2 {
     float length() const { return std::sqrt(lengthSquared()); }
     float distance(Vec2 other) const { return (*this - other).length(); }
 
-    // Turned counter-clockwise about a point.
+    // Returns the point turned counter-clockwise about `pivot`.
     Vec2 rotated(Vec2 pivot, float radians) const {
         const float c = std::cos(radians), s = std::sin(radians);
         const Vec2 d = *this - pivot;

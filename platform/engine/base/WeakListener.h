@@ -1,12 +1,12 @@
 #pragma once
-// Points to whoever hears of something, without keeping him.
+// A pointer to a listener that does not keep it alive.
 
 #include "engine/base/WeakPtr.h"
 
 namespace engine {
 
-// Listener classes need not be counted objects, but many of those who implement one are: null once such a one
-// is gone. Any other has to take himself out.
+// If the listener is a `Ref`, `get` returns null as soon as it is destroyed. Any other listener must remove
+// itself before it is destroyed.
 template <class Listener>
 class WeakListener {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// Points to an object without keeping it.
+// A pointer to an object that does not keep it alive.
 
 #include <memory>
 
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Null from the moment in which the object's destruction begins. For the main thread.
+// Becomes null when the destruction of its object begins. For the main thread only.
 template <class T>
 class WeakPtr {
 public:
