@@ -10,10 +10,11 @@
 
 namespace engine {
 
-// The action that plays one copies all values when it is created.
+// A frame animation. The action `Animate` plays it and copies all values when it is created, so later changes
+// do not reach it.
 class Animation : public Ref {
 public:
-    // Null frames are left out.
+    // `delay` is the time of each frame in seconds. Null frames are left out.
     static Animation* create(const std::vector<SpriteFrame*>& frames = {}, float delay = 0,
                              uint32_t loops = 1) {
         return createObject<Animation>(frames, delay, loops);
@@ -23,7 +24,7 @@ public:
     void addFrame(SpriteFrame* frame);
     const RefVector<SpriteFrame*>& getFrames() const { return frames_; }
 
-    // Seconds a frame.
+    // How many seconds each frame is shown.
     void setDelay(float seconds) { delay_ = seconds; }
     float getDelay() const { return delay_; }
 

@@ -12,7 +12,7 @@ class AnimationCache {
 public:
     static AnimationCache* getInstance();
 
-    void add(Animation* animation, const std::string& name);  // replaces
+    void add(Animation* animation, const std::string& name);  // replaces an animation of the same name
     Animation* find(const std::string& name) const { return animations_.at(name); }
     void remove(const std::string& name) { animations_.erase(name); }
 

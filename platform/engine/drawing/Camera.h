@@ -1,6 +1,6 @@
 #pragma once
-// How world points reach the screen: the plane z = 0 fills the target exactly, one point a point; what has a
-// larger z is nearer and larger.
+// Tells where points of the world lie on the screen. The plane z = 0 fills the drawing target exactly and
+// unscaled; what has a larger z is nearer and looks larger.
 
 #include "engine/base/Geometry.h"
 
@@ -11,7 +11,7 @@ public:
     explicit Camera(Size size);
     virtual ~Camera() = default;
 
-    // The one that draws scenes, for the present window size.
+    // Returns the camera that draws scenes. It fits the present window size.
     static const Camera* getDefaultCamera();
 
     Vec3 getPosition3D() const { return eye_; }

@@ -1,6 +1,6 @@
 #pragma once
-// Numbers for changes of what the renderer draws with, so that an old picture can be told from a new one.
-// Each is greater than all before it.
+// Numbers the changes of textures, programs and uniforms, so that the renderer can tell whether a new picture
+// would look like the last one. Each number is greater than all before it.
 
 #include <cstdint>
 

@@ -1,6 +1,6 @@
 #pragma once
-// The commands by which a node clips what it submits: the steps of the stencil, and groups that keep stencil
-// and content between them whatever global z their nodes have.
+// The render commands by which a node clips what it draws. They put stencil and content into groups of their
+// own, so that they stay together whatever global z their nodes have.
 
 #include "engine/drawing/CustomCommand.h"
 #include "engine/drawing/GroupCommand.h"
@@ -10,8 +10,8 @@ namespace engine {
 
 class Renderer;
 
-// A node that clips owns one. In its visit it calls the three functions in this order, submits the stencil
-// after the first and the content after the second.
+// Every node that clips has one. Its `visit` calls `beginStencil`, visits the stencil, calls `beginContent`,
+// visits the content and calls `end`.
 class ClippingGroup {
 public:
     ClippingGroup();

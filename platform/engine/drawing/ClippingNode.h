@@ -1,19 +1,21 @@
 #pragma once
-// Shows its children only where another node draws, or only where it does not.
+// A node that shows its children only where another node, the stencil, draws, or only where it does not.
 
 #include "engine/drawing/ClippingGroup.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
-// An empty stencil shows nothing, inverted everything. Without a stencil node children are drawn as usual.
+// With a stencil that draws nothing no child is seen, or all of them when inverted. Without a stencil the
+// children are drawn as usual.
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }
     using Node::init;
     bool init(Node* stencil);
 
-    // Drawn with this node's transform; it enters and leaves with this node but is none of its children.
+    // Sets the node that is the stencil. It is drawn with this node's transform, and enters and leaves the
+    // scene with it, but is not one of its children.
     void setStencil(Node* stencil);
     Node* getStencil() const { return stencil_; }
 

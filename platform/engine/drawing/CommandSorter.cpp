@@ -20,7 +20,7 @@ TriangleLook lookOf(const Command& command) {
     return {command.getTexture(), state ? state : GLProgramState::getStock(), command.getBlendFunc()};
 }
 
-// Only files without an alpha channel have a path and colours that were not multiplied.
+// A texture with a path but without premultiplied colours comes from a file that has no alpha channel.
 bool isOpaque(const Texture& texture) {
     return !texture.getPath().empty() && !texture.hasPremultipliedAlpha();
 }
@@ -89,8 +89,8 @@ void CommandSorter::addCustom(const CustomCommand& command) {
     }
 }
 
-// False for triangles without colour and alpha, which leave everything as it is; in a stencil they stay,
-// since only their places count there. Those that cover everything need not be mixed with what lies below.
+// Returns whether the triangles can change the picture. Fully transparent ones cannot, except in a stencil,
+// where only their place counts. For triangles that are opaque everywhere it switches blending off.
 bool CommandSorter::settleLook(TriangleLook& look, const Vertex* vertices, int count) const {
     const BlendFunc blend = look.blend;
     const bool keepsOthers = blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;

@@ -1,5 +1,6 @@
 #pragma once
-// Puts the commands of a queue in order and on a list, without those that nobody would see.
+// Sorts the commands of a queue by global z and adds them to a draw list. Commands that would change nothing
+// in the picture are left out.
 
 #include <vector>
 
@@ -19,14 +20,14 @@ private:
     bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
     struct Clip {
-        DrawList::Length start, inside;  // of the list, before it and behind its last step
+        DrawList::Length start, inside;  // lengths of the list before this clip and after its last command
         bool isInverted;
         bool hidesAll = false;
     };
 
     DrawList& list_;
-    std::vector<Clip> clips_;  // open ones, the innermost last
-    int stencils_ = 0;         // those of them whose stencil is not finished
+    std::vector<Clip> clips_;  // the clips that have begun but not ended, the innermost last
+    int stencils_ = 0;         // how many of `clips_` are still drawing their stencil
 };
 
 }  // namespace engine

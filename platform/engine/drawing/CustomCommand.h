@@ -1,5 +1,5 @@
 #pragma once
-// A function that the renderer runs at the command's place.
+// A command that calls a function when its turn comes.
 
 #include <cstdint>
 #include <functional>
@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// Before the call no vertex array, array buffer or element buffer is bound and unit 0 is active. Nobody can
-// tell whether a function would draw the same again, so pictures with one of unknown effect are always drawn.
+// When the function is called, no vertex array, array buffer or element buffer is bound, and texture unit 0
+// is active. The renderer cannot know what a function with `Effect::Unknown` draws, so a frame that has one
+// is always drawn.
 class CustomCommand : public RenderCommand {
 public:
     enum class Effect { Unknown, BeginStencil, BeginInvertedStencil, EndStencil, EndClip };

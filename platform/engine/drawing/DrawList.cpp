@@ -22,7 +22,7 @@ const void* byteOffset(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
 
-// Filled anew for every list.
+// The GL buffers that all lists share. Each list fills them with its own content.
 struct Buffers : GLOwner {
     unsigned vertices = 0, indices = 0;
 
@@ -62,7 +62,7 @@ void DrawList::cut(const Length& length) {
     calls_.resize(length.calls);
 }
 
-// Makes room in the last batch or begins a new one. Gives the number of the first new vertex in it.
+// Extends the last batch, or begins a new one. Returns the index of the first new vertex.
 uint16_t DrawList::open(const TriangleLook& look, int vertexCount, int indexCount) {
     const bool startsAnew = batches_.size() == (calls_.empty() ? 0 : calls_.back().place);
     const size_t base = startsAnew ? vertices_.size() : batches_.back().firstVertex;
@@ -124,7 +124,8 @@ double DrawList::getArea(Size window) const {
     return area;
 }
 
-// Functions between the batches may draw lists of their own, so each stretch is uploaded when its turn comes.
+// Uploads only the vertices of these batches. The functions of custom commands may draw other lists in
+// between, which overwrite the same buffers.
 void DrawList::drawBatches(size_t first, size_t end) const {
     if (first == end) return;
     static const auto& buffers = *new Buffers;

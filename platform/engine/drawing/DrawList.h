@@ -1,6 +1,7 @@
 #pragma once
-// What a target is to show, in order: textured triangles, of which neighbours that look alike are drawn in
-// one call, and the functions of custom commands between them.
+// Everything that is drawn into one target, in order: textured triangles, and the functions of custom
+// commands between them. Neighbours with the same texture, program state and blend function are drawn in one
+// call.
 
 #include <cstdint>
 #include <functional>
@@ -24,14 +25,14 @@ struct TriangleLook {
 
 class DrawList {
 public:
-    // Copies the vertices and moves the copies; what is handed in stays as it is.
+    // Copies the vertices and applies `transform` to the copies.
     void add(const TriangleLook& look, const Triangles& triangles, const Mat4& transform);
     void add(const TriangleLook& look, const Quad* quads, int count, const Mat4& transform);
 
-    // The command lives until the list has been drawn.
+    // The command must live until the list has been drawn.
     void add(const CustomCommand& command);
 
-    // How long the list is. What was added behind a command can be taken back.
+    // The length of the list at some moment. `cut` removes everything that was added after it.
     struct Length {
         size_t vertices, indices, batches, calls;
 
@@ -40,8 +41,8 @@ public:
     Length length() const { return {vertices_.size(), indices_.size(), batches_.size(), calls_.size()}; }
     void cut(const Length& length);
 
-    // Whether both give the same picture. Textures, program states and commands of a list that was drawn
-    // before may be gone.
+    // Returns whether both lists give the same picture. The textures, program states and commands of `drawn`,
+    // which was drawn earlier, may have been destroyed.
     bool looksLike(const DrawList& drawn) const;
 
     struct Counts {
@@ -49,7 +50,9 @@ public:
     };
     Counts draw(const std::function<void(const CustomCommand&)>& run) const;
 
-    double getArea(Size window) const;  // of all triangles within it; a guess for slanted ones at its edges
+    // Returns the area of all triangles inside the window, in square points. For slanted triangles that cross
+    // the window's edge it is an estimate.
+    double getArea(Size window) const;
 
 private:
     // The part of a vertex that GL programs read.
@@ -67,15 +70,15 @@ private:
         unsigned texture;  // GL name
         GLProgramState* state;
         BlendFunc blend;
-        uint64_t change;     // the last one of texture and state
-        size_t firstVertex;  // where the indices, of 16 bits, count from
+        uint64_t change;     // number of the latest change of texture or state
+        size_t firstVertex;  // the vertex that index 0 stands for
         size_t firstIndex;
         size_t indexCount;
 
         bool operator==(const Batch&) const = default;
     };
     struct Call {
-        size_t place;  // the number of batches before it
+        size_t place;  // how many batches are drawn before it
         CustomCommand::Effect effect;
         const CustomCommand* command;
     };
@@ -83,7 +86,9 @@ private:
     uint16_t open(const TriangleLook& look, int vertexCount, int indexCount);
     void copyVertices(const Vertex* vertices, int count, const Mat4& transform);
     void drawBatches(size_t first, size_t end) const;
-    static void pointAttributes(size_t start);  // of the vertices in the buffer, in bytes
+
+    // Tells GL where in the bound buffer the vertices start, in bytes.
+    static void pointAttributes(size_t start);
 
     std::vector<DrawnVertex> vertices_;
     std::vector<uint16_t> indices_;

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// Whole triangles that 16-bit indices reach.
+// The most vertices that 16-bit indices reach. A multiple of 3, so that no triangle is cut.
 constexpr int verticesInCommand = 65535;
 
 uint16_t* countingIndices() {
@@ -31,7 +31,7 @@ Color4 toBytes(ColorF color) {
     return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 
-// (0, 0) for two equal points.
+// Returns the direction with the length 1, or (0, 0) when both points are equal.
 Vec2 direction(Vec2 from, Vec2 to) {
     const Vec2 way = to - from;
     const float length = way.length();
@@ -42,13 +42,15 @@ Vec2 leftOf(Vec2 direction) {
     return {-direction.y, direction.x};
 }
 
-// Steps of a half circle that stay within a quarter of a point of the curve.
+// Returns into how many straight pieces a half circle is cut, so that they stay within a quarter of a point
+// of the curve.
 int arcSteps(float radius) {
     const float step = std::acos(1 - std::min(1.0f, 0.25f / std::max(radius, 0.25f)));
     return std::clamp(static_cast<int>(std::ceil(std::numbers::pi_v<float> / (2 * step))), 4, 64);
 }
 
-// Adds the points of a half circle, counter-clockwise from `start`, both ends included.
+// Adds the points of a half circle, counter-clockwise, both ends included. `start` is its first point,
+// relative to the centre.
 void addHalfCircle(std::vector<Vec2>& points, Vec2 center, Vec2 start, int steps) {
     for (int i = 0; i <= steps; ++i) {
         const float turn = std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(steps);
@@ -126,8 +128,8 @@ void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
     colorDirty_ = true;
 }
 
-// Neighbouring edges meet on the line that halves their angle, so nothing is painted twice. At a sharp corner
-// that line would run far out: there the tip is cut off.
+// Adds a closed line along the points. Neighbouring edges meet on the line that halves their angle, so that
+// nothing is painted twice. At a sharp corner that point would lie far out, so the tip is cut off.
 void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
     std::vector<Vec2> corners;
     for (const Vec2 point : points) {
@@ -139,9 +141,10 @@ void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 co
 
     constexpr float longest = 4;
     const float half = width / 2;
-    std::vector<Vec2> ways;  // of the edge that begins at each corner
-    std::vector<float>
-        slants;  // how far its left side begins behind the corner, and its right side before it
+    std::vector<Vec2> ways;  // the direction of the edge that begins at each corner
+
+    // How far past its corner the left side of each edge begins. The right side begins as far before it.
+    std::vector<float> slants;
     for (size_t i = 0; i < count; ++i) ways.push_back(direction(corners[i], corners[(i + 1) % count]));
     for (size_t i = 0; i < count; ++i) {
         const Vec2 in = ways[(i + count - 1) % count], out = ways[i];

@@ -1,5 +1,6 @@
 #pragma once
-// Lines and filled shapes. Drawings add up, in order, until they are cleared.
+// A node that draws lines and filled shapes. Shapes stay until `clear` is called; later ones cover earlier
+// ones.
 
 #include <vector>
 
@@ -9,25 +10,30 @@
 
 namespace engine {
 
-// Colours are not premultiplied. A fully transparent colour still gives triangles, which count in a stencil.
+// Colours are given without premultiplied alpha. Shapes in a fully transparent colour still count in a
+// stencil.
 class DrawNode : public Node, public BlendProtocol {
 public:
     static DrawNode* create(float lineWidth = 2) { return createObject<DrawNode>(lineWidth); }
     using Node::init;
     bool init(float lineWidth);
 
-    // Of the line width; the last two are closed.
+    // These draw lines of the width that was given to `create`. An outline also joins its last point to its
+    // first.
     void drawLine(Vec2 from, Vec2 to, ColorF color);
     void drawRect(Vec2 corner, Vec2 opposite, ColorF color);
     void drawOutline(const std::vector<Vec2>& points, ColorF color);
 
-    void drawSegment(Vec2 from, Vec2 to, float radius, ColorF color);  // a capsule of that half width
+    // Draws a line with round ends, 2 × radius wide.
+    void drawSegment(Vec2 from, Vec2 to, float radius, ColorF color);
+
     void drawDot(Vec2 center, float radius, ColorF color);
     void drawSolidRect(Vec2 corner, Vec2 opposite, ColorF color);
     void drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color);
-    void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // convex
+    void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // the polygon must be convex
 
-    // Convex, with a closed border centred on the edge; width 0 leaves it out.
+    // Draws a filled convex polygon and its border, half of which lies inside the edge and half outside. With
+    // a border width of 0 there is no border.
     void drawPolygon(const std::vector<Vec2>& points, ColorF fill, float borderWidth, ColorF border);
 
     void clear();
@@ -47,8 +53,8 @@ private:
 
     float lineWidth_ = 2;
     BlendFunc blend_ = BlendFunc::straight;
-    std::vector<Vertex> vertices_;  // three a triangle
-    std::vector<Color4> colors_;    // one a triangle, without the node's own colour and opacity
+    std::vector<Vertex> vertices_;  // three for each triangle
+    std::vector<Color4> colors_;    // one for each triangle, without the node's colour and opacity
     bool colorDirty_ = false;
     std::vector<TrianglesCommand> commands_;
 };

@@ -14,14 +14,14 @@ std::atomic<bool> programEnds = false;
 
 }  // namespace
 
-// At the end of the program the driver takes itself down before the last static objects are destroyed.
+// At the end of the program the driver shuts down before the last static objects are destroyed.
 bool GLContext::exists() {
     if (programEnds || !SDL_GL_GetCurrentContext()) return false;
     static const int registered = std::atexit([] { programEnds = true; });
     return registered == 0;
 }
 
-// Loader threads ask too, and have no context: they get what the main thread has read before.
+// Loader threads have no context; they get the number that the main thread has read before.
 int GLContext::maxTextureSize() {
     static std::atomic<int> size = 0;
     if (size == 0 && exists()) {

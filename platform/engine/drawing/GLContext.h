@@ -1,5 +1,5 @@
 #pragma once
-// The GL entry points, and what the present context can do.
+// The GL functions, and what the present context can do.
 
 #include <GLES2/gl2.h>
 
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Objects that own GL names ask `exists` before they delete them: pools and static objects outlive the
-// context.
+// Objects that own GL names must ask `exists` before they delete them, because some of them live longer than
+// the context.
 class GLContext {
 public:
     static bool exists();
@@ -16,12 +16,12 @@ public:
     static int maxTextureSize();
     static bool hasExtension(const char* name);
 
-    // Does nothing on a context without vertex array objects.
+    // Does nothing when the context has no vertex array objects.
     static void bindVertexArray(unsigned name);
 };
 
-// Gives names for new GL objects, to a `GLOwner` that restores itself and to nobody else: so everything that
-// is in the graphics memory comes back after its loss.
+// Makes GL objects and returns their names. Only `GLOwner::restore` is given a GLMaker, so every GL object
+// has an owner that makes it again when the graphics memory was lost.
 class GLMaker {
 public:
     unsigned texture() const { return generate(glGenTextures); }

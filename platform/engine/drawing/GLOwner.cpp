@@ -7,7 +7,7 @@
 namespace engine {
 
 static std::set<GLOwner*>& owners() {
-    static auto* const all = new std::set<GLOwner*>;  // static objects may be owners
+    static auto* const all = new std::set<GLOwner*>;  // never destroyed: static objects may be owners
     return *all;
 }
 
@@ -19,7 +19,8 @@ GLOwner::~GLOwner() {
     owners().erase(this);
 }
 
-// Some paint anew what they show, and make and drop other owners for that.
+// An owner may create and destroy other owners while it restores itself, so the next one is looked up in the
+// set each time.
 void GLOwner::restoreAll() {
     ++presentContext;
     for (auto next = owners().begin(); next != owners().end();) {

@@ -1,6 +1,6 @@
 #pragma once
-// Whoever owns something in the graphics memory. A phone may take all of that away while the game is in the
-// background, and gives it a new GL context to go on in.
+// The base of all classes that own GL objects. A phone may take the graphics memory away while the game is in
+// the background; the game then goes on with a new GL context.
 
 #include <cstdint>
 
@@ -8,17 +8,18 @@ namespace engine {
 
 class GLMaker;
 
-// Says in one function how its objects are made, in the first context and in every later one.
+// Subclasses make their GL objects in `restore`. It is called for the first GL context and again for every
+// later one.
 class GLOwner {
 public:
     GLOwner(const GLOwner&) = delete;
     GLOwner& operator=(const GLOwner&) = delete;
 
-    // The present context is a new one. All owners make their objects again.
+    // Called when there is a new GL context. All owners make their objects again.
     static void restoreAll();
 
-    // Makes the objects, unless the present context has them. Who hands them out asks for this first, so that
-    // an owner finds all others while it restores itself.
+    // Makes the GL objects unless the present context has them already. Functions that hand out a GL name
+    // call this first, so that owners can use each other while they are restored.
     void ensure() const {
         if (!isRestored()) const_cast<GLOwner*>(this)->bringBack();
     }
@@ -27,10 +28,11 @@ protected:
     GLOwner();
     virtual ~GLOwner();
 
-    // Names from an earlier context mean nothing, or something else, here: they are forgotten.
+    // Makes the GL objects. Names from an earlier context are invalid and must not be deleted, because the
+    // new context may use the same numbers.
     virtual void restore(const GLMaker& make) = 0;
 
-    // Whether names may be deleted.
+    // Returns whether the GL names belong to the present context and may be deleted.
     bool ownsNames() const;
 
 private:
@@ -38,7 +40,7 @@ private:
     void bringBack();
 
     static inline uint64_t presentContext = 1;
-    uint64_t context_ = 0;  // the one that has its objects
+    uint64_t context_ = 0;  // the context that its objects were made in; 0 for none
 };
 
 }  // namespace engine

@@ -15,7 +15,7 @@ namespace {
 
 constexpr unsigned attributeSlots = 8;  // what every ES 2 context has
 
-// A uniform that both shaders know must have one precision in both.
+// A uniform that both shaders declare must have the same precision in both.
 const char* const builtinUniforms = R"(
 #if defined(GL_ES) && !defined(GL_FRAGMENT_PRECISION_HIGH)
 #define BEST_PRECISION mediump
@@ -39,7 +39,7 @@ std::string definitionLines(const std::string& definitions) {
     return lines;
 }
 
-// 0 when the text does not compile.
+// Returns the GL name of the shader, or 0 when the text does not compile.
 unsigned compile(GLenum kind, const std::string& text) {
     const char* const source = text.c_str();
     const unsigned shader = glCreateShader(kind);
@@ -127,7 +127,7 @@ void GLProgram::restore(const GLMaker& make) {
         glAttachShader(handle_, fragment);
         if (!link()) glDeleteProgram(std::exchange(handle_, 0));
     }
-    glDeleteShader(vertex);  // both live as long as the program
+    glDeleteShader(vertex);  // GL keeps both as long as the program
     glDeleteShader(fragment);
 }
 

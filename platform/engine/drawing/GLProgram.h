@@ -1,5 +1,5 @@
 #pragma once
-// A vertex and a fragment shader, linked.
+// A GL program: a vertex and a fragment shader, linked together.
 
 #include <cstdint>
 #include <map>
@@ -13,20 +13,22 @@
 
 namespace engine {
 
-// In front of every shader text stand `u_projection` (the camera's view and projection), `u_modelView`,
-// `u_mvp`, their product, and the sampler `u_texture` on unit 0; fragments use medium float precision. Texts
-// declare their own attributes and varyings. The stock vertex texts write `v_color` and `v_texCoord`.
+// Every shader text is compiled with declarations in front of it: the matrices `u_projection` (the camera's
+// view and projection), `u_modelView` and `u_mvp` (the product of both), and the sampler `u_texture` on
+// texture unit 0. Fragment shaders have medium float precision. The texts declare their own attributes and
+// varyings; the built-in vertex shaders write `v_color` and `v_texCoord`.
 class GLProgram : public Ref, private GLOwner {
 public:
-    // Slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
+    // The attribute slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
     enum Slot : unsigned { Position, Color, TexCoord, Extra };
 
-    // Null when a text does not compile; the compiler's words are logged.
+    // Returns null when the shaders do not compile or do not fit together; the log tells why.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText) {
         return createObject<GLProgram>(vertexText, fragmentText);
     }
 
-    // Definitions are parted by ";", each a name and, after a blank, its value if it has one.
+    // `definitions` are defined in both shaders. They are separated by ";", and a value follows its name
+    // after a blank: "LIGHT;COLORS 3".
     static GLProgram* createFromFiles(const std::string& vertexFile, const std::string& fragmentFile,
                                       const std::string& definitions = {});
     ~GLProgram() override;
@@ -34,17 +36,19 @@ public:
     bool init(const std::string& vertexText, const std::string& fragmentText,
               const std::string& definitions = {});
 
-    // Texel × vertex colour. The first vertex text applies the model-view matrix. The second takes world
-    // positions, as the renderer hands them over: sprites use it.
+    // The texts of the built-in shaders, which draw texel × vertex colour. `vertexText` applies the
+    // model-view matrix. `vertexTextNoModelView`, the one for sprites, takes positions in the world, as the
+    // renderer hands them over.
     static const char* const vertexText;
     static const char* const vertexTextNoModelView;
     static const char* const fragmentText;
 
-    // Further names take effect with the next `link`, which also updates the uniforms.
+    // `bindAttribute` gives one more attribute a slot, which counts from the next `link` on. `link` also
+    // calls `updateUniforms`.
     void bindAttribute(const std::string& name, unsigned slot) { slots_[name] = slot; }
     bool link();
     void updateUniforms();
-    uint64_t getLastChange() const { return lastChange_; }  // grows when it is linked again
+    uint64_t getLastChange() const { return lastChange_; }  // grows each time the program is linked
 
     void use() const;
     unsigned getHandle() const {
@@ -52,26 +56,26 @@ public:
         return handle_;
     }
 
-    int getUniformLocation(const std::string& name) const;  // -1 when absent
+    int getUniformLocation(const std::string& name) const;  // -1 when there is none
 
-    // On the program in use.
+    // These set a uniform of the program in use, so `use` must be called first.
     void setUniform(int location, float x) const;
     void setUniform(int location, float x, float y) const;
     void setUniform(int location, float x, float y, float z) const;
     void setUniform(int location, float x, float y, float z, float w) const;
     void setUniform(int location, const Mat4& matrix) const;
 
-    // The built-in uniforms for a model-view matrix and the present camera.
+    // Sets `u_projection`, `u_modelView` and `u_mvp` for this model-view matrix and the present camera.
     void setBuiltinUniforms(const Mat4& modelView) const;
 
-    // Enables exactly the slots of a mask, 1 << slot each, and disables the others.
+    // Enables the attribute slots whose bits (1 << slot) are in the mask, and disables all others.
     static void enableAttributes(uint32_t mask);
-    uint32_t getAttributeMask() const { return attributes_; }  // those the program reads
+    uint32_t getAttributeMask() const { return attributes_; }  // the slots that the program reads
 
 private:
     void restore(const GLMaker& make) override;
 
-    std::string vertexText_, fragmentText_;  // with all that stands in front of them
+    std::string vertexText_, fragmentText_;  // with the declarations in front of them
     std::map<std::string, unsigned> slots_ = {
         {"a_position", Position}, {"a_color", Color}, {"a_texCoord", TexCoord}, {"a_extra", Extra}};
     unsigned handle_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Programs by key. Those from files are shared under their file names and definitions.
+// Keeps GL programs by key. Programs from the same files with the same definitions are shared.
 
 #include <string>
 
@@ -12,14 +12,14 @@ class GLProgramCache {
 public:
     static GLProgramCache* getInstance();
 
-    // Keys of the stock programs. Sprites use the second.
+    // Keys of the built-in programs. Sprites use the one without a model-view matrix.
     static constexpr const char* positionTextureColor = "ShaderPositionTextureColor";
     static constexpr const char* positionTextureColorNoModelView = "ShaderPositionTextureColor_noMVP";
 
     GLProgram* find(const std::string& key);
-    void add(GLProgram* program, const std::string& key);  // replaces
+    void add(GLProgram* program, const std::string& key);  // replaces a program of the same key
 
-    // Built on first use; null when that fails.
+    // Returns the program of these shader files; it is made on the first call. Null when that fails.
     GLProgram* load(const std::string& vertexFile, const std::string& fragmentFile,
                     const std::string& definitions = {});
 

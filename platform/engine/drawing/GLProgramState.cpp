@@ -83,7 +83,7 @@ void GLProgramState::applyUniforms(const Mat4& modelView) {
     }
 }
 
-// A program that was linked again may have moved its uniforms.
+// The locations of uniforms may change when the program is linked again.
 void GLProgramState::findLocations() {
     if (knownProgram_ == program_->getLastChange()) return;
     knownProgram_ = program_->getLastChange();

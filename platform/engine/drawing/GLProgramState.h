@@ -1,5 +1,5 @@
 #pragma once
-// A program with values for its uniforms: what a node is drawn with.
+// A GL program with values for its uniforms: what a node is drawn with.
 
 #include <array>
 #include <string>
@@ -14,22 +14,22 @@
 
 namespace engine {
 
-// Values are read when a command is drawn: of several settings in one frame the last one counts for all.
-// Names that the program lacks are ignored.
+// Values are read when the frame is drawn. If one is set several times in a frame, the last value counts for
+// everything that is drawn with this state. Names that the program does not have are ignored.
 class GLProgramState : public Ref {
 public:
-    // For an owner of its own; null for a null program.
+    // Makes a state that is not shared. Null for a null program.
     static GLProgramState* create(GLProgram* program) { return createObject<GLProgramState>(program); }
 
-    // The one that all users of a program share.
+    // Returns the state that all who ask for this program share.
     static GLProgramState* getShared(GLProgram* program);
 
-    // The shared state of the program that sprites use; null without a GL context.
+    // Returns the shared state of the program that sprites use. Null without a GL context.
     static GLProgramState* getStock();
 
     bool init(GLProgram* program);
 
-    // The same program and values, for another owner.
+    // Returns a new state with the same program and values.
     GLProgramState* clone() const;
 
     GLProgram* getProgram() const { return program_; }
@@ -39,21 +39,22 @@ public:
     void setUniformVec3(const std::string& name, Vec3 value) { set(name, value); }
     void setUniformVec4(const std::string& name, const std::array<float, 4>& value) { set(name, value); }
     void setUniformMat4(const std::string& name, const Mat4& value) { set(name, value); }
-    void setUniformTexture(const std::string& name, Texture* texture) {  // retained
+    void setUniformTexture(const std::string& name, Texture* texture) {  // the texture is retained
         set(name, RefPtr<Texture>(texture));
     }
 
-    // The engine keeps this uniform at one of its own values: "projection", "modelView",
-    // "modelViewProjection" or "frameDelta". Other values are ignored.
+    // Lets the engine set this uniform, always to the present value of "projection", "modelView",
+    // "modelViewProjection" or "frameDelta". Other names are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 
-    // Grows whenever the program, a value or a texture changes; with "frameDelta", at each call.
+    // Returns a number that grows whenever the program, a value or a texture changes. With "frameDelta" bound
+    // to a uniform it grows at each call.
     uint64_t getLastChange() const;
 
-    // Makes program, uniforms, textures (on units 1 and up) and attributes current.
+    // Hands program, uniforms, textures (on units 1 and up) and attribute slots to GL for the next drawing.
     void apply(const Mat4& modelView);
 
-    // Parts of the above, for a program in use.
+    // These hand only the uniforms or only the textures to GL. The program must be in use.
     void applyUniforms(const Mat4& modelView = Mat4());
     void applyTextures();
 
@@ -71,7 +72,7 @@ private:
     void applyValue(const Uniform& uniform, const Mat4& modelView) const;
 
     RefPtr<GLProgram> program_;
-    uint64_t knownProgram_ = 0;  // its last change when the locations were found
+    uint64_t knownProgram_ = 0;  // the program's last change when the locations were looked up
     std::vector<Uniform> uniforms_;
     uint64_t lastChange_ = nextChangeNumber();
 };

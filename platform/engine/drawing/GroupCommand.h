@@ -1,5 +1,6 @@
 #pragma once
-// A queue of its own: sorted within itself and drawn at its own place as a whole.
+// A command that holds a queue of other commands. They are sorted among themselves and drawn together, at the
+// place of the group.
 
 #include <vector>
 

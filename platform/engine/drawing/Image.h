@@ -1,5 +1,5 @@
 #pragma once
-// A picture in memory: 4 bytes R G B A a pixel, the top row first.
+// A picture in memory, with 4 bytes (R, G, B, A) for each pixel and the top row first.
 
 #include <cstddef>
 #include <cstdint>
@@ -12,14 +12,14 @@ struct SDL_Surface;
 
 namespace engine {
 
-// Every `init` gives false, and one log line, for broken data, an empty side and a side above the GL limit.
-// Loader threads make images too: they construct one, initialise it and hand it over.
+// Every `init` returns false, and the log says so once, when the data is damaged or a side is 0 or above the
+// GL limit. Loader threads may also make images, but with constructor and `init` instead of `create`.
 class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }
 
-    // png, jpeg or webp, told by the content. Colours of a file with an alpha channel are multiplied by
-    // alpha.
+    // Reads a png, jpeg or webp picture. Its kind is told by the content, not by the name. Colours of a
+    // picture with an alpha channel become premultiplied.
     bool init(const std::string& file);
     bool init(const void* encoded, size_t size);
 
@@ -30,7 +30,7 @@ public:
     const uint8_t* getPixels() const;
     bool hasPremultipliedAlpha() const { return premultiplied_; }
 
-    // As jpeg or png, by the suffix of the full path.
+    // Writes the picture to this full path, as jpeg or png depending on the suffix.
     bool save(const std::string& path) const;
 
 private:
@@ -38,7 +38,7 @@ private:
 
     int width_ = 0, height_ = 0;
     bool premultiplied_ = false;
-    std::shared_ptr<SDL_Surface> surface_;  // its rows follow each other without a gap
+    std::shared_ptr<SDL_Surface> surface_;  // there are no gaps between its rows
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-// A picture file that has been read and is decoded when somebody needs its pixels.
+// A picture file that is read at once but decoded only when its pixels are needed.
 
 #include <atomic>
 #include <memory>
@@ -12,10 +12,10 @@
 
 namespace engine {
 
-// Safe from any thread.
+// Can be used from any thread.
 class LatePicture {
 public:
-    // Null, and one log line, for a file that is missing, damaged or too large for a texture.
+    // Returns null, and the log says so once, when the file is missing, damaged or too large for a texture.
     static std::shared_ptr<LatePicture> open(const std::string& file);
     static std::shared_ptr<LatePicture> open(const std::string& file, Data encoded);
 
@@ -23,12 +23,13 @@ public:
 
     const PictureHead& getHead() const { return head_; }
 
-    // What to keep for another `open`. Empty for a file of the package, which stays as it is; an update moves
-    // or replaces others while their pictures are in use. For the time before anybody decodes.
+    // Returns the encoded content, with which the picture can be opened again. Empty for a file of the
+    // package, which can be read again at any time; other files may be moved or replaced by an update. Must
+    // be called before the picture is decoded.
     std::string getContentToKeep() const;
 
-    // Whoever comes first decodes, the others wait. Null when the file is damaged in a way that its head and
-    // its checksums do not show.
+    // Returns the pixels. The first caller decodes them, others wait for it. Null when the file has a damage
+    // that `open` did not find.
     const Image* decode();
     bool isDecoded() const { return decoded_; }
 

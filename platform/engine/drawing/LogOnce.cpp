@@ -9,7 +9,9 @@ namespace engine {
 
 void logOnce(const std::string& text) {
     static std::mutex mutex;
-    static auto* const logged = new std::unordered_set<std::string>;  // static destructors may log
+
+    // Never destroyed, because static destructors may log.
+    static auto* const logged = new std::unordered_set<std::string>;
     {
         const std::lock_guard lock(mutex);
         if (!logged->insert(text).second) return;

@@ -1,11 +1,11 @@
 #pragma once
-// A missing or damaged thing is asked for again and again, often every frame: one line says it.
+// A log for faults that are met again and again, often in every frame: each is told only once.
 
 #include <string>
 
 namespace engine {
 
-// Logs a text unless the same one has been logged. From any thread.
+// Logs a text unless the same text has been logged before. Can be called from any thread.
 void logOnce(const std::string& text);
 
 }  // namespace engine

@@ -114,7 +114,8 @@ void Material::readShader(Pass* pass, const Properties& block, const std::string
     const std::string* vertexFile = block.find("vertexShader");
     const std::string* fragmentFile = block.find("fragmentShader");
     if (!vertexFile || !fragmentFile) return;
-    // The full path tells an update's shader from the one that it replaces.
+    // Programs are cached by full path, because an updated shader has the same name as the one that it
+    // replaces.
     const auto find = [&folder](const std::string& file) {
         const std::string path = FileUtils::getInstance()->fullPath(folder + file);
         return path.empty() ? folder + file : path;

@@ -1,5 +1,5 @@
 #pragma once
-// How something is drawn, read from a material file.
+// Tells how something is drawn. It is read from a material file.
 
 #include <string>
 
@@ -11,7 +11,7 @@ namespace engine {
 
 class Material : public RenderState {
 public:
-    // Null when the file is missing, unreadable or has no technique.
+    // Returns null when the file is missing, damaged or has no technique.
     static Material* create(const std::string& file) { return createObject<Material>(file); }
     ~Material() override;
     bool init() { return true; }
@@ -21,11 +21,11 @@ public:
     void addTechnique(Technique* technique);  // the first one becomes the current one
     const RefVector<Technique*>& getTechniques() const { return techniques_; }
     Technique* getTechnique() const { return current_; }
-    void setTechnique(const std::string& name);  // unknown: unchanged
+    void setTechnique(const std::string& name);  // an unknown name changes nothing
 
 protected:
-    // The steps of reading, for materials with additions of their own. File names count from `folder`, which
-    // is empty or ends in "/".
+    // These read the blocks of a material file. Subclasses that understand more blocks call them, too. File
+    // names in the blocks are relative to `folder`, which is empty or ends in "/".
     void readMaterial(const Properties& block, const std::string& folder);
     static void readTechnique(Technique* technique, const Properties& block, const std::string& folder);
     static void readPass(Pass* pass, const Properties& block, const std::string& folder);
@@ -34,7 +34,8 @@ protected:
     static TextureParameters readTextureParameters(const Properties& block);
     static void readRenderState(RenderState* state, const Properties& block);
 
-    // By its form; a text is the name of a value that the engine keeps.
+    // Sets a uniform from its text: 1, 2, 3, 4 or 16 numbers, or the name of a value that the engine
+    // provides, such as "modelView".
     static void readUniform(GLProgramState* state, const std::string& name, const std::string& value);
 
 private:

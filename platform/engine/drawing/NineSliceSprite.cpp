@@ -10,14 +10,16 @@ namespace engine {
 
 namespace {
 
-// Where the four grid lines along one axis lie: in the picture, from 0 to 1, and in the node.
+// One of the four grid lines across an axis: its place in the picture, from 0 to 1, and in the node, in
+// points.
 struct GridLine {
     float inPicture, inNode;
 };
 using GridLines = std::array<GridLine, 4>;
 
-// The picture takes up `length` from `start` in an untrimmed box, which is shown at another length. `near`
-// and `far` are the insets at its two ends.
+// Returns the grid lines across one axis. The untrimmed picture is `box` long and is shown with the length
+// `shown`; the trimmed one begins at `start` in it and is `length` long. `near` and `far` are the insets at
+// both ends.
 GridLines placeLines(float start, float length, float box, float shown, float near, float far) {
     if (near + far > box) {
         const float both = near + far;
@@ -27,8 +29,8 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
     const float shrink = near + far > shown ? shown / (near + far) : 1;
     const float farStart = box - far;
 
-    // The middle may have no length in the picture and still be stretched, so that its two ends, one place in
-    // the box, are two in the node: the second belongs to the far end.
+    // Returns the place in the node for the place x in the box. When the insets leave no middle between them,
+    // its two ends have the same x but different places in the node; `second` asks for the far end.
     const auto place = [&](float x, bool second) {
         if (second ? x < near : x <= near) return x * shrink;
         if (second ? x >= farStart : x > farStart) return shown - (box - x) * shrink;

@@ -1,5 +1,6 @@
 #pragma once
-// A picture stretched to any size: the corners keep theirs, edges stretch one way, the middle both.
+// A picture that can be stretched to any size: its corners are not stretched, its edges in one direction, its
+// middle in both.
 
 #include <array>
 #include <string>
@@ -10,23 +11,25 @@
 
 namespace engine {
 
-// Insets are points of the untrimmed picture, a third of each side until set. Where the size is smaller than
-// two insets together, these shrink in proportion. Null or missing pictures leave a sprite as it is.
+// The insets tell how wide the edges are, in points of the untrimmed picture. Until they are set, each is a
+// third of the picture. When the node is smaller than two opposite insets together, both shrink in
+// proportion. Null or missing pictures leave a sprite as it is.
 class NineSliceSprite : public Node {
 public:
-    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // draws nothing yet
+    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // without a picture
     static NineSliceSprite* create(SpriteFrame* frame) { return createObject<NineSliceSprite>(frame); }
     static NineSliceSprite* create(const std::string& file) { return createObject<NineSliceSprite>(file); }
     static NineSliceSprite* createWithFrameName(const std::string& name);
 
     NineSliceSprite();
 
-    // The last two take the picture's size. Again at any time; false when the picture cannot be had.
+    // May be called again at any time. With a picture they also take its size, and return false when there is
+    // none.
     bool init() override { return true; }
     bool init(SpriteFrame* frame);
     bool init(const std::string& file);
 
-    // Draws nothing from now on; size and insets stay.
+    // Removes the picture. Size and insets stay.
     void reset() { frame_.reset(); }
 
     void setSpriteFrame(SpriteFrame* frame);  // size and insets stay

@@ -1,5 +1,5 @@
 #pragma once
-// One way through the renderer: a program state, which may be missing, with its render state.
+// One step of drawing with a material: a program state, which may be missing, and its render state.
 
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/RenderState.h"
@@ -11,13 +11,13 @@ public:
     static Pass* create() { return createObject<Pass>(); }
     bool init() { return true; }
 
-    // With a program state, and so uniform values, of its own.
+    // Returns a copy with a program state, and so uniform values, of its own.
     Pass* clone() const;
 
     GLProgramState* getProgramState() const { return programState_; }
     void setProgramState(GLProgramState* state) { programState_ = state; }
 
-    // Also puts the textures of the program state, whose program is in use, on their units.
+    // Also hands the textures of the program state to GL. Its program must be in use.
     void bind() const override;
 
 private:

@@ -12,7 +12,7 @@ using Head = std::optional<PictureHead>;
 
 enum class Order { HighFirst, LowFirst };
 
-// 0 behind the end.
+// Reads a number of `size` bytes at `place`. Returns 0 when it would reach behind the end.
 uint32_t number(std::string_view bytes, size_t place, int size, Order order) {
     if (place + static_cast<size_t>(size) > bytes.size()) return 0;
     uint32_t value = 0;
@@ -28,7 +28,8 @@ uint32_t checksum(std::string_view bytes) {
         crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
-// Chunks of length, kind, content and checksum. Kinds in small letters may be damaged.
+// A png file consists of chunks: length, kind, content and checksum. Chunks whose kind begins with a small
+// letter are not needed, so they may be damaged.
 Head readPng(std::string_view bytes) {
     PictureHead head;
     for (size_t place = 8; place + 12 <= bytes.size();) {
@@ -50,8 +51,8 @@ Head readPng(std::string_view bytes) {
     return {};
 }
 
-// Segments of a marker and a length. The decoder fills what a cut file lacks with grey, so its end is looked
-// for first.
+// A jpeg file consists of segments, which begin with a marker and their length. The decoder would fill the
+// missing part of a cut file with grey, so the end marker is looked for first.
 Head readJpeg(std::string_view bytes) {
     if (bytes.rfind("\xFF\xD9") == std::string_view::npos) return {};
     for (size_t place = 2; place + 9 <= bytes.size();) {
@@ -69,7 +70,7 @@ Head readJpeg(std::string_view bytes) {
     return {};
 }
 
-// Three kinds: with extras, without loss, and the plain one.
+// A webp file has one of three forms: extended (VP8X), lossless (VP8L) or simple.
 Head readWebp(std::string_view bytes) {
     if (number(bytes, 4, 4, Order::LowFirst) + size_t{8} > bytes.size()) return {};
     const auto read = [bytes](size_t place, int size) { return number(bytes, place, size, Order::LowFirst); };

@@ -1,5 +1,5 @@
 #pragma once
-// What a picture file tells before it is decoded.
+// What can be read of a picture file without decoding it.
 
 #include <optional>
 #include <string_view>
@@ -11,8 +11,8 @@ struct PictureHead {
     bool hasAlpha = false;
 };
 
-// Of a png, jpeg or webp file, told by the content. None for anything else, and for files that are cut off or
-// damaged.
+// Reads the head of a png, jpeg or webp file; the kind is told by the content. Returns none for other files,
+// and for files that are cut off or damaged.
 std::optional<PictureHead> readPictureHead(std::string_view bytes);
 
 }  // namespace engine

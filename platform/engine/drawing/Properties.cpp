@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr int deepest = 16;  // blocks inside one another
+constexpr int deepest = 16;  // how many blocks may lie inside one another
 
 std::string_view trim(std::string_view text) {
     const size_t first = text.find_first_not_of(" \t\r\n");
@@ -29,13 +29,13 @@ std::string withoutComments(const std::string& text) {
     return rest;
 }
 
-// Reads blocks and values until the text ends, or the brace that closes them. A value ends with its line, a
-// heading with the brace that opens its block.
+// Reads a file's blocks and values. A value ends with its line or at the end of its block. Keyword and id of
+// a block end at its opening brace.
 class Reader {
 public:
     explicit Reader(std::string_view text) : text_(text) {}
 
-    // None when a brace is missing or something stands in the wrong place.
+    // Returns no blocks when a brace is missing or something stands in the wrong place.
     std::vector<Properties> readFile() {
         Properties file;
         return readBody(file, 0) ? std::move(file.blocks) : std::vector<Properties>();
@@ -76,7 +76,7 @@ private:
     size_t at_ = 0;
 };
 
-// The numbers of a text that holds nothing but numbers parted by commas; none for any other.
+// Returns the numbers of a text that consists of numbers separated by commas, and none for other texts.
 std::vector<float> numbersIn(const std::string& text) {
     std::vector<float> numbers;
     for (size_t start = 0; start <= text.size();) {

@@ -1,6 +1,6 @@
 #pragma once
-// Files of nested blocks, `keyword id { name = value ... }`, as materials are written in. The id may be
-// missing, a comment runs from // to the end of the line.
+// Reads files of nested blocks, `keyword id { name = value ... }`, such as material files. The id may be
+// missing. Comments go from // to the end of the line.
 
 #include <array>
 #include <string>
@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// One block, in file order.
+// One block of a file. Its values and inner blocks stand in the order of the file.
 struct Properties {
     enum class Kind { Text, Float, Vec2, Vec3, Vec4, Mat4 };
 
@@ -19,19 +19,20 @@ struct Properties {
     std::vector<std::pair<std::string, std::string>> values;
     std::vector<Properties> blocks;
 
-    // The file's top-level blocks; none when it is missing, empty or broken.
+    // Return the outermost blocks of a file or text; none when it is missing, empty or damaged.
     static std::vector<Properties> read(const std::string& file);
     static std::vector<Properties> parse(const std::string& text);
 
-    // Null when absent.
+    // Returns the value of this name, or null when there is none.
     const std::string* find(const std::string& name) const;
     std::string getText(const std::string& name, const std::string& fallback = {}) const;
-    bool getBool(const std::string& name, bool fallback = false) const;  // exactly "true"
+    bool getBool(const std::string& name, bool fallback = false) const;  // only "true" counts as true
 
-    // By form: one number; 2, 3, 4 or 16 numbers parted by commas; anything else is text.
+    // Tells the kind of a value by its form: 1, 2, 3, 4 or 16 numbers, separated by commas. Everything else
+    // is text.
     static Kind kindOf(const std::string& value);
 
-    // The numbers of a value, 0 where there are none.
+    // Returns the numbers of a value. Those that are missing are 0.
     static std::array<float, 16> numbersOf(const std::string& value);
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// What nodes submit to the renderer. Commands are neither copied nor owned: command, vertices and indices
-// stay alive and unchanged until the custom event "director_after_draw".
+// What nodes hand to the renderer. The renderer neither copies nor owns commands: a command, its vertices and
+// its indices must stay alive and unchanged until the custom event "director_after_draw".
 
 #include "engine/base/Geometry.h"
 

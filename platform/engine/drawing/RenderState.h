@@ -13,15 +13,16 @@ public:
     const std::string& getName() const { return name_; }
     void setName(const std::string& name) { name_ = name; }
 
-    // "blend", "blendSrc", "blendDst", "depthTest", "depthWrite" and "cullFace" count; other names are kept
-    // without effect.
+    // Stores a setting. "blend", "blendSrc", "blendDst", "depthTest", "depthWrite" and "cullFace" have an
+    // effect, other names do not.
     void setState(const std::string& name, const std::string& value) { states_[name] = value; }
 
-    // Sets blend, depth and whatever textures belong to it. What is not said here is taken from the state
-    // around this one, at last from the renderer's own.
+    // Hands the settings to GL. Those that are missing here are taken from the state around this one (a pass
+    // lies in a technique, a technique in a material), or else have the renderer's usual values.
     virtual void bind() const;
 
-    // GL number of a factor such as "ONE_MINUS_SRC_ALPHA", in any case; 1 for unknown names.
+    // Returns the GL number of a blend factor such as "ONE_MINUS_SRC_ALPHA", in capital or small letters.
+    // Unknown names give GL_ONE.
     static uint32_t blendFactor(std::string name);
 
 protected:

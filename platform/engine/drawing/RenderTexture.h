@@ -8,15 +8,16 @@
 
 namespace engine {
 
-// Between `begin` and `end` nodes are visited by hand. Point (0, 0) is then the picture's lower left corner
-// and the director's matrix the identity. Usable at any time, also inside another node's `draw`; passes may
-// nest.
+// Call the `visit` of nodes between `begin` and `end` to draw them into the picture, whose lower left corner
+// is then the point (0, 0). This may be done at any time, also inside another node's `draw` and while another
+// RenderTexture is drawn.
 //
-// When the graphics memory is lost the picture is transparent until it is drawn again. Who draws one only
-// once is a `GLOwner` and does so in `restore`.
+// When the graphics memory is lost, the picture becomes transparent until it is drawn again. A class that
+// draws it only once should be a `GLOwner` and draw it in `restore`.
 class RenderTexture : public Ref, private GLOwner {
 public:
-    // Whole points; sides below 1 become 1. There are always 24 bits of depth and 8 of stencil.
+    // Width and height are in points; values below 1 count as 1. The texture also has 24 bits of depth and 8
+    // of stencil.
     static RenderTexture* create(int width, int height, PixelFormat format = PixelFormat::RGBA8888) {
         return createObject<RenderTexture>(width, height, format);
     }
@@ -25,11 +26,11 @@ public:
 
     void begin(ColorF color = {}, float depth = 1, int stencil = 0);
 
-    // The picture is drawn when this returns.
+    // Draws the picture before it returns.
     void end();
 
-    // Its texture is premultiplied and outlives this object while someone holds it. Its first row is the
-    // bottom one: whoever shows it flips it vertically.
+    // Returns a sprite that shows the picture. The texture is premultiplied and may live longer than this
+    // object. Its first row is the bottom one, so the sprite must be flipped vertically.
     Sprite* getSprite() const { return sprite_; }
 
 private:

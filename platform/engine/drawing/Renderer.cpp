@@ -25,7 +25,7 @@ namespace {
 
 using Queue = std::vector<RenderCommand*>;
 
-// What the window, or a pass into a texture, has been given to draw.
+// What is to be drawn into the window, or into a texture during a pass.
 struct Target {
     Queue queue;
     std::vector<Queue*> open{&queue};  // the last one takes new commands
@@ -41,7 +41,7 @@ struct Target {
     Target(const Target&) = delete;
 };
 
-// What a pass changes and gives back.
+// The GL settings that a pass changes. The destructor brings them back.
 struct TargetState {
     int frameBuffer = 0;
     int viewport[4] = {};
@@ -89,7 +89,8 @@ Rect windowPixels() {
     return view ? view->getFrame() : Rect();
 }
 
-// Triangles are drawn whichever way they turn: negative scales mirror.
+// Sets what drawing relies on. Triangles are drawn whichever way they turn, because negative scales mirror
+// them.
 void setOwnState() {
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
@@ -102,8 +103,8 @@ void setOwnState() {
 
 struct Renderer::Data {
     Target window;
-    std::deque<Target> passes;  // open ones, the innermost last
-    bool inFrame = false;       // or drawing
+    std::deque<Target> passes;  // the passes that have begun but not ended, the innermost last
+    bool inFrame = false;       // also inside `render`
     int drawCalls = 0, vertices = 0;
     std::vector<Capture> captures;
     Picture next, shown;
@@ -268,7 +269,8 @@ void Renderer::draw(const DrawList& list) {
     addVertices(counts.vertices);
 }
 
-// With the source factor on alpha too, a half transparent layer would leave a hole in what it is drawn into.
+// With GL_SRC_ALPHA for alpha, too, a half transparent layer would make an opaque picture below it partly
+// transparent.
 void Renderer::applyBlendFunc(BlendFunc blend) {
     glBlendFuncSeparate(blend.src, blend.dst, blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
 }
@@ -289,7 +291,8 @@ void Renderer::takeCaptures() {
         glReadPixels(static_cast<int>(place.origin.x), static_cast<int>(place.origin.y), width, height,
                      GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 
-    // The window shows no alpha, and GL's first row is the bottom one.
+    // The window ignores alpha, so it becomes 255 here. GL's first row is the bottom one, so the rows are
+    // turned round.
     std::vector<uint8_t> upright;
     upright.reserve(pixels.size());
     for (size_t y = static_cast<size_t>(height); y-- > 0;)

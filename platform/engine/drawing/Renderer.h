@@ -15,65 +15,70 @@ namespace engine {
 
 class DrawList;
 
-// Order: global z ascending, equal values in order of submission. Neighbours with equal texture, program
-// state and blend function are drawn in one call.
+// Commands with a smaller global z are drawn first, those with the same in the order in which they were
+// added. Neighbours with the same texture, program state and blend function are drawn in one call.
 class Renderer {
 public:
     Renderer();
     ~Renderer();
 
-    // Around the visit of the scene. The second draws what was submitted and takes the captures asked for. It
-    // answers whether there is a new picture to show: what would look like the last one is not drawn.
+    // Called before and after the visit of the scene. `endFrame` draws the commands that were added, and
+    // takes the captures that were asked for. It returns whether there is a new picture to show: a frame that
+    // would look like the last one is not drawn.
     void beginFrame();
     bool endFrame();
 
-    // The next frame is drawn whatever it looks like: the window has lost its picture, or got another one.
+    // `forgetPicture` makes sure that the next frame is drawn, even if nothing has changed: the window has
+    // lost the last picture or has another size. `hasPicture` returns whether the window still has it.
     void forgetPicture();
     bool hasPicture() const;
 
-    // Called between frames when the window has got a GL context, in which nothing of an earlier one is left.
-    // Brings all of that back and sends "event_renderer_recreated".
+    // Called between frames when the window has a new GL context, which knows nothing of the old one. Makes
+    // all GL objects again and sends the custom event "event_renderer_recreated".
     void recreate();
 
     void addCommand(RenderCommand* command);
 
-    // What follows goes into the group's own queue, until it is popped.
+    // Commands that are added after `pushGroup` go into the group's own queue, until `popGroup` is called.
     void pushGroup(GroupCommand* group);
     void popGroup();
 
-    // Draws what was submitted outside of frames and passes. Inside one it does nothing: the end of that
-    // draws everything, in order.
+    // Draws at once what was added outside of frames and passes. Does nothing inside a frame or pass, whose
+    // end draws everything in order.
     void render();
 
-    // Clears the target that is being drawn to.
+    // Clears the window or texture that is being drawn to.
     void clear(ColorF color, float depth = 1, int stencil = 0);
 
-    // Blend pairs are GL numbers. For alpha a source factor of 770 counts as 1.
+    // Hands a blend function to GL. For the alpha channel a source factor of GL_SRC_ALPHA counts as GL_ONE.
     void applyBlendFunc(BlendFunc blend);
 
-    // A pass into another target: what is submitted between the two calls is drawn by the second, into the
-    // frame buffer given, and leaves the frame's own queue alone. Passes may nest.
+    // A pass draws into another target than the window. `endPass` draws the commands that were added since
+    // `beginPass` into this frame buffer. There may be passes inside passes.
     void beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF color = {}, float depth = 1,
                    int stencil = 0);
     void endPass();
     bool isInPass() const;
 
-    // Whether a rectangle from the origin, so transformed, may show in the window. In a pass: always.
+    // Returns whether a rectangle with this size and transform, whose lower left corner is at (0, 0), may be
+    // seen in the window. Always true during a pass.
     bool isVisible(Size size, const Mat4& transform) const;
 
-    // After the next frame, saves the screen under the writable path as jpeg or png by suffix.
+    // Saves the picture of the next frame, as jpeg or png depending on the suffix. `file` is a full path, or
+    // relative to the writable path. `done` gets whether it was saved, and the full path.
     void capture(const std::string& file, std::function<void(bool, const std::string&)> done);
 
-    // Projection and view of the camera that draws the present target.
+    // Returns the view and projection matrix of the camera for the present target.
     const Mat4& getViewProjection() const;
 
-    // Set to 0 each frame.
+    // Numbers for the present frame; each frame begins with 0.
     void addDrawCalls(int count);
     void addVertices(int count);
     int getDrawCalls() const;
     int getVertices() const;
 
-    // What was painted for the picture in the window, in points. What lies over each other counts each time.
+    // Returns the area that was painted for the picture in the window, in square points. Where things cover
+    // each other, each of them counts.
     double getPaintedArea() const;
 
 private:

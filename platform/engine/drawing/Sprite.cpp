@@ -66,7 +66,7 @@ void Sprite::holdFrame(SpriteFrame* frame) {
     if (material_ && frame) material_->setParamsTexture(frame);
 }
 
-// A pair that a caller has set stays.
+// Takes the blend function that suits the texture, unless a caller has set a special one.
 void Sprite::takeDefaultBlendFunc() {
     if (blend_ != BlendFunc::premultiplied && blend_ != BlendFunc::straight) return;
     const bool premultiplied = getTexture()->hasPremultipliedAlpha();

@@ -16,7 +16,7 @@ namespace engine {
 // The content size is that of the untrimmed picture. Null or missing pictures leave a sprite as it is.
 class Sprite : public Node, public TextureProtocol {
 public:
-    static Sprite* create() { return createObject<Sprite>(); }  // draws nothing yet
+    static Sprite* create() { return createObject<Sprite>(); }  // draws nothing until it has a picture
     static Sprite* create(const std::string& file) { return createObject<Sprite>(file); }
     static Sprite* create(Texture* texture) { return createObject<Sprite>(texture); }
     static Sprite* create(SpriteFrame* frame) { return createObject<Sprite>(frame); }
@@ -24,20 +24,21 @@ public:
 
     Sprite();
 
-    // Again at any time: place, parent and z-order stay. False when the picture cannot be had.
+    // May be called again at any time; position, parent and z-order stay. With a picture it returns false
+    // when there is none.
     bool init() override;
     bool init(const std::string& file);
     bool init(Texture* texture);
     bool init(SpriteFrame* frame);
 
     virtual void setSpriteFrame(SpriteFrame* frame);
-    virtual void setSpriteFrame(const std::string& name);  // a frame's, else an image file's
+    virtual void setSpriteFrame(const std::string& name);  // name of a frame, or else of an image file
     SpriteFrame* getSpriteFrame() const { return frame_; }
     void setTexture(Texture* texture) override;
     void setTexture(const std::string& file);
     Texture* getTexture() const override { return frame_ ? frame_->getTexture() : nullptr; }
 
-    // The picture is mirrored, the node is not.
+    // Mirrors the picture, but not the node and its children.
     void setFlippedX(bool flipped);
     void setFlippedY(bool flipped);
     bool isFlippedX() const { return flippedX_; }
@@ -48,21 +49,23 @@ public:
     void setOpacityModifyRGB(bool modify) override;
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
-    // The stock state while none is set.
+    // Returns `GLProgramState::getStock()` while no other state is set.
     GLProgramState* getProgramState() const override;
     void resetProgramState() { setProgramState(nullptr); }
 
     void setCustomMaterial(SpriteMaterial* material);
-    void setCustomMaterial(const std::string& name);  // no such file: none; no material in it: unchanged
+    // Without a file of that name the sprite loses its material. A file that holds no material changes
+    // nothing.
+    void setCustomMaterial(const std::string& name);
     SpriteMaterial* getCustomMaterial() const { return material_; }
     void setMaterialEnable(bool enabled) { materialEnabled_ = enabled; }
     bool getMaterialEnable() const { return materialEnabled_; }
 
-    // Gives every corner (u, v, shade, 0) for the shader's extra attribute; `low` belongs to the top left
-    // one.
+    // Sets the shader attribute `a_extra` of each corner to (u, v, shade, 0). u and v go from `low` at the
+    // top left corner to `high` at the bottom right one.
     void updateExpandVecWithRect(Vec2 low, Vec2 high, bool flipX, bool flipY, float shade);
 
-    // Whether the parent is a batch node.
+    // Returns whether the parent is a SpriteBatchNode.
     bool isDrawnInBatch() const;
 
     void markForRedraw() { quadDirty_ = true; }
@@ -72,10 +75,11 @@ public:
 protected:
     void updateColor() override;
 
-    // Holds the frame and shows it to the material.
+    // Stores the frame and hands it to the material.
     void holdFrame(SpriteFrame* frame);
 
-    // Switches to the program states of the material's passes, or back, and lets the material's time go on.
+    // Takes the program state of the material while it is enabled, and the sprite's own state otherwise. Also
+    // moves the material's time on.
     void stepMaterial(bool takeBlendFunc = true);
 
 private:
@@ -90,7 +94,7 @@ private:
 
     RefPtr<SpriteMaterial> material_;
     bool materialEnabled_ = false;
-    RefPtr<GLProgramState> ownProgramState_;  // remembered while a material's is in its place
+    RefPtr<GLProgramState> ownProgramState_;  // the sprite's own state while it uses that of the material
 
     Quad quad_;
     TrianglesCommand command_;

@@ -1,5 +1,5 @@
 #pragma once
-// A picture inside a texture, as a sprite shows it.
+// A picture in a texture, which may hold many, as a sprite shows it.
 
 #include <string>
 
@@ -10,15 +10,15 @@
 
 namespace engine {
 
-// Sheets cut the transparent border off a picture: what is left lies at an offset in the untrimmed box. Width
-// and height are those of the upright picture, also when it lies rotated, a quarter clockwise, in the
-// texture.
+// In sheets the transparent border of a picture is cut off; `offset` tells where the rest lies in the
+// untrimmed picture. The rest may be turned clockwise by 90 degrees in the texture, but width and height are
+// always those of the upright picture.
 class SpriteFrame : public Ref {
 public:
-    // The whole texture.
+    // Makes a frame of the whole texture.
     static SpriteFrame* create(Texture* texture) { return createObject<SpriteFrame>(texture); }
 
-    // Points. The last value is always 1 and unused.
+    // `rect` is in points from the texture's top left. The last parameter has no effect.
     static SpriteFrame* create(Texture* texture, const Rect& rect, float unused = 1) {
         return createObject<SpriteFrame>(texture, rect, unused);
     }
@@ -28,11 +28,12 @@ public:
     }
     static SpriteFrame* create(const std::string& file, const Rect& rect);
 
-    // From a record of a sheet: "x", "y", "w", "h" in pixels from the texture's top left; "rotated",
-    // "offsetX", "offsetY", "sourceW" and "sourceH" may be missing. Null when it lies outside the texture.
+    // Makes a frame from its record in a sheet: "x", "y", "w" and "h" are in pixels from the texture's top
+    // left; "rotated", "offsetX", "offsetY", "sourceW" and "sourceH" may be missing. Returns null when the
+    // frame would lie outside the texture.
     static SpriteFrame* create(Texture* texture, const ValueMap& record);
 
-    // Null texture: false.
+    // Returns false for a null texture.
     bool init(Texture* texture);
     bool init(Texture* texture, const Rect& rect, float unused = 1);
     bool init(Texture* texture, const Rect& rect, bool rotated, Vec2 offset, Size originalSize);
@@ -42,19 +43,20 @@ public:
     Rect getRectInPixels() const;
     bool isRotated() const { return rotated_; }
 
-    // From the centre of the untrimmed box to the centre of the picture, y up.
+    // Returns the way from the centre of the untrimmed picture to the centre of the trimmed one, with y up.
     Vec2 getOffset() const { return offset_; }
     Vec2 getOffsetInPixels() const;
     Size getOriginalSize() const { return originalSize_; }
 
-    // Where the picture lies in the untrimmed box, from its lower left corner.
+    // Returns where the trimmed picture lies in the untrimmed one, counted from the lower left corner.
     Rect getTrimmedRect() const;
 
-    // Texture coordinate of a place in the upright picture: (0, 0) is its lower left corner, (1, 1) the upper
-    // right one.
+    // Returns the texture coordinate of a place in the upright picture: (0, 0) is its lower left corner, (1,
+    // 1) the upper right one.
     Vec2 getTexCoord(Vec2 place) const;
 
-    // The name under which the cache holds it, and its sheet as given when that was added. Empty for others.
+    // The name under which SpriteFrameCache holds the frame, and the name that its sheet was added by. Both
+    // are empty for frames that are not in the cache.
     const std::string& getName() const { return name_; }
     void setName(const std::string& name) { name_ = name; }
     const std::string& getSheet() const { return sheet_; }

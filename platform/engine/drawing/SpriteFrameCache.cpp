@@ -15,18 +15,18 @@ namespace engine {
 
 namespace {
 
-// A frame under a name. Of several the one with the highest rank owns it: ranks grow with every sheet and
-// every single frame added.
+// A frame that is stored under a name. Of several under one name, `find` returns the one with the highest
+// rank. Ranks grow with every sheet and every single frame that is added.
 struct Entry {
     SpriteFrame* frame;
     std::string sheet;  // empty for single frames
     int rank;
 };
 
-// What a sheet was read from last.
+// The files that a sheet was last read from.
 struct Source {
-    std::string path;   // of its list
-    std::string image;  // that was asked for
+    std::string path;   // full path of the sheet file
+    std::string image;  // the `image` given to addSheet; may be empty
 };
 
 using Condition = std::function<bool(const Entry&)>;
@@ -34,10 +34,13 @@ using Condition = std::function<bool(const Entry&)>;
 }  // namespace
 
 struct SpriteFrameCache::Data {
-    std::unordered_map<std::string, std::vector<Entry>> names;  // each list by ascending rank
-    std::unordered_map<SpriteFrame*, int> uses;  // one reference is held to each, however many names it has
-    std::unordered_map<std::string, int> ranks;  // of the sheets added
-    std::unordered_map<std::string, Source> sources;  // of the same
+    std::unordered_map<std::string, std::vector<Entry>> names;  // each list has the highest rank last
+
+    // How many names each frame has. Each frame is retained only once.
+    std::unordered_map<SpriteFrame*, int> uses;
+
+    std::unordered_map<std::string, int> ranks;       // of each sheet, by its file name
+    std::unordered_map<std::string, Source> sources;  // of each sheet, by its file name
     int lastRank = 0;
 
     const Entry* owner(const std::string& name) const {
@@ -61,7 +64,7 @@ struct SpriteFrameCache::Data {
         list.insert(place, entry);
     }
 
-    // Frames are released when the tables are whole again.
+    // Frames are released only when the tables are in order again, because destructors may use the cache.
     void removeWhere(const Condition& isUnwanted) {
         std::vector<RefPtr<SpriteFrame>> removed;
         for (auto item = names.begin(); item != names.end();) {
@@ -99,12 +102,13 @@ SpriteFrameCache::SpriteFrameCache() : data_(std::make_unique<Data>()) {}
 
 // ---- Sheets
 
-// A property list with "image", "frames" (name to the frame's record) and "aliases" (name to frame name).
+// A sheet is a property list with "image", "frames" (a record for each frame name) and "aliases" (a frame
+// name for each alias).
 void SpriteFrameCache::addSheet(const std::string& file, const std::string& image) {
     const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
     const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
     if (frames.empty()) {
-        // The reader has said what is wrong with a damaged list.
+        // For a damaged list, `readPropertyList` has already logged what is wrong.
         if (!sheet.empty() || !FileUtils::getInstance()->fileExists(file))
             logOnce("There are no frames in sheet " + file);
         return;
@@ -113,7 +117,8 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
     TextureCache* const textures = TextureCache::getInstance();
     const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();
     const std::string& picture = image.empty() ? beside : image;
-    // The file comes first: an update may have brought another one than the cache knows by that name.
+    // The file is looked for first, because an update may have brought a newer one than the cache holds under
+    // this name.
     Texture* texture = textures->loadOwn(picture);
     if (!texture) texture = textures->find(picture);
     if (!texture) return logOnce("Sheet " + file + " has no picture " + picture);
@@ -189,13 +194,13 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     TextureCache* const textures = TextureCache::getInstance();
     frame = SpriteFrame::create(textures->loadOwn(name));
 
-    // The picture that stands in for a missing one does not take its name.
+    // The substitute for a missing picture is not stored under its name.
     if (!frame) return SpriteFrame::create(textures->load(name));
     add(frame, name);
     return frame;
 }
 
-// A frame of a sheet also loses its aliases.
+// For a frame that belongs to a sheet, its aliases are removed, too.
 void SpriteFrameCache::remove(const std::string& name) {
     const Entry* plain = data_->owner(name);
     if (!plain) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Sprite frames by name, from sheets and one by one.
+// Keeps sprite frames by name. They come from sheets or are added one by one.
 
 #include <memory>
 #include <set>
@@ -12,30 +12,33 @@ namespace engine {
 class SpriteFrame;
 class Texture;
 
-// Two sheets may hold the same frame name. The sheet added last owns the plain name; when it is removed the
-// earlier one has it back.
+// Several sheets may have a frame of the same name. `find` returns the one that was added last; when its
+// sheet is removed, the earlier one is found again.
 class SpriteFrameCache {
 public:
     static SpriteFrameCache* getInstance();
 
-    // Every frame of a sheet file. Without an image the picture named in the sheet is used, beside the sheet.
-    // On a sheet that was added already only frames removed since come back.
+    // Adds all frames of a sheet file. Without `image` the picture that the sheet names is used, which lies
+    // beside the sheet. For a sheet that was added before, only missing frames are added.
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
-    // Of sheets whose names lead to other files by now, the frames that only those have.
+    // For use after an update: when the name of a sheet now leads to another file, the frames that only the
+    // new file has are added.
     void addNewFrames();
 
-    // Registers or replaces one frame, which has no sheet.
+    // Adds a frame that belongs to no sheet. It replaces an earlier one of the same name.
     void add(SpriteFrame* frame, const std::string& name);
 
-    // Null on a miss. Aliases of the sheets count.
+    // Returns the frame of this name or alias, or null when there is none.
     SpriteFrame* find(const std::string& name) const;
 
-    // The frame of one of these sheets. The plain frame also counts when no sheet of the set has been added.
+    // Returns the frame of this name from one of these sheets. When none of them has been added, any frame of
+    // that name will do.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
-    // On a miss loads the image file of that name and registers it, unless `EngineConfig` forbids that.
+    // Like `find`, but loads and adds the image file of that name when there is no such frame.
+    // `EngineConfig::getAutoAddSingleImage2Cache` must allow that.
     SpriteFrame* findOrLoad(const std::string& name);
 
     bool hasSheet(const std::string& file) const;

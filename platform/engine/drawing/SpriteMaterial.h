@@ -1,5 +1,5 @@
 #pragma once
-// What a sprite asks of the material in its slot.
+// What a sprite calls on its material.
 
 #include <functional>
 #include <string>
@@ -17,12 +17,13 @@ public:
     virtual void setParamsTexture(SpriteFrame* frame) = 0;
     virtual void updateUniformTime(float seconds) = 0;
 
-    // Whether the sprite takes the pair below.
+    // Whether the sprite takes the blend function of this material.
     virtual bool useBlendFunc() const = 0;
     virtual BlendFunc getBlendFunc() const = 0;
 
-    // The game installs what makes a material from a file. It gets the name as the sprite was given it, since
-    // updates and resource packs store the files beside the material elsewhere.
+    // The function that makes a material from a file; the game installs it. It gets the name as the sprite
+    // was given it, not the full path, because updates and resource packs store the files that belong to a
+    // material in other places.
     using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
     static SpriteMaterial* load(const std::string& name);  // null without a loader

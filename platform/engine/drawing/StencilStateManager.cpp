@@ -50,7 +50,7 @@ void StencilStateManager::beforeVisit() {
     setState(state);
 }
 
-// When this clip is itself part of another one's stencil, its children go on writing the outer bit.
+// When this node is part of another one's stencil, its children must still write the bit of that one.
 void StencilStateManager::afterDrawStencil() {
     State state = before_;
     if (current.level > before_.level) {

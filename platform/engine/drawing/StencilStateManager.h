@@ -1,16 +1,16 @@
 #pragma once
-// The steps by which a node clips what is drawn inside it.
+// Clips what a node draws, by the stencil buffer.
 
 namespace engine {
 
-// Every nesting level takes one of the 8 stencil bits. The three steps run as custom commands of one group,
-// with the drawing of the stencil between the first two and that of the children between the last two. What
-// counts is where triangles of the stencil fall, not their colour.
+// The steps run as custom commands: `beforeVisit`, then the stencil is drawn, then `afterDrawStencil`, then
+// the children are drawn, then `afterVisit`. The stencil counts wherever it has triangles, whatever their
+// colour. Clips inside one another take one of the 8 stencil bits each.
 class StencilStateManager {
 public:
     virtual ~StencilStateManager() = default;
 
-    // On: what lies outside the stencil shows.
+    // On: shows what lies outside the stencil, not what lies inside.
     void setInverted(bool inverted) { inverted_ = inverted; }
     bool isInverted() const { return inverted_; }
 
@@ -18,11 +18,11 @@ public:
     void afterDrawStencil();
     void afterVisit();
 
-    // What is tested and written at this moment. A pass into another target starts with a fresh one.
+    // The present settings of the stencil buffer. A pass into another target starts with the default ones.
     struct State {
         int level = 0;
-        unsigned test = 0;   // bits that must be 1
-        unsigned write = 0;  // bits that drawing sets to `value`, without drawing any colour
+        unsigned test = 0;   // bits that must be 1 for a pixel to be drawn
+        unsigned write = 0;  // bits that drawing sets to `value`
         bool value = true;
         bool color = true;
     };

@@ -1,5 +1,5 @@
 #pragma once
-// Passes that are drawn in order.
+// A list of passes, which are drawn one after the other.
 
 #include "engine/base/RefVector.h"
 #include "engine/drawing/Pass.h"

@@ -17,7 +17,7 @@ bool isPowerOfTwo(int number) {
     return (number & (number - 1)) == 0;
 }
 
-// The top 4 bits of each channel, rounded.
+// Reduces each channel from 8 to 4 bits, rounded.
 std::vector<uint16_t> to4Bits(const void* pixels, size_t count) {
     const auto* bytes = static_cast<const uint8_t*>(pixels);
     std::vector<uint16_t> result(count);
@@ -81,13 +81,13 @@ bool Texture::begin(int width, int height, bool premultiplied) {
 
 void Texture::restore(const GLMaker& make) {
     name_ = make.texture();
-    if (width_ == 0) return;  // on its way into being
+    if (width_ == 0) return;  // called while `init` has no picture yet
     noteChange();
     if (!picture_) picture_ = openAgain();
     if (!picture_) fill(inflate(packed_).bytes());
 }
 
-// Null unless the file still has a picture of the same size: frames count on that.
+// Opens the picture again. Returns null unless it has the same size as before, on which sprite frames rely.
 std::shared_ptr<LatePicture> Texture::openAgain() const {
     if (path_.empty()) return nullptr;
     const auto picture = packed_.empty() ? LatePicture::open(path_) : LatePicture::open(path_, Data(packed_));
@@ -113,7 +113,7 @@ void Texture::fill(const void* pixels) const {
     applyParameters();
 }
 
-// A damaged picture stays transparent.
+// Moves the awaited picture into the graphics memory. A damaged one becomes transparent.
 void Texture::takePixels() const {
     const std::shared_ptr<LatePicture> picture = std::exchange(picture_, nullptr);
     if (!GLContext::exists()) return;
@@ -160,7 +160,7 @@ void Texture::setParameters(const TextureParameters& parameters) {
     if (!picture_) applyParameters();
 }
 
-// A texture whose filter asks for mipmaps that it lacks would be black.
+// A texture without mipmaps would be black if its filter asked for them.
 void Texture::applyParameters() const {
     if (name_ == 0 || !GLContext::exists()) return;
     TextureParameters possible = parameters_;

@@ -17,7 +17,7 @@ class LatePicture;
 
 enum class PixelFormat { RGBA8888, RGBA4444 };
 
-// GL numbers; linear and clamped to the edge by default.
+// Filters and wrapping as GL numbers. The defaults are linear filters and clamping to the edge.
 struct TextureParameters {
     uint32_t minFilter = 0x2601, magFilter = 0x2601;
     uint32_t wrapS = 0x812F, wrapT = 0x812F;
@@ -25,8 +25,9 @@ struct TextureParameters {
     bool operator==(const TextureParameters&) const = default;
 };
 
-// After the loss of the graphics memory it is read from its file again. A picture from outside the package is
-// kept packed for that. Who has overwritten parts of it is a `GLOwner` too, and does so again.
+// When the graphics memory is lost, the texture gets its picture again: from its file in the package, or from
+// a compressed copy that it keeps of any other picture. What was written by `update` is lost. The class that
+// wrote it should be a `GLOwner` and write it again in `restore`.
 class Texture : public Ref, private GLOwner {
 public:
     static Texture* create(const Image& image) { return createObject<Texture>(image); }
@@ -40,23 +41,24 @@ public:
 
     bool init(const Image& image);
 
-    // Rows of 4 bytes R G B A, the top one first. Null pixels leave the picture transparent.
+    // `pixels` has 4 bytes (R, G, B, A) for each pixel, the top row first. Null makes a transparent picture.
     bool init(int width, int height, const void* pixels, bool premultiplied,
               PixelFormat format = PixelFormat::RGBA8888);
 
-    // The pixels come when the texture is first drawn.
+    // The picture is decoded when the texture is first drawn.
     bool init(const std::shared_ptr<LatePicture>& picture);
 
-    // A white picture, for triangles of one colour. Never destroyed.
+    // Returns a white picture, for triangles of one colour. It is never destroyed. Null without a GL context.
     static Texture* getWhite();
 
-    // Gives the memory of a picture back that was loaded from a file. Drawing the texture reads that again.
+    // Frees the graphics memory of a picture that was loaded from a file. The file is read again when the
+    // texture is drawn.
     void letPixelsGo();
 
-    // Overwrites a part; the rectangle lies inside the texture.
+    // Overwrites a rectangle, in pixels from the top left. It must lie inside the texture.
     void update(int x, int y, int width, int height, const void* pixels);
 
-    // Whoever asks is going to draw it, so its pixels are brought now.
+    // Returns the GL name for drawing. Pixels that are still missing are loaded first.
     unsigned getName() const {
         ensure();
         if (picture_) takePixels();
@@ -67,21 +69,22 @@ public:
 
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
-    Size getContentSize() const;  // points
+    Size getContentSize() const;  // in points
     Size getContentSizeInPixels() const;
     bool hasPremultipliedAlpha() const { return premultiplied_; }
 
-    // The full path it was loaded from; empty for others.
+    // The full path of the file that the texture was loaded from. Empty for other textures.
     const std::string& getPath() const { return path_; }
     void setPath(const std::string& path) { path_ = path; }
 
-    // For every user of the texture. Repeat and mipmaps on a side that is no power of two are ignored unless
-    // the context supports them.
+    // These hold for all who use the texture. When a side is no power of two, repeating and mipmaps work only
+    // if the GL context supports that.
     void setParameters(const TextureParameters& parameters);
     void setNearest();
     void generateMipmaps();
 
-    // Grows whenever the picture or its parameters change. Who draws into the texture tells it.
+    // Returns a number that grows whenever the picture or its parameters change. Code that draws into the
+    // texture must call `noteChange`.
     uint64_t getLastChange() const { return lastChange_; }
     void noteChange() { lastChange_ = nextChangeNumber(); }
 
@@ -102,8 +105,11 @@ private:
     PixelFormat format_ = PixelFormat::RGBA8888;
     TextureParameters parameters_;
     std::string path_;
-    std::string packed_;                            // a picture from outside the package
-    mutable std::shared_ptr<LatePicture> picture_;  // until its pixels are here
+
+    // A compressed copy of a picture that is not in the package. Empty for others.
+    std::string packed_;
+
+    mutable std::shared_ptr<LatePicture> picture_;  // null once its pixels are in the graphics memory
 };
 
 }  // namespace engine

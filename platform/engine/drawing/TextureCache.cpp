@@ -23,7 +23,7 @@ namespace {
 struct Request {
     std::function<void(Texture*)> done;
     RefPtr<Texture> texture;
-    std::shared_ptr<LatePicture> picture;  // none when there is nothing to wait for
+    std::shared_ptr<LatePicture> picture;  // null when there is nothing to wait for
 };
 
 int kilobytes(size_t bytes) {
@@ -34,10 +34,10 @@ int kilobytes(size_t bytes) {
 
 struct TextureCache::Data {
     RefMap<std::string, Texture*> textures;
-    std::map<std::string, std::string> keysByName;  // names used for loading
+    std::map<std::string, std::string> keysByName;  // keys by the names that textures were loaded by
     RefPtr<Texture> blank;
 
-    std::deque<Worker> loaders;  // they take turns
+    std::deque<Worker> loaders;  // decode pictures in turn
     size_t lastLoader = 0;
     std::deque<Request> requests;
     std::atomic<bool> deliveryPosted = false;
@@ -60,7 +60,7 @@ std::string TextureCache::findFile(const std::string& name) const {
     return files->fileExists(twin) ? files->fullPath(twin) : std::string();
 }
 
-// Empty when the cache has no such texture.
+// Returns the key of a texture, or an empty text when it is not in the cache.
 std::string TextureCache::findKey(const std::string& name) const {
     const auto& textures = data_->textures;
     if (textures.contains(name)) return name;
@@ -122,9 +122,9 @@ void TextureCache::postDelivery() {
     Director::getInstance()->getScheduler()->runOnMainThread([this] { deliver(); });
 }
 
-// A picture that is ready waits for those asked for earlier. What the answers ask for comes in the next pass:
-// someone may ask again and again for a missing one. One picture a pass goes to the graphics memory, so that
-// no frame takes long.
+// Calls `done` for the pictures that are ready, in the order of requests. Requests that are made meanwhile
+// wait for the next frame, because a caller may ask again and again for a missing picture. Only one picture
+// in each frame goes to the graphics memory, so that no frame takes long.
 void TextureCache::deliver() {
     data_->deliveryPosted = false;
     auto& requests = data_->requests;
@@ -172,7 +172,7 @@ void TextureCache::remove(const Texture* texture) {
     }
 }
 
-// The game cuts the keys out of this text with patterns.
+// The game searches this text by patterns, so its form must not change.
 std::string TextureCache::describe() const {
     std::string text;
     size_t sum = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Loads pictures into textures and keeps one texture a file.
+// Loads pictures into textures and keeps one texture for each file.
 
 #include <functional>
 #include <memory>
@@ -10,42 +10,45 @@ namespace engine {
 class Image;
 class Texture;
 
-// In place of a missing or damaged picture comes the default one of `EngineConfig`, when there is one;
-// nothing is then stored under the asked name.
+// A missing or damaged picture is replaced by the one that `EngineConfig::getDefaultEmptyPic` names, if any.
+// The substitute is not stored under the name that was asked for.
 class TextureCache {
 public:
     static TextureCache* getInstance();
 
-    // The same object for the same file; null when there is no picture. The picture is decoded when it is
-    // first drawn, so one that nobody sees costs next to nothing.
+    // Returns the texture of a picture file, the same object each time. Null when there is neither the
+    // picture nor a substitute. The picture is decoded when it is first drawn, so one that nobody sees costs
+    // next to nothing.
     Texture* load(const std::string& name);
 
-    // Null, without a word, where `load` gives the default picture.
+    // Like `load`, but returns null instead of a substitute.
     Texture* loadOwn(const std::string& name);
 
-    // Decodes the picture on a thread of its own. `done` is called exactly once, on the main thread, never
-    // inside this call, in the order of requests. A name without a picture gives null.
+    // Loads a picture like `load` but decodes it on another thread. `done` is called with the texture exactly
+    // once, on the main thread, after this call has returned and in the order of requests.
     void loadAsync(const std::string& name, std::function<void(Texture*)> done);
 
-    // Full path of the file that `load` reads for a name; empty when it is missing.
+    // Returns the full path of the file that `load` reads for a name. Empty when there is none.
     std::string findFile(const std::string& name) const;
 
-    // Enters a picture under a free key. A key in use keeps its texture and returns it.
+    // Makes a texture from the image and stores it under this key. If the key is in use, the texture there
+    // stays and is returned.
     Texture* add(const Image* image, const std::string& key);
 
-    // By free key, by full path, or by the name used for loading. Loads nothing.
+    // Returns a texture of the cache by its key, its full path, or the name that it was loaded by. Null when
+    // it is not in the cache; nothing is loaded.
     Texture* find(const std::string& key) const;
 
-    // A texture in use lives on outside the cache.
+    // A removed texture lives on as long as others use it.
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Reads the file again into the same texture; loads an absent one. False when there is no such picture:
-    // the old one stays. Decoded as in `load`.
+    // Reads the file again into the same texture, or loads it when it is not in the cache. Returns false when
+    // it cannot be read; the old picture then stays.
     bool reload(const std::string& name);
 
-    // A line a texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one with the sums. What has not
-    // been decoded yet takes no memory.
+    // Returns a text with a line for each texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one
+    // with the sums. Pictures that have not been decoded yet count as 0 KB.
     std::string describe() const;
 
 private:

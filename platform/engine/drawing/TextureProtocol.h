@@ -1,5 +1,5 @@
 #pragma once
-// Plain interfaces of nodes that blend, show a texture or can be played.
+// Interfaces of nodes that have a blend function, show a texture or can be played.
 
 #include "engine/base/Color.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Textured triangles, or quads as two triangles each, with one program state and blend function.
+// Commands that draw textured triangles, or quads as two triangles each, with one program state and blend
+// function.
 
 #include "engine/drawing/RenderCommand.h"
 #include "engine/drawing/Vertex.h"
@@ -9,7 +10,8 @@ namespace engine {
 class GLProgramState;
 class Texture;
 
-// The renderer applies the matrix to a copy of the vertices. Null texture or zero count draws nothing.
+// The renderer applies the matrix to a copy of the vertices. With a null texture or no indices nothing is
+// drawn.
 class TrianglesCommand : public RenderCommand {
 public:
     TrianglesCommand() : RenderCommand(Type::Triangles) {}

@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-// Twice the area of a triangle, below 0 when it runs clockwise. In doubles it is exact for whole numbers.
+// Returns twice the area of a triangle, negative when it runs clockwise. In doubles it is exact for whole
+// numbers.
 double cross(Vec2 a, Vec2 b, Vec2 c) {
     return (double{b.x} - a.x) * (double{c.y} - a.y) - (double{b.y} - a.y) * (double{c.x} - a.x);
 }
@@ -16,7 +17,7 @@ double turnOf(const std::vector<Vec2>& outline) {
     return area;
 }
 
-// A corner with its neighbours.
+// A corner of the outline with its two neighbours.
 struct Corner {
     Vec2 before, at, after;
 
@@ -27,19 +28,20 @@ struct Corner {
 
     double turn() const { return cross(before, at, after); }
 
-    // Where the outline touches itself two corners share a place: such a one is not inside.
+    // Returns whether the point lies in the triangle of the three corners. A point in the same place as one
+    // of them does not count: there the outline touches itself.
     bool holds(Vec2 point) const {
         return point != before && point != at && point != after && cross(before, at, point) >= 0 &&
                cross(at, after, point) >= 0 && cross(after, before, point) >= 0;
     }
 };
 
-// A corner on a straight line, or at the tip of a spike.
+// Returns whether a corner lies on a straight line or at the tip of a spike.
 bool isFlat(const std::vector<Vec2>& outline, size_t i) {
     return Corner(outline, i).turn() == 0;
 }
 
-// A corner that can be cut off, as no other lies in it.
+// Returns whether a corner can be cut off, because no other lies in its triangle.
 bool isEar(const std::vector<Vec2>& outline, size_t i) {
     const Corner corner(outline, i);
     return corner.turn() > 0 &&
@@ -48,7 +50,7 @@ bool isEar(const std::vector<Vec2>& outline, size_t i) {
 
 using Kind = bool (*)(const std::vector<Vec2>& outline, size_t i);
 
-// The number of the first such corner, or that of corners when there is none.
+// Returns the index of the first corner of this kind, or the number of corners when there is none.
 size_t find(const std::vector<Vec2>& outline, Kind kind) {
     size_t i = 0;
     while (i < outline.size() && !kind(outline, i)) ++i;
@@ -63,7 +65,7 @@ std::vector<Vec2> triangulate(std::vector<Vec2> outline) {
     while (outline.size() >= 3) {
         size_t next = find(outline, isFlat);
         if (next == outline.size()) {
-            // Where the outline crosses itself there may be no ear left: then any corner goes.
+            // An outline that crosses itself may have no ear left: then the first corner is cut off.
             next = find(outline, isEar) % outline.size();
             Corner ear(outline, next);
             if (ear.turn() < 0) std::swap(ear.before, ear.after);

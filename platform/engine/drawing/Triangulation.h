@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Three corners a triangle, counter-clockwise, none outside the outline. The outline may run either way round
-// and touch itself; where it crosses itself, triangles may overlap and reach beyond it. Fewer than three
-// corners give nothing.
+// Returns three corners for each triangle, counter-clockwise. The outline may run in either direction and
+// touch itself. Where it crosses itself, triangles may overlap and reach beyond it. Fewer than three points
+// give no triangles.
 std::vector<Vec2> triangulate(std::vector<Vec2> outline);
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-// The vertices that nodes hand to the renderer, byte for byte as the GL programs read them.
+// The vertices that nodes hand to the renderer. GL programs read the first 40 bytes of each as they are.
 
 #include <cstddef>
 #include <cstdint>
@@ -24,7 +24,7 @@ struct Quad {
 };
 static_assert(sizeof(Quad) == 352);
 
-// Indices of quad q: 4q, 4q+1, 4q+2, 4q+3, 4q+2, 4q+1.
+// The most quads that 16-bit indices reach. The indices of quad q are 4q, 4q+1, 4q+2, 4q+3, 4q+2, 4q+1.
 inline constexpr int maxQuadsInCommand = 16384;
 
 struct Triangles {
