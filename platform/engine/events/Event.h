@@ -1,5 +1,5 @@
 #pragma once
-// What listeners are handed besides the touch or key itself.
+// The event object that listeners get besides the touch or the key.
 
 #include <string>
 #include <utility>
@@ -10,7 +10,7 @@ class Event {
 public:
     virtual ~Event() = default;
 
-    // Keeps the listeners behind from hearing it.
+    // Listeners whose turn comes after this one do not get the event.
     void stopPropagation() { stopped_ = true; }
     bool isStopped() const { return stopped_; }
 
@@ -24,7 +24,7 @@ public:
 
     const std::string& getEventName() const { return name_; }
 
-    // Valid during the dispatch only.
+    // The data that was given to `dispatchCustomEvent`. Valid only during the dispatch.
     void* getUserData() const { return data_; }
 
 private:

@@ -14,7 +14,7 @@ namespace {
 
 struct Entry {
     RefPtr<EventListener> listener;
-    Node* node = nullptr;  // null: fixed priority
+    Node* node = nullptr;  // null for a fixed priority
     int priority = 0;
     uint64_t serial = 0;
     bool removed = false;
@@ -22,7 +22,7 @@ struct Entry {
 using EntryPtr = std::shared_ptr<Entry>;
 using Entries = std::vector<EntryPtr>;  // in order of adding
 
-// A listener's turn in a dispatch.
+// A listener with its place in the order of calls.
 struct Turn {
     EntryPtr entry;
     DrawPlace place;
@@ -30,7 +30,8 @@ struct Turn {
     explicit Turn(EntryPtr e) : entry(std::move(e)) {
         if (entry->node) place = DrawPlace(entry->node);
     }
-    // Fixed priorities below 0, the scene, fixed priorities from 0 up.
+    // Returns -1 for fixed priorities below 0, 0 for listeners of nodes, and 1 for fixed priorities from 0
+    // up.
     int band() const { return entry->node ? 0 : entry->priority < 0 ? -1 : 1; }
 
     bool operator<(const Turn& other) const {
@@ -41,7 +42,8 @@ struct Turn {
     }
 };
 
-// A node's listeners work only while it runs, is not paused and belongs to the running scene.
+// Returns whether a listener may be called now. One that belongs to a node may only while the node runs, is
+// not paused and belongs to the running scene.
 bool hears(const Entry& entry) {
     if (entry.removed) return false;
     if (!entry.node) return true;
@@ -145,7 +147,7 @@ void EventDispatcher::removeListener(EventListener* listener) {
 void EventDispatcher::Data::remove(const EventListener* listener) {
     const auto found = byListener.find(listener);
     if (found == byListener.end()) return;
-    const EntryPtr entry = found->second;  // let go of last, when everything is in order again
+    const EntryPtr entry = found->second;  // released last, when the tables are in order again
     entry->removed = true;
     byListener.erase(found);
 
@@ -176,7 +178,7 @@ void EventDispatcher::removeListenersOf(const Node* node) {
 
 // ---- Keys and custom events
 
-// The listeners that were there at the start hear the event in order, until one stops it.
+// Calls the listeners that are there at the start, in order, until one stops the event.
 template <class Listener, class Call>
 static void deliver(const Entries& entries, const Event& event, Call call) {
     for (const Turn& turn : turnsOf(entries)) {
@@ -227,11 +229,11 @@ void EventDispatcher::Data::beginTouch(Touch* touch) {
         const bool claimed = listener.onTouchBegan(touch, &event);
 
         const auto finger = findFinger(touch);
-        if (finger == fingers.end()) return;  // cancelled meanwhile
+        if (finger == fingers.end()) return;  // the touch was cancelled during the call
         if (claimed && hears(*entry)) finger->claims.push_back(std::make_shared<Claim>(Claim{entry}));
         if ((claimed && listener.isSwallowTouches()) || event.isStopped()) return;
 
-        // Listeners that were added meanwhile are asked too when their place is behind this one.
+        // Listeners that were added during the call are asked, too, if their turn comes after this one.
         for (const EntryPtr& added : touchListeners) {
             if (added->serial <= known || !hears(*added)) continue;
             const Turn turn(added);

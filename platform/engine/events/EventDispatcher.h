@@ -1,5 +1,5 @@
 #pragma once
-// Hands touches, keys and custom events to listeners, in order of their places.
+// Hands touches, keys and custom events to listeners.
 
 #include <memory>
 #include <string>
@@ -10,39 +10,43 @@ namespace engine {
 
 class Node;
 
-// Order: fixed priorities below 0, ascending; then the scene, front-most node first; then fixed priorities
-// from 0 up. Equal places in order of adding. The dispatcher holds a listener from adding to removing.
+// Listeners are called in this order: fixed priorities below 0, ascending; listeners of nodes, the front-most
+// node first; fixed priorities from 0 up. Equal ones are called in the order in which they were added. The
+// dispatcher retains a listener until it is removed.
 class EventDispatcher {
 public:
     EventDispatcher();
     ~EventDispatcher();
 
-    // At the node's place in the scene: hears events only while the node runs, is not paused and belongs to
-    // the running scene. Removed when the node is destroyed.
+    // Adds a listener that has its turn at the node's place in the scene. It is called only while the node
+    // runs, is not paused and belongs to the running scene, and is removed when the node is destroyed.
     void addListener(EventListener* listener, Node* node);
 
-    // At a fixed place, tied to no node and no scene.
+    // Adds a listener with a fixed priority. It belongs to no node and is called in every scene.
     void addListener(EventListener* listener, int priority);
 
-    // A new custom listener with fixed priority 1.
+    // Makes and adds a custom listener with the fixed priority 1.
     CustomListener* addCustomListener(const std::string& name, CustomListener::Callback callback);
 
-    // Takes effect at once. The pointer is looked up, never read.
+    // The listener is not called any more, not even for the present event. An unknown pointer does no harm,
+    // even if its object is destroyed.
     void removeListener(EventListener* listener);
     void removeCustomListeners(const std::string& name);
     void removeListenersOf(const Node* node);
 
-    // Synchronous, may nest; `data` is valid during the call only.
+    // Calls all listeners of this name before it returns. They may dispatch events themselves. `data` is
+    // valid only during the call.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
     void dispatchTouch(Touch* touch, TouchPhase phase);
     void dispatchKey(KeyCode code, bool pressed);
 
-    // Ends every touch under way with "cancelled".
+    // Ends all present touches; their listeners get `onTouchCancelled`.
     void cancelTouches();
 
-    // The node has stopped running or is paused: its listeners hear no more of the touches they claimed.
+    // Called when a node stops running or is paused. Its listeners hear no more of the touches that they have
+    // claimed.
     void dropTouchesOf(const Node* node);
 
 private:

@@ -2,12 +2,13 @@
 
 namespace engine {
 
-// The first two are a phone's own numbers; the rest are the desktop keys of the debug shortcuts.
+// Back and Menu have the numbers that phones give them. The others are keys of the desktop for debug
+// shortcuts.
 enum class KeyCode {
     None = 0,
     Back = 6,  // the desktop's Escape
     Menu = 18,
-    Shift = 100,  // Shift and Alt are the left-hand keys
+    Shift = 100,  // Shift and Alt mean the left keys
     Alt,
     S,
     T,

@@ -1,5 +1,5 @@
 #pragma once
-// Listeners for touches, keys and custom events. Each function may be left unset.
+// Listeners for touches, keys and custom events. Each of their functions may be left empty.
 
 #include <string>
 #include <utility>
@@ -14,13 +14,15 @@ namespace engine {
 
 class EventListener : public Ref {};
 
-// Hears one finger at a time. Without `onTouchBegan` nothing is claimed.
+// Gets the touches of each finger separately. By returning true, `onTouchBegan` claims a touch; only then are
+// the other functions called for it.
 class TouchListener : public EventListener {
 public:
     static TouchListener* create() { return createObject<TouchListener>(); }
     bool init() { return true; }
 
-    // Whoever claims a touch keeps the listeners behind from being asked. Read after "began" has answered.
+    // On: when this listener claims a touch, the listeners after it are not asked. `onTouchBegan` may still
+    // change this for its own touch.
     void setSwallowTouches(bool swallow) { swallow_ = swallow; }
     bool isSwallowTouches() const { return swallow_; }
 

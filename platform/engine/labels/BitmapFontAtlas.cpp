@@ -17,7 +17,7 @@ uint64_t pairKey(char32_t left, char32_t right) {
     return static_cast<uint64_t>(left) << 32 | right;
 }
 
-// A tag and its fields. Values with blanks stand in double quotes.
+// A line of the font file: a tag and its fields. Values with blanks stand in double quotes.
 struct FontLine {
     std::string tag;
     std::map<std::string, std::string> fields;

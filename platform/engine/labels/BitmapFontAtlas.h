@@ -1,5 +1,5 @@
 #pragma once
-// A font of ready-made pictures, described by a text file.
+// A font whose characters are ready-made pictures. A text file describes it.
 
 #include <string>
 #include <unordered_map>
@@ -19,8 +19,8 @@ namespace engine {
 // Other tags and fields mean nothing here.
 class BitmapFontAtlas : public FontAtlas {
 public:
-    // The image offset is where the font's picture begins inside each page. Null when the file is missing or
-    // describes no font.
+    // `imageOffset` tells where the font's picture begins inside each page, in pixels. Returns null when the
+    // file is missing or describes no font.
     static BitmapFontAtlas* create(const std::string& file, Vec2 imageOffset) {
         return createObject<BitmapFontAtlas>(file, imageOffset);
     }
@@ -28,7 +28,7 @@ public:
 
     float getAdvance(char32_t character) override { return getGlyph(character).advance; }
     float getKerning(char32_t left, char32_t right) override;
-    const Glyph& getGlyph(char32_t character) override;  // a character that the font lacks is empty
+    const Glyph& getGlyph(char32_t character) override;  // empty for a missing character
 
 private:
     std::unordered_map<char32_t, Glyph> glyphs_;

@@ -1,5 +1,6 @@
 #pragma once
-// The glyphs of one font at one size: where they stand in which texture, and how far apart.
+// The glyphs of one font at one size: where their pictures lie in textures, and how they are placed in a
+// text.
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
@@ -7,22 +8,23 @@
 
 namespace engine {
 
-// Lengths are units of the atlas's size, but the region counts texels: pictures may be finer than their font
-// is measured.
+// The picture of a character and its measures. `place` and `advance` are in units of the atlas's size, but
+// `region` is in texels, because pictures may be finer than that.
 struct Glyph {
-    RefPtr<Texture> texture;  // null for a blank
-    Rect region;              // in the texture, counted from its top left
-    Rect place;               // of the picture, counted from the pen on the baseline
+    RefPtr<Texture> texture;  // null when there is nothing to draw
+    Rect region;              // of the picture in the texture, from its top left
+    Rect place;               // of the picture in the text, from the pen on the baseline
     float advance = 0;
 };
 
-// A label holds its atlas, the atlas holds its textures.
+// Labels retain their atlas, and the atlas retains its textures.
 class FontAtlas : public Ref {
 public:
     virtual float getAdvance(char32_t character) = 0;
     virtual float getKerning(char32_t left, char32_t right) = 0;
 
-    // Draws the picture into a texture when it is asked for the first time, so it needs the GL context.
+    // Returns the glyph of a character. The first call may draw its picture into a texture, so it needs the
+    // GL context.
     virtual const Glyph& getGlyph(char32_t character) = 0;
 
     float getSize() const { return size_; }

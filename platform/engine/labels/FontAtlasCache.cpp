@@ -21,10 +21,10 @@ namespace {
 struct Fonts {
     RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;                // by path and size
     RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
-    std::set<std::string> missing;                                            // names already logged
+    std::set<std::string> missing;  // names that the log has already told
 
-    Vec2 density;     // texels of a glyph's picture on a point
-    int edition = 0;  // of the pictures
+    Vec2 density;     // texels of a glyph's picture for each point
+    int edition = 0;  // grows whenever glyphs must be drawn anew
 };
 
 Fonts& fonts() {
@@ -36,7 +36,7 @@ void reportMissing(const std::string& name) {
     if (fonts().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
 }
 
-// Erases the atlas from a map; false when it is not there.
+// Removes the atlas from a map. Returns false when it is not there.
 template <class Map>
 bool erase(Map& map, const FontAtlas* atlas) {
     for (const auto& [key, item] : map) {
@@ -49,7 +49,7 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
-// A glyph has as many texels as it covers pixels in the window.
+// The picture of a glyph has one texel for each pixel that it covers in the window.
 int FontAtlasCache::followWindow() {
     const Director* director = Director::getInstance();
     const GLView* view = director->getView();
@@ -79,7 +79,7 @@ FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool
             return atlas;
         }
         if (path.empty()) return nullptr;
-        path.clear();  // a file that is no font
+        path.clear();  // the file is no font: the default font is next
     }
 }
 

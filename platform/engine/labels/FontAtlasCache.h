@@ -9,22 +9,23 @@ namespace engine {
 
 class FontAtlas;
 
-// The cache holds one reference to each atlas. What cannot be loaded is null.
+// The cache retains each atlas. The functions return null for a font that cannot be loaded.
 class FontAtlasCache {
 public:
-    // The font file of that name on the search paths; with `orDefault` the default font when there is none.
-    // The size is in points.
+    // Returns the atlas of a font file, which is looked for on the search paths. If it cannot be loaded and
+    // `orDefault` is set, it is the atlas of the default font. `size` is in points.
     static FontAtlas* getText(const std::string& fontName, float size, bool orDefault);
     static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset = {});
 
-    // A bitmap font that some label has loaded. Loads nothing.
+    // Returns the atlas of a bitmap font that was loaded before, or null. Loads nothing.
     static FontAtlas* findBitmap(const std::string& file, Vec2 imageOffset = {});
 
-    // Once the window has another scale, text fonts draw their glyphs anew, and the answer is another number:
-    // who keeps glyphs takes them again. How a text is measured stays.
+    // Fits text fonts to the present scale of the window. When the scale has changed, their glyphs are drawn
+    // anew, and the returned number is another one: code that keeps glyphs must get them again. The measures
+    // of texts stay the same.
     static int followWindow();
 
-    // True when nothing but the cache held the atlas; it is gone then.
+    // Removes the atlas from the cache if nobody else uses it. Returns whether it was removed.
     static bool release(FontAtlas* atlas);
 };
 

@@ -7,9 +7,9 @@ namespace engine {
 namespace {
 
 constexpr int pageWidth = 1024, pageHeight = 512;
-constexpr int gap = 1;  // keeps neighbours out of the linear filter
+constexpr int gap = 1;  // empty pixels between pictures, so that linear filtering does not mix them
 
-// Pictures stand in rows, each as high as its highest picture.
+// A texture that is filled with pictures row by row. Each row is as high as its highest picture.
 struct Page {
     RefPtr<Texture> texture;
     int x = gap, y = gap, rowHeight = 0;

@@ -13,11 +13,12 @@ namespace engine {
 class GlyphPages {
 public:
     struct Place {
-        RefPtr<Texture> texture;  // null when there is no room for a picture of that size
+        RefPtr<Texture> texture;  // null when the picture cannot be stored
         int x = 0, y = 0;
     };
 
-    // Rows of 4 bytes, premultiplied. A full page lives as long as some atlas holds it.
+    // Copies a picture to a free place. `pixels` has 4 premultiplied bytes for each pixel, row by row. A full
+    // page lives as long as some atlas uses it.
     static Place add(int width, int height, const std::vector<uint8_t>& pixels);
 };
 

@@ -15,19 +15,20 @@ namespace engine {
 
 namespace {
 
-// The nearest place at which a label that is neither moved by parts of a pixel nor scaled shows texels as
-// they are.
+// Returns the nearest place on a whole pixel of the window, where glyphs are sharp if the label is not
+// scaled.
 Vec2 onPixel(Vec2 point) {
     const GLView* view = Director::getInstance()->getView();
-    // Centred text often lies half way between two: that goes up however the half was worked out.
+    // Centred text often lies half way between two pixels. With 0.51 it always goes up, whatever the rounding
+    // errors.
     const auto nearest = [](float place, float pixels) {
         return std::floor(place * pixels + 0.51f) / pixels;
     };
     return {nearest(point.x, view ? view->getScaleX() : 1), nearest(point.y, view ? view->getScaleY() : 1)};
 }
 
-// Text at rest stands on whole pixels of the window, which is at most half a pixel away. Moving text does
-// not: it would jerk.
+// Moves a transform without turn and scale to the nearest whole pixel of the window, where text is sharp.
+// Only for text at rest: moving text would jerk.
 Mat4 restOnPixel(Mat4 transform) {
     const auto& m = transform.m;
     if (m[0] != 1 || m[5] != 1 || m[1] != 0 || m[4] != 0) return transform;
@@ -66,7 +67,8 @@ bool Label::init() {
 
 void Label::setString(const std::string& text) {
     if (text == text_) {
-        // A size set by hand ends here too: callers enlarge the label after every setting.
+        // A size that was set by hand is dropped here, too: callers enlarge the label again after every
+        // `setString`.
         if (getContentSize() != textSize_) setContentSize(textSize_);
         return;
     }
@@ -194,7 +196,7 @@ float Label::getLineHeight() const {
     return atlas_ ? atlas_->getLineHeight() * scale_ : 0;
 }
 
-// The pen's first place in a line, on its baseline.
+// Returns where the pen starts on a line, on its baseline.
 Vec2 Label::lineStart(size_t index) const {
     const Size box = getContentSize();
     const auto count = static_cast<float>(lines_.size());
@@ -304,7 +306,7 @@ void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const bool rests = !(flags & flagTransformChanged) && !renderer->isInPass();
     const Mat4 place = rests ? restOnPixel(transform) : transform;
 
-    // Colours are premultiplied already: the same picture as straight ones would give.
+    // The vertex colours are premultiplied, so the source factor becomes 1. The picture is the same.
     const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
     for (Batch& batch : batches_) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),

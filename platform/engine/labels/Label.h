@@ -1,5 +1,5 @@
 #pragma once
-// A text in a system font, a font file or a bitmap font.
+// A node that shows a text in a system font, a font file or a bitmap font.
 
 #include <cstdint>
 #include <deque>
@@ -24,8 +24,8 @@ struct FontFileConfig {
 enum class HorizontalAlignment { Left, Center, Right };
 enum class VerticalAlignment { Top, Center, Bottom };
 
-// The content size follows text, font and limits inside their setters. Set by hand, it holds until the next
-// change of text or font.
+// The setters of text, font and limits also set the content size. A content size that is set by hand holds
+// until one of them is called again.
 class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }
@@ -38,7 +38,9 @@ public:
     virtual void setString(const std::string& text);
     const std::string& getString() const { return text_; }  // exactly what was set
 
-    // ---- Fonts. Setting one switches to its kind.
+    // ---- Fonts.
+
+    // The kind of the font that was set last.
     enum class FontKind { System, File, Bitmap };
     FontKind getFontKind() const { return fontKind_; }
 
@@ -50,12 +52,17 @@ public:
     void setFontFileConfig(const FontFileConfig& config);
     const FontFileConfig& getFontFileConfig() const { return fileConfig_; }
 
-    // Size 0 takes the size that the font was made for.
+    // A size of 0 means the size that the font was made for.
     void setBitmapFont(const std::string& file, Vec2 imageOffset = {}, float size = 0);
 
-    // ---- Layout. A side of 0 is free.
+    // ---- Layout.
+
+    // Sets the size of the text's box. A side of 0 is as long as the text needs.
     void setDimensions(float width, float height);
-    void setMaxLineWidth(float width);  // wraps, but the content size stays that of the text
+
+    // Breaks lines at this width, but the content size is still that of the text.
+    void setMaxLineWidth(float width);
+
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
     void setHorizontalAlignment(HorizontalAlignment alignment);
     void setVerticalAlignment(VerticalAlignment alignment);
@@ -65,19 +72,26 @@ public:
     bool isWrapEnabled() const { return wrap_; }
     void setLineSpacing(float spacing);
 
-    // ---- Look. The text colour is multiplied with the node's colour.
+    // ---- Look.
+
+    // Sets a colour that is multiplied by the node's own colour.
     void setTextColor(Color4 color);
+
     void setBlendFunc(BlendFunc blend) override { blend_ = blend; }
     BlendFunc getBlendFunc() const override { return blend_; }
 
     // ---- Localised texts.
+
+    // Shows the localised version of a text, which is looked up as the localisation models say.
     void setLocalizationString(const std::string& text);
+
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
-    // The lower left corner of the room that a character has on its line; of the next one behind the last.
+    // Returns where a character stands: its left edge and the bottom of its line. The index behind the last
+    // character gives the place where another one would stand.
     Vec2 getPlaceOf(size_t character) const;
     float getLineHeight() const;
 
@@ -125,12 +139,12 @@ private:
     LocalizationModelV2 localizationV2_;
 
     RefPtr<FontAtlas> atlas_;  // null when the font is missing
-    float scale_ = 1;          // points a unit of the atlas's size
+    float scale_ = 1;          // points for each unit of the atlas's size
     std::vector<TextLine> lines_;
     Size textSize_;  // the content size that text, font and limits ask for
     std::deque<Batch> batches_;
     bool batchesDirty_ = true;
-    int edition_ = 0;  // of the glyphs in the batches
+    int edition_ = 0;  // what `FontAtlasCache::followWindow` returned for the glyphs in `batches_`
 };
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 namespace engine {
 
 LocalizationLookups& localizationLookups() {
-    static auto* lookups = new LocalizationLookups;  // labels may outlive static objects
+    static auto* lookups = new LocalizationLookups;  // never destroyed: labels may outlive it
     return *lookups;
 }
 

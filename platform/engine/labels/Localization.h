@@ -1,5 +1,5 @@
 #pragma once
-// References to localised texts, as labels and control buttons keep them.
+// The keys of localised texts, as labels and control buttons store them.
 
 #include <functional>
 #include <string>
@@ -19,7 +19,8 @@ struct LocalizationModelV2 {
     std::string lanKey;
 };
 
-// The game's localisation managers install these at launch. Without them texts show as they are.
+// The functions that find localised texts, one for each kind of key. The game installs them at launch.
+// Without them texts are shown as they are.
 struct LocalizationLookups {
     std::function<std::string(const std::string& text, const LocalizationModel&)> first;
     std::function<std::string(const std::string& text, const LocalizationModelV2&)> second;

@@ -13,8 +13,8 @@ namespace engine {
 
 namespace {
 
-// Tried in this order, each only when a glyph is missing from those before. The last one always draws
-// something: a box.
+// The default fonts. They are tried in this order, each only when a glyph is missing in those before it. A
+// glyph that none of them has is drawn as a box.
 constexpr const char* defaultFonts[] = {
     "fonts/default.ttf",
     "/system/fonts/Roboto-Regular.ttf",  // on phones, whose makers differ in the font with Chinese letters
@@ -28,7 +28,8 @@ constexpr const char* defaultFonts[] = {
     "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
 };
 
-// The bytes of a font file, kept for good: open fonts read them at any time, and there are few.
+// Returns the content of a font file. It is never freed, because open fonts read from it at any time, and
+// there are few.
 const Data& fontFile(const std::string& name) {
     static auto* files = new std::map<std::string, Data>;
     const std::string path = FileUtils::getInstance()->fullPath(name);
@@ -38,7 +39,8 @@ const Data& fontFile(const std::string& name) {
         .first->second;
 }
 
-// Fonts of the system have up to 20 MB and never change, so they are read glyph by glyph.
+// Opens a font file. Those of the system have up to 20 MB and never change, so they are not loaded as a
+// whole.
 SDL_RWops* openFile(const std::string& name) {
     if (name.starts_with("/system/fonts/") || name.starts_with("/usr/share/fonts/"))
         return SDL_RWFromFile(name.c_str(), "rb");
@@ -54,10 +56,11 @@ TTF_Font* openAtSize(const std::string& name, int size) {
     return font;
 }
 
-// The part of a glyph's line that has ink, counted from the line's top left.
+// The visible part of a drawn glyph. `left` and `top` count from the top left of the surface that SDL has
+// drawn.
 struct Ink {
     int left = 0, top = 0, width = 0, height = 0;
-    std::vector<uint8_t> pixels;  // none for a blank
+    std::vector<uint8_t> pixels;  // empty when nothing is visible
 };
 
 Ink drawInk(TTF_Font* font, char32_t character) {
@@ -182,7 +185,7 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
     if (ink.pixels.empty()) return;
     const GlyphPages::Place place = GlyphPages::add(ink.width, ink.height, ink.pixels);
 
-    // A glyph that reaches left of the pen or above the font's ascent shifts the surface's origin.
+    // When a glyph reaches left of the pen or above the font's ascent, SDL moves the origin of the surface.
     int minX = 0, maxY = 0;
     TTF_GlyphMetrics32(font, character, &minX, nullptr, nullptr, &maxY, nullptr);
     const int originX = std::max(0, -minX);
@@ -193,7 +196,7 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
                              entry.glyph.region.size * (1 / density_));
 }
 
-// Glyphs stay where they are in their pages: labels know the places.
+// Draws the glyphs again at their old places in the pages, because labels still use these.
 void TextFontAtlas::restore(const GLMaker& /*make*/) {
     for (const auto& [character, entry] : entries_) {
         if (!entry.glyph.texture) continue;

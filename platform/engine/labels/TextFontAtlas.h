@@ -1,5 +1,5 @@
 #pragma once
-// A scalable font at one size, with other fonts behind it for the glyphs it lacks.
+// A scalable font at one size. Glyphs that it lacks are taken from other fonts.
 
 #include <SDL_ttf.h>
 
@@ -13,21 +13,23 @@
 
 namespace engine {
 
-// Measured at its own size, so that a text takes up the same room on every window, and drawn at the size that
-// it has in the window's pixels, so that it is sharp there.
+// Texts are measured at the size of the atlas, so that they take up the same room in every window. Glyphs are
+// drawn at the size that they have in the window's pixels, so that they are sharp.
 class TextFontAtlas : public FontAtlas, private GLOwner {
 public:
-    // An empty name stands for the default font. The density is that of the pictures: texels a unit of size.
+    // An empty name means the default font. `density` tells how many texels the pictures of glyphs have for
+    // each unit of `size`.
     static TextFontAtlas* create(const std::string& file, int size, float density) {
         return createObject<TextFontAtlas>(file, size, density);
     }
     ~TextFontAtlas() override;
     bool init(const std::string& file, int size, float density);
 
-    // Lets all pictures go. They are drawn again when they are asked for.
+    // Changes how many texels the pictures of glyphs have for each unit of the size. Pictures are drawn again
+    // when they are next asked for.
     void setDensity(float density);
 
-    static constexpr int largestDrawnSize = 320;  // a glyph always fits into a page
+    static constexpr int largestDrawnSize = 320;  // in pixels: a larger glyph may not fit into a page
 
     float getAdvance(char32_t character) override;
     float getKerning(char32_t left, char32_t right) override;
@@ -53,7 +55,7 @@ private:
     int drawnSize_ = 0;
     float density_ = 1;
     std::vector<Font> fonts_;
-    size_t nextDefault_ = 0;  // the first default font that has not been tried
+    size_t nextDefault_ = 0;  // index of the first default font that has not been tried
     std::unordered_map<char32_t, Entry> entries_;
 };
 

@@ -10,7 +10,7 @@ bool isBlank(char32_t c) {
     return c == ' ' || c == '\t' || c == 0x3000;
 }
 
-// Ideographs, kana, and the punctuation and letters of full width that stand among them.
+// Returns true for Chinese and Japanese characters and for the full-width punctuation and letters among them.
 bool isChinese(char32_t c) {
     return (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFE30 && c <= 0xFE4F) ||
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
@@ -25,7 +25,7 @@ float step(FontAtlas& atlas, std::u32string_view text, size_t index) {
     return kerning + atlas.getAdvance(text[index]);
 }
 
-// How much of the text stands on its first line.
+// Returns how many characters of the text stand on its first line.
 size_t lineLength(FontAtlas& atlas, std::u32string_view text, float limit) {
     float width = 0;
     size_t lastBreak = 0;

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// Length of the sequence at the front of the text and its character; 0 when it is malformed.
+// Reads the first character of a text. Returns its length in bytes, or 0 when it is malformed.
 size_t readSequence(std::string_view text, char32_t& character) {
     const auto lead = static_cast<uint8_t>(text[0]);
     if (lead < 0x80) {

@@ -1,5 +1,5 @@
 #pragma once
-// Texts as single characters.
+// Converts between UTF-8 and single characters.
 
 #include <string>
 #include <string_view>

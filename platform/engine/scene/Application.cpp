@@ -42,7 +42,8 @@ bool Application::launch(const std::string& title) {
     return launched_;
 }
 
-// Touches under way end first: a held shape flies home instead of hanging on the board.
+// Present touches are cancelled first, so that a shape under the finger flies home instead of hanging over
+// the board.
 void Application::enterBackground() {
     if (!launched_ || inBackground_) return;
     inBackground_ = true;

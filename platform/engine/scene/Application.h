@@ -1,13 +1,13 @@
 #pragma once
-// What the game implements to be launched, sent to the background and brought back.
+// What the game implements to hear that it is launched, sent to the background, brought back or ended.
 
 #include <functional>
 #include <string>
 
 namespace engine {
 
-// The game makes its object in the C function `gameEntry`, called before anything else; the constructor
-// registers it.
+// The game creates its only Application in the C function `gameEntry`, which the host calls before anything
+// else. The constructor registers it for `getInstance`.
 class Application {
 public:
     static Application* getInstance();
@@ -17,15 +17,24 @@ public:
     Application& operator=(const Application&) = delete;
     virtual ~Application();
 
-    virtual void initGLContextAttrs() {}               // before the window is made
-    virtual bool applicationDidFinishLaunching() = 0;  // once, before the first frame; false ends the program
-    virtual void applicationDidEnterBackground() = 0;  // the process may die as soon as it returns
-    virtual void applicationWillEnterForeground() = 0;  // before the first frame of the new spell
-    virtual void applicationWillTerminate() {}          // once, after the last frame
+    // Called before the window is made.
+    virtual void initGLContextAttrs() {}
 
-    // What the host calls. Launching makes the window, unless there is one; the thread that makes it is the
-    // main thread from then on. Background and foreground come in pairs, never before launching has finished;
-    // a repeated report is ignored.
+    // Called once, before the first frame. Returning false ends the program.
+    virtual bool applicationDidFinishLaunching() = 0;
+
+    // The process may be ended as soon as this returns.
+    virtual void applicationDidEnterBackground() = 0;
+
+    // Called when the game comes back, before its next frame.
+    virtual void applicationWillEnterForeground() = 0;
+
+    // Called once, after the last frame.
+    virtual void applicationWillTerminate() {}
+
+    // These are called by the host. `launch` opens the window, unless there is one; the thread that does so
+    // is the main thread from then on. `enterBackground` and `enterForeground` are ignored when they are
+    // repeated, and before the launch.
     bool openWindow(const std::string& title);
     bool launch(const std::string& title);
     void enterBackground();
@@ -33,10 +42,12 @@ public:
     void terminate();
     bool isInBackground() const { return inBackground_; }
 
-    // Shows a web page, by the app's Java side where there is one, else by the host. False when nobody did,
-    // and for addresses that are neither http nor https.
+    // Opens a web page by the app's Java side, or by the host when there is no Java. Returns false when it
+    // was not opened. Only http and https addresses are.
     bool openURL(const std::string& address);
-    static void setUrlOpener(std::function<bool(const std::string&)> opener);  // the host's
+
+    // Installs the host's function that opens a web page. It returns whether it did.
+    static void setUrlOpener(std::function<bool(const std::string&)> opener);
     static bool openByHost(const std::string& address);
 
 private:

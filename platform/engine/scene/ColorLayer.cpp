@@ -39,7 +39,7 @@ void ColorLayer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags)
     renderer->addCommand(&command_);
 }
 
-// The gradient line runs through the middle and is just long enough to reach the corners.
+// The gradient runs through the middle of the layer and ends exactly at the outermost corners.
 Color4 GradientLayer::cornerColor(Vec2 corner) const {
     const float reach = std::abs(direction_.x) + std::abs(direction_.y);
     const Vec2 fromMiddle = corner * 2 - Vec2(1, 1);

@@ -12,7 +12,7 @@ namespace engine {
 
 class ColorLayer : public Layer, public BlendProtocol {
 public:
-    // Black and fully transparent until colour and opacity are set.
+    // Without a colour the layer is black and fully transparent until colour and opacity are set.
     static ColorLayer* create() { return createObject<ColorLayer>(); }
     static ColorLayer* create(Color4 color) { return createObject<ColorLayer>(color); }
     static ColorLayer* create(Color4 color, float width, float height) {
@@ -28,8 +28,8 @@ public:
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:
-    // The shown colour at a corner, not premultiplied. `corner` is (0, 0) at the lower left, (1, 1) at the
-    // upper right.
+    // Returns the colour that a corner shows, not premultiplied. `corner` is (0, 0) at the lower left and (1,
+    // 1) at the upper right.
     virtual Color4 cornerColor(Vec2 corner) const;
 
 private:
@@ -38,7 +38,7 @@ private:
     TrianglesCommand command_;
 };
 
-// From the start colour, which is the node's own, to the end colour.
+// A layer whose colour changes gradually from the start colour, which is the node's own, to the end colour.
 class GradientLayer : public ColorLayer {
 public:
     static GradientLayer* create() { return createObject<GradientLayer>(); }
@@ -47,11 +47,11 @@ public:
     void setStartColor(Color3 color) { setColor(color); }
     void setEndColor(Color3 color) { endColor_ = color; }
 
-    // The layer's own opacity counts on top of these.
+    // These opacities are multiplied by that of the layer.
     void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
     void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
 
-    // From start to end; (0, -1) puts the start on top.
+    // Sets the direction from the start colour to the end colour. (0, -1) has the start colour at the top.
     void setVector(Vec2 direction) { direction_ = direction; }
 
 protected:

@@ -1,5 +1,5 @@
 #pragma once
-// Named behaviour attached to a node.
+// A named piece of behaviour that is attached to a node.
 
 #include <string>
 
@@ -11,7 +11,7 @@ class Node;
 
 class Component : public Ref {
 public:
-    // Runs only while the owner's per-frame update is scheduled.
+    // Called once a frame while the owner's `update` is scheduled.
     virtual void update(float /*seconds*/) {}
 
     // Called when the component leaves its node, with the owner still set.

@@ -122,8 +122,8 @@ Scene* Director::getPendingScene() const {
     return data_->pending;
 }
 
-// A scene that is still on the stack comes back later, so its timers and actions wait; another one is cleaned
-// up and let go of before the next one enters.
+// Lets the pending scene take over. If the old scene is still on the stack it will come back, so its timers
+// and actions only wait. Otherwise it is cleaned up and released before the next one enters.
 void Director::changeScene() {
     if (data_->pending && data_->running && data_->pending != data_->running) {
         Scene* old = data_->running;
@@ -195,7 +195,7 @@ void Director::runFrame(float seconds) {
     data_->deltaTime = seconds;
     data_->totalTime += seconds;
     if (data_->eventReader) data_->eventReader();
-    if (!data_->animating) return;  // sent to the background
+    if (!data_->animating) return;  // an event has sent the game to the background
     data_->scheduler.update(seconds);
     changeScene();
     drawScene();

@@ -1,5 +1,5 @@
 #pragma once
-// Where a node is drawn, so that listeners can be asked from front to back.
+// The place of a node in the order of drawing, so that listeners can be asked from front to back.
 
 #include <cstdint>
 #include <vector>
@@ -13,12 +13,12 @@ public:
     DrawPlace() = default;
     explicit DrawPlace(const Node* node);
 
-    // Drawn earlier than the other, so that the other covers it.
+    // Returns whether this place is drawn earlier than the other, so that the other covers it.
     bool isBehind(const DrawPlace& other) const;
     bool operator==(const DrawPlace&) const = default;
 
 private:
-    // A node's place among its siblings: by z, protected ones first, then in order of adding.
+    // A node's place among its siblings: by z, then protected ones first, then in order of adding.
     struct Step {
         int z;
         bool ordinary;

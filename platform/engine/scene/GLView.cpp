@@ -19,7 +19,7 @@ struct ContextAttributes {
 
 int defaultWidth = 540, defaultHeight = 960;
 
-// Without a display the offscreen driver draws in software.
+// Starts SDL's video. Without a display its offscreen driver draws in software.
 bool startVideo() {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 gives an ES context only this way
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
@@ -63,7 +63,7 @@ GLView* GLView::create(const std::string& title) {
 bool GLView::init(const std::string& title, int width, int height) {
     if (startVideo()) {
         requestContext();
-        SDL_GL_LoadLibrary(nullptr);  // never given back: a driver that is unloaded leaves its memory behind
+        SDL_GL_LoadLibrary(nullptr);  // never unloaded, since the driver would leave its memory behind
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                    height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     }
@@ -95,7 +95,7 @@ GLView::~GLView() {
 
 void GLView::setFrameSize(int width, int height) {
     const Size size(static_cast<float>(width), static_cast<float>(height));
-    if (size == askedSize_) return;  // the call may wait for an answer
+    if (size == askedSize_) return;  // setting the window's size may take a while
     SDL_SetWindowSize(window_, width, height);
     takeWhole(size);
 }
@@ -105,7 +105,7 @@ void GLView::takeWhole(Size window) {
     frame_ = {{}, window};
 }
 
-// A window that has no pixels at the moment is not followed.
+// A window without pixels, such as a minimised one, is not followed.
 bool GLView::followWindow() {
     int units = 0, width = 0, height = 0;
     SDL_GetWindowSize(window_, &units, nullptr);
@@ -141,7 +141,7 @@ void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy
 void GLView::touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]) {
     for (int i = 0; i < count; ++i) {
         if (!Director::getInstance()->isAnimating()) return;
-        // A finger whose end was never heard.
+        // The end of this finger's last touch was never reported.
         if (fingers_.count(ids[i])) touchesCancel(1, &ids[i], &xs[i], &ys[i]);
         const RefPtr<Touch> touch = new Touch(static_cast<int>(ids[i]), toPoint(xs[i], ys[i]));
         touch->release();
@@ -188,7 +188,9 @@ void GLView::keyUp(KeyCode code) {
 }
 
 void GLView::swapBuffers() {
-    glFlush();  // a surface without a display swaps nothing, and the driver would gather frame after frame
+    // Without a display there is nothing to swap, and the driver would collect the commands of frame after
+    // frame.
+    glFlush();
     SDL_GL_SwapWindow(window_);
 }
 

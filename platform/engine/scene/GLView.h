@@ -18,18 +18,20 @@ namespace engine {
 
 enum class ResolutionPolicy { FixedHeight, FixedWidth };
 
-// The picture always fills the frame, with one scale for both axes but for the frame's whole pixels.
+// The picture fills the frame, the part of the window that the game uses. Both axes have the same scale,
+// apart from rounding to whole pixels.
 class GLView : public Ref {
 public:
-    // Before the first view is made.
+    // Sets how many bits each channel of the window has, and how many samples a pixel. Must be called before
+    // the first view is made.
     static void setContextAttributes(int red, int green, int blue, int alpha, int depth, int stencil,
                                      int samples);
 
-    // What `create(title)` takes for the frame: 540 × 960 until the host says otherwise.
+    // Sets the frame size of `create(title)`, in pixels. It is 540 × 960 by default.
     static void setDefaultFrameSize(int width, int height);
 
-    // The context is current afterwards. Null when there is no window to be had. Without a display the window
-    // is one that nobody sees.
+    // Opens a window and makes its GL context current. Returns null when that fails. Without a display the
+    // window is invisible.
     static GLView* create(const std::string& title);
     static GLView* create(const std::string& title, int width, int height) {
         return createObject<GLView>(title, width, height);
@@ -37,43 +39,45 @@ public:
     bool init(const std::string& title, int width, int height);
     ~GLView() override;
 
-    Size getFrameSize() const { return frame_.size; }  // pixels
-    void setFrameSize(int width, int height);          // before the game is launched
+    Size getFrameSize() const { return frame_.size; }  // in pixels
+    void setFrameSize(int width, int height);          // only before the game is launched
 
-    // For hosts whose windows take sizes of their own, or have finer pixels than they are measured in. Makes
-    // the frame the largest of its shape in the middle of the window. False when the window is as it was.
+    // Called by the host when the window may have another size or finer pixels. Makes the frame as large as
+    // the window allows, in the shape that it had, and in the middle. Returns false when the size is still
+    // the same.
     bool followWindow();
     const Rect& getFrame() const { return frame_; }  // in the window's pixels, y up
 
-    // Frame pixels of a place in the window's own units, both y down.
+    // Converts a place from the window's own units to pixels of the frame. In both, y goes down.
     Vec2 toFrame(Vec2 place) const;
 
-    // Keeps one side of the design size and takes the other from the frame's shape. Until it is called a
-    // point is a pixel of the size asked for.
+    // Sets the size of the picture in design points. `policy` names the side that is kept; the other follows
+    // from the shape of the frame. Until this is called, the design size is the frame size in pixels that was
+    // asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }
     Vec2 getVisibleOrigin() const { return {}; }
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
-    // Pixel = viewport origin + point × scale.
+    // A point is drawn at the pixel viewport origin + point × scale.
     Rect getViewportRect() const { return {{}, frame_.size}; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
 
-    // Frame pixels, y down. Dispatch is done when the call returns. While the frame loop stands, input is
-    // dropped.
+    // These hand touches to the listeners before they return. Places are in pixels of the frame, with y down.
+    // While the frame loop is stopped, touches are ignored.
     void touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]);
 
-    // Key repeat is dropped.
+    // These hand a key to the listeners. Repeated reports of a key that is held down are ignored.
     void keyDown(KeyCode code);
     void keyUp(KeyCode code);
 
-    // A new context in place of the old one, as phones give it after a stay in the background. Everything
-    // that was drawn comes back. False when there is none to be had.
+    // Replaces the GL context by a new one, as phones do after a time in the background, and makes all GL
+    // objects again. Returns false when that fails.
     bool renewContext();
 
     void swapBuffers();
@@ -88,13 +92,13 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
-    Size askedSize_;     // the frame keeps its shape
-    Size windowSize_;    // pixels
-    float density_ = 1;  // pixels a unit of the window
+    Size askedSize_;     // the frame size that was asked for; the frame keeps its shape
+    Size windowSize_;    // in pixels
+    float density_ = 1;  // pixels for each unit of the window
     Rect frame_;
     Size designSize_;
     Vec2 scale_{1, 1};
-    std::map<intptr_t, RefPtr<Touch>> fingers_;  // on the screen
+    std::map<intptr_t, RefPtr<Touch>> fingers_;  // those on the screen, by their ids
     std::set<KeyCode> heldKeys_;
 };
 

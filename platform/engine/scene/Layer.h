@@ -1,5 +1,5 @@
 #pragma once
-// A node of window size that a screen derives from.
+// A node of window size. Screens derive from it.
 
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
@@ -11,7 +11,8 @@ public:
     static Layer* create() { return createObject<Layer>(); }
     bool init() override;
 
-    // Empty in the base. The game also calls them itself, with null touch and event.
+    // These do nothing here; screens override them. The game also calls them itself, with a null touch and
+    // event.
     virtual bool onTouchBegan(Touch* /*touch*/, Event* /*event*/) { return false; }
     virtual void onTouchMoved(Touch* /*touch*/, Event* /*event*/) {}
     virtual void onTouchEnded(Touch* /*touch*/, Event* /*event*/) {}
@@ -19,13 +20,13 @@ public:
     virtual void onKeyPressed(KeyCode /*code*/, Event* /*event*/) {}
     virtual void onKeyReleased(KeyCode /*code*/, Event* /*event*/) {}
 
-    // Kept flags without effect: screens register listeners of their own.
+    // These flags are only stored and have no effect. Screens add listeners of their own.
     virtual void setTouchEnabled(bool enabled) { touchEnabled_ = enabled; }
     bool isTouchEnabled() const { return touchEnabled_; }
     virtual void setAccelerometerEnabled(bool enabled) { accelerometerEnabled_ = enabled; }
     bool isAccelerometerEnabled() const { return accelerometerEnabled_; }
 
-    // One key listener at the layer's place that feeds the two key operations.
+    // Adds or removes a key listener that calls `onKeyPressed` and `onKeyReleased`.
     virtual void setKeyboardEnabled(bool enabled);
     bool isKeyboardEnabled() const { return keyboardListener_; }
 

@@ -25,8 +25,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Whoever listens may tell a dying node from one that merely loses a component: the slots are empty and the
-// node says that it is being destroyed, while its children are still there.
+// Components hear of this by `onRemove`. They can tell it from a removal by hand: `isBeingDestroyed` returns
+// true and the slots are empty, while the children are still there.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();
@@ -106,7 +106,7 @@ void Node::addProtectedChild(Node* child, int z) {
     adopt(child, protectedChildren_);
 }
 
-// What is called on the way may have removed the child already.
+// The functions that are called here may have removed the child already.
 void Node::dismiss(Node* child, RefVector<Node*>& list, bool cleanup) {
     if (!child || !list.contains(child)) return;
     const KeepAlive kept(child);
@@ -246,7 +246,7 @@ void Node::pause() {
     dispatcher().dropTouchesOf(this);
 }
 
-// Outside a scene everything goes on waiting.
+// Outside a running scene timers and actions go on waiting.
 void Node::resume() {
     paused_ = false;
     if (!running_) return;
@@ -324,8 +324,8 @@ size_t Node::getNumberOfRunningActions() const {
 
 // ---- Components
 
-// Components that come while these are called join in the next pass; those that leave are not called any
-// more, and none is when nobody holds the node any longer.
+// Components that are added during these calls are first called in the next frame; removed ones are not
+// called any more. When the node loses its last reference, no further component is called.
 void Node::update(float seconds) {
     if (components_.empty()) return;
     const std::vector<RefPtr<Component>> components = components_;
@@ -382,7 +382,8 @@ void Node::setProgramState(GLProgramState* state) {
 
 // ---- Drawing pass
 
-// Answers whether the transform differs from that of the last pass, for this node and all below.
+// Adds `flagTransformChanged` to the flags when the node has another transform than at the last drawing. Its
+// children get these flags, too.
 uint32_t Node::processParentFlags(const Mat4& parentTransform, uint32_t parentFlags) {
     const Mat4 modelView = parentTransform * getNodeToParentTransform();
     const bool changed = !drawnHere_ || modelView != modelView_;
@@ -399,7 +400,7 @@ void Node::visit(Renderer* renderer, const Mat4& parentTransform, uint32_t paren
     director->loadMatrix(modelView_);
     sortAllChildren();
 
-    // Both lists are in order; of equal z the protected child comes first.
+    // Both lists are sorted. Of two children with the same z the protected one comes first.
     size_t ordinary = 0, guarded = 0;
     const auto visitBelow = [&](int64_t limit) {
         for (;;) {

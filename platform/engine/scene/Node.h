@@ -1,5 +1,6 @@
 #pragma once
-// A place in the scene: children, position and look, life, timers and actions, components, drawing.
+// The base class of everything in a scene. A node has children, a place and a look; it runs timers and
+// actions, and may have components.
 
 #include <cstdint>
 #include <functional>
@@ -22,7 +23,7 @@ class GLProgramState;
 class Renderer;
 class Touch;
 
-// What a node that a scene file has built may want to hear; the engine itself never calls it.
+// For nodes that want to know when a scene file has built them. The engine itself never calls it.
 class NodeLoadListener {
 public:
     virtual ~NodeLoadListener() = default;
@@ -37,7 +38,10 @@ public:
     Node();
     ~Node() override;
 
-    // ---- Tree. None of the four forms calls another: an override of one hears that form only.
+    // ---- Tree.
+
+    // None of the four `addChild` functions calls another, so an override of one does not hear of calls to
+    // the others.
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int z);
     virtual void addChild(Node* child, int z, int tag);
@@ -49,7 +53,7 @@ public:
     virtual void removeChild(const std::string& name, bool cleanup = true);
     virtual void removeAllChildren(bool cleanup = true);
 
-    // Stops the actions and drops all timers of this node and all below.
+    // Stops all actions and timers of this node and of all nodes below it.
     virtual void cleanup();
 
     Node* getParent() const { return parent_; }
@@ -58,25 +62,28 @@ public:
     Node* getChildByTag(int tag) const;
     Node* getChildByName(const std::string& name) const;
 
-    // Every node below, parent before children. A visitor that answers true ends the walk.
+    // Calls `visitor` for every node below this one, parents before their children. The walk ends when it
+    // returns true.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
-    // Takes effect at the next sort.
+    // Siblings with a larger z are drawn later. A new z takes effect at the next sort.
     virtual void setLocalZOrder(int z);
     int getLocalZOrder() const { return localZ_; }
     virtual void setGlobalZOrder(float z);
     float getGlobalZOrder() const { return globalZ_; }
 
-    // The only thing that rearranges the list of children: before each drawing, before touches are dealt out,
-    // and on request.
+    // Sorts the children by z. Nothing else changes their order. It is called before each drawing and before
+    // a touch is handed to listeners.
     virtual void sortAllChildren();
-    void sortTree();  // this node and all below
+    void sortTree();  // sorts the children of this node and of all below it
 
-    // Drawn, entered and cleaned like children, but found by none of the look-ups above.
+    // Protected children are drawn, enter and are cleaned up like others, but they are not among
+    // `getChildren` and cannot be found by tag or name.
     virtual void addProtectedChild(Node* child, int z = 0);
     virtual void removeProtectedChild(Node* child, bool cleanup = true);
 
     // ---- Place.
+
     virtual void setPosition(Vec2 position);
     virtual void setPosition(float x, float y);
     virtual void setPositionX(float x);
@@ -97,7 +104,8 @@ public:
     float getScaleY() const { return scale_.y; }
     float getScaleZ() const { return scale_.z; }
 
-    // Degrees, clockwise. Rotation x and y apart turn the y axis and the x axis.
+    // Degrees, clockwise. `setRotationSkewX` turns only the node's y axis, `setRotationSkewY` only its x
+    // axis.
     virtual void setRotation(float degrees);
     virtual void setRotationSkewX(float degrees);
     virtual void setRotationSkewY(float degrees);
@@ -119,7 +127,7 @@ public:
     Vec2 getAnchorPoint() const { return anchor_; }
     Vec2 getAnchorPointInPoints() const;
 
-    // On: the position places the lower left corner, not the anchor.
+    // On: `setPosition` places the node's lower left corner, not its anchor point.
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
     bool isIgnoreAnchorPointForPosition() const { return ignoreAnchor_; }
 
@@ -128,15 +136,16 @@ public:
     Mat4 getWorldToNodeTransform() const;
     Rect getBoundingBox() const;
     Vec2 convertToWorldSpace(Vec2 point) const;
-    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // counted from the anchor
-    Vec2 convertToNodeSpace(Vec2 point) const;     // far away when the node is squeezed to nothing
+    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` counts from the anchor
+    Vec2 convertToNodeSpace(Vec2 point) const;     // far away if the node has no size on screen
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
 
     // ---- Look.
+
     virtual void setVisible(bool visible);
     virtual bool isVisible() const { return visible_; }
 
-    virtual void setOpacity(int opacity);  // the low 8 bits count
+    virtual void setOpacity(int opacity);  // only the low 8 bits count
     virtual uint8_t getOpacity() const { return opacity_; }
     virtual void setColor(Color3 color);
     virtual Color3 getColor() const { return color_; }
@@ -156,7 +165,10 @@ public:
     virtual void setTag(int tag) { tag_ = tag; }
     int getTag() const { return tag_; }
 
-    // ---- Life. Timers, updates, actions and listeners work only while the node runs and is not paused.
+    // ---- Life.
+
+    // Called when the node enters or leaves a running scene. Timers, updates, actions and listeners work only
+    // while the node runs and is not paused.
     virtual void onEnter();
     virtual void onExit();
     bool isRunning() const { return running_; }
@@ -170,7 +182,8 @@ public:
     void setOnExitCallback(Handler<void()> callback) { onExitCallback_ = std::move(callback); }
     Handler<void()> getOnExitCallback() const { return onExitCallback_; }
 
-    // ---- Timers, with this node as target.
+    // ---- Timers. Their target is this node.
+
     virtual void update(float seconds);  // calls every enabled component
 
     void schedule(const Scheduler::Callback& callback, const std::string& key);
@@ -206,7 +219,8 @@ public:
     }
 
     // ---- Actions.
-    virtual Action* runAction(Action* action);  // null gives null
+
+    virtual Action* runAction(Action* action);  // returns the action; null does nothing
     void stopAllActions();
     void stopAction(Action* action);
     void stopActionByTag(int tag);
@@ -214,17 +228,19 @@ public:
     size_t getNumberOfRunningActions() const;
 
     // ---- Components.
-    virtual bool addComponent(Component* component);  // false when the name is in use
+
+    virtual bool addComponent(Component* component);  // false if its name is in use or it has an owner
     Component* getComponent(const std::string& name) const;
     virtual bool removeComponent(const std::string& name);
     virtual bool removeComponent(Component* component);
 
-    // ---- Slots.
+    // ---- Slots for objects of other classes.
+
     virtual void setUserObject(Ref* object);
     Ref* getUserObject() const { return userObject_; }
     void setUserData(void* data) { userData_ = data; }
     void* getUserData() const { return userData_; }
-    void setBatchNode(Ref* node);  // the first one stays
+    void setBatchNode(Ref* node);  // only the first call has an effect
     Ref* getBatchNode() const { return batchNode_; }
     virtual void setProgramState(GLProgramState* state);
     virtual GLProgramState* getProgramState() const { return programState_; }
@@ -232,7 +248,8 @@ public:
     virtual void triggerLumoraTimelineEvent(int /*event*/) {}
     virtual int getLumoraTimelineEvent() const { return 0; }
 
-    // ---- Drawing pass.
+    // ---- Drawing.
+
     static constexpr uint32_t flagTransformChanged = 1;
 
     virtual void visit(Renderer* renderer, const Mat4& parentTransform, uint32_t parentFlags);
@@ -242,7 +259,8 @@ public:
     bool isVisitableByVisitingCamera() const { return true; }
 
 protected:
-    // Called after any change of colour or opacity that shows, so that subclasses may renew their vertices.
+    // Called whenever the colour or opacity that is shown may have changed, so that subclasses can renew
+    // their vertices.
     virtual void updateColor() {}
 
 private:
@@ -265,13 +283,13 @@ private:
     bool protected_ = false;
     int localZ_ = 0;
     float globalZ_ = 0;
-    uint64_t arrival_ = 0;  // order of adding, over all nodes
+    uint64_t arrival_ = 0;  // a number that grows with every child added to any node
 
     Vec2 position_;
     float positionZ_ = 0;
     Vec3 scale_{1, 1, 1};
     float rotationX_ = 0, rotationY_ = 0;
-    Vec2 tilt_;  // the turns about the x and the y axis
+    Vec2 tilt_;  // degrees about the x axis and the y axis
     Vec2 skew_;
     Size contentSize_;
     Vec2 anchor_;
@@ -301,7 +319,7 @@ private:
     RefPtr<GLProgramState> programState_;
 
     Mat4 modelView_;
-    bool drawnHere_ = false;  // since it was added to its parent
+    bool drawnHere_ = false;  // whether it was drawn since it was added to its parent
 };
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float radiansPerDegree = 3.14159265358979f / 180;
 
-// Turned about one of the axes, right-handed.
+// Returns a right-handed rotation about one of the axes.
 Quaternion turn(Vec3 axis, float degrees) {
     const float half = degrees * radiansPerDegree / 2;
     const Vec3 v = axis * std::sin(half);
@@ -128,11 +128,11 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
     transformChanged();
 }
 
-// A point is moved by the anchor, skewed, scaled, turned and then put in place.
+// A point is first moved by the anchor, then skewed, scaled, turned and put at the node's position.
 Mat4 Node::getNodeToParentTransform() const {
     if (toParentKnown_) return toParent_;
 
-    // The images of the two axes after skew and scale, turned apart.
+    // The two axes after skew and scale. Each is then turned by an angle of its own.
     const float skewX = std::tan(skew_.x * radiansPerDegree), skewY = std::tan(skew_.y * radiansPerDegree);
     const Vec2 axisX(scale_.x, scale_.y * skewY), axisY(scale_.x * skewX, scale_.y);
     const float cosX = std::cos(rotationX_ * radiansPerDegree),

@@ -1,5 +1,5 @@
 #pragma once
-// The root of what is shown: a node of window size.
+// The root node of everything that is shown. It has the size of the window.
 
 #include "engine/scene/Node.h"
 

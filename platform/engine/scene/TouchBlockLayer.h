@@ -1,5 +1,6 @@
 #pragma once
-// Swallows every touch that begins while it and all its ancestors are visible.
+// A layer that swallows every touch that begins while the layer and all nodes above it in the tree are
+// visible.
 
 #include "engine/scene/Layer.h"
 
