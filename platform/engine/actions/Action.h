@@ -27,7 +27,7 @@ public:
     // not go on.
     virtual void abandon();
 
-    Node* getTarget() const { return target_; }  // null while the action does not run
+    Node* getTarget() const { return target_; }  // the node that this changes; null while it does not run
     int getTag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
 

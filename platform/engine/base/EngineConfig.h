@@ -8,7 +8,7 @@ namespace engine {
 
 class EngineConfig {
 public:
-    // The text in front of each sound file that a timeline of the older scene format names.
+    // The text that is put in front of the names of sound files in timelines of the older scene format.
     static std::string getCcbEfxPrefix() { return ccbEfxPrefix_; }
     static void setCcbEfxPrefix(const std::string& value) { ccbEfxPrefix_ = value; }
 

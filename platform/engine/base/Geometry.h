@@ -33,7 +33,7 @@ struct Vec3 {
     constexpr float lengthSquared() const { return dot(*this); }
     float length() const { return std::sqrt(lengthSquared()); }
 
-    // Returns the vector with the length 1. The zero vector stays as it is.
+    // Returns a vector with the same direction and the length 1. The zero vector stays as it is.
     Vec3 normalized() const {
         const float size = length();
         return size > 0 ? *this * (1 / size) : *this;

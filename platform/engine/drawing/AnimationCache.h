@@ -1,5 +1,5 @@
 #pragma once
-// Frame animations by name.
+// Keeps frame animations by name.
 
 #include <string>
 

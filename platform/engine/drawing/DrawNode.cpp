@@ -31,7 +31,7 @@ Color4 toBytes(ColorF color) {
     return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 
-// Returns the direction with the length 1, or (0, 0) when both points are equal.
+// Returns the direction as a vector of the length 1, or (0, 0) when both points are equal.
 Vec2 direction(Vec2 from, Vec2 to) {
     const Vec2 way = to - from;
     const float length = way.length();

@@ -14,7 +14,8 @@ std::atomic<bool> programEnds = false;
 
 }  // namespace
 
-// At the end of the program the driver shuts down before the last static objects are destroyed.
+// At the end of the program the driver shuts down before the last static objects are destroyed, so there is
+// no context for them.
 bool GLContext::exists() {
     if (programEnds || !SDL_GL_GetCurrentContext()) return false;
     static const int registered = std::atexit([] { programEnds = true; });

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr unsigned attributeSlots = 8;  // what every ES 2 context has
+constexpr unsigned attributeSlots = 8;  // every ES 2 context has at least these
 
 // A uniform that both shaders declare must have the same precision in both.
 const char* const builtinUniforms = R"(

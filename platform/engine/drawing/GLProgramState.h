@@ -43,7 +43,7 @@ public:
         set(name, RefPtr<Texture>(texture));
     }
 
-    // Lets the engine set this uniform, always to the present value of "projection", "modelView",
+    // Lets the engine set this uniform, always to its present `value`: "projection", "modelView",
     // "modelViewProjection" or "frameDelta". Other names are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 

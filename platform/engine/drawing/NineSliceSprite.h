@@ -16,7 +16,7 @@ namespace engine {
 // proportion. Null or missing pictures leave a sprite as it is.
 class NineSliceSprite : public Node {
 public:
-    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // without a picture
+    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // has no picture yet
     static NineSliceSprite* create(SpriteFrame* frame) { return createObject<NineSliceSprite>(frame); }
     static NineSliceSprite* create(const std::string& file) { return createObject<NineSliceSprite>(file); }
     static NineSliceSprite* createWithFrameName(const std::string& name);

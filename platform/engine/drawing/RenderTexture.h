@@ -26,7 +26,7 @@ public:
 
     void begin(ColorF color = {}, float depth = 1, int stencil = 0);
 
-    // Draws the picture before it returns.
+    // The picture is complete when this returns.
     void end();
 
     // Returns a sprite that shows the picture. The texture is premultiplied and may live longer than this

@@ -104,7 +104,7 @@ void setOwnState() {
 struct Renderer::Data {
     Target window;
     std::deque<Target> passes;  // the passes that have begun but not ended, the innermost last
-    bool inFrame = false;       // also inside `render`
+    bool inFrame = false;       // between beginFrame and endFrame, and during `render`
     int drawCalls = 0, vertices = 0;
     std::vector<Capture> captures;
     Picture next, shown;

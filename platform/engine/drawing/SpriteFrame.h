@@ -1,5 +1,5 @@
 #pragma once
-// A picture in a texture, which may hold many, as a sprite shows it.
+// The part of a texture that a sprite shows as its picture.
 
 #include <string>
 

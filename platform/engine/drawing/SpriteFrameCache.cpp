@@ -34,7 +34,8 @@ using Condition = std::function<bool(const Entry&)>;
 }  // namespace
 
 struct SpriteFrameCache::Data {
-    std::unordered_map<std::string, std::vector<Entry>> names;  // each list has the highest rank last
+    // Entries by name. Each list has the highest rank last.
+    std::unordered_map<std::string, std::vector<Entry>> names;
 
     // How many names each frame has. Each frame is retained only once.
     std::unordered_map<SpriteFrame*, int> uses;

@@ -42,8 +42,8 @@ struct Turn {
     }
 };
 
-// Returns whether a listener may be called now. One that belongs to a node may only while the node runs, is
-// not paused and belongs to the running scene.
+// Returns whether a listener may be called now. If it belongs to a node, that must run, not be paused and
+// belong to the running scene.
 bool hears(const Entry& entry) {
     if (entry.removed) return false;
     if (!entry.node) return true;

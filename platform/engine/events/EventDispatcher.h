@@ -34,8 +34,8 @@ public:
     void removeCustomListeners(const std::string& name);
     void removeListenersOf(const Node* node);
 
-    // Calls all listeners of this name before it returns. They may dispatch events themselves. `data` is
-    // valid only during the call.
+    // Calls all listeners of this name before it returns. They may dispatch events themselves. `data` is not
+    // used after the call.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };

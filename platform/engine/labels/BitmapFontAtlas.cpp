@@ -59,8 +59,9 @@ bool liesInside(const Rect& region, const Texture& texture) {
 bool BitmapFontAtlas::init(const std::string& file, Vec2 imageOffset) {
     const std::string path = FileUtils::getInstance()->fullPath(file);
     if (path.empty()) return false;
-    const std::string folder =
-        file.substr(0, file.rfind('/') + 1);  // a resource pack stores its files elsewhere
+
+    // Pictures are looked for beside `file`, not beside `path`: a resource pack stores its files elsewhere.
+    const std::string folder = file.substr(0, file.rfind('/') + 1);
 
     std::map<char32_t, RefPtr<Texture>> pages;
     std::istringstream lines(FileUtils::getInstance()->readText(path));

@@ -10,13 +10,13 @@
 
 namespace engine {
 
-// Lines of `key=value` fields after a tag:
+// Each line of the font file has a tag and then `key=value` fields:
 //   info size                      the size that the font was made for
 //   common lineHeight base         base: from a line's top to its baseline
 //   page id file                   a picture beside the font file
 //   char id x y width height xoffset yoffset xadvance page
 //   kerning first second amount
-// Other tags and fields mean nothing here.
+// Other tags and fields are ignored.
 class BitmapFontAtlas : public FontAtlas {
 public:
     // `imageOffset` tells where the font's picture begins inside each page, in pixels. Returns null when the

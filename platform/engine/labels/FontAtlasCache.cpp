@@ -19,8 +19,9 @@ namespace engine {
 namespace {
 
 struct Fonts {
-    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;                // by path and size
-    RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;  // by path and image offset
+    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;  // text fonts by path and size
+    RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*>
+        bitmaps;                    // bitmap fonts by path and image offset
     std::set<std::string> missing;  // names that the log has already told
 
     Vec2 density;     // texels of a glyph's picture for each point

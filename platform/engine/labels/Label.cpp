@@ -201,8 +201,8 @@ Vec2 Label::lineStart(size_t index) const {
     const Size box = getContentSize();
     const auto count = static_cast<float>(lines_.size());
     const float textHeight = count * getLineHeight() + (count - 1) * lineSpacing_;
-    const float share = static_cast<float>(horizontal_) / 2;     // of the free width that lies to the left
-    const float shareAbove = static_cast<float>(vertical_) / 2;  // of the free height that lies above
+    const float share = static_cast<float>(horizontal_) / 2;  // how much of the free width lies to the left
+    const float shareAbove = static_cast<float>(vertical_) / 2;  // how much of the free height lies above
     const float x = (box.width - lines_[index].width * scale_) * share;
     const float top = box.height - (box.height - textHeight) * shareAbove;
     const float y =

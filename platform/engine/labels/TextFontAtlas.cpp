@@ -17,10 +17,14 @@ namespace {
 // glyph that none of them has is drawn as a box.
 constexpr const char* defaultFonts[] = {
     "fonts/default.ttf",
-    "/system/fonts/Roboto-Regular.ttf",  // on phones, whose makers differ in the font with Chinese letters
+
+    // Fonts of phones. Their makers name the font with Chinese characters differently.
+    "/system/fonts/Roboto-Regular.ttf",
     "/system/fonts/NotoSansCJK-Regular.ttc",
     "/system/fonts/SECCJK-Regular.ttc",
     "/system/fonts/DroidSansFallback.ttf",
+
+    // Fonts of the desktop.
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
     "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
     "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc",

@@ -42,8 +42,8 @@ public:
     void terminate();
     bool isInBackground() const { return inBackground_; }
 
-    // Opens a web page by the app's Java side, or by the host when there is no Java. Returns false when it
-    // was not opened. Only http and https addresses are.
+    // Opens a web page, http or https only, by the app's Java side, or by the host when there is no Java.
+    // Returns false when it was not opened.
     bool openURL(const std::string& address);
 
     // Installs the host's function that opens a web page. It returns whether it did.

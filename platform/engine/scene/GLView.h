@@ -52,8 +52,8 @@ public:
     Vec2 toFrame(Vec2 place) const;
 
     // Sets the size of the picture in design points. `policy` names the side that is kept; the other follows
-    // from the shape of the frame. Until this is called, the design size is the frame size in pixels that was
-    // asked for.
+    // from the shape of the frame. Until this is called, the design size is the size in pixels that was asked
+    // for the frame.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }

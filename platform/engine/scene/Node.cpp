@@ -106,7 +106,7 @@ void Node::addProtectedChild(Node* child, int z) {
     adopt(child, protectedChildren_);
 }
 
-// The functions that are called here may have removed the child already.
+// Removes a child. Its `onExit` or `cleanup` may have done so already.
 void Node::dismiss(Node* child, RefVector<Node*>& list, bool cleanup) {
     if (!child || !list.contains(child)) return;
     const KeepAlive kept(child);

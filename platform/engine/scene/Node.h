@@ -77,8 +77,8 @@ public:
     virtual void sortAllChildren();
     void sortTree();  // sorts the children of this node and of all below it
 
-    // Protected children are drawn, enter and are cleaned up like others, but they are not among
-    // `getChildren` and cannot be found by tag or name.
+    // Protected children are drawn and cleaned up like others, but they are not among `getChildren` and
+    // cannot be found by tag or name.
     virtual void addProtectedChild(Node* child, int z = 0);
     virtual void removeProtectedChild(Node* child, bool cleanup = true);
 
@@ -137,7 +137,7 @@ public:
     Rect getBoundingBox() const;
     Vec2 convertToWorldSpace(Vec2 point) const;
     Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` counts from the anchor
-    Vec2 convertToNodeSpace(Vec2 point) const;     // far away if the node has no size on screen
+    Vec2 convertToNodeSpace(Vec2 point) const;     // a point far away if the node is scaled to 0
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
 
     // ---- Look.
