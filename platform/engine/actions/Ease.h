@@ -56,7 +56,7 @@ using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// `shape` is the length of one swing here, as a share of the duration. 0 stands for 0.3.
+// `shape` is the length of one swing here, as a share of the time that the swings take. 0 stands for 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

@@ -42,8 +42,8 @@ Vec2 leftOf(Vec2 direction) {
     return {-direction.y, direction.x};
 }
 
-// Returns into how many straight pieces a half circle is cut, so that they stay within a quarter of a point
-// of the curve.
+// Returns into how many straight pieces a half circle is cut, so that none is further than a quarter of a
+// point from the curve.
 int arcSteps(float radius) {
     const float step = std::acos(1 - std::min(1.0f, 0.25f / std::max(radius, 0.25f)));
     return std::clamp(static_cast<int>(std::ceil(std::numbers::pi_v<float> / (2 * step))), 4, 64);
@@ -129,7 +129,7 @@ void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
 }
 
 // Adds a closed line along the points. Neighbouring edges meet on the line that halves their angle, so that
-// nothing is painted twice. At a sharp corner that point would lie far out, so the tip is cut off.
+// nothing is painted twice. At a sharp corner they would meet far out, so the tip is cut off.
 void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
     std::vector<Vec2> corners;
     for (const Vec2 point : points) {

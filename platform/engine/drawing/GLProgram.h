@@ -56,7 +56,7 @@ public:
         return handle_;
     }
 
-    int getUniformLocation(const std::string& name) const;  // -1 when there is none
+    int getUniformLocation(const std::string& name) const;  // -1 when the program has no such uniform
 
     // These set a uniform of the program in use, so `use` must be called first.
     void setUniform(int location, float x) const;

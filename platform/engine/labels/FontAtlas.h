@@ -12,8 +12,8 @@ namespace engine {
 // `region` is in texels, because pictures may be finer than that.
 struct Glyph {
     RefPtr<Texture> texture;  // null when there is nothing to draw
-    Rect region;              // of the picture in the texture, from its top left
-    Rect place;               // of the picture in the text, from the pen on the baseline
+    Rect region;              // where the picture lies in the texture, from the top left
+    Rect place;               // where the picture stands in a text, from the pen on the baseline
     float advance = 0;
 };
 

@@ -20,9 +20,11 @@ namespace {
 
 struct Fonts {
     RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;  // text fonts by path and size
-    RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*>
-        bitmaps;                    // bitmap fonts by path and image offset
-    std::set<std::string> missing;  // names that the log has already told
+
+    // Bitmap fonts by path and image offset.
+    RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;
+
+    std::set<std::string> missing;  // missing fonts that the log has already named
 
     Vec2 density;     // texels of a glyph's picture for each point
     int edition = 0;  // grows whenever glyphs must be drawn anew
