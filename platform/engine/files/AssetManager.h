@@ -1,5 +1,5 @@
 #pragma once
-// Lists the folders of the package, as stored: no look-up, no renaming.
+// Lists the files in the package's folders by their stored names, without search paths and renamed files.
 
 #include <memory>
 #include <string>
@@ -9,10 +9,11 @@ namespace engine {
 
 class AssetFolder {
 public:
-    // Plain files only, without folder, sorted; null after the last.
+    // Returns the next file name, without the folder and in sorted order; null after the last. Subfolders are
+    // left out.
     const char* nextFileName();
 
-    // There are no more names after this.
+    // Drops the remaining names: nextFileName returns null from now on.
     void close();
 
 private:
@@ -25,10 +26,11 @@ private:
 
 class AssetManager {
 public:
-    // Null when there is no package folder.
+    // Returns null when there is no package folder.
     static AssetManager* getInstance();
 
-    // Null when unknown; the empty name is the package itself. "assets/" in front and a final "/" may stand.
+    // Returns the list of a folder's files, or null when the package has no such folder. An empty name means
+    // the package itself. A leading "assets/" and a final "/" make no difference.
     std::unique_ptr<AssetFolder> openFolder(const std::string& name) const;
 };
 

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// What a letter stands for; -1 for a foreign character.
+// Returns the six bits that a Base64 letter stands for; -1 for any other character.
 int sixBitsOf(char letter) {
     if (letter >= 'A' && letter <= 'Z') return letter - 'A';
     if (letter >= 'a' && letter <= 'z') return letter - 'a' + 26;
@@ -35,7 +35,7 @@ std::string md5Hex(std::string_view bytes) {
 }
 
 std::string base64Encode(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4, '\0');  // the library writes a zero byte behind it
+    std::string text((bytes.size() + 2) / 3 * 4, '\0');  // the library writes a zero byte behind the text
     EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()),
                     static_cast<int>(bytes.size()));
     return text;

@@ -11,16 +11,18 @@
 namespace engine {
 
 std::array<uint8_t, 16> md5(std::string_view bytes);
-std::string md5Hex(std::string_view bytes);  // 32 lower-case digits
+std::string md5Hex(std::string_view bytes);  // 32 lower-case hex digits
 
 std::string base64Encode(std::string_view bytes);
 
-// Skips blanks and line ends. Null for any other foreign character or a wrong length.
+// Skips blanks and line ends. Returns null data when the text holds any other character that is not Base64,
+// or has a wrong length.
 Data base64Decode(std::string_view text);
 
-std::string deflate(std::string_view bytes);  // zlib, quickly rather than small
+std::string deflate(std::string_view bytes);  // in zlib form, packed quickly rather than small
 
-// zlib or gzip, told apart by the header. Null for damaged or cut data and above 256 MiB.
+// Unpacks data in zlib or gzip form. Returns null data when it is damaged or cut off, or unpacks to more than
+// 256 MiB.
 Data inflate(std::string_view bytes);
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Copies deeply. A default one is null, which differs from an empty one.
+// A copy has bytes of its own. Data made without arguments is null, which is not the same as empty.
 class Data {
 public:
     Data() = default;
@@ -19,7 +19,7 @@ public:
     bool isNull() const { return !content_; }
     size_t size() const { return content_ ? content_->size() : 0; }
 
-    // Null for null data only.
+    // Returns a null pointer for null data only, not for empty data.
     const uint8_t* bytes() const {
         return content_ ? reinterpret_cast<const uint8_t*>(content_->data()) : nullptr;
     }

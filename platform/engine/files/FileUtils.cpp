@@ -48,7 +48,7 @@ bool isFolder(const std::string& fullPath) {
     return std::filesystem::is_directory(statusOf(fullPath));
 }
 
-// The one form of path that may be changed.
+// Only absolute paths may be written to.
 bool isWritable(const std::string& path) {
     return path.starts_with('/') && !folders::onDisk(path).empty();
 }
@@ -60,12 +60,14 @@ thread_local bool routing = false;
 struct FileUtils::State {
     mutable std::mutex lock;
     std::shared_ptr<const Paths> searchPaths = std::make_shared<Paths>(Paths{"assets/"});
-    std::vector<std::pair<std::string, std::string>> moves;  // from a search path to a folder
+    // A search path, and the folder that its files moved to.
+    std::vector<std::pair<std::string, std::string>> moves;
     std::shared_ptr<const FolderRouter> router;
     std::atomic<ResourcePack*> pack = nullptr;
     std::atomic<bool> missingFileNotice = false;
 
-    // Another thread may set new ones at any time; hold on to these while reading them.
+    // Returns the present search paths. Another thread may replace them at any time, so keep the pointer
+    // while reading them.
     std::shared_ptr<const Paths> paths() const {
         std::lock_guard guard(lock);
         return searchPaths;
@@ -85,7 +87,7 @@ struct FileUtils::State {
         return {};
     }
 
-    // A folder's full path, ending in "/"; empty when no search path has it.
+    // Returns a folder's full path, ending in "/"; empty when no search path has the folder.
     std::string findFolder(const std::string& name) const {
         const std::string folder = asFolder(name);
         if (name.empty() || isFull(folder)) return name.empty() ? name : folder;
@@ -237,7 +239,7 @@ std::string FileUtils::insyncPath() {
 }
 
 std::string FileUtils::baseWritablePath() const {
-    // Made at each call: the game itself may have deleted it.
+    // The folder is made at each call, since the game itself may have deleted it.
     std::error_code error;
     std::filesystem::create_directories(folders::writable(), error);
     return folders::writable();

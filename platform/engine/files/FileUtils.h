@@ -14,63 +14,76 @@ namespace engine {
 
 class ResourcePack;
 
-// Safe from any thread. A full path is absolute or begins with "assets/", which is the package; other names
-// are looked for in the search paths. Names are compared byte for byte.
+// May be used from any thread. A full path is absolute or begins with "assets/", the package folder; any
+// other name is looked for in the search paths. Names are compared byte for byte. Functions that write,
+// rename or remove take absolute paths only.
 class FileUtils {
 public:
     static FileUtils* getInstance();
 
-    // Empty when there is no such file. A full path comes back unchanged, whether it exists or not.
+    // Returns the path of a file that is in one of the search paths, or an empty text. A full path comes back
+    // unchanged, whether the file exists or not.
     std::string fullPath(const std::string& name) const;
 
-    // The same as at an earlier moment, for who still needs the files of that time.
+    // Remembers where files are now. With it, `fullPath` still finds them as they were, after search paths
+    // have changed or updates have moved files.
     struct Moment {
         std::vector<std::string> searchPaths;
-        size_t moves;  // before it
+        size_t moves;  // how many moves were noted before this moment
     };
     Moment getMoment() const;
     std::string fullPath(const std::string& name, const Moment& moment) const;
 
-    // Files that leave a search path for another folder from now on are found there by the look-up above.
+    // Tells that files leave a search path for another folder. `fullPath` with an earlier Moment looks for
+    // them there, too.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
-    bool fileExists(const std::string& name) const;    // regular files only
-    bool folderExists(const std::string& path) const;  // with or without a final "/"
-    int64_t fileSize(const std::string& name) const;   // -1 when missing
+    bool fileExists(const std::string& name) const;    // true for regular files only
+    bool folderExists(const std::string& path) const;  // `path` may end in "/"
+    int64_t fileSize(const std::string& name) const;   // in bytes; -1 when missing
 
     Data readBytes(const std::string& name) const;  // null when missing, unreadable or a folder
     std::string readText(const std::string& name) const;
 
-    // The dictionary of an XML property list; empty when the file is missing, broken or holds something else.
+    // Returns the dictionary of an XML property list; empty when the file is missing, broken or holds
+    // something else.
     ValueMap readPropertyList(const std::string& name) const;
 
-    // Written beside the target and renamed over it: an interrupted write leaves the old file. Like
-    // everything below they take absolute paths only; the package is never changed.
+    // Writes a new file and renames it over the old one, so that an interrupted write leaves the old one.
+    // Returns false for paths that are not absolute.
     bool writeText(const std::string& text, const std::string& path);
+    // As safe as `writeText`. Null data is not written.
     bool writeBytes(const Data& data, const std::string& path);
 
-    bool createFolder(const std::string& path);  // with all missing levels; true also when it is there
-    bool removeFile(const std::string& path);    // true when a file was removed
+    // Makes missing parent folders, too. Returns true when the folder exists afterwards.
+    bool createFolder(const std::string& path);
+    bool removeFile(const std::string& path);                         // true when a file was removed
     bool renameFile(const std::string& from, const std::string& to);  // replaces an existing file
 
-    // With all contents. Removes links, never what they point to. A missing folder is no error.
+    // Removes the folder with all its contents; links are removed, never what they point to. Also true when
+    // there was no such folder.
     bool removeFolder(const std::string& path);
 
-    // Full paths of the direct entries, sorted; folders end in "/".
+    // Returns the full paths of all files and folders directly in `folder`, sorted; those of folders end in
+    // "/".
     std::vector<std::string> listFiles(const std::string& folder) const;
 
-    // Both are absolute, exist and end in "/". The answer changes in mid-run, so ask each time.
+    // Returns the folder for the game's files: absolute, existing and ending in "/". It may change while the
+    // game runs, so ask each time.
     std::string writablePath();
+    // Like `writablePath`, but for files that must stay on this device.
     std::string insyncPath();
+    // Returns the one folder that never changes: the game's files are there when no router names another.
     std::string baseWritablePath() const;
 
-    // Asked on every call of the two above, on the calling thread. A call that the router itself makes gets
-    // the base writable path.
+    // Names the folder for each call of `writablePath` and `insyncPath`, on the calling thread. When the
+    // router itself calls one of these, it gets the base writable path.
     enum class Folder { Writable, Insync };
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 
-    // In search order; every path ends in "/". The package is always among them.
+    // Returns the search paths in the order in which they are searched. Each ends in "/"; the package is
+    // always among them.
     std::vector<std::string> searchPaths() const;
     void setSearchPaths(const std::vector<std::string>& paths);
     void addSearchPath(const std::string& path, bool atFront = false);
@@ -78,7 +91,8 @@ public:
     // Look-ups are never cached, so there is nothing to forget.
     void purgeCachedPaths() {}
 
-    // From now on the pack may rename and decipher what is read. Never destroyed while installed.
+    // Lets the pack rename and decipher all files that are read from now on. It must live as long as it is
+    // installed; null removes it.
     void setResourcePack(ResourcePack* pack);
 
     // When on, a failed look-up writes one log line. Off at the start.

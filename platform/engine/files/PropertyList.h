@@ -1,5 +1,5 @@
 #pragma once
-// The XML form of dictionaries that sheets, particles, constants and texts come in.
+// Reads XML property lists: the form of sprite sheets, particles, constants and texts.
 
 #include <string>
 #include <string_view>
@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Empty, after one log line that shows `name`, when the text is broken or its root is no dictionary.
+// Returns the dictionary at the root of the text. When the text is broken or holds something else, returns an
+// empty one and logs a line that shows `name`.
 ValueMap parsePropertyList(std::string_view xml, const std::string& name);
 
 }  // namespace engine

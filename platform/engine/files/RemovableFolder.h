@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// The plain form of the path, without a final "/", behind which the system would follow a link. Empty when
-// nothing may be removed there: relative paths, and every way to write "/" or a folder directly below it,
-// such as "/etc".
+// Returns the path in its plain form, without "." and without a final "/", which would make the system follow
+// a link. Returns an empty text when the folder must not be removed: for relative paths, paths with "..", "/"
+// itself and folders directly below it, such as "/etc".
 std::string removableFolder(const std::string& path);
 
 }  // namespace engine

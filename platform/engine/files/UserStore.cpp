@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// What a key holds, whatever it was written as. Null when it is absent.
+// Returns the value of a key, whatever type it was stored as; null when the key is missing.
 Value valueOf(const KeyValueStore& store, const std::string& key) {
     using Kind = KeyValueStore::Kind;
     const auto read = [&](auto getter) {
@@ -17,7 +17,7 @@ Value valueOf(const KeyValueStore& store, const std::string& key) {
         auto value = (store.*getter)(key, {}, &found);
         return found ? std::optional(Value(std::move(value))) : std::nullopt;
     };
-    // Another thread may write the key as another kind between the question and the answer.
+    // Another thread may store a value of another type between `kindOf` and the reading.
     while (true) {
         std::optional<Value> value;
         switch (store.kindOf(key)) {

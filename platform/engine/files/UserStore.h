@@ -9,8 +9,8 @@ class KeyValueStore;
 
 namespace engine {
 
-// Safe from any thread. An absent key gives the caller's default; a value written as another kind converts as
-// `Value` does.
+// May be used from any thread. For a missing key the caller gets `fallback`. A value that was stored as
+// another type is converted as `Value` does it.
 class UserStore {
 public:
     static UserStore* getInstance();
@@ -20,7 +20,7 @@ public:
     bool getBool(const std::string& key, bool fallback = false) const;
     std::string getText(const std::string& key, const std::string& fallback = {}) const;
 
-    // False when the value could not be stored.
+    // The setters return false when the value could not be stored.
     bool setInt(const std::string& key, int value);
     bool setFloat(const std::string& key, float value);
     bool setBool(const std::string& key, bool value);
@@ -28,10 +28,12 @@ public:
 
     void remove(const std::string& key);
 
-    // Only a power failure can lose what the system has not written yet. So `flush`, which comes after every
-    // move of a game, makes it write at most every 30 seconds, and tells whether it did. `flushNow` is for
-    // moments after which the phone may be switched off. Neither waits.
+    // Asks the system to write all values to the disk, but at most every 30 seconds; returns whether it did.
+    // Called after every move of a game. Without it only a power failure could lose values, not the end of
+    // the process. Does not wait for the disk.
     bool flush();
+    // Like `flush`, but however short ago the last time was. For moments after which the phone may be
+    // switched off.
     void flushNow();
 
 private:

@@ -17,7 +17,7 @@ struct Closer {
     void operator()(zip_file_t* entry) const { zip_fclose(entry); }
 };
 
-// Frees the library's reasons.
+// An error of the library, freed at the end of its scope.
 struct Reason : zip_error_t {
     Reason(int code = ZIP_ER_OK) { zip_error_init_with_code(this, code); }
     Reason(const Reason&) = delete;
@@ -27,10 +27,10 @@ struct Reason : zip_error_t {
 }  // namespace
 
 struct ZipReader::State {
-    std::string path;  // empty for one in memory
+    std::string path;  // empty for an archive in memory
     uint64_t bytesLeft;
     std::unique_ptr<zip_t, Closer> archive;
-    std::unique_ptr<zip_file_t, Closer> entry;  // below the archive, so that it is closed before it
+    std::unique_ptr<zip_file_t, Closer> entry;  // declared after the archive, so that it is closed first
     std::string problem;
 
     State(const std::string& path, uint64_t mostBytes) : path(path), bytesLeft(mostBytes) {}

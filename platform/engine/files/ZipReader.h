@@ -9,38 +9,43 @@
 
 namespace engine {
 
-// A small archive may unpack to any size, so each gives a limited number of bytes, all entries together.
-// Names are not checked here: whoever unpacks refuses absolute ones and those with "..".
+// A small archive may unpack to any size, so a reader gives only a limited number of bytes, counted over all
+// entries. Names are not checked here: code that unpacks to the disk must refuse absolute names and those
+// with "..".
 class ZipReader {
 public:
     static constexpr uint64_t usualLimit = 256 << 20;
 
     struct Entry {
-        std::string name;   // as stored; a folder's ends in "/"
-        uint64_t size = 0;  // unpacked
+        std::string name;   // as stored in the archive; the name of a folder ends in "/"
+        uint64_t size = 0;  // in bytes, unpacked
     };
 
-    // Null when the file is missing or no archive.
+    // Returns null when the file is missing or no archive. The reader gives at most `mostBytes` unpacked
+    // bytes.
     static std::unique_ptr<ZipReader> open(const std::string& path, uint64_t mostBytes = usualLimit);
 
-    // An archive in memory, which must outlive the reader. Null, and why, when it is none. Nothing is logged.
+    // Reads an archive in memory, which must outlive the reader. When it is no archive, returns null and puts
+    // the reason into `problem`. Neither this nor the reader writes to the log.
     static std::unique_ptr<ZipReader> openBytes(std::string_view archive, std::string& problem);
 
     ~ZipReader();
 
     int64_t count() const;
 
-    // None beyond the end and for names above 1,023 bytes.
+    // Returns nothing for an index beyond the end, or when the name is longer than 1,023 bytes.
     std::optional<Entry> entry(int64_t index) const;
 
-    // Begins to read an entry. An empty password means none; false when it is missing or wrong.
+    // Begins to read an entry. An empty password means none. Returns false when the entry cannot be opened,
+    // for example because the password is missing or wrong.
     bool openEntry(int64_t index, const std::string& password = {});
 
-    // Bytes read, 0 at the end, negative on an error and beyond the limit. A wrong check sum shows only in
-    // place of the final 0, so read to the end.
+    // Returns the number of bytes read, 0 at the end of the entry, and a negative number on an error or
+    // beyond the reader's limit. A wrong check sum is noticed only at the end, where it gives an error in
+    // place of 0.
     int64_t read(void* buffer, size_t size);
 
-    std::string problem() const;  // of the last failure
+    std::string problem() const;  // the reason of the last failure
 
 private:
     struct State;

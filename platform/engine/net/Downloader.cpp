@@ -36,11 +36,12 @@ private:
     std::weak_ptr<const void> life_;
 };
 
-// At most one progress event of a task is on its way, however fast the bytes come and the frames go.
+// What a task tells of its progress. At most one event is on its way to the main thread, however fast the
+// bytes come.
 struct Progress {
     std::atomic<int64_t> received = 0;
     std::atomic<bool> posted = false;
-    int64_t told = 0;  // of the main thread
+    int64_t told = 0;  // bytes that `onProgress` knows of; used only on the main thread
 };
 
 class FileTransfer : public Transfer {
@@ -80,7 +81,7 @@ private:
     }
 
     void fail(int code, int innerCode, const std::string& text) {
-        file_.reset();  // nothing unfinished is left when the handler runs
+        file_.reset();  // removes the unfinished file before the handler is called
         receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
             downloader.onError(*task, code, innerCode, text);
         });
@@ -115,7 +116,7 @@ private:
     const std::string suffix_;
     const Receiver receiver_;
     const std::shared_ptr<Progress> progress_ = std::make_shared<Progress>();
-    std::optional<NewFile> file_;  // from the first bytes on
+    std::optional<NewFile> file_;  // the unfinished file, from the first bytes on
     int pathProblem_ = 0;
 };
 

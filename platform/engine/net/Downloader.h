@@ -11,7 +11,8 @@ namespace engine {
 
 struct DownloaderSettings {
     int filesAtOnce = 6;
-    int timeoutSeconds = 60;  // of connecting and of silence, not of the whole transfer
+    // The longest time to connect, and the longest silence after that. A whole transfer may take longer.
+    int timeoutSeconds = 60;
     std::string unfinishedSuffix = ".tmp";
 };
 
@@ -21,8 +22,8 @@ struct DownloadTask {
     std::string identifier;
 };
 
-// Used on the main thread. It may be destroyed or replaced inside its own handlers; that ends its transfers,
-// and no handler runs after it.
+// For the main thread only. It may be destroyed or replaced inside its own handlers; that ends its transfers,
+// and no handler is called after it.
 class Downloader {
 public:
     explicit Downloader(DownloaderSettings settings = {});
@@ -30,22 +31,26 @@ public:
     Downloader& operator=(const Downloader&) = delete;
     ~Downloader();
 
-    // The file appears at its path only when complete, over an older one; missing folders are made.
+    // Starts to load a file. It appears at `path` only when it is complete, in place of an older one. Missing
+    // folders are made.
     std::shared_ptr<const DownloadTask> createFileTask(const std::string& url, const std::string& path,
                                                        const std::string& identifier = {});
 
-    // The function that stands here when an event is delivered is called. Every task ends in one success or
-    // one error; progress comes only while the expected size is known. `code` is the status of an answer that
-    // was no success, else -1; `innerCode` is the number that curl or the file system gives the fault.
+    // Called while a file is loading, but only if the server has told its size. `bytesNow` have come since
+    // the last call.
     Handler<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived, int64_t bytesExpected)>
         onProgress;
+    // Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
+    // `code` is the HTTP status when the server refused the request, else -1. `innerCode` is the number that
+    // curl or the file system gives the fault.
     Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
 
 private:
     struct State;
 
-    std::shared_ptr<State> state_;  // events on their way see by it whether they still have a receiver
+    // Events that are on their way check by it whether the downloader still exists.
+    std::shared_ptr<State> state_;
 };
 
 }  // namespace engine

@@ -32,7 +32,7 @@ public:
                              static_cast<curl_off_t>(request->body.size()));
             curl_easy_setopt(handle(), CURLOPT_COPYPOSTFIELDS, request->body.data());
         }
-        headers_ = curl_slist_append(headers_, "Expect:");  // not sent
+        headers_ = curl_slist_append(headers_, "Expect:");  // keeps curl from sending this header
         for (const std::string& line : request->headers) {
             if (line.find_first_of("\r\n") != line.npos) continue;
             headers_ = curl_slist_append(headers_, curlForm(line).c_str());
@@ -56,7 +56,7 @@ private:
         } else {
             body_.clear();
         }
-        // The request is counted, so the main thread alone may let go of it.
+        // The request's references are counted without a lock, so only the main thread may release it.
         Director::getInstance()->getScheduler()->runOnMainThread([client = client_, request = request_,
                                                                   status, body = std::move(body_),
                                                                   problem = std::move(problem)]() mutable {

@@ -13,11 +13,13 @@ class HttpClient {
 public:
     static HttpClient* getInstance();
 
-    // Returns at once. The completion runs exactly once, in a later turn of the main thread, always with a
-    // response. Nothing is retried. What is under way when the program ends gets three more seconds.
+    // Sends the request and returns at once. Its `completion` is called exactly once, in a later frame on the
+    // main thread, and always gets a response. Failed requests are not repeated. Those under way when the
+    // program ends get three more seconds.
     void send(HttpRequest* request);
 
-    // Waits until nothing is under way. Completions may still be waiting for their turn.
+    // Waits until no request is under way, but not longer than this. Some completions may still have to be
+    // called.
     void finish(std::chrono::seconds longest);
 
 private:

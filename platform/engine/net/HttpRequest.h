@@ -12,13 +12,14 @@ namespace engine {
 class HttpClient;
 class HttpResponse;
 
-// Fill it in, send it, release it. It is not changed after it was sent.
+// Fill it in, send it, release it. It must not be changed after it was sent.
 class HttpRequest : public Ref {
 public:
     enum class Method { Get, Post };
     using Completion = Handler<void(HttpClient*, HttpResponse*)>;
 
-    // With one reference that the caller releases after sending; the client holds its own.
+    // Returns a request with one reference, which the caller releases after sending; the client holds its
+    // own.
     static HttpRequest* create() { return new HttpRequest; }
 
     Method method = Method::Get;
@@ -27,7 +28,7 @@ public:
     std::string body;
     std::string tag;
     void* userData = nullptr;
-    Completion completion;  // on the main thread, once; may be empty
+    Completion completion;  // called once, on the main thread; may be empty
 };
 
 }  // namespace engine

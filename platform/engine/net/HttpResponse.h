@@ -16,9 +16,11 @@ public:
           errorText_(std::move(errorText)) {}
 
     bool succeeded() const { return statusCode_ >= 200 && statusCode_ <= 299; }
-    int statusCode() const { return statusCode_; }               // -1 without a complete answer
-    const std::string& data() const { return data_; }            // as sent: never unpacked, also with a 404
-    const std::string& errorText() const { return errorText_; }  // "HTTP 404", or why there is no answer
+    int statusCode() const { return statusCode_; }  // -1 when no complete answer came
+    // the body as it was sent, never unpacked; also that of a 404
+    const std::string& data() const { return data_; }
+    // "HTTP 404", or why there is no answer; empty on success
+    const std::string& errorText() const { return errorText_; }
     HttpRequest* request() const { return request_; }
 
 private:

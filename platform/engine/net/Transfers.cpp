@@ -11,17 +11,17 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init()) {
     curl_easy_setopt(handle_, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(handle_, CURLOPT_NOSIGNAL, 1L);
 
-    // Some addresses come out of server answers.
+    // Some addresses come from servers, which must not name files or other protocols.
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
 
-    // On a used connection that turns out to be closed, curl would send the request a second time.
+    // On a reused connection that turns out to be closed, curl would send the request a second time.
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
 
-    // Without it, ending a transfer waits for its name look-up, and all others with it.
+    // Otherwise the end of a transfer would wait for its name look-up, and all other transfers with it.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
 }
 
@@ -72,12 +72,12 @@ void Transfers::run() {
     while (startWaiting()) {
         int running = 0;
         curl_multi_perform(multi_, &running);
-        // What has ended makes room for what waits.
+        // Ended transfers make room for waiting ones, which are started before the thread sleeps.
         if (!finishEnded()) curl_multi_poll(multi_, nullptr, 0, untilWoken, nullptr);
     }
 }
 
-// False when it is time to stop.
+// Starts waiting transfers while there is room. Returns false when the thread shall end.
 bool Transfers::startWaiting() {
     std::lock_guard guard(lock_);
     while (!stopping_ && !waiting_.empty() && running_.size() < atOnce_) {
@@ -98,7 +98,7 @@ bool Transfers::finishEnded() {
     while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
         const CURLcode code = message->data.result;
-        const auto transfer = takeRunning(message->easy_handle);  // the message ends with this
+        const auto transfer = takeRunning(message->easy_handle);  // `message` is not valid after this
         const char* const reason = *transfer->reason_ ? transfer->reason_ : curl_easy_strerror(code);
         transfer->end(code == CURLE_OK ? "" : reason, code);
         some = true;

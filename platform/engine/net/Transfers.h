@@ -16,8 +16,8 @@
 
 namespace engine {
 
-// One request and its answer. It is made on the main thread; once started, the transfers' thread alone uses
-// it.
+// One request and its answer. It is made on the main thread; once it is started, only the thread of
+// `Transfers` uses it.
 class Transfer {
 public:
     explicit Transfer(const std::string& address);
@@ -29,10 +29,11 @@ protected:
     CURL* handle() const { return handle_; }
     int statusCode() const;  // 0 before the server has answered
 
-    // A piece of the answer's body. False ends the transfer.
+    // Takes a piece of the answer's body. Returns false to end the transfer.
     virtual bool receive(std::string_view bytes) = 0;
 
-    // Called once, unless the transfer is dropped before. The reason is empty when the answer is complete.
+    // Called once, unless the transfer is dropped before its end. `reason` is empty when the answer is
+    // complete.
     virtual void end(const std::string& reason, CURLcode code) = 0;
 
 private:
@@ -50,12 +51,13 @@ public:
     explicit Transfers(size_t atOnce = unlimited) : atOnce_(atOnce) {}
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
-    ~Transfers();  // drops all that have not ended
+    ~Transfers();  // drops all transfers that have not ended
 
-    // In order, as soon as there is room.
+    // Starts the transfer as soon as there is room among those that may run at once. Waiting transfers keep
+    // their order.
     void start(std::unique_ptr<Transfer> transfer);
 
-    // Waits until all have ended, but not longer than this.
+    // Waits until all transfers have ended, but not longer than this.
     void finish(std::chrono::seconds longest);
 
 private:
@@ -67,14 +69,14 @@ private:
     const size_t atOnce_;
     CURLM* const multi_ = curl_multi_init();
 
-    std::mutex lock_;  // of the next three
+    std::mutex lock_;  // guards `waiting_`, `busy_` and `stopping_`
     std::deque<std::unique_ptr<Transfer>> waiting_;
-    bool busy_ = false;  // some wait or run
+    bool busy_ = false;  // whether any transfer waits or runs
     bool stopping_ = false;
-    std::condition_variable changed_;  // of `busy_`
+    std::condition_variable changed_;  // signals that `busy_` may have changed
 
-    std::map<CURL*, std::unique_ptr<Transfer>> running_;  // of the thread
-    std::thread thread_;                                  // from the first start on
+    std::map<CURL*, std::unique_ptr<Transfer>> running_;  // used only by the thread
+    std::thread thread_;                                  // runs from the first call of `start` on
 };
 
 }  // namespace engine

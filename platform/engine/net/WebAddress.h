@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// Escapes what may not stand in an address: blanks, control bytes, everything beyond ASCII, some signs, a "%"
-// without two hex digits, and a "#" in the query, which would cut off the rest. What is escaped stays so.
+// Escapes the characters that must not stand in an address: blanks, control bytes, everything beyond ASCII,
+// some signs, a "%" without two hex digits, and a "#" in the query, which would cut off the rest. What is
+// escaped already stays as it is.
 std::string escapedAddress(std::string_view address);
 
 }  // namespace engine
