@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// `Mutex` is std::mutex, or spdlog's null mutex for loggers of one thread.
+// `Mutex` is std::mutex, or spdlog's null mutex for loggers that only one thread uses.
 template <class Mutex>
 class AndroidLogSink : public spdlog::sinks::base_sink<Mutex> {
 public:

@@ -7,17 +7,20 @@ namespace engine {
 
 class Device {
 public:
-    // ISO code in lower case, two letters for nearly all.
+    // Returns the ISO code of the player's language in lower case, such as "en". A few codes have three
+    // letters.
     static std::string languageCode();
 
-    // The same as the number that the consent texts go by; 0 is English and all that have none of their own.
+    // Returns the number that the SDK gives the player's language; 0 for English and for languages without a
+    // number.
     static int language();
 
-    // Hands both numbers on to the phone. Ignored until vibration is switched on.
+    // Makes the phone vibrate; the phone decides what the two numbers mean. Does nothing until vibration is
+    // enabled.
     static void vibrate(int first, int second);
     static void setVibrationEnabled(bool enabled);
 
-    // Shows a web page. False when the phone did not.
+    // Shows a web page. Returns false when the phone could not.
     static bool openURL(const std::string& address);
 };
 

@@ -5,14 +5,15 @@
 
 namespace engine::folders {
 
-// All are absolute, end in "/" and are settled on first use. Whoever writes there makes the folder.
-const std::string& package();   // $GAME_ASSETS, else `assets` beside the program
-const std::string& data();      // $GAME_DATA, else ~/.local/share/blockgame
-const std::string& writable();  // the base writable folder
-const std::string& stores();    // files of key-value stores
+// The folders of this installation. Their paths are absolute, end in "/" and never change after the first
+// call. Code that writes to a folder makes it first.
+const std::string& package();   // the game's resources: $GAME_ASSETS, else `assets` beside the program
+const std::string& data();      // all that the game keeps: $GAME_DATA, else ~/.local/share/blockgame
+const std::string& writable();  // the base writable folder, for the game's own files
+const std::string& stores();    // the files of key-value stores
 
-// The name under which the system opens a full path: "assets/…" lies in the package, an absolute path stays.
-// Empty for anything else.
+// Returns the name by which the system opens a full path. "assets/…" becomes a path in the package folder, an
+// absolute path stays as it is, and anything else gives an empty text.
 std::string onDisk(const std::string& fullPath);
 
 }  // namespace engine::folders

@@ -11,19 +11,20 @@ struct LogPriority {
     static constexpr int Verbose = 2, Debug = 3, Info = 4, Warning = 5, Error = 6, Fatal = 7;
 };
 
-// A line of any length with priority Debug and tag "engine".
+// Logs a line of any length, with priority Debug and tag "engine".
 void log(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
-// Notes a broken expectation; the program goes on.
+// Logs that an expectation does not hold; the program goes on.
 void logAssert(const std::string& text, const std::string& function, int line);
 
 void androidLog(int priority, const char* tag, const char* format, ...) __attribute__((format(printf, 3, 4)));
 
-// Takes all lines in place of standard error, from any thread; an empty one gives standard error back.
+// Receives all log lines in place of standard error, on whatever thread they are written.
 using LogSink = std::function<void(int priority, const std::string& tag, const std::string& text)>;
+// An empty sink sends the lines to standard error again.
 void setLogSink(LogSink sink);
 
-// A text of any length, made as printf does.
+// Returns a text of any length, made as by printf.
 std::string format(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 }  // namespace engine

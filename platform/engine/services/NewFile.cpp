@@ -29,7 +29,7 @@ NewFile::NewFile(const std::string& target, const std::string& suffix, WhenBusy 
         if (!note(file_ >= 0)) return;
         const bool locked = note(flock(file_, lock) == 0);
         if (locked && isStillNamed(file_, name_)) break;
-        // Another writer has it, or it has become the target while this one waited.
+        // Another writer holds the lock, or has renamed the file to the target while this one waited.
         close(file_);
         file_ = -1;
         if (!locked) return;
@@ -45,7 +45,8 @@ NewFile::~NewFile() {
 
 bool NewFile::reserve(size_t size) {
     if (problem_ != 0) return false;
-    // Some file systems write each change to a new place, unless they are told not to.
+    // Some file systems write each change to a new place, which would need more room, unless they are told
+    // not to.
     int flags = 0;
     if (ioctl(file_, FS_IOC_GETFLAGS, &flags) == 0) {
         flags |= FS_NOCOW_FL;

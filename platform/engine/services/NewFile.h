@@ -6,24 +6,27 @@
 
 namespace engine {
 
-// The file beside has one name, so that leftovers of killed processes do not pile up. Who writes holds its
-// lock, so that several threads and processes may replace one target.
+// The new file is always named `target` + `suffix`, so that leftovers of killed processes do not pile up. The
+// writer holds a lock on it, so that several threads and processes may replace one target. After the first
+// failure all functions return false.
 class NewFile {
 public:
-    // Of two that write at once, the later waits or fails.
+    // What a writer does while another one writes for the same target.
     enum class WhenBusy { Wait, Fail };
 
     NewFile(const std::string& target, const std::string& suffix, WhenBusy whenBusy);
     NewFile(const NewFile&) = delete;
     NewFile& operator=(const NewFile&) = delete;
-    ~NewFile();  // removes what has not become the target
+    ~NewFile();  // removes the new file unless it has replaced the target
 
-    // All three are false from the first failure on.
-    bool reserve(size_t size);  // before the first write: room on the disk, for later changes as well
+    // Takes this much room on the disk, before the first write. Later changes of the file then need no more
+    // room.
+    bool reserve(size_t size);
     bool write(std::string_view bytes);
+    // Renames the new file to the target; with `waitForDisk` only after its content has reached the disk.
     bool replaceTarget(bool waitForDisk = false);
 
-    int problem() const { return problem_; }  // the system's number for the first failure, or 0
+    int problem() const { return problem_; }  // the errno value of the first failure, or 0
 
 private:
     bool note(bool success);

@@ -23,7 +23,8 @@ void TaskPool::enqueue(Kind, Completion completion, void* pointer, std::function
     if (!finishesAtExit_.exchange(true)) std::atexit([] { getInstance()->finish(); });
 }
 
-// Asked for anew by later tasks: static objects may queue some in their destructors.
+// Runs at the end of the program. Tasks queued after that ask for it again: static objects may queue some in
+// their destructors.
 void TaskPool::finish() {
     finishesAtExit_ = false;
     worker_.finish();

@@ -16,9 +16,9 @@ public:
 
     static TaskPool* getInstance();
 
-    // From any thread. Tasks of a kind run in the order given on one worker. When a task has run,
-    // `completion(pointer)` is called on the main thread and sees all that the task wrote. Either may be
-    // empty. Nothing is cancelled; tasks still waiting when the program ends are finished first.
+    // Runs `task` in the background, after all that were given before. When it has run, `completion(pointer)`
+    // is called on the main thread and sees all that the task wrote. Both functions may be empty. May be
+    // called from any thread. Tasks that are still waiting when the program ends are run first.
     void enqueue(Kind kind, Completion completion, void* pointer, std::function<void()> task);
 
 private:

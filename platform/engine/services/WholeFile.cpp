@@ -17,7 +17,7 @@ namespace {
 
 class OpenFile {
 public:
-    // A pipe would wait for its writer without O_NONBLOCK.
+    // Without O_NONBLOCK, opening a pipe would wait for its writer.
     explicit OpenFile(const std::string& path)
         : handle_(open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC)) {}
     OpenFile(const OpenFile&) = delete;
@@ -30,10 +30,12 @@ private:
     int handle_;
 };
 
-// Full disks stay full for many writes. So each file's problem is told once, and when it is over; 0 is none.
+// Logs a file's problem once, not at each write while the disk is full, and again when it is over. `problem`
+// is an errno value, or 0 after a successful write.
 void tellProblem(const std::string& path, int problem) {
     static std::mutex lock;
-    static std::map<std::string, int>& known = *new std::map<std::string, int>;  // static objects write files
+    // Never destroyed: static objects write files in their destructors.
+    static std::map<std::string, int>& known = *new std::map<std::string, int>;
     std::lock_guard guard(lock);
     const auto before = known.find(path);
     if (problem == (before == known.end() ? 0 : before->second)) return;
@@ -53,7 +55,7 @@ std::optional<std::string> readWholeFile(const std::string& path) {
     struct stat status;
     if (file < 0 || fstat(file, &status) != 0 || !S_ISREG(status.st_mode)) return std::nullopt;
 
-    // One byte more than expected shows the end without another round.
+    // With one byte more than the expected size, the end shows before the text has to grow.
     std::string content(status.st_size + 1, '\0');
     size_t size = 0;
     while (true) {
@@ -78,7 +80,7 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
 
 bool keepDamagedFile(const std::string& path) {
     const std::optional<std::string> content = readWholeFile(path);
-    // An empty file has nothing to say, which an earlier copy may have.
+    // An empty file must not replace an earlier copy, which may hold something.
     if (content && content->empty()) {
         log("%s is empty", path.c_str());
         return true;

@@ -7,23 +7,25 @@
 
 namespace engine {
 
-// None for what is missing, unreadable or no regular file.
+// Returns the content of a file, or nothing when it is missing, unreadable or no regular file.
 std::optional<std::string> readWholeFile(const std::string& path);
 
-// Ends the names of files that are still being written, or that a killed process has left behind.
+// The end of the names of files that are still being written, or that a killed process has left behind.
 constexpr std::string_view unfinishedSuffix = ".~new";
 
-// Writes beside the target, then renames over it, so that a process killed at any moment leaves the old file
-// or the new one. Several threads and processes may replace one file. The log tells when it begins to fail
-// and when that is over. Waiting for the disk saves the old file from a power failure too. With a size,
-// zeros fill the file up to it, and a disk without that much room leaves the old one.
+// Replaces a file's content, or makes the file. Writes to another file, then renames it: a process killed at
+// any moment leaves the old file or the new one. Several threads and processes may replace one file. With
+// `waitForDisk` the old file also survives a power failure. With `size` zeros fill the file up to that many
+// bytes; if the disk has no room for them, the old file stays. The log tells when writing a file begins to
+// fail and when it works again.
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false,
                       size_t size = 0);
 
 constexpr std::string_view damagedSuffix = ".damaged";
 
-// Copies it to its name with this suffix, in an earlier copy's place, before whoever has read what is whole
-// of it replaces it. Writes a log line. False when there could be no copy.
+// Copies a damaged file to its name with `damagedSuffix` and logs a line. Call it before you replace the file
+// by what could be read of it. An earlier copy is overwritten, but not by an empty file. Returns false when
+// no copy could be made.
 bool keepDamagedFile(const std::string& path);
 
 }  // namespace engine

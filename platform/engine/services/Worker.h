@@ -13,13 +13,13 @@ class Worker {
 public:
     Worker();
 
-    // Waits for the function that is running; those behind it are dropped.
+    // Waits for the function that is running. Functions that have not begun are dropped.
     ~Worker();
 
-    // From any thread.
+    // Adds a function to the queue. May be called from any thread.
     void enqueue(std::function<void()> job);
 
-    // Waits until all have run.
+    // Waits until all functions have run.
     void finish();
 
 private:
@@ -29,7 +29,7 @@ private:
     std::condition_variable changed_;
     std::deque<std::function<void()>> jobs_;  // the first one is running
     bool ending_ = false;
-    std::thread thread_;  // the last member: it uses the others
+    std::thread thread_;  // declared last, since it uses the other members
 };
 
 }  // namespace engine

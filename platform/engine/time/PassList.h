@@ -1,5 +1,5 @@
 #pragma once
-// A list that is walked once a pass, while the calls made from it add, pause and remove entries.
+// A list whose entries are called once a pass. These calls may add, pause and remove entries.
 
 #include <algorithm>
 #include <cstddef>
@@ -12,7 +12,7 @@ namespace engine {
 
 struct PassEntry {
     bool paused = false;
-    bool fresh = true;  // has not been called since it was made or resumed: its next pass counts 0 s
+    bool fresh = true;  // not called since it was made or resumed: the next pass counts 0 seconds for it
     bool removed = false;
     uint32_t slot = 0;
 
@@ -21,7 +21,8 @@ struct PassEntry {
         paused = pause;
     }
 
-    // What this pass counts for the entry.
+    // Returns the seconds that this pass counts for the entry; 0 for the first one after it was made or
+    // resumed.
     float timeOf(float passTime) {
         if (!fresh) return passTime;
         fresh = false;
@@ -29,8 +30,8 @@ struct PassEntry {
     }
 };
 
-// Entries stay where they are in memory. One that is removed in its own call lives until that call has
-// returned; one that is added during a walk takes part in the next.
+// Entries do not move in memory. An entry that is removed in its own call lives until that call has returned.
+// One that is added during a walk is called from the next walk on.
 template <class Entry>
 class PassList {
 public:
@@ -43,7 +44,7 @@ public:
         }
     }
 
-    // A new entry at the end, to be filled in.
+    // Adds an entry at the end, which the caller fills in.
     Entry* add() {
         Entry* entry = pool_.make();
         entry->slot = static_cast<uint32_t>(slots_.size());
@@ -57,10 +58,10 @@ public:
         slots_[entry->slot] = nullptr;
         ++holes_;
         if (holes_ > slots_.size() / 2) closeHoles();
-        pool_.destroy(entry);  // last, since it may call out
+        pool_.destroy(entry);  // last, since its destructor may run code that uses the list
     }
 
-    // Changes the order of later walks; not to be called during one.
+    // Changes the order of later walks. Not to be called during a walk.
     template <class Less>
     void stableSort(Less less) {
         closeHoles();
@@ -71,7 +72,8 @@ public:
 
     bool isWalked() const { return walks_ > 0; }
 
-    // Takes part in a pass: who is on the list when the walk is made is called by `each`.
+    // One pass over the list. `each` calls the function with every entry that was on the list when the Walk
+    // was made, except those that are paused or removed by then.
     class Walk {
     public:
         explicit Walk(PassList& list) : list_(list) {
@@ -105,7 +107,7 @@ public:
     };
 
 private:
-    // The calls under way, the innermost first.
+    // A call that is under way, and the one around it.
     struct Call {
         const Entry* entry;
         Call* outer;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Whoever makes an object destroys it before the pool goes.
+// All objects must be destroyed before the pool.
 template <class T>
 class Pool {
 public:

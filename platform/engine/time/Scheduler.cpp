@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// A wait is over when less than this is missing, so that float steps of 1/60 s add up as meant.
+// A wait is over when fewer seconds than this are missing, since float steps of 1/60 s do not add up exactly.
 constexpr double tolerance = 0.00001;
 
 struct Entry : PassEntry {
@@ -19,28 +19,29 @@ struct Entry : PassEntry {
     Ref* kept = nullptr;
 };
 
-// Seconds that a timer misses when it calls in every pass, for ever.
+// Stands in `Timer::missing` for a timer that calls in every pass, for ever.
 constexpr double everyPass = -std::numeric_limits<double>::infinity();
 
 struct Plan {
     const void* target;
     std::string key;
-    float wait;  // the present one: the delay, later the interval
+    float wait;  // seconds of the present wait: the delay, later the interval
     float interval;
     unsigned callsLeft;  // Scheduler::forever is never counted down
 
-    // Of a whole wait; a timer that calls in every pass for ever misses none.
+    // Returns the seconds to wait for the next call, or `everyPass`.
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 
-// What a pass looks at fills one cache line where a std::function has 32 bytes; the rest is read when the
-// timer calls.
+// A pass reads only this struct, which fills one cache line where a std::function has 32 bytes. The plan is
+// read when the timer calls.
 struct alignas(64) Timer : Entry {
     double missing = 0;  // seconds until the next call
     std::unique_ptr<Plan> plan;
 };
 
-// Who asked for a per-frame update. It runs once a pass while one of the requests stands.
+// Who has asked for a target's per-frame update: scheduleUpdate, or a timer for its method `update`. The
+// update runs once a pass while at least one of them wants it.
 enum Request : unsigned { ByUpdate = 1, ByMethod = 2 };
 
 struct Update : Entry {
@@ -60,7 +61,7 @@ struct Entries {
     }
 };
 
-// What is no number, or lies below 0, is no wait at all.
+// Returns 0 for numbers below 0 and for what is no number.
 float waitOf(float seconds) {
     return seconds > 0 ? seconds : 0;
 }
@@ -259,8 +260,8 @@ void Scheduler::update(float seconds) {
     });
 }
 
-// Time left over counts towards the next call, but whole missed intervals are dropped: a stall brings no
-// burst.
+// Calls the timer and begins its next wait. Time left over counts towards the next call, but whole missed
+// intervals are dropped, so that no burst of calls follows a stall.
 void Scheduler::Data::ring(Timer& timer, float passTime) {
     Plan& plan = *timer.plan;
     const float given = plan.wait > 0 ? plan.wait : passTime;
@@ -271,7 +272,7 @@ void Scheduler::Data::ring(Timer& timer, float passTime) {
             surplus -= plan.interval * std::floor((surplus + tolerance) / plan.interval);
     }
     plan.wait = plan.interval;
-    // The last call finds the key free and may take it again.
+    // The timer goes before its last call, which may then use the key again.
     if (plan.callsLeft != forever && --plan.callsLeft == 0) remove(&timer);
     timer.missing = plan.getMissing() - surplus;
     timer.callback(given);

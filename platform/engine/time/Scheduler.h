@@ -14,14 +14,14 @@ namespace engine {
 
 class Node;
 
-// An entry is named by its target and its key together; scheduling under a name in use replaces the entry.
-// A target is any address. It is compared, and read only to call its member function or `update`.
+// A timer is known by its target and its key together: scheduling again with the same two replaces it. A
+// target is any address. It is compared with others, and read only to call its member function or `update`.
 class Scheduler {
 public:
     using Callback = std::function<void(float)>;
 
     static constexpr unsigned forever = UINT_MAX - 1;
-    // The smallest priority open to users; the one below belongs to the action manager.
+    // The smallest priority for users of the scheduler; the one below belongs to the action manager.
     static constexpr int firstUserPriority = INT_MIN + 1;
 
     // The address of an object. A node has one address, whichever of its base classes the caller knows it by.
@@ -47,8 +47,9 @@ public:
     Scheduler();
     ~Scheduler();
 
-    // Calls `repeat` + 1 times: first after `delay` when that is above 0, else after one interval. The
-    // function receives the wait that ended; one that runs every pass receives the pass's time.
+    // Calls the function `repeat` + 1 times: first after `delay` when that is above 0, else after one
+    // interval. An interval of 0 means every pass, `forever` calls without end. The function receives the
+    // seconds that it has waited.
     void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
     void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);
@@ -64,7 +65,7 @@ public:
         schedule(method, target, interval, forever, 0, paused);
     }
 
-    // A single call, after these seconds.
+    // Calls the function once, after `delay` seconds.
     void scheduleOnce(Callback callback, Target target, float delay, const std::string& key) {
         schedule(std::move(callback), target, 0, 0, delay, false, key);
     }
@@ -73,8 +74,8 @@ public:
         schedule(method, target, 0, 0, delay, false);
     }
 
-    // Calls `target->update(seconds)` in every pass, lower priorities first. On a scheduled target it only
-    // changes priority and pause.
+    // Calls `target->update(seconds)` in every pass, lower priorities first. For a target that is already
+    // scheduled, only changes priority and pause.
     template <class T>
     void scheduleUpdate(T* target, int priority, bool paused) {
         addUpdate([target](float seconds) { target->update(seconds); }, target, counted(target), priority,
@@ -95,7 +96,7 @@ public:
         return isScheduled(methodKey(method), target);
     }
 
-    // All entries of a target.
+    // Pauses all timers and updates of a target.
     void pauseTarget(Target target);
     void resumeTarget(Target target);
     bool isTargetPaused(Target target) const;
@@ -104,23 +105,26 @@ public:
     void setTimeScale(float scale);
     float getTimeScale() const;
 
-    // From any thread. The function runs once, in order of posting, at the start of a later pass.
+    // Calls the function once, at the start of the next pass, after those posted before it. May be called
+    // from any thread.
     void runOnMainThread(std::function<void()> function);
 
-    // One pass: posted functions, then per-frame updates by priority, then timers in order of scheduling.
+    // Runs one pass: first posted functions, then per-frame updates by priority, then timers in the order of
+    // scheduling.
     void update(float seconds);
 
 private:
     friend class Node;
     struct Data;
 
-    // `kept` stays alive during the entry's calls. It may be null.
+    // `kept` may be null. Otherwise it is retained during each call of the entry.
     void add(Callback callback, Target target, Ref* kept, float interval, unsigned repeat, float delay,
              bool paused, const std::string& key);
     void addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused);
 
-    // The key under which a member function's timer stands; no text key begins with its first byte. All ways
-    // to name a node's own `update` give one key, since it asks for the node's per-frame update.
+    // Returns the key of a member function's timer. It begins with a zero byte, which no text key does. A
+    // node's own `update` has one key, however it is named, since scheduling it asks for the node's per-frame
+    // update.
     template <class Base>
     static std::string methodKey(void (Base::*method)(float)) {
         if constexpr (std::is_convertible_v<Base*, Node*> &&
