@@ -22,8 +22,8 @@ private:
     uint32_t state_;
 };
 
-// The slots that they take in the arrays. One attribute is filled in over all of them before the next: the
-// order of the random numbers is part of the look.
+// New particles take the slots from `begin` to before `end` in the arrays of ParticleData. Each value is
+// filled in for all of them before the next value, since the order of the random numbers is part of the look.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

@@ -17,7 +17,7 @@ bool ParticleBatchNode::init(Texture* texture) {
     return texture;
 }
 
-// Children that nobody has taken off live on elsewhere, if at all.
+// Systems that are still in the batch may live longer than it does.
 ParticleBatchNode::~ParticleBatchNode() {
     for (ParticleEmitter* system : std::vector(systems_)) system->setBatchNode(nullptr);
 }

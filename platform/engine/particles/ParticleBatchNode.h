@@ -1,5 +1,5 @@
 #pragma once
-// A parent that draws the particle systems below it from one atlas of quads, with one picture.
+// A parent that draws its particle systems together, with one picture.
 
 #include <deque>
 #include <string>
@@ -14,8 +14,8 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Systems join when they enter the stage as its children and leave when they exit. Each has a stretch of the
-// atlas, as long as its capacity.
+// Particle systems join when they enter a running scene as children of this node, and leave when they exit.
+// Each has a stretch of the atlas, with a quad for every particle that it has room for.
 class ParticleBatchNode : public Node, public TextureProtocol {
 public:
     static ParticleBatchNode* create(Texture* texture) { return createObject<ParticleBatchNode>(texture); }
@@ -31,7 +31,7 @@ public:
 
     Quad* getQuads() { return atlas_.data(); }
 
-    // Blanks one quad of the atlas.
+    // Makes one quad of the atlas invisible.
     void disableParticle(int index);
 
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
@@ -47,7 +47,7 @@ private:
     RefPtr<Texture> texture_;
     BlendFunc blend_ = BlendFunc::premultiplied;
     std::vector<Quad> atlas_;
-    std::vector<ParticleEmitter*> systems_;  // in the order of their stretches
+    std::vector<ParticleEmitter*> systems_;  // in the order of their stretches of the atlas
     std::deque<QuadCommand> commands_;
 };
 

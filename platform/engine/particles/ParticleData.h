@@ -1,5 +1,5 @@
 #pragma once
-// The particles of one emitter: an array for each value, index i one particle.
+// The particles of one emitter: an array for each value, where index i always is the same particle.
 
 #include <cstddef>
 #include <vector>
@@ -12,26 +12,27 @@ struct ParticleData {
     Values x, y;
     Values startX, startY;  // where the emitter stood when the particle was born
     Values red, green, blue, alpha;
-    Values redChange, greenChange, blueChange, alphaChange;  // changes are per second
+    Values redChange, greenChange, blueChange, alphaChange;  // changes of the colour per second
     Values size, sizeChange;
     Values rotation, rotationChange;  // degrees, clockwise
     Values life;                      // seconds left
 
-    // Gravity mode.
+    // In gravity mode: the velocity, and the accelerations away from the emitter and around it.
     Values directionX, directionY;
     Values radialAccel, tangentialAccel;
 
-    // Radius mode; radians.
+    // In radius mode: the place on a circle around the emitter. Angles are in radians.
     Values angle, angleChange;
     Values radius, radiusChange;
 
-    std::vector<int> atlasIndex;  // the particle's quad in a batch, counted from the emitter's first
+    std::vector<int> atlasIndex;  // the particle's quad in a batch, counted from the emitter's first one
 
-    // Makes room for so many. False, with everything as it was, when memory is short.
+    // Replaces the arrays by new ones for `capacity` particles. Without enough memory, returns false and
+    // changes nothing.
     bool init(int capacity);
     int capacity() const { return static_cast<int>(atlasIndex.size()); }
 
-    // All values, the quad in a batch too.
+    // Copies all values of a particle, also its quad in a batch.
     void copyParticle(int to, int from);
 };
 

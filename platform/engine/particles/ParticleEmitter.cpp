@@ -37,7 +37,7 @@ bool ParticleEmitter::initWithTotalParticles(int count) {
     return true;
 }
 
-// The living go, since their arrays are replaced.
+// Makes room for `count` particles. Living ones are lost, since the arrays are replaced.
 bool ParticleEmitter::reserve(int count) {
     const int before = particles_.capacity();
     if (!particles_.init(count)) return false;

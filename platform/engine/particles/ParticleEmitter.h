@@ -1,5 +1,5 @@
 #pragma once
-// What all particle nodes with settings like these share: the settings, the simulation and the drawing.
+// The base of all particle nodes: their settings, simulation and drawing.
 
 #include <optional>
 #include <set>
@@ -38,8 +38,9 @@ class ParticleEmitter : public Node, public TextureProtocol, public PlayableProt
 public:
     enum class Mode : int { Gravity, Radius };
 
-    // Free particles stay behind when the emitter or a node above it moves, relative ones when the emitter
-    // itself does, grouped ones never.
+    // What particles do when their emitter moves. Free ones stay where they are on the screen. Relative ones
+    // stay behind when the emitter itself moves, but go along with the nodes above it. Grouped ones always go
+    // along.
     enum class PositionType : int { Free, Relative, Grouped };
 
     static constexpr int defaultCapacity = 150;
@@ -52,28 +53,30 @@ public:
     bool init(const std::string& file) { return initWithFile(file); }
     bool init(const ValueMap& settings) { return initWithDictionary(settings); }
 
-    // At most as many as one draw command takes. False when memory is short.
+    // Makes room for `count` particles, or for as many as one draw command takes. Returns false without
+    // enough memory.
     virtual bool initWithTotalParticles(int count);
 
-    // From a property list. Its picture may lie in the folder, which ends in "/" or is empty.
+    // Reads the settings from a property list.
     bool initWithFile(const std::string& name);
+    // `folder` is where the picture is looked for. It ends in "/" or is empty.
     bool initWithDictionary(const ValueMap& settings, const std::string& folder = {});
 
     // ---- Settings. Lengths in points, times in seconds, angles in degrees.
     Mode emitterMode = Mode::Gravity;
     PositionType positionType = PositionType::Free;
-    float duration = 0;  // -1: for ever
+    float duration = 0;  // seconds of emission; -1: for ever
     float emissionRate = 0;
     Vec2 sourcePosition, posVar;
     Varied life;
     Varied angle;
-    Varied startSize, endSize;  // an end of -1 is the start
+    Varied startSize, endSize;  // an end size of -1 means the start size
     Varied startSpin, endSpin;
     ColorF startColor, startColorVar, endColor, endColorVar;
-    int yFlip = 1;  // 1 or -1
+    int yFlip = 1;  // -1 turns vertical movements upside down, 1 does not
     bool autoRemoveOnFinish = false;
 
-    // Gravity mode.
+    // ---- Settings of gravity mode.
     virtual Vec2 getGravity() const { return gravity_; }
     virtual void setGravity(Vec2 gravity) { gravity_ = gravity; }
     virtual float getSpeed() const { return speed_.value; }
@@ -91,7 +94,7 @@ public:
     virtual bool getRotationIsDir() const { return rotationIsDir_; }
     virtual void setRotationIsDir(bool on) { rotationIsDir_ = on; }
 
-    // Radius mode. An end radius of -1 is the start radius.
+    // ---- Settings of radius mode. An end radius of -1 means the start radius.
     virtual float getStartRadius() const { return startRadius_.value; }
     virtual void setStartRadius(float radius) { startRadius_.value = radius; }
     virtual float getStartRadiusVar() const { return startRadius_.variance; }
@@ -105,30 +108,34 @@ public:
     virtual float getRotatePerSecondVar() const { return rotatePerSecond_.variance; }
     virtual void setRotatePerSecondVar(float variance) { rotatePerSecond_.variance = variance; }
 
-    // Grows when needed and starts again. The emission rate follows unless `EngineConfig` keeps it.
+    // Sets how many particles there may be at once, and starts the system again. The emission rate changes
+    // along, unless EngineConfig::isCCBParticleUseEmitrate.
     virtual void setTotalParticles(int count);
     virtual int getTotalParticles() const { return totalParticles_; }
 
-    // On: the next update emits at once what is due after as many seconds as the emission rate says.
+    // On: the next update emits at once as many particles as would come in `emissionRate` seconds, as far as
+    // there is room. Off changes nothing.
     void setEmitFirstFrameEnabled(bool on);
 
-    // Called first of all when the node exits, with the name of the settings file as it was given. Systems
-    // made otherwise never call it.
+    // Called when the node exits, before anything else, with the name of its settings file as it was given.
+    // Systems that were not made from a file never call it.
     using ExitCallback = Handler<void(const std::string& file, ParticleEmitter* system)>;
     void setCbOnExit(ExitCallback callback) { exitCallback_ = std::move(callback); }
 
-    // ---- Picture. Null changes nothing.
+    // ---- Picture. A null texture or frame changes nothing.
     Texture* getTexture() const override { return texture_; }
     void setTexture(Texture* texture) override;
     virtual void setTextureWithRect(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
                                     Size originalSize);
     void setDisplayFrame(const SpriteFrame* frame);
 
-    // The frame that the picture came from, so that it can be looked for again after sheets have changed.
+    // Remembers which frame the picture came from, and its sheets, so that `resetTextureByKeyInfo` can look
+    // for it again.
     void setParticlyKeyInfo(bool enabled, const std::string& frameName, const std::set<std::string>& sheets);
+    // Shows the remembered frame as it is now in one of these sheets, or else in the remembered ones.
     void resetTextureByKeyInfo(const std::set<std::string>& sheets);
 
-    // The default pair follows the texture.
+    // For textures without premultiplied alpha, BlendFunc::premultiplied is replaced by BlendFunc::straight.
     void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return blend_; }
     virtual void setBlendAdditive(bool additive);
@@ -141,17 +148,17 @@ public:
     void start() override { resetSystem(); }
     void stop() override { stopSystem(); }
     virtual void resetSystem();
-    void stopSystem();  // the living go on
+    void stopSystem();  // living particles stay until they die
     virtual bool isActive() const { return active_; }
     int getParticleCount() const { return particleCount_; }
     bool isFull() const { return particleCount_ == totalParticles_; }
 
-    // Emits nothing meanwhile; the living go on.
+    // Emits no particles until `resumeEmissions`. Living ones stay until they die.
     virtual void pauseEmissions() { emissionsPaused_ = true; }
     virtual void resumeEmissions() { emissionsPaused_ = false; }
     virtual bool areEmissionsPaused() const { return emissionsPaused_; }
 
-    // Hiding stops a system and showing starts it again, if its kind does so.
+    // If `restartsWhenShown`, hiding also stops the system, and showing starts it again.
     void setVisible(bool visible) override;
     virtual void setVisibleOnly(bool visible) { Node::setVisible(visible); }
 
@@ -163,33 +170,39 @@ public:
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
     virtual std::string getDescription() const;
 
-    // ---- Drawn together with others, while the parent is a batch node and on stage. A system without a
-    // picture takes that of the batch.
+    // ---- Drawing in a batch, while the parent is a batch node and in a running scene.
+
+    // Lets the batch draw this system; null ends that. A system without a picture takes that of the batch.
     virtual void setBatchNode(ParticleBatchNode* batch);
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 
 protected:
-    // Whether hiding stops this kind and showing starts it again.
+    // Whether hiding a system of this kind stops it, and showing starts it again.
     virtual bool restartsWhenShown() const = 0;
     virtual ParticleStage& getStage() const = 0;
 
-    // ---- Steps of an update, for kinds that put their own between them.
+    // ---- Steps of an update, for subclasses that put their own between them.
+
+    // Emits the particles that are due after `seconds`. With `owesWhileFull`, time without room for more
+    // counts, too.
     void emitDue(float seconds, bool owesWhileFull = false);
     virtual void addParticles(int count);  // a negative count drops the newest
-    void dropParticles(int count);         // the newest
-    Vec2 getBirthPlace() const;            // where the emitter stands, by the position type
+    void dropParticles(int count);         // drops the newest ones
+    // Where the emitter stands, in the coordinates that `positionType` asks for.
+    Vec2 getBirthPlace() const;
 
-    // Steps of adding particles, in the order of their random numbers.
+    // ---- Steps of adding particles, in the order of their random numbers.
     NewParticles takeSlots(int count);
     void startPlaces(NewParticles& born);
     void startColors(NewParticles& born);
     void startMoving(NewParticles& born);
 
-    // The rotation of one that faces its direction of flight.
+    // Returns the rotation of a particle that faces its direction of flight. `heading` is in degrees,
+    // counterclockwise.
     virtual float turnAlong(float heading, NewParticles& born) const;
 
-    // Takes off who has no life left. False when the last one is gone and the node has left its parent: it
-    // may be destroyed by then.
+    // Removes dead particles. Returns false when the last one is gone and the node has left its parent; the
+    // node may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);
@@ -199,12 +212,12 @@ protected:
     virtual void updateParticleQuads();
     virtual void writeQuad(Quad& quad, int particle, Vec2 center, Color4 color);
 
-    // Called after the quads were written, while they are the system's own and visible. For kinds that keep
-    // them in graphics memory.
+    // Called after the quads were written, if the system is visible and not in a batch. For subclasses that
+    // keep their quads in graphics memory.
     virtual void postStep() {}
 
     ParticleData particles_;
-    int particleCount_ = 0;  // the living come first in the arrays
+    int particleCount_ = 0;  // living particles; they come first in the arrays
 
 private:
     friend class ParticleBatchNode;
@@ -222,13 +235,13 @@ private:
     Varied startRadius_, endRadius_, rotatePerSecond_;
 
     int totalParticles_ = 0;
-    float emitCounter_ = 0;  // seconds of emission owed
+    float emitCounter_ = 0;  // seconds for which particles still have to be emitted
     float elapsed_ = 0;
     bool active_ = true;
     bool emissionsPaused_ = false;
     std::string fileName_;
     ExitCallback exitCallback_;
-    ParticleStage* stage_ = nullptr;  // while on it
+    ParticleStage* stage_ = nullptr;  // null while the system is in no running scene
 
     RefPtr<Texture> texture_;
     ParticleFrame frame_;
@@ -238,7 +251,7 @@ private:
     std::string keyFrame_;
     std::set<std::string> keySheets_;
 
-    // What the inherited opacity scales, as it was when that first came.
+    // The settings that the inherited opacity changes, as they were before it first did.
     struct Look {
         ColorF startColor, startColorVar, endColor, endColorVar;
         BlendFunc blend;
@@ -248,7 +261,7 @@ private:
     std::vector<Quad> quads_;  // empty while in a batch, and before the first particle
     QuadCommand command_;
     ParticleBatchNode* batchNode_ = nullptr;
-    int atlasIndex_ = 0;  // of the first quad in the batch
+    int atlasIndex_ = 0;  // the emitter's first quad in the batch
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// Up to and with the last slash; empty when there is none.
+// Returns a path up to its last slash, which is included; empty when there is none.
 std::string folderOf(const std::string& name) {
     return name.substr(0, name.rfind('/') + 1);
 }
@@ -125,7 +125,7 @@ bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, co
 
     emitter.life = varied("particleLifespan", "particleLifespanVariance");
     emitter.emissionRate = static_cast<float>(emitter.getTotalParticles()) / emitter.life.value;
-    if (emitter.getBatchNode()) return true;  // that has the picture
+    if (emitter.getBatchNode()) return true;  // the batch has the picture
     const Value& flip = valueAt(settings, "yCoordFlipped");
     emitter.yFlip = flip.isNull() ? 1 : flip.asInt();
     return readPicture(emitter, settings, folder, path);

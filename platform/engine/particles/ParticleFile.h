@@ -9,10 +9,10 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Missing keys read as 0, false or empty. The picture is a sprite frame or a file, in the folder unless the
-// settings name another place, or else data in the settings themselves; none is no failure. The path tells
-// pictures of several files apart. False for an unknown kind of emitter, damaged picture data and short
-// memory.
+// Fills in the emitter's settings. Missing keys count as 0, false or empty. The picture is a sprite frame or
+// a file in `folder`, or else data in the settings themselves; the settings may also name none. `path` tells
+// apart pictures that come as data. Returns false for an unknown kind of emitter, for damaged picture data
+// and without enough memory.
 bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, const std::string& folder,
                           const std::string& path);
 

@@ -1,5 +1,6 @@
 #pragma once
-// A picture as particles show it: stretched to their size, its trimmed border counted in.
+// A picture as particles show it: stretched to their size, together with the border that its sheet has
+// trimmed off.
 
 #include "engine/drawing/Vertex.h"
 
@@ -8,15 +9,15 @@ namespace engine {
 class SpriteFrame;
 
 struct ParticleFrame {
-    // From the particle's middle to the picture's edges, in halves of its size.
+    // How far the picture's edges are from the particle's middle; 1 is half the particle's size.
     float left = 1, right = 1, bottom = 1, top = 1;
 
-    Vec2 topLeft, bottomLeft, topRight, bottomRight;  // in the texture
+    Vec2 topLeft, bottomLeft, topRight, bottomRight;  // the picture's corners in the texture
 
     ParticleFrame() = default;
     explicit ParticleFrame(const SpriteFrame& frame);
 
-    // The rotation is in degrees, clockwise.
+    // Writes the quad of one particle. `rotation` is in degrees, clockwise.
     void write(Quad& quad, Vec2 center, Size size, float rotation, Color4 color, float depth = 0) const;
 };
 

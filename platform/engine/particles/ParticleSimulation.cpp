@@ -44,7 +44,7 @@ void ParticleEmitter::emitDue(float seconds, bool owesWhileFull) {
     const int room = capacity - particleCount_;
     if (room > 0 || owesWhileFull) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
 
-    // An endless rate, as a life of 0 gives it, fills the room.
+    // The emission rate is infinite when particles live for 0 seconds; then they fill the room.
     const float due = emitCounter_ / interval;
     const int count = due < static_cast<float>(room) ? static_cast<int>(due) : room;
     addParticles(count);
@@ -152,7 +152,8 @@ bool ParticleEmitter::removeDead() {
             ++i;
             continue;
         }
-        // The last living particle takes the place; its quad goes along, and the free one takes its turn.
+        // The last particle moves to the free slot and keeps its quad of the batch; the free quad goes to the
+        // end.
         const int last = particleCount_ - 1;
         const int quad = particles_.atlasIndex[size_t(i)];
         copyParticle(i, last);
@@ -167,7 +168,7 @@ bool ParticleEmitter::removeDead() {
     return true;
 }
 
-// Under gravity, and drawn to the emitter or around it.
+// Moves particles by gravity, and by the forces away from the emitter and around it.
 void ParticleEmitter::fall(float seconds, Vec2 gravity) {
     ParticleData& p = particles_;
     for (size_t i = 0; i < static_cast<size_t>(particleCount_); ++i) {

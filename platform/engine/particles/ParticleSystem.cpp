@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Never destroyed: pooled systems may go while the process ends.
+// Never destroyed: pooled systems may still be destroyed while the process ends.
 ParticleStage& ParticleSystem::stage() {
     static auto& stage = *new ParticleStage;
     return stage;

@@ -7,24 +7,24 @@ namespace engine {
 
 class ParticleSystem : public ParticleEmitter {
 public:
-    // The living go at once.
+    // Starts the system again and removes all living particles at once.
     void resetSystem() override;
 
-    // Those on stage.
+    // Returns all systems that are in a running scene.
     static const std::vector<ParticleEmitter*>& getAllParticleSystems() { return stage().systems; }
 
-    // Every system holds so many times its total of particles, as far as it has room.
+    // Multiplies how many particles each system may have at once, as far as it has room for them.
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
 protected:
-    bool restartsWhenShown() const override;  // `EngineConfig` decides
+    bool restartsWhenShown() const override;  // as `EngineConfig` says
     ParticleStage& getStage() const override { return stage(); }
 
 private:
     static ParticleStage& stage();
 };
 
-// The kind that scene files and settings files make.
+// The particle system that scene files and settings files make.
 class ParticleSystemQuad : public ParticleSystem {
 public:
     static ParticleSystemQuad* create() { return createObject<ParticleSystemQuad>(); }

@@ -11,8 +11,7 @@ public:
     // letters.
     static std::string languageCode();
 
-    // Returns the number that the SDK gives the player's language; 0 for English and for languages without a
-    // number.
+    // Returns the number by which consent texts are listed; 0 for English and for languages without a text.
     static int language();
 
     // Makes the phone vibrate; the phone decides what the two numbers mean. Does nothing until vibration is

@@ -27,14 +27,14 @@
 namespace engine {
 namespace {
 
-// A file, from the moment it is first wanted.
+// A file that `play` or `preload` has asked for.
 struct Sound {
     bool isRead = false;
-    std::shared_ptr<const SoundFile> file;  // null until read, and for good when that failed
+    std::shared_ptr<const SoundFile> file;  // null until the file is read, and for ever when that fails
     std::vector<std::function<void(bool)>> waiting;
 };
 
-// Apart from the player, so that going to the background does not open the sound device.
+// Not a member of Player, so that going to the background does not open the sound device.
 std::atomic<bool> inBackground = false;
 
 using Frames = std::chrono::duration<double, std::ratio<1, SoundOutput::framesPerSecond>>;
@@ -46,7 +46,7 @@ struct Channel {
     size_t wait;  // frames of silence before it begins
     bool paused = false;
     bool ended = false;
-    std::optional<Playback> playback = {};  // from the first stretch on that is heard
+    std::optional<Playback> playback = {};  // set when the first stretch is played
     SoftSwitch heard = {};
 
     void play(std::span<float> mix) {
@@ -106,7 +106,7 @@ public:
         sounds_.erase(path);
     }
 
-    // Calls the function with the channel unless that has ended.
+    // Calls the function with the channel of this id, unless there is none or it has ended.
     template <class Function>
     void with(int id, Function function) {
         std::lock_guard guard(lock_);
@@ -136,8 +136,9 @@ private:
         });
     }
 
-    // What is asked for between two stretches would all begin with the next one, and a counting score would
-    // rattle. Sounds that follow each other closely keep their distance; others begin as soon as they can.
+    // Returns how many frames a new sound has to wait. Sounds that were asked for between two stretches would
+    // all begin with the next one, and a counting score would rattle. So sounds that follow each other
+    // closely keep their distance in time; others begin as soon as they can.
     size_t framesToWait() {
         constexpr std::chrono::milliseconds closely(100);
         const auto now = std::chrono::steady_clock::now();
@@ -171,11 +172,12 @@ private:
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
     std::chrono::steady_clock::time_point lastAsked_;  // when the last sound was asked for
-    Frames lastBegin_{0};                              // where it begins, from the next stretch on
+    // When the last sound begins, in frames from the next stretch on.
+    Frames lastBegin_{0};
     Worker reader_;
 };
 
-// Empty when there is no file that can be read.
+// Returns the full path of a sound, or an empty text when there is no file that can be read.
 std::string pathOf(const std::string& file) {
     const auto& hook = Player::get().nameHook;
     const std::string path = FileUtils::getInstance()->fullPath(hook ? hook(file) : file);

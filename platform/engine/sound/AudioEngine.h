@@ -6,37 +6,40 @@
 
 namespace engine {
 
-// For the main thread. Ids count up from 1 and are never used again. An unknown id is ignored everywhere.
+// For the main thread only. Each sound that is started gets an id, which is never used again. Unknown ids are
+// ignored.
 class AudioEngine {
 public:
-    enum class State { None, Playing, Paused };  // None: unknown or ended
+    enum class State { None, Playing, Paused };  // None: the id is unknown, or its sound has ended
 
     static constexpr int channels = 64;
 
-    // Every play is an instance of its own. -1 and silence when the file is missing or unreadable or all
-    // channels are busy. Files are read on a worker and kept; the id counts as playing from the start.
+    // Starts a sound and returns its id, or -1 when the file is missing or unreadable or all channels are
+    // busy. One file may play several times at once. It is read in the background and kept; the sound counts
+    // as playing from the start.
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
-    static void pause(int id);  // keeps the place
+    static void pause(int id);  // the sound keeps its place
     static void resume(int id);
 
-    // Within 0 and 1.
+    // `volume` is brought into the range from 0 to 1.
     static void setVolume(int id, float volume);
-    static float getVolume(int id);  // 0 when unknown
+    static float getVolume(int id);  // 0 for an unknown id
 
     static State getState(int id);
 
-    // Reads the file ahead. The answer comes once, in a later turn of the main thread, for failures too.
+    // Reads the file before it is needed. `whenReady` is called once, in a later frame on the main thread,
+    // and gets false when the file cannot be played.
     static void preload(const std::string& file, std::function<void(bool)> whenReady = nullptr);
 
-    // Forgets the file. What is playing goes on.
+    // Forgets the file. Sounds that are playing go on.
     static void uncache(const std::string& file);
 
-    // Asked for the name to use before each play, preload and uncache.
+    // `play`, `preload` and `uncache` ask this function which file to use for a name.
     static void setFileNameHook(std::function<std::string(const std::string&)> hook);
 
-    // In the background everything that plays is paused; the foreground resumes just that.
+    // Pauses all sounds until `enterForeground`. Those that `pause` has stopped stay paused after it.
     static void enterBackground();
     static void enterForeground();
 };

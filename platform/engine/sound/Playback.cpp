@@ -28,7 +28,7 @@ bool Playback::play(std::span<float> mix, Loudness loudness, double speed) {
     return true;
 }
 
-// Behind the last frame the sound holds its value.
+// Goes on to the next frame. Returns false at the end; the last frame holds its value until then.
 bool Playback::advance() {
     if (!hasNext_) return false;
     here_ = next_;

@@ -15,11 +15,12 @@ struct Loudness {
 
 class Playback {
 public:
-    // Played so many times; 0 without end. The file is opened with the first stretch.
+    // Plays the file `turns` times, or without end for 0. Decoding begins with the first call of `play`.
     Playback(std::shared_ptr<const SoundFile> file, int turns) : file_(std::move(file)), turns_(turns) {}
 
-    // Adds the next stretch to the mix. The loudness glides from that of the stretch before, so that a change
-    // does not click. At speed 2 the sound is an octave higher and half as long. False when it has ended.
+    // Adds the sound's next stretch to the mix. The loudness glides from that of the stretch before, so that
+    // a change does not click. At speed 2 the sound is an octave higher and half as long. Returns false when
+    // the sound has ended.
     bool play(std::span<float> mix, Loudness loudness, double speed = 1);
 
     bool hasBegun() const { return reader_.has_value(); }
@@ -29,10 +30,10 @@ private:
 
     std::shared_ptr<const SoundFile> file_;
     int turns_;
-    std::optional<SoundReader> reader_;  // once it has begun
+    std::optional<SoundReader> reader_;  // set by the first call of `play`
     SoundFrame here_{}, next_{};
     bool hasNext_ = true;
-    double part_ = 0;  // of the way from here to the next frame
+    double part_ = 0;  // the place between `here_`, at 0, and `next_`, at 1
     Loudness last_;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Brings a sound of any rate to that of the output.
+// Converts a sound of any sample rate to that of the output.
 
 #include <cstdint>
 #include <vector>
@@ -8,25 +8,28 @@
 
 namespace engine {
 
-// Each frame that comes out is a weighted sum of those around its place: a few that follow have to be there.
+// Each output frame is a weighted sum of the input frames around its place, so it can be taken only when a
+// few later input frames are there.
 class Resampler {
 public:
     explicit Resampler(int rate);
 
     void put(const SoundFrame& frame) { frames_.push_back(frame); }
-    void end() { hasEnded_ = true; }  // silence follows
+    void end() { hasEnded_ = true; }  // no more frames come; silence follows
 
-    // All that can be told by now, in place of what the list holds.
+    // Replaces the content of `output` by all frames that can be computed by now.
     void take(std::vector<SoundFrame>& output);
 
 private:
     SoundFrame sumAround(int64_t frame, double part) const;
 
     const int rate_;
-    const double pitch_;   // of the highest tone that both rates can tell, 1 for half the sound's own rate
-    const int64_t reach_;  // frames on each side
+    // The highest tone that both rates can carry, as a share of the highest one that the sound's own rate
+    // can.
+    const double pitch_;
+    const int64_t reach_;  // how many input frames on each side count
     std::vector<SoundFrame> frames_;
-    int64_t first_ = 0;  // the number of the first one, counted from the sound's beginning
+    int64_t first_ = 0;  // the number of `frames_[0]`, counted from the sound's beginning
     int64_t taken_ = 0;
     bool hasEnded_ = false;
 };

@@ -8,8 +8,8 @@ namespace engine {
 
 class SoftSwitch {
 public:
-    // Lets the function add its sounds to the mix while they are on. The last stretch before silence fades
-    // out, the first one after it fades in.
+    // While `isOn` is true, `addSounds` adds its sounds to the mix. The first stretch after a change fades
+    // them in or out.
     template <class AddSounds>
     void mix(std::span<float> mix, bool isOn, AddSounds addSounds) {
         if (isOn == wasOn_) return isOn ? addSounds(mix) : void();

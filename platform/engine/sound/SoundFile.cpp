@@ -48,12 +48,13 @@ sf_count_t tellPlace(void* user) {
     return contentOf(user).place;
 }
 
-// A damaged head may claim anything.
+// The header of a damaged file may hold any number.
 bool isLikely(const SF_INFO& info) {
     return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
 }
 
-// Good files reach a little above full scale. What damaged ones hold would keep all other sounds turned down.
+// Converts a decoded value, for which 1 is full scale. Good files reach a little above that. Larger values,
+// from damaged files, would keep all other sounds turned down.
 float fullScaleOf(float value) {
     return std::isnan(value) ? 0 : std::clamp(value, -2.0f, 2.0f) * 32768;
 }
@@ -72,7 +73,8 @@ struct SoundReader::Decoder {
         if (sound) sf_close(sound);
     }
 
-    // One channel sounds on both sides. Of more than two the first two do.
+    // Hands the next frames to the resampler and returns how many there were. A single channel plays on both
+    // sides; of more than two, the first two play.
     sf_count_t decode() {
         const sf_count_t count = sf_readf_float(sound, values.data(), decodedAtOnce);
         const int right = std::min(info.channels - 1, 1);
@@ -87,7 +89,7 @@ struct SoundReader::Decoder {
     Content content{file->getContent()};
     SF_INFO info{};
     SNDFILE* sound = nullptr;
-    std::vector<float> values;           // as they were decoded last
+    std::vector<float> values;           // the values decoded last, all channels in turn
     std::optional<Resampler> resampler;  // none for a sound that cannot be played
     bool hasEnded = false;
 };
@@ -116,7 +118,8 @@ bool SoundReader::read(SoundFrame& frame) {
     return true;
 }
 
-// Turns follow each other without a seam, since the resampler hears of no end before the last one.
+// Decodes the next frames. There is no gap between two turns, since the resampler is told of an end only
+// after the last one.
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
     sf_count_t count = decoder.decode();

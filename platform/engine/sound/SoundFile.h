@@ -11,7 +11,7 @@ namespace engine {
 
 class SoundFile {
 public:
-    // The content of a wav, ogg or mp3 file. Null when it is something else or damaged.
+    // `content` is that of a wav, ogg or mp3 file. Returns null when it is something else or damaged.
     static std::shared_ptr<const SoundFile> open(std::string content);
 
     explicit SoundFile(std::string content) : content_(std::move(content)) {}
@@ -21,10 +21,10 @@ private:
     const std::string content_;
 };
 
-// Gives a sound in the form of the output, 44,100 frames a second.
+// Decodes a sound into the form of the output: 44,100 frames a second, left and right.
 class SoundReader {
 public:
-    // So many times over; 0 without end.
+    // Reads the sound `turns` times, one after the other, or without end for 0.
     SoundReader(const std::shared_ptr<const SoundFile>& file, int turns);
     SoundReader(SoundReader&&) noexcept;
     SoundReader& operator=(SoundReader&&) noexcept;
@@ -32,7 +32,7 @@ public:
 
     bool canPlay() const;
 
-    // False when there is no more.
+    // Gives the next frame. Returns false when there is none.
     bool read(SoundFrame& frame);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Left and right, full scale 32,768.
+// The sound at one moment, left and right. Full scale is 32,768.
 using SoundFrame = std::array<float, 2>;
 
 }  // namespace engine

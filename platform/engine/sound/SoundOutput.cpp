@@ -22,10 +22,10 @@ CallbackList<void(std::span<float>)>& sources() {
     return list;
 }
 
-// Where many sounds together are too loud, all are turned down at once, and up again within a moment: cut off
-// at full scale they would crackle.
+// When many sounds together are too loud, turns all of them down at once, and up again within a moment. If
+// they were cut off at full scale, they would crackle.
 void limit(std::span<float> mix) {
-    constexpr float fullScale = 32767, turnUp = 0.9998f;  // a frame
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` is for each frame
     static float loudest = fullScale;
     for (size_t i = 0; i < mix.size(); i += 2) {
         loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
@@ -35,7 +35,7 @@ void limit(std::span<float> mix) {
 }
 
 std::atomic<SDL_AudioDeviceID> device = 0;
-std::atomic<bool> isAnotherWanted = false;  // until the main thread has tried
+std::atomic<bool> isAnotherWanted = false;  // whether the main thread still has to look for another device
 
 bool openDevice();
 
@@ -50,8 +50,9 @@ void openAnotherDevice() {
     isAnotherWanted = false;
 }
 
-// A device that was unplugged goes on taking sounds, which nobody hears, until there is another one. The main
-// thread may stand still meanwhile, in the background: however long that is, it finds one request.
+// Asks the main thread for another device when the present one was unplugged. Until then that one goes on
+// taking sounds, which nobody hears. The main thread may stand still in the background, so there is never
+// more than one request.
 void lookForLoss() {
     constexpr int stretchesBetweenTries = 100;  // 2 seconds
     static int stretches = 0;

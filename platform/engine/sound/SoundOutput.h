@@ -1,5 +1,5 @@
 #pragma once
-// The one sound device of the program. Whoever plays sounds adds them to what it puts out.
+// The program's one sound device. Every part that plays sounds adds them to its output.
 
 #include <functional>
 #include <span>
@@ -10,14 +10,14 @@ class SoundOutput {
 public:
     static constexpr int framesPerSecond = 44100;
 
-    // Adds its sounds to the next stretch: left and right in turn, full scale 32,767. Called on the mixing
-    // thread.
+    // Adds its sounds to the next stretch of the output: left and right in turn, full scale 32,767. Called on
+    // the mixing thread.
     using Source = std::function<void(std::span<float> mix)>;
 
-    // Opens the device, or a silent one that keeps time like it. False when there is not even that.
+    // Opens the device, or a silent one that takes sounds at the same pace. Returns false when both fail.
     static bool open();
 
-    // For good.
+    // Adds a source, which can never be removed.
     static void add(Source source);
 };
 
