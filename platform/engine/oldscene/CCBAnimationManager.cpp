@@ -14,7 +14,8 @@
 
 namespace engine {
 
-// The root of a nested file may be animated by that file and by the one around it.
+// Each manager marks its actions with a tag of its own, since the root of a nested file may be animated by
+// that file and by the one around it.
 CCBAnimationManager::CCBAnimationManager() {
     static int lastTag = 0x63636269;
     actionTag_ = ++lastTag;
@@ -93,7 +94,7 @@ Vec2 CCBAnimationManager::getAbsolutePosition(Vec2 value, int type, Size parentS
 
 // ---- Playing
 
-// A root that is taken off the stage drops its actions without a word.
+// Looks for the actions themselves: a root that leaves the scene drops them without telling the manager.
 bool CCBAnimationManager::isRunningSequence() const {
     return running_ && root_ && !root_->getActionsByTag(actionTag_).empty();
 }
@@ -108,7 +109,7 @@ void CCBAnimationManager::runAnimations(int id, float tween) {
     }
     playSounds(*sequence);
 
-    // Started last, so that on the last frame everything has its end value when the owner hears of it.
+    // Started last: on the last frame everything has its end value before the owner is told.
     const RefPtr<CCBAnimationManager> self(this);
     Action* const end = Sequence::create(DelayTime::create(sequence->duration + std::max(0.0f, tween)),
                                          CallFunc::create([self] { self->complete(); }));
@@ -134,7 +135,7 @@ void CCBAnimationManager::enter(const AnimatedNode& animated, const OldSceneSequ
     }
 }
 
-// The action to a keyframe that lies `tween` away, taken whole at once when there is no way to go.
+// Leads a property to the value of a keyframe within `tween` seconds, or at once for 0.
 void CCBAnimationManager::show(Node* node, const std::string& property, const OldSceneKeyframe& keyframe,
                                float tween) {
     OldSceneKeyframe target = keyframe;

@@ -21,10 +21,12 @@ class CCBAnimationManagerDelegate;
 struct OldSceneKeyframe {
     float time = 0;
     Value value;
-    RefPtr<Ref> object;                                               // the sprite frame that the value names
-    LumoraInfo::EasingType easing = LumoraInfo::EasingType::Instant;  // towards the next one
+    RefPtr<Ref> object;  // the sprite frame that the value names
+    // How the value moves to the next keyframe.
+    LumoraInfo::EasingType easing = LumoraInfo::EasingType::Instant;
     std::array<float, 4> easingOptions{};
-    std::vector<Vec2> path;  // to the next position, in the units of positions; empty for a straight one
+    // Points on the way to the next keyframe's position, in the units of positions. Empty for a straight way.
+    std::vector<Vec2> path;
 };
 using OldSceneKeyframes = std::vector<OldSceneKeyframe>;                      // in order of time
 using OldSceneAnimatedProperties = std::map<std::string, OldSceneKeyframes>;  // by the property's name
@@ -36,66 +38,74 @@ struct OldSceneSequence {
     };
     std::string name;
     int id = 0;
-    int chainedId = -1;  // starts when this one ends; -1: none
+    int chainedId = -1;  // the sequence that starts when this one ends; -1: none
     float duration = 0;
     std::vector<Sound> sounds;
 };
 
-// Lives as long as whoever keeps it; the root of its file does. The nodes are not kept.
+// The root node of the scene file keeps the manager alive. The manager does not keep the nodes alive.
 class CCBAnimationManager : public Ref {
 public:
     CCBAnimationManager();
     bool init() { return true; }
 
-    // The manager of a file whose root this is; null for other nodes.
+    // Returns the manager of the scene file whose root this node is; null for other nodes.
     static CCBAnimationManager* fromNode(const Node* node);
 
     int getSequenceId(const std::string& name) const;          // -1 when unknown
-    float getSequenceDuration(const std::string& name) const;  // 0 when unknown
-    int getAutoPlaySequenceId() const { return autoPlayId_; }  // -1: none. The owner starts it
+    float getSequenceDuration(const std::string& name) const;  // in seconds; 0 when unknown
+    // -1: none. Whoever has read the file starts it.
+    int getAutoPlaySequenceId() const { return autoPlayId_; }
     bool isRunningSequence() const;
 
-    // Stops the one that runs. In the tween time the nodes go over to its first keyframes, and to their base
-    // values where it does not animate them; then it begins. Unknown ones change nothing.
+    // Stops the running sequence and starts another one. First the nodes take `tween` seconds to reach its
+    // first keyframes, and the base values of what it does not animate. An unknown id changes nothing.
     void runAnimations(int id, float tween = 0);
     void runAnimations(const std::string& name, float tween = 0) {
         runAnimations(getSequenceId(name), tween);
     }
 
-    // Told once at the end of each sequence, when it may be replaced and the whole tree destroyed. Not kept.
+    // The delegate is called once at the end of each sequence. It may then start another one or destroy the
+    // whole tree of nodes. It is not kept alive.
     void setDelegate(CCBAnimationManagerDelegate* delegate) { delegate_ = delegate; }
 
-    // ---- What timelines are made of, for additions.
+    // ---- For code that adds animated properties or reads timelines.
 
-    // A null value when the property is not animated. That of "position" is [x, y, type].
+    // Returns the value that a property has in sequences that do not animate it; null when no sequence does.
+    // For "position" it is [x, y, type], with the type of getAbsolutePosition.
     const Value& getBaseValue(const Node* node, const std::string& property) const;
 
-    // Null for a node that the timeline does not animate.
+    // Returns what a sequence changes of a node; null when it does not animate the node.
     const OldSceneAnimatedProperties* getAnimatedProperties(const Node* node, int sequenceId) const;
 
     Size getRootContainerSize() const { return rootContainerSize_; }
-    Size getContainerSize(const Node* node) const;  // of the parent, else of the root's container
+    // The parent's; for the root, that of the place the scene was read for.
+    Size getContainerSize(const Node* node) const;
 
-    // Types 0 to 3 count from the bottom left, top left, top right and bottom right corner, 4 in percent, 5
-    // in scaled points; higher ones combine these.
+    // Converts a position to points from the bottom left. Types 0 to 3 are points from the bottom left, top
+    // left, top right and bottom right corner. Type 4 is percent and type 5 scaled points, from the bottom
+    // left. Other types are 8 + corner + 4 * PositionUnit of x + 16 * PositionUnit of y.
     static Vec2 getAbsolutePosition(Vec2 value, int type, Size parentSize);
 
-    // Sequences come back as they are; unknown types are logged and change nothing.
+    // Returns an action that runs `action` with this easing. A Sequence comes back unchanged, as does any
+    // action for an unknown type, which is logged.
     static IntervalAction* getEaseAction(IntervalAction* action, LumoraInfo::EasingType type,
                                          const std::array<float, 4>& options);
 
-    // From one keyframe to the next. `from` is null on the way into a timeline, where time counts from 0.
-    // Null, after a log line, for a property without a factory.
+    // Makes the action that leads from one keyframe to the next. `from` is null on the way to the first
+    // keyframe.
     using ActionFactory = std::function<IntervalAction*(
         const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node, float seconds)>;
+    // Returns the action that leads a property from one keyframe to the next. Returns null, after a log line,
+    // for a property without a factory.
     IntervalAction* getAction(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
                               const std::string& property, Node* node) const;
 
-    // What a node does in a timeline, for playing it at another place: its positions lie `offset` away. Null
-    // when nothing of the node changes there.
+    // Returns an action that does what the node does in a sequence, but with all positions moved by `offset`.
+    // Null when the sequence does not animate the node.
     FiniteAction* getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const;
 
-    // For all files. A later one replaces an earlier.
+    // Lets timelines change this property, in all scene files. A later factory replaces an earlier one.
     static void addActionFactory(const std::string& property, ActionFactory factory);
 
 private:
@@ -120,7 +130,7 @@ private:
     void playSounds(const OldSceneSequence& sequence);
     void complete();
 
-    int actionTag_;  // on every action that this manager starts
+    int actionTag_;  // marks every action that this manager starts
     std::vector<OldSceneSequence> sequences_;
     int autoPlayId_ = -1;
     std::map<const Node*, AnimatedNode> nodes_;

@@ -34,7 +34,7 @@ public:
     static void write(Node* node, float degrees) { node->setRotationSkewY(degrees); }
 };
 
-// Through points that are equally far apart in time, straight from one to the next.
+// Moves a node through points, in straight lines that all take the same time.
 class MoveAlong : public IntervalAction {
 public:
     bool init(float seconds, std::vector<Vec2> points) {
@@ -54,7 +54,7 @@ private:
     std::vector<Vec2> points_;
 };
 
-// Properties without values in between change when the keyframe's time has come.
+// Returns an action that waits and then makes the change. For properties without values in between.
 template <class Node_, class Change>
 IntervalAction* changeAfter(float seconds, Change change) {
     return Sequence::create(DelayTime::create(seconds), CallFuncN::create([change](Node* node) {
@@ -145,7 +145,7 @@ IntervalAction* ease(IntervalAction* action) {
     return Ease::create(action);
 }
 
-// In the order of the easing types from Bounce on.
+// Makers of easings, in the order of the easing types from Bounce on.
 constexpr IntervalAction* (*eases[])(IntervalAction*) = {
     ease<EaseBounceIn>,     ease<EaseBounceOut>,      ease<EaseBounceInOut>,    ease<EaseBackIn>,
     ease<EaseBackOut>,      ease<EaseBackInOut>,      ease<EaseSineIn>,         ease<EaseSineOut>,
@@ -202,7 +202,7 @@ IntervalAction* CCBAnimationManager::getAction(const OldSceneKeyframe* from, con
     return nullptr;
 }
 
-// Keyframes have the corner and units of the node's own position.
+// Converts a keyframe's position to points. It has the same corner and units as the node's own position.
 Vec2 CCBAnimationManager::getPlace(const Node* node, Vec2 keyframe) const {
     const ValueVector& base = getBaseValue(node, "position").asValueVector();
     return getAbsolutePosition(keyframe, base.size() < 3 ? 0 : base[2].asInt(), getContainerSize(node));

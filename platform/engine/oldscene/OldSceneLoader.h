@@ -20,8 +20,8 @@ namespace engine {
 class OldSceneReader;
 class SpriteFrame;
 
-// A property's value, read in the way that its name asks for. A value of another kind reads as 0, false or
-// empty.
+// The value of a property in a scene file. The loader knows which form it has; a value of another form reads
+// as 0, false or empty.
 class OldSceneValue {
 public:
     OldSceneValue(const LumoraInfo::Value& value, OldSceneReader& reader, Size container)
@@ -31,7 +31,7 @@ public:
     float asFloat() const;
     bool asBool() const;
     std::string asText() const;
-    Vec2 asPoint() const;  // also two numbers, or one with its variance
+    Vec2 asPoint() const;  // also for two numbers, or a number and its variance
     Vec2 asPosition() const;
     Size asSize() const;
     Color3 asColor() const;
@@ -42,7 +42,7 @@ public:
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 
-    // Empty when nobody has a handler of that name.
+    // Returns an empty function when the scene's root has no handler of that name.
     MenuItemImage::Callback asMenuItemHandler() const;
     struct ControlHandler {
         Ref* target;
@@ -57,14 +57,15 @@ private:
     Size container_;
 };
 
-// The base makes plain nodes and knows the properties that every node has.
+// Makes plain nodes and sets the properties that every node has. Subclasses do this for other classes of
+// nodes.
 class OldSceneLoader : public Ref {
 public:
     bool init() { return true; }
 
     virtual Node* createNode() { return Node::create(); }
 
-    // Whether the property was handled.
+    // Returns whether the loader knows the property.
     virtual bool setProperty(Node* node, const std::string& name, LumoraInfo::PropertyType type,
                              const OldSceneValue& value);
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Which loader makes the nodes of which class.
+// Tells which loader makes the nodes of which class.
 
 #include <string>
 
@@ -10,11 +10,11 @@ namespace engine {
 
 class OldSceneLoaderLibrary : public Ref {
 public:
-    // With the loaders of the engine's own classes.
+    // Returns a library with the loaders of the engine's own classes.
     static OldSceneLoaderLibrary* createDefault();
     bool init() { return true; }
 
-    // A later one replaces an earlier.
+    // A later loader replaces an earlier one of the same class.
     void registerLoader(const std::string& className, OldSceneLoader* loader) {
         loaders_.insert(className, loader);
     }

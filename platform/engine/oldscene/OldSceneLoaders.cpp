@@ -102,9 +102,9 @@ const OldSceneSetters<ColorLayer> ColorLayerLoader::setters = {
      [](ColorLayer& layer, const OldSceneValue& value) { layer.setBlendFunc(value.asBlendFunc()); }},
 };
 
-// The touch area of a menu is that of its items.
 template <>
 const OldSceneSetters<Menu> MenuLoader::setters = {};
+// A menu has no size of its own: it takes touches where its items are.
 template <>
 Node* MenuLoader::createNode() {
     Menu* const menu = Menu::create();

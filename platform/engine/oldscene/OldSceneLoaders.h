@@ -1,5 +1,5 @@
 #pragma once
-// Loaders that know what is common to a family of nodes. A subclass makes its own kind and adds properties.
+// Loaders for families of nodes. A subclass makes its own class of nodes and adds properties.
 
 #include "engine/oldscene/OldSceneLoader.h"
 
@@ -19,7 +19,7 @@ public:
                      const OldSceneValue& value) override;
 };
 
-// Makes no node itself.
+// The base of loaders for controls. Only subclasses make nodes.
 class OldSceneControlLoader : public OldSceneLoader {
 public:
     Node* createNode() override = 0;
@@ -27,8 +27,8 @@ public:
                      const OldSceneValue& value) override;
 };
 
-// For every node with particle settings. `EngineConfig` tells which property brings the picture, and whether
-// that makes the particles move along with their system.
+// Loads all nodes with particle settings. `EngineConfig` tells which property names the picture, and whether
+// that property makes the particles move along with their system.
 class OldSceneParticleLoader : public OldSceneLoader {
 public:
     Node* createNode() override;

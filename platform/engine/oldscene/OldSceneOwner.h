@@ -1,5 +1,5 @@
 #pragma once
-// What objects implement to hear of the scene file that they are the root of, or a part of.
+// What objects implement to be told of the scene file that they are the root of, or a part of.
 
 #include <string>
 
@@ -10,14 +10,16 @@ namespace engine {
 
 class OldSceneLoader;
 
-// The target is the object asked. A file names it for every member and handler: its root.
+// For the root of a scene file, which is told of the nodes that the file names for it. `target` is the root.
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;  // whether it took it
+    // Whether the node was taken.
+    virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 
-// An empty handler binds nothing.
+// For the root of a scene file, whose functions the file names for taps and other events. `target` is the
+// root. An empty function means that there is none of that name.
 class OldSceneHandlerResolver {
 public:
     virtual ~OldSceneHandlerResolver() = default;
@@ -25,7 +27,7 @@ public:
     virtual Control::Function onResolveControlHandler(Ref* target, const std::string& name) = 0;
 };
 
-// Told about itself, once everything below it is there.
+// For nodes that are told when they and everything below them have been read.
 class OldSceneNodeListener {
 public:
     virtual ~OldSceneNodeListener() = default;

@@ -17,7 +17,7 @@ Varied variedOf(const OldSceneValue& value) {
     return {value.asPoint().x, value.asPoint().y};
 }
 
-// A setting with accessors of its own: the value first, then the variance.
+// Sets a value and its variance, for settings that have functions of their own.
 template <void (Emitter::*setValue)(float), void (Emitter::*setVariance)(float)>
 void setVaried(Emitter& emitter, const OldSceneValue& value) {
     (emitter.*setValue)(value.asPoint().x);

@@ -19,14 +19,14 @@ namespace {
 
 const std::string nestedClass = "ZUBFile";
 
-// What a nested scene takes over from the place that the file around gives it.
+// What the root of a nested scene takes from the file around it.
 const std::set<std::string> placeProperties = {"position", "rotation", "scale", "tag", "visible"};
 
 PropertyType typeOf(int type) {
     return static_cast<PropertyType>(type);
 }
 
-// The code for the corner and units of a position; see CCBAnimationManager::getAbsolutePosition.
+// Returns the number for the corner and units of a position; see CCBAnimationManager::getAbsolutePosition.
 int positionTypeOf(const LumoraInfo::Position& position) {
     const auto within = [](int value, int end) { return value >= 0 && value < end ? value : 0; };
     const int corner = within(position.referencecorner(), 4);
@@ -136,7 +136,8 @@ OldSceneReader::Piece OldSceneReader::makeNode(const std::string& className,
     return piece;
 }
 
-// The nested root itself stands where the file around it has a place for it.
+// Reads a nested scene. The file around it sets the place of its root, so what its own file says of that is
+// undone.
 OldSceneReader::Piece OldSceneReader::makeNestedScene(const LumoraInfo::Node& message, const Node* parent) {
     OldSceneReader nested(library_);
     nested.openFiles_ = openFiles_;
@@ -165,7 +166,8 @@ std::string OldSceneReader::findNestedFile(const LumoraInfo::Node& message) {
         const auto* const files = FileUtils::getInstance();
         if (files->fileExists(name)) return name;
 
-        // Tools leave the suffix of their own sources on it.
+        // Tools may leave the suffix of their own sources on the name, so that of the present file is tried,
+        // too.
         const auto suffixOf = [](const std::string& file) {
             const size_t dot = file.rfind('.');
             return dot == std::string::npos || file.find('/', dot) != std::string::npos ? ""
@@ -238,7 +240,7 @@ OldSceneKeyframe OldSceneReader::readKeyframe(const LumoraInfo::Keyframe& messag
     return keyframe;
 }
 
-// In the forms that timelines take; other types have none.
+// Returns a value in the form that timelines use; null for types that they cannot change.
 Value OldSceneReader::readValue(const LumoraInfo::Value& value, PropertyType type, bool inKeyframe) {
     const auto pair = [&value] {
         return Value(ValueVector{Value(value.vec2().x()), Value(value.vec2().y())});

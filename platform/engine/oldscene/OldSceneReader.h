@@ -18,26 +18,28 @@ class ZubFile;
 
 namespace engine {
 
-// Files come from a server: a damaged one gives no root. Each file's root has the file's animation manager as
-// its user object.
+// Files may come from a server, so damaged ones must do no harm: they give no root. The root of each file has
+// the file's animation manager as its user object.
 class OldSceneReader {
 public:
     explicit OldSceneReader(OldSceneLoaderLibrary* library) : library_(library) {}
 
-    // The name has its suffix. Null, after one log line, when there is no such scene.
+    // Builds the nodes of a scene file and returns its root. `file` has its suffix. Returns null, after one
+    // log line, when the file is missing or damaged.
     Node* read(const std::string& file);
 
-    // Of the file read last.
+    // Returns the animation manager of the file that was read last.
     CCBAnimationManager* getAnimationManager() const { return manager_; }
 
 private:
     friend class OldSceneValue;
 
-    // A node before its properties are read.
+    // A new node, and what is needed to set its properties.
     struct Piece {
         Node* node = nullptr;
         OldSceneLoader* loader = nullptr;
-        std::set<std::string> openProperties;  // what a file around a root may change of it
+        // When the node is the root of a nested scene: what the file around it may change, too.
+        std::set<std::string> openProperties;
     };
 
     Node* read(const std::string& file, Size container);
@@ -63,10 +65,11 @@ private:
     RefPtr<OldSceneLoaderLibrary> library_;
     RefPtr<CCBAnimationManager> manager_;
 
-    // Of the file being read.
+    // The file that is being read.
     const LumoraInfo::ZubFile* file_ = nullptr;
-    std::vector<std::string> openFiles_;  // its full path, behind those of the files around it
-    Node* root_ = nullptr;                // from the moment it is made
+    // The full path of the file that is being read, after those of the files around it.
+    std::vector<std::string> openFiles_;
+    Node* root_ = nullptr;  // the file's root, once it is made
     Piece rootPiece_;
     bool damaged_ = false;
 };

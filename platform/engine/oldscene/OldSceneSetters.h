@@ -1,5 +1,5 @@
 #pragma once
-// Properties by name, each with the function that sets it.
+// Tables of properties by name, each with the function that sets it.
 
 #include <string>
 #include <unordered_map>
@@ -11,7 +11,7 @@ namespace engine {
 template <class T>
 using OldSceneSetters = std::unordered_map<std::string, void (*)(T& node, const OldSceneValue& value)>;
 
-// False when the table lacks the name.
+// Sets a property by its name. Returns false when the table lacks the name.
 template <class T>
 bool setFrom(const OldSceneSetters<T>& setters, T& node, const std::string& name,
              const OldSceneValue& value) {
