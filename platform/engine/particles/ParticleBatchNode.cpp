@@ -17,7 +17,7 @@ bool ParticleBatchNode::init(Texture* texture) {
     return texture;
 }
 
-// Systems that are still in the batch may live longer than it does.
+// Systems that are still in the batch may live longer than it does, so they leave it here.
 ParticleBatchNode::~ParticleBatchNode() {
     for (ParticleEmitter* system : std::vector(systems_)) system->setBatchNode(nullptr);
 }

@@ -11,7 +11,8 @@ public:
     // letters.
     static std::string languageCode();
 
-    // Returns the number by which consent texts are listed; 0 for English and for languages without a text.
+    // Returns the number of the player's language in the list of consent texts; 0 for English and for
+    // languages without a text of their own.
     static int language();
 
     // Makes the phone vibrate; the phone decides what the two numbers mean. Does nothing until vibration is

@@ -9,7 +9,8 @@ namespace engine {
 
 class Sprite;
 
-// As large as its background picture until it is sized by hand; the pictures keep their size.
+// As large as its background picture until `setContentSize` makes it larger or smaller; the pictures keep
+// their size.
 class CheckBox : public Widget {
 public:
     enum class EventType { Selected = 0, Unselected = 1 };
@@ -20,18 +21,18 @@ public:
     ~CheckBox() override;
     bool init() override;
 
-    // A state without a picture of its own shows the plain one.
+    // Sets the background. States without a background of their own show this one.
     void loadBackground(const std::string& path, PictureKind kind);
     void loadBackgroundSelected(const std::string& path, PictureKind kind);
     void loadBackgroundDisabled(const std::string& path, PictureKind kind);
     void loadFrontCross(const std::string& path, PictureKind kind);
     void loadFrontCrossDisabled(const std::string& path, PictureKind kind);
 
-    // Calls no listener.
+    // Changes the state without calling the listener.
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
 
-    // Hears taps only; may be empty.
+    // The listener is called when a tap has changed the state. It may be empty.
     void setEventListener(Listener listener) { listener_ = std::move(listener); }
 
     void setContentSize(Size size) override;

@@ -121,7 +121,7 @@ void Control::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
     sendEvent(TouchCancel);
 }
 
-// The rest of a touch is lost when its node leaves the scene.
+// A control that leaves the scene is not told of the end of a touch, so the touch ends here.
 void Control::onExit() {
     Node::onExit();
     if (!pushed_) return;

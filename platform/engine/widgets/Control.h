@@ -1,5 +1,5 @@
 #pragma once
-// What is pressed and tells its targets: the base of buttons.
+// The base of buttons: a node that is pressed and tells its targets.
 
 #include <vector>
 
@@ -12,7 +12,7 @@ namespace engine {
 
 class Control : public Node {
 public:
-    // One bit each; targets are registered for a mask of them.
+    // Each event is one bit, so that a target can be added for several of them.
     enum EventType : int {
         TouchDown = 1,
         DragInside = 2,
@@ -33,18 +33,18 @@ public:
     static Control* create() { return createObject<Control>(); }
     bool init() override;
 
-    // Targets are called in order of registration, each for one event at a time. They are not retained, and
-    // one that is gone is not called any more; sender and targets live until a delivery has ended. The same
-    // object, method and event is kept once.
+    // Calls the method at these events. Targets are called in the order in which they were added. They are
+    // not retained: a target that was destroyed is not called any more. During an event, the control and its
+    // targets stay alive. Adding the same object, method and event again changes nothing.
     template <class T>
     void addTarget(T* object, void (T::*method)(Ref*, EventType), int events) {
         addMethod(object, static_cast<Method>(method), events);
     }
-    // The function is called as long as the object lives; null for always.
+    // Calls the function at these events as long as `object` lives, or always if it is null.
     void addTarget(Ref* object, Function function, int events);
     void removeTarget(const Ref* object, int events = AllEvents);
 
-    // Runs the targets as a touch would.
+    // Calls the targets of an event, as a touch would.
     virtual void sendEvent(EventType event);
 
     virtual void setEnabled(bool enabled);
@@ -61,11 +61,12 @@ public:
     void setSwallowTouches(bool swallow) { touchListener_->setSwallowTouches(swallow); }
     bool isSwallowTouches() const { return touchListener_->isSwallowTouches(); }
 
-    // In node space, edges included, and inside every scroll view around it.
+    // Whether the touch is on the control, edges included, and inside every scroll view around it. Never on a
+    // hidden control.
     virtual bool isTouchInside(const Touch* touch) const;
 
-    // The highlight follows the finger, and every step is sent as an event. A control that is disabled or
-    // selected meanwhile sends nothing for movements, but still the end of the touch.
+    // The control is highlighted while the finger is on it, and every step of a touch is sent as an event. If
+    // it is disabled or selected meanwhile, movements are no longer sent, but the end of the touch is.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);
@@ -79,9 +80,9 @@ protected:
 
 private:
     struct Target {
-        const Ref* name;  // may be gone
+        const Ref* name;  // only compared, since the object may be gone
         WeakPtr<Ref> object;
-        Method method;  // null: the function counts
+        Method method;  // null: `function` is called
         Function function;
         int events;
         unsigned id;

@@ -35,7 +35,8 @@ bool ControlButton::init() {
     return true;
 }
 
-// Here and below: where only another state is given a value, the normal one keeps what it shows now.
+// What the label shows now becomes the normal state's title, unless that has one: a title for another state
+// must not change it. The functions below do the same.
 void ControlButton::setTitleForState(const std::string& title, State state) {
     titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
@@ -106,7 +107,7 @@ void ControlButton::setContentSize(Size size) {
     title_->setPosition(size.width / 2, size.height / 2);
 }
 
-// What was set on the title label itself stays where no state says otherwise.
+// Shows the present state. What was set on the title label itself stays where no state has a value.
 void ControlButton::needsLayout() {
     const State state = getState();
     if (const std::string* font = valueFor(fonts_, state); font && *font != title_->getSystemFontName()) {

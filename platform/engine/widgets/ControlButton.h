@@ -14,7 +14,7 @@ class Label;
 class NineSliceSprite;
 class SpriteFrame;
 
-// A state without a title, font, size, colour or background of its own shows the normal one.
+// A state without a title, font, size, colour or background of its own shows that of the normal state.
 class ControlButton : public Control {
 public:
     static ControlButton* create() { return createObject<ControlButton>(); }
@@ -36,7 +36,8 @@ public:
     void setLabelAnchorPoint(Vec2 anchor);
     Vec2 getLabelAnchorPoint() const;
 
-    // The content size and touch area. While it is (0, 0) the larger of title and background counts.
+    // Sets the size of the button and its touch area. With (0, 0) the button is as large as its title and
+    // background need.
     void setPreferredSize(Size size);
     Size getPreferredSize() const { return preferredSize_; }
 
@@ -45,7 +46,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // Kept for the scene reader, which sets the title itself.
+    // These only keep the model: the scene reader sets the title itself.
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }

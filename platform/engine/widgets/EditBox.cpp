@@ -118,8 +118,8 @@ void EditBox::updateTextField() {
     caretLine_->setPosition(textLabel_->getPosition() + placeOfCaret(textLabel_));
 }
 
-// In the middle of the box, in one line where there is no room for two. Text that is too large shows its
-// beginning, or the caret during an edit. Gives whether it is too large.
+// Puts a label in the middle of the box, in one line if there is no room for two. Text that is too large
+// shows its beginning, or the caret during an edit. Returns whether it is too large.
 bool EditBox::placeLabel(Label* label) {
     const Size box = getContentSize();
     const float lineHeight = label->getLineHeight();
@@ -221,7 +221,7 @@ void EditBox::closeKeyboard() {
     endEditing(EditBoxDelegate::EndAction::Other);
 }
 
-// Every call may clean the box up, and the delegate is gone then.
+// The delegate is checked before each call, since any of them may clean the box up, which removes it.
 void EditBox::endEditing(EditBoxDelegate::EndAction action) {
     if (!editing_) return;
     const RefPtr<EditBox> self(this);
@@ -287,7 +287,7 @@ void EditBox::onTouchEnded(Touch* touch, Event* event) {
     if (editing_ && isTouchInside(touch)) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
 }
 
-// Between the two characters that are nearest, on the line that was tapped.
+// Moves the caret between the two characters that are nearest, on the line that was tapped.
 void EditBox::moveCaretTo(Vec2 point) {
     const float lineHeight = textLabel_->getLineHeight();
     const auto distance = [&](size_t character) {

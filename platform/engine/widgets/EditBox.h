@@ -28,10 +28,10 @@ public:
     virtual void editBoxEndedWithAction(EditBox* /*box*/, EndAction /*action*/) {}
 };
 
-// A tap starts the edit; return, a tap elsewhere or leaving the scene ends it.
+// A tap starts editing; the return key, a tap elsewhere or leaving the scene ends it.
 class EditBox : public Widget, public TextInputReceiver {
 public:
-    // The backgrounds stretch to the box; each may be null.
+    // The backgrounds are stretched to the size of the box; each may be null.
     static EditBox* create(Size size, NineSliceSprite* normal, NineSliceSprite* pressed = nullptr,
                            NineSliceSprite* disabled = nullptr) {
         return createObject<EditBox>(size, normal, pressed, disabled);
@@ -41,11 +41,11 @@ public:
     using Widget::init;
     bool init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled);
 
-    // Not owned, and forgotten when the box is cleaned up.
+    // The delegate is not owned. The box forgets it when it is cleaned up.
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Calls no delegate.
+    // Changes the text without telling the delegate.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);
@@ -68,13 +68,14 @@ public:
     int getInputMode() const { return inputMode_; }
     void setInputFlag(int flag);  // 0: a password, shown as asterisks
     int getInputFlag() const { return inputFlag_; }
-    void setMaxLength(int characters) { maxLength_ = characters; }  // of what is typed; 0: no limit
+    // Limits what is typed, not `setText`; 0: no limit.
+    void setMaxLength(int characters) { maxLength_ = characters; }
     int getMaxLength() const { return maxLength_; }
     void setHorizontalAlignment(HorizontalAlignment alignment);
     HorizontalAlignment getHorizontalAlignment() const { return alignment_; }
 
-    // ---- Typing, at the caret. A tap moves that; code that sets another text during an edit leaves it where
-    // it is, if it can.
+    // ---- Typing. Text is inserted at the caret, which a tap moves. `setText` leaves the caret where it is,
+    // as far as the new text reaches.
     void openKeyboard();
     void closeKeyboard() override;
     bool isEditing() const { return editing_; }
@@ -87,11 +88,12 @@ public:
     void cleanup() override;
 
 protected:
-    // For boxes that are initialised step by step: the text field, and what a touch on the box does.
+    // Makes the text field, for boxes that are set up step by step.
     void createTextField(Size size);
+    // Starts editing when a touch ends on the box. It has the form of a touch listener.
     void touchDownAction(Ref* sender, TouchPhase phase);
 
-    // Drawn behind the text, over the whole box. Null removes it.
+    // Sets the background, which is stretched over the whole box behind the text. Null removes it.
     void setBackgroundSprite(NineSliceSprite* sprite);
     NineSliceSprite* getBackgroundSprite() const { return background_; }
 
@@ -109,7 +111,7 @@ private:
     EditBoxDelegate* delegate_ = nullptr;
     RefPtr<NineSliceSprite> background_, backgroundPressed_, backgroundDisabled_;
 
-    // The text field: everything stands in one node that clips text larger than the box.
+    // The text field, which holds the labels and the caret. It clips text that is larger than the box.
     RefPtr<ClippingNode> field_;
     RefPtr<ColorLayer> fieldArea_, caretLine_;
     RefPtr<Label> textLabel_, placeholderLabel_;
@@ -124,8 +126,8 @@ private:
     HorizontalAlignment alignment_ = HorizontalAlignment::Left;
 
     bool editing_ = false;
-    size_t caret_ = 0;                    // the character that it stands before
-    RefPtr<TouchListener> tapElsewhere_;  // during an edit
+    size_t caret_ = 0;                    // the number of characters before the caret
+    RefPtr<TouchListener> tapElsewhere_;  // exists only during an edit
 };
 
 }  // namespace engine

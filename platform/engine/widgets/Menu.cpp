@@ -10,7 +10,7 @@ bool Menu::init() {
     return true;
 }
 
-// The front-most entry under the finger.
+// Returns the front-most entry under the finger, or null.
 MenuItemImage* Menu::itemAt(const Touch* touch) const {
     const auto& children = getChildren().items();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
@@ -41,7 +41,7 @@ void Menu::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
     const RefPtr<MenuItemImage> item = std::move(pressed_);
     if (!item) return;
     item->setSelected(false);
-    if (isShown(item)) item->activate();  // its page may have gone under the finger
+    if (isShown(item)) item->activate();  // its page may have closed while the finger was down
 }
 
 void Menu::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {

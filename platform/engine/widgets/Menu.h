@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Only touches on an enabled, visible entry are claimed. The menu's own size plays no part.
+// Takes only touches on an enabled, visible entry. The menu's own size does not matter.
 class Menu : public Layer {
 public:
     static Menu* create() { return createObject<Menu>(); }

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Where the ray from a point inside the box, or on its edge, leaves the box.
+// Returns where a ray leaves the box. It begins inside the box or on its edge.
 Vec2 boxEdge(Size box, Vec2 from, float angle) {
     const Vec2 way(std::sin(angle), std::cos(angle));  // clockwise from the top
     const float x = way.x > 0 ? (box.width - from.x) / way.x : way.x < 0 ? -from.x / way.x : INFINITY;
@@ -19,7 +19,7 @@ Vec2 boxEdge(Size box, Vec2 from, float angle) {
     return from + way * std::max(0.f, std::min(x, y));
 }
 
-// Cuts off what lies beyond one edge of a rectangle: where `distance` is below 0.
+// Cuts off the part of a polygon where `distance` is below 0: what lies beyond one edge of a rectangle.
 template <class Distance>
 std::vector<Vec2> cut(const std::vector<Vec2>& corners, Distance distance) {
     std::vector<Vec2> result;
@@ -105,7 +105,7 @@ void ProgressTimer::addBar() {
     addPolygon({{left, bottom}, {right, bottom}, {right, top}, {left, top}});
 }
 
-// One triangle for each stretch of the box's edge that the hand has passed.
+// Adds a triangle for each stretch of the box's edge that the clock's hand has passed.
 void ProgressTimer::addClock() {
     constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
     const Size box = sprite_->getContentSize();
@@ -126,7 +126,7 @@ void ProgressTimer::addClock() {
     }
 }
 
-// A convex part of the box, without what the sheet has trimmed off the picture.
+// Adds a convex part of the box, without the border that the sheet has trimmed off the picture.
 void ProgressTimer::addPolygon(std::vector<Vec2> corners) {
     const SpriteFrame* frame = sprite_->getSpriteFrame();
     const Size box = sprite_->getContentSize();
@@ -166,7 +166,7 @@ void ProgressTimer::updateDisplayedOpacity(uint8_t parentShown) {
     Node::updateDisplayedOpacity(parentShown);
 }
 
-// The sprite's own colour and opacity under those that the timer shows.
+// Multiplies the sprite's own colour and opacity by those of the timer.
 void ProgressTimer::updateColor() {
     if (!sprite_) return;
     const Color3 own = sprite_->getColor(), shown = getDisplayedColor();

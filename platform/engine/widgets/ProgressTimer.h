@@ -1,5 +1,5 @@
 #pragma once
-// Uncovers a part of a sprite, as a bar or around the clock.
+// Shows a part of a sprite, as a bar or like the face of a clock.
 
 #include <cstdint>
 #include <vector>
@@ -13,8 +13,8 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// The sprite lives on in the timer after it has left its own parent; it may be empty or missing. Nothing is
-// drawn before the first change of the percentage.
+// The timer keeps the sprite alive. The sprite may be null or without a picture. Nothing is drawn before the
+// first change of the percentage.
 class ProgressTimer : public Node {
 public:
     enum class Type { Radial = 0, Bar = 1 };
@@ -33,17 +33,19 @@ public:
     void setPercentage(float percentage);  // clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
-    // A bar: which part of the picture shows first, and the share of each axis that the percentage changes.
-    // Radial: the point around which the picture is uncovered, clockwise from the top.
+    // Where a bar begins, or the point around which a radial timer shows the picture, clockwise from the top.
+    // (0, 0) is the bottom left of the picture, (1, 1) its top right.
     void setMidpoint(Vec2 midpoint);
+    // How much of a bar's width and height the percentage changes: with (1, 0) the bar has its full height
+    // and grows in width.
     void setBarChangeRate(Vec2 rate);
     Vec2 getBarChangeRate() const { return barChangeRate_; }
 
-    // The sprite's.
+    // Changes the picture of the sprite that the timer shows.
     virtual void setSpriteFrame(SpriteFrame* frame);
 
-    // After the sprite's picture has changed: the stock program state and, once something is drawn, new
-    // vertices.
+    // Call this when the sprite's picture has changed. The timer takes over its size, shows it from now on
+    // and goes back to the stock program state.
     void resetBySpriteFrame();
 
     void setCascadeOpacityEnabled(bool cascade) override;

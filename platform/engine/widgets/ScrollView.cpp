@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr float dragThreshold = 7;  // points
-constexpr float speedKept = 0.95f;  // of a glide, each 1/60 s
+constexpr float speedKept = 0.95f;  // the share of a glide's speed that is left after 1/60 s
 constexpr float slowestGlide = 15;  // points a second
 constexpr float moveBackSeconds = 0.15f;
 
@@ -49,7 +49,7 @@ bool ScrollView::isShownAt(const Node* node, const Touch* touch) {
 
 void ScrollView::setViewSize(Size size) {
     viewSize_ = size;
-    Node::setContentSize(size);  // what the anchor counts
+    Node::setContentSize(size);  // the size that the anchor point refers to
     viewArea_->setContentSize(size);
     updateInsets();
 }
@@ -97,7 +97,7 @@ void ScrollView::addChild(Node* child, int z, const std::string& name) {
 
 // ---- Offset
 
-// A container without a size has no bounds to keep; its children start at the view's corner.
+// A container without a height has no bounds to keep; its children start at the view's lower left corner.
 Vec2 ScrollView::minContainerOffset() const {
     const Size content = getScaledContentSize();
     return {std::min(0.f, viewSize_.width - content.width),
@@ -169,7 +169,7 @@ void ScrollView::step(float seconds) {
         case Motion::Still:
             unschedule(&ScrollView::step);
             break;
-        case Motion::Held:  // the average smooths frames that brought no touch event
+        case Motion::Held:  // the average smooths out frames without a touch event
             if (seconds > 0) speed_ = (speed_ + (getContentOffset() - lastOffset_) * (1 / seconds)) * 0.5f;
             lastOffset_ = getContentOffset();
             break;
@@ -195,7 +195,7 @@ void ScrollView::glide(float seconds) {
     if (speed_.length() < slowestGlide || clamped(next) != next) moveBack();
 }
 
-// Into the bounds, when the content is outside.
+// Moves the content back into its bounds if it is outside.
 void ScrollView::moveBack() {
     motion_ = Motion::Still;
     const Vec2 offset = getContentOffset();
@@ -238,7 +238,7 @@ void ScrollView::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void ScrollView::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
-    // What moved since the last step counts as one frame's way.
+    // The way since the last step counts as the way of one frame.
     const Vec2 latest = getContentOffset() - lastOffset_;
     if (latest != Vec2()) speed_ = (speed_ + latest * 60) * 0.5f;
     if (speed_.length() < slowestGlide) return moveBack();
@@ -249,7 +249,7 @@ void ScrollView::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
     moveBack();
 }
 
-// The rest of a touch is lost when its node leaves the scene.
+// A view that leaves the scene is not told of the end of a touch, so the touch ends here.
 void ScrollView::onExit() {
     ClippingNode::onExit();
     if (motion_ == Motion::Still || motion_ == Motion::Moving) return;

@@ -16,8 +16,8 @@ public:
     virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 };
 
-// Children given to the view stand in its container. The container's position is the content offset, its
-// content size is what `getContentSize` and `setContentSize` mean.
+// Children that are added to the view go to its container. The container's position is the content offset,
+// its content size is what `getContentSize` and `setContentSize` mean.
 class ScrollView : public ClippingNode {
 public:
     enum Direction : int { Horizontal = 0, Vertical = 1, Both = 2 };
@@ -49,26 +49,28 @@ public:
     void setClippingToBounds(bool clipping);
     void setBounceable(bool bounces) { bounces_ = bounces; }
 
-    // With bouncing any offset is taken, without it the offset is clamped.
+    // Moves the content. Without bouncing the offset is kept within its bounds; with bouncing it may lie
+    // outside.
     void setContentOffset(Vec2 offset);
     void setContentOffset(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
 
-    // The bounds. Content lower than the view stays at its top.
+    // The bounds of the content offset. Content that is lower than the view stays at the view's top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
 
-    // How far the content may be pulled past its start and its end; -1 sets no limit. While the view bounces,
-    // an offset past a limit is ignored.
+    // How far the content may be pulled past its start; -1 sets no limit. While the view bounces, offsets
+    // past the limit are ignored.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
+    // How far the content may be pulled past its end; -1 sets no limit.
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
-    bool checkIsCanMove(Vec2 offset) const;  // true: the offset lies past a limit
+    bool checkIsCanMove(Vec2 offset) const;  // true when the offset lies past one of these limits
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
     ScrollViewDelegate* getDelegate() const { return delegate_; }
 
     bool isDragging() const { return motion_ == Motion::Held; }
-    bool isTouchMoved() const { return touchMoved_; }  // the present or last touch has dragged
+    bool isTouchMoved() const { return touchMoved_; }  // whether the present or last touch has dragged
 
     void addChild(Node* child) override;
     void addChild(Node* child, int z) override;
@@ -101,7 +103,7 @@ private:
 
     Size viewSize_;
     RefPtr<Node> container_;
-    RefPtr<ColorLayer> viewArea_;  // the stencil
+    RefPtr<ColorLayer> viewArea_;  // the stencil that clips the content
     ScrollViewDelegate* delegate_ = nullptr;
     int direction_ = Both;
     bool bounces_ = true;
@@ -111,7 +113,7 @@ private:
     bool touchMoved_ = false;
     Vec2 touchStart_, lastTouch_;  // in node space
     Vec2 speed_;                   // points a second, while held and gliding
-    Vec2 lastOffset_;              // at the last step, while held
+    Vec2 lastOffset_;              // the content offset at the last step, while held
     Vec2 moveStart_, moveEnd_;
     float moveTime_ = 0, moveSeconds_ = 0;
 };

@@ -23,16 +23,16 @@ public:
     void loadBar(const std::string& path, PictureKind kind);
     void loadProgressBar(const std::string& path, PictureKind kind);
 
-    // A state without a ball of its own shows the normal one.
+    // Sets the picture of the ball. States without a ball of their own show this one.
     void loadBallNormal(const std::string& path, PictureKind kind);
     void loadBallPressed(const std::string& path, PictureKind kind);
     void loadBallDisabled(const std::string& path, PictureKind kind);
 
-    // Clamped. Calls no listener.
+    // Sets the number, clamped to 0 ... 100, without calling the listener.
     void setPercent(int percent);
     int getPercent() const { return percent_; }
 
-    // Hears every change made by dragging; may be empty.
+    // The listener is called when a touch has changed the number. It may be empty.
     void setEventListener(Listener listener) { listener_ = std::move(listener); }
 
     // On: the content size is that of the bar's picture. Off: the bar stretches to the content size.
@@ -40,7 +40,7 @@ public:
 
     void setContentSize(Size size) override;
 
-    // The ball counts too: at the ends it stands over the bar's edge.
+    // Also true for a touch on the ball, which stands over the bar's edge at both ends.
     bool isTouchInside(const Touch* touch) const override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

@@ -39,7 +39,7 @@ void TableView::setDirection(int direction) {
     reloadData();
 }
 
-// A table that fills from the top keeps the row there.
+// A table that fills from the top keeps the same row at its top.
 void TableView::setViewSize(Size size) {
     const Vec2 old = getContentOffset();
     const float higher = size.height - getViewSize().height;
@@ -124,8 +124,8 @@ void TableView::showCell(int index) {
     if (!cell->getParent()) getContainer()->addChild(cell);
 }
 
-// Without clean-up: what runs in the cell waits until it is shown again. A source that gives one cell for
-// several places keeps it in view as long as one of them is.
+// Takes a cell out of view without cleaning it up: its actions and timers wait until it is shown again. A
+// cell that the source has given for several places stays as long as one of them is in view.
 void TableView::takeOff(TableViewCell* cell) {
     const auto isSame = [&](const auto& entry) { return entry.second.get() == cell; };
     if (!cell || std::any_of(shown_.begin(), shown_.end(), isSame)) return;

@@ -11,30 +11,31 @@ namespace engine {
 
 class TableView;
 
-// Not retained by the table, and must outlive it.
+// Gives a table its cells. The table does not retain it, so it must outlive the table.
 class TableViewDataSource {
 public:
     virtual ~TableViewDataSource() = default;
     virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
     virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
 
-    // May return the same cell again and again. Null leaves a gap.
+    // Returns the cell for a place in the table. It may return the same cell again and again. Null leaves a
+    // gap.
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
     virtual int numberOfCellsInTableView(TableView* table) = 0;
 };
 
 class TableViewDelegate : public ScrollViewDelegate {
 public:
-    // A touch ended in the cell it began in, without a drag.
+    // Called when a touch has ended in the cell that it began in, without a drag.
     virtual void tableCellTouched(TableView* table, TableViewCell* cell) = 0;
 };
 
 class TableView : public ScrollView {
 public:
-    // Of vertical tables. A horizontal one begins at the left.
+    // Where a vertical table begins. A horizontal one always begins at the left.
     enum FillOrder : int { TopDown = 0, BottomUp = 1 };
 
-    // Asks the source at once.
+    // Makes a vertical table, which asks the source for its cells at once.
     static TableView* create(TableViewDataSource* source, Size viewSize) {
         return createObject<TableView>(source, viewSize);
     }
@@ -51,10 +52,10 @@ public:
 
     void setVerticalFillOrder(int order);
 
-    // Takes all cells off, asks the source anew and shows the beginning.
+    // Removes all cells, asks the source again and shows the beginning of the table.
     void reloadData();
 
-    // A cell that left the view, or null.
+    // Returns a cell that has left the view, to be used again, or null.
     TableViewCell* dequeueCell();
     TableViewCell* cellAtIndex(int index) const;  // null when it is not in view
 
@@ -79,13 +80,14 @@ private:
     TableViewDelegate* tableDelegate_ = nullptr;
     int fillOrder_ = TopDown;
 
-    // Along the table: where each cell begins, and where the last one ends.
+    // Where each cell begins, along the table, and where the last one ends.
     std::vector<float> edges_{0};
     std::map<int, RefPtr<TableViewCell>> shown_;  // by index; null is a gap
 
-    // Out of view, with their actions and timers waiting.
+    // Cells out of view. Their actions and timers wait until they are shown again.
     RefVector<TableViewCell*> waiting_;
-    RefPtr<TableViewCell> dequeued_;  // handed out last; waits again when the source does not use it
+    // The cell that `dequeueCell` returned last. It goes back to `waiting_` when the source does not use it.
+    RefPtr<TableViewCell> dequeued_;
     RefPtr<TableViewCell> touched_;
 };
 

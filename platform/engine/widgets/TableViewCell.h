@@ -14,7 +14,7 @@ public:
         return true;
     }
 
-    // Its place in the table, set by the table that shows it.
+    // The cell's place in the table, set by the table that shows it.
     int getIdx() const { return index_; }
     void setIdx(int index) { index_ = index; }
 

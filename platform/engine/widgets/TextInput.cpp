@@ -22,7 +22,7 @@ void post(Function function) {
     });
 }
 
-// Fields have one line, so a line break in what is pasted is none of the return key.
+// Pastes text without its line breaks: fields have one line, and a line break would stand for the return key.
 void paste(TextInputReceiver* field) {
     const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
     std::string text = copied ? copied.get() : "";

@@ -1,5 +1,5 @@
 #pragma once
-// How the nodes of this folder hear touches, and which touches belong to them.
+// How widgets are told of touches, and which touches belong to them.
 
 #include <memory>
 
@@ -12,17 +12,17 @@ namespace engine {
 // Whether the node and all its ancestors are visible.
 bool isShown(const Node* node);
 
-// Whether a touch lies on the node's content rectangle, edges included, and inside every scroll view around
-// it. Never on a hidden one: its page may have gone under the finger.
+// Whether a touch is on the node's content rectangle, edges included, and inside every scroll view around it.
+// Never on a hidden node: its page may have closed while the finger was down.
 bool isTouchOn(const Node* node, const Touch* touch);
 
-// A swallowing listener at the owner's place that feeds the owner's four touch operations. Of several fingers
-// the last one that the owner has claimed counts, so that two on a button press it once.
+// Passes touches to the owner's four touch functions, and to no node behind it if the owner claims them. Of
+// several fingers only the last one that the owner has claimed counts, so that two on a button press it once.
 template <class Owner>
 RefPtr<TouchListener> listenToTouches(Owner* owner) {
     RefPtr<TouchListener> listener(TouchListener::create());
     listener->setSwallowTouches(true);
-    const auto finger = std::make_shared<const Touch*>();  // compared, never read
+    const auto finger = std::make_shared<const Touch*>();  // only compared, never read
     listener->onTouchBegan = [owner, finger](Touch* touch, Event* event) {
         const bool claimed = owner->onTouchBegan(touch, event);
         if (claimed) *finger = touch;

@@ -95,7 +95,7 @@ void Widget::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
 void Widget::onExit() {
     Node::onExit();
     if (!pressed_) return;
-    pressed_ = false;  // the rest of a touch is lost when its node leaves the scene
+    pressed_ = false;  // the widget is not told of the end of a touch once it has left the scene
     updateLook();
 }
 

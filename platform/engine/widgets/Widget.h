@@ -24,17 +24,18 @@ public:
     virtual void setEnabled(bool enabled);
     bool isEnabled() const { return enabled_; }
 
-    // Off: a grey look. Touches are not changed by it.
+    // Off: the widget is shown in grey, but still takes touches.
     virtual void setBright(bool bright);
 
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return touchEnabled_; }
 
-    // One function that hears a touch after the widget itself: `Ended` when it was released inside,
-    // `Cancelled` when outside.
+    // The function is told of each touch after the widget itself. `Ended` means that the finger was lifted
+    // inside the widget, `Cancelled` that it was lifted outside or that the touch was cancelled.
     void setTouchListener(TouchFunction function) { touchFunction_ = std::move(function); }
 
-    // Edges included, and inside every scroll view around it.
+    // Whether the touch is on the widget, edges included, and inside every scroll view around it. Never on a
+    // hidden widget.
     virtual bool isTouchInside(const Touch* touch) const;
 
     virtual bool onTouchBegan(Touch* touch, Event* event);
@@ -47,13 +48,13 @@ public:
 protected:
     bool isPressed() const { return pressed_; }
 
-    // Called when a flag has changed that the pictures depend on.
+    // Called after a change that the pictures depend on, such as to the pressed state.
     virtual void updateLook() {}
 
-    // Null for an empty path and for a picture that cannot be had.
+    // Returns null for an empty path and for a picture that cannot be loaded.
     static SpriteFrame* loadPicture(const std::string& path, PictureKind kind);
 
-    // Gives a picture the grey look, or its own.
+    // Shows a picture in grey when the widget is not bright, else in its own colours.
     void applyBright(Node* picture) const;
 
 private:
