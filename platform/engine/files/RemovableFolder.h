@@ -1,5 +1,5 @@
 #pragma once
-// Decides by the text alone which folders may be removed with all their contents.
+// Decides by the path's text alone which folders may be removed with all their contents.
 
 #include <string>
 

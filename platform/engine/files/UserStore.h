@@ -32,8 +32,8 @@ public:
     // Called after every move of a game. Without it only a power failure could lose values, not the end of
     // the process. Does not wait for the disk.
     bool flush();
-    // Like `flush`, but however short ago the last time was. For moments after which the phone may be
-    // switched off.
+    // Like `flush`, but without the limit of 30 seconds. For moments after which the phone may be switched
+    // off.
     void flushNow();
 
 private:

@@ -58,8 +58,9 @@ public:
     int getAutoPlaySequenceId() const { return autoPlayId_; }
     bool isRunningSequence() const;
 
-    // Stops the running sequence and starts another one. First the nodes take `tween` seconds to reach its
-    // first keyframes, and the base values of what it does not animate. An unknown id changes nothing.
+    // Stops the running sequence and starts another one. Within the first `tween` seconds the nodes reach its
+    // first keyframes, and what it does not animate returns to its base values. An unknown id changes
+    // nothing.
     void runAnimations(int id, float tween = 0);
     void runAnimations(const std::string& name, float tween = 0) {
         runAnimations(getSequenceId(name), tween);
@@ -114,9 +115,9 @@ private:
     struct AnimatedNode {
         WeakPtr<Node> node;
         std::map<std::string, OldSceneKeyframe> baseValues;
-        std::map<int, OldSceneAnimatedProperties> sequences;  // by id
+        std::map<int, OldSceneAnimatedProperties> sequences;  // by the sequence's id
 
-        bool animates(const std::string& property) const;  // in any sequence
+        bool animates(const std::string& property) const;  // whether any sequence does
     };
 
     const AnimatedNode* find(const Node* node) const;

@@ -28,7 +28,7 @@ struct Varied {
     float value = 0, variance = 0;
 };
 
-// What the systems of one kind have in common.
+// What all particle systems of one class have in common.
 struct ParticleStage {
     std::vector<ParticleEmitter*> systems;  // those in a running scene, in order of entering; not retained
     float capacityFactor = 1;
@@ -109,7 +109,7 @@ public:
     virtual void setRotatePerSecondVar(float variance) { rotatePerSecond_.variance = variance; }
 
     // Sets how many particles there may be at once, and starts the system again. The emission rate changes
-    // along, unless EngineConfig::isCCBParticleUseEmitrate.
+    // along with the number, unless EngineConfig::isCCBParticleUseEmitrate is true.
     virtual void setTotalParticles(int count);
     virtual int getTotalParticles() const { return totalParticles_; }
 
@@ -142,7 +142,7 @@ public:
     virtual bool isBlendAdditive() const { return blend_ == BlendFunc::additive; }
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-    GLProgramState* getProgramState() const override;  // the stock state while none is set
+    GLProgramState* getProgramState() const override;  // the stock state unless another one is set
 
     // ---- Playing.
     void start() override { resetSystem(); }
@@ -186,7 +186,7 @@ protected:
     // Emits the particles that are due after `seconds`. With `owesWhileFull`, time without room for more
     // counts, too.
     void emitDue(float seconds, bool owesWhileFull = false);
-    virtual void addParticles(int count);  // a negative count drops the newest
+    virtual void addParticles(int count);  // a negative count drops the newest particles
     void dropParticles(int count);         // drops the newest ones
     // Where the emitter stands, in the coordinates that `positionType` asks for.
     Vec2 getBirthPlace() const;
@@ -251,7 +251,7 @@ private:
     std::string keyFrame_;
     std::set<std::string> keySheets_;
 
-    // The settings that the inherited opacity changes, as they were before it first did.
+    // The settings that the inherited opacity changes, as they were before its first change.
     struct Look {
         ColorF startColor, startColorVar, endColor, endColorVar;
         BlendFunc blend;

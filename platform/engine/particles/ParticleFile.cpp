@@ -17,7 +17,7 @@ std::string folderOf(const std::string& name) {
     return name.substr(0, name.rfind('/') + 1);
 }
 
-// A picture lies beside its particle file, whatever folder it had where the file was made.
+// Returns the path of a picture. It lies beside its particle file, whatever folder the file names.
 std::string placePicture(const std::string& name, const std::string& folder) {
     if (name.empty() || folder.empty()) return name;
     return folder + name.substr(folderOf(name).size());

@@ -34,7 +34,7 @@ void Worker::work() {
         std::function<void()>& job = jobs_.front();
         guard.unlock();
         job();
-        job = nullptr;  // what it holds may call out
+        job = nullptr;  // destroyed without the lock, since that may run code that queues more
         guard.lock();
         jobs_.pop_front();
         changed_.notify_all();

@@ -168,7 +168,7 @@ private:
 
     std::mutex lock_;
     std::map<int, Channel> channels_;                       // by id
-    std::vector<Channel> stopped_;                          // fade out in the next stretch
+    std::vector<Channel> stopped_;                          // sounds that fade out in the next stretch
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
     int lastId_ = 0;
     std::chrono::steady_clock::time_point lastAsked_;  // when the last sound was asked for

@@ -1,5 +1,5 @@
 #pragma once
-// One run of a sound, mixed stretch by stretch.
+// A sound that is being played, added to the mix stretch by stretch.
 
 #include <memory>
 #include <optional>

@@ -41,7 +41,7 @@ bool openDevice();
 
 void openAnotherDevice() {
     const SDL_AudioDeviceID lost = device;
-    SDL_PauseAudioDevice(lost, 1);  // only one mixes at a time
+    SDL_PauseAudioDevice(lost, 1);  // only one device may mix at a time
     if (openDevice()) {
         SDL_CloseAudioDevice(lost);
     } else {

@@ -107,7 +107,7 @@ public:
     };
 
 private:
-    // A call that is under way, and the one around it.
+    // A call that is under way, and the call that it was made from.
     struct Call {
         const Entry* entry;
         Call* outer;

@@ -46,7 +46,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // These only keep the model: the scene reader sets the title itself.
+    // Only keeps the model: the scene reader sets the title itself.
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }

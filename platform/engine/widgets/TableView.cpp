@@ -80,7 +80,7 @@ void TableView::offsetChanged() {
 }
 
 void TableView::showCellsInView() {
-    // The part of the container that shows, along the table.
+    // The part of the container that is in view, along the table.
     const float scale = isHorizontal() ? getContainer()->getScaleX() : getContainer()->getScaleY();
     const float offset = isHorizontal() ? getContentOffset().x : getContentOffset().y;
     const float view = isHorizontal() ? getViewSize().width : getViewSize().height;
