@@ -117,7 +117,7 @@ private:
         std::map<std::string, OldSceneKeyframe> baseValues;
         std::map<int, OldSceneAnimatedProperties> sequences;  // by the sequence's id
 
-        bool animates(const std::string& property) const;  // whether any sequence does
+        bool animates(const std::string& property) const;  // whether any sequence animates it
     };
 
     const AnimatedNode* find(const Node* node) const;

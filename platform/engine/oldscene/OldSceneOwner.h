@@ -18,8 +18,8 @@ public:
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 
-// For the root of a scene file, whose functions the file names for taps and other events. `target` is the
-// root. An empty function means that there is none of that name.
+// For the root of a scene file. Returns the function that the file names for taps on a menu item, or for
+// events of a control; an empty one when there is none of that name. `target` is the root.
 class OldSceneHandlerResolver {
 public:
     virtual ~OldSceneHandlerResolver() = default;

@@ -31,7 +31,7 @@ std::string languageIn(std::string_view locale) {
     return code.size() == 2 || code.size() == 3 ? code : "";
 }
 
-// Returns the first of these variables that is set.
+// Returns the value of the first of these variables that is set.
 std::string processLocale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* const value = std::getenv(variable);
