@@ -10,7 +10,7 @@ namespace ad {
 
 namespace {
 
-// How many sets of k there are among n; not counted beyond the limit.
+// Returns how many sets of k there are among n things, or the limit if there are more.
 int64_t _comb(int n, int k, int64_t limit) {
     if (k <= 0 || n < k) return 0;
     int64_t sets = 1;
@@ -33,7 +33,7 @@ ADSAIterator::ADSAIterator(int start, int end, int count, int maxIteration, bool
       _count(std::min(count, end - start + 1)),
       _poolEnd(isSpaced ? end - count + 1 : end),
       _remaining(_comb(_poolEnd - start + 1, _count, maxIteration)) {
-    // One set of all there is needs no draw.
+    // A set that holds the whole range needs no random choice.
     _isRandom = _remaining >= maxIteration && _count <= _poolEnd - start;
     _combination.resize(static_cast<size_t>(std::max(0, _count)));
     std::iota(_combination.begin(), _combination.end(), start);
@@ -43,7 +43,7 @@ std::vector<int> ADSAIterator::getNextVector() {
     assert(_remaining >= 0);
     std::vector<int> set = _combination;
     if (_isRandom) {
-        // Without gaps the last position is never drawn.
+        // Random sets without gaps never hold the last position.
         const int last = _isSpaced ? _poolEnd : _poolEnd - 1;
         set = KestroTool::getInstance()->randomIntVector(_start, last, _count);
         std::sort(set.begin(), set.end());
@@ -56,7 +56,8 @@ std::vector<int> ADSAIterator::getNextVector() {
     return set;
 }
 
-// The last position that can still grow does, and those behind it follow it closely.
+// Goes on to the next set in lexicographic order: raises the last position that can still grow by one, and
+// puts those after it directly behind it.
 void ADSAIterator::advance() {
     for (size_t i = _combination.size(); i-- > 0;) {
         const int highest = _poolEnd - static_cast<int>(_combination.size() - 1 - i);

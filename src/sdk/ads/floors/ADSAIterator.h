@@ -6,17 +6,19 @@
 
 namespace ad {
 
-constexpr int mostSets = 1000;  // that an algorithm compares
+constexpr int mostSets = 1000;  // how many ladders an algorithm compares at most
 
-// Gives sets of `count` positions from `start` to `end`, ascending: all there are when these are fewer than
-// `maxIteration`, in lexicographic order; else that many random ones, which may repeat. A range with fewer
-// positions is one set. Where the range allows, no two positions of a set are neighbours.
+// Lists sets of `count` ascending positions between `start` and `end`, both included. When there are fewer
+// than `maxIteration` such sets, each comes once, in lexicographic order. Otherwise `maxIteration` random
+// ones come, some perhaps twice. If the range is too short for one set, all its positions are the only set.
+// If the range is long enough, no set holds two neighbouring positions.
 class ADSAIterator {
 public:
     ADSAIterator(int start, int end, int count, int maxIteration);
 
+    // Tells whether there is another set. It counts the sets, so call it once before each `getNextVector`.
     bool hasNext() { return _remaining-- > 0; }
-    std::vector<int> getNextVector();  // only after `hasNext` was true
+    std::vector<int> getNextVector();
 
 protected:
     ADSAIterator(int start, int end, int count, int maxIteration, bool isSpaced);
@@ -24,17 +26,18 @@ protected:
 private:
     void advance();
 
-    // A spaced set is a set from a range that is shorter by the gaps, drawn apart again afterwards.
+    // Sets have no neighbouring positions. They are chosen from a range that is shorter by the gaps, and get
+    // the gaps afterwards.
     const bool _isSpaced;
     const int _start;
     const int _count;
-    const int _poolEnd;
+    const int _poolEnd;  // the last position to choose from, before the gaps are added
     bool _isRandom = false;
     int64_t _remaining;
-    std::vector<int> _combination;  // the next set in order, before it is drawn apart
+    std::vector<int> _combination;  // the next set in order, without its gaps
 };
 
-// Neighbours may stand in one set.
+// Like ADSAIterator, but a set may hold neighbouring positions.
 class ADSAIterator_1 : public ADSAIterator {
 public:
     ADSAIterator_1(int start, int end, int count, int maxIteration)

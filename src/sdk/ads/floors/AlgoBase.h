@@ -9,37 +9,43 @@
 
 namespace ad {
 
-// A ladder is a list of positions in the pool's list of units, which goes from cheap to dear; there is one
-// unit for each of the network's prices. `PreloadStrategyDynamic` asks for a ladder in each pass and climbs
-// it with the answers.
+// A pool lists one unit for each of the network's prices, from the lowest to the highest. A ladder is a
+// choice of positions in this list. `PreloadStrategyDynamic` gets a ladder for each pass and moves on it: up
+// after a unit has loaded an ad, down after a failure.
 class AlgoBase : public engine::Ref {
 public:
-    // Once, on the main thread, before all else.
+    // Prepares the algorithm for a pool. Call it once, on the main thread, before any other function.
     virtual void init(AdShowType showType, const std::string& poolName) = 0;
-    virtual void setFloorNum(int /*units*/) {}
+    virtual void setFloorNum(int /*units*/) {}  // tells how many units the pool has
 
-    // On a worker thread when `_isNeedSubThread` is set, else on the main thread. The features, in this
-    // order: the highest price of what is loaded; passes in this run; passes, units that loaded and units
-    // that failed since the installation; the highest position that ever loaded; the highest that loaded in
-    // the last pass, or -1.
+    // Returns the ladder for a pass. Runs on a worker thread when `_isNeedSubThread` is set, otherwise on the
+    // main thread. `features` holds, in this order: the highest price of the loaded ads; the passes in this
+    // run; the passes, the loaded ads and the failures since the installation; the highest position that ever
+    // loaded an ad; the highest that did so in the last pass, or -1.
     virtual std::vector<int> getPreloadFloors(const std::vector<double>& /*features*/) { return {}; }
-    virtual int getStartIndex(int length) = 0;  // below 0: the pool's first unit
 
-    // On the main thread: the next place on the ladder; below 0 ends the pass.
+    // Returns the place on the ladder where a pass begins. Below 0 it begins with the pool's first unit.
+    virtual int getStartIndex(int length) = 0;
+
+    // Returns the place on the ladder to try after the unit at `current` has loaded an ad. Below 0 the pass
+    // ends. On the main thread.
     virtual int getNextIndexWithSuccess(int current, int length) = 0;
+    // Returns the place on the ladder to try after the unit at `current` has failed. Below 0 the pass ends.
+    // On the main thread.
     virtual int getNextIndexWithFailure(int current, int length) = 0;
 
-    virtual std::vector<float> getFeaturesVector() const { return {}; }  // of the last pass, for reports
-    virtual void reloadModel() {}
+    // Returns what the last ladder was chosen by, for reports.
+    virtual std::vector<float> getFeaturesVector() const { return {}; }
+    virtual void reloadModel() {}  // a new model of prices was installed
 
-    std::string _country;  // for those that need it
+    std::string _country;  // the player's, as in "DE"; empty for algorithms that do not need it
     AdShowType _showType = AdShowType::UNKNOWN;
-    std::string _poolName;  // the network's
-    bool _isNeedSubThread = false;
-    int _runType = 1;  // for reports
+    std::string _poolName;          // the network's name
+    bool _isNeedSubThread = false;  // `getPreloadFloors` takes long and runs on a worker thread
+    int _runType = 1;               // how `AlgoReleaseCandidate` searches its ladder; reports tell it too
 };
 
-// For house ads, which have no prices: the first unit, once in a pass.
+// For house ads, which have no prices: each pass asks the pool's first unit once.
 class StrategyAlgorithmKestro : public AlgoBase {
 public:
     void init(AdShowType showType, const std::string& poolName) override {

@@ -11,10 +11,11 @@ namespace {
 constexpr float _maxPrice = 100;
 constexpr int mostLayers = 16;
 
-// How far a ladder may climb above what was ever filled.
+// How many positions a ladder may go above the highest one that ever loaded an ad.
 constexpr int reach = 5;
 
-// The last level lies beyond 1: there is always somebody who pays more.
+// Returns the shares of unfilled requests that belong to the prices of a row: 0, 0.1, 0.2 and so on. The last
+// one lies beyond 1, because some requests are worth more than the highest price of the table.
 std::vector<double> makeLevels() {
     std::vector<double> levels;
     for (double level = 0; level < 1.1; level += 0.1) levels.push_back(level);
@@ -52,7 +53,7 @@ std::vector<int> AlgoDataCollection::findLadder(const std::vector<double>& featu
     return _calculatRequestPrices(_minFloorIndex, highest, sets);
 }
 
-// 0 with a table that does not fit.
+// Returns 0 when the table's row has the wrong length.
 double AlgoDataCollection::getUnfilledShare(int index) const {
     static const std::vector<double> levels = makeLevels();
     const std::vector<double>& row = _distributionRows[static_cast<size_t>(_rowIndex)];
@@ -60,7 +61,7 @@ double AlgoDataCollection::getUnfilledShare(int index) const {
     return interpolate<double>(row, levels, pricing().getPrice(_poolName, index));
 }
 
-// The lowest price that is not below the given one.
+// Returns the position of the lowest price that is not below `price`; the last position if all are below.
 int AlgoDataCollection::_priceToFloor(float price) const {
     const std::vector<float>& prices = getPrices();
     return static_cast<int>(std::lower_bound(prices.begin(), prices.end() - 1, price) - prices.begin());

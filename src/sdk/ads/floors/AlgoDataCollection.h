@@ -1,5 +1,5 @@
 #pragma once
-// Chooses prices by configured tables of what requests are worth.
+// Chooses prices by configured tables, which tell how many requests go unfilled at which price.
 
 #include "sdk/ads/floors/FloorSearch.h"
 
@@ -17,12 +17,11 @@ private:
     void _updateParaValues();
     int _priceToFloor(float price) const;
 
-    int _maxLayer = 0;  // a ladder has 2^layers - 1 steps
+    int _maxLayer = 0;  // a ladder has 2^_maxLayer - 1 steps
 
-    // Each row lists the prices that 0, 10, 20 percent of the requests and so on are not worth. The best
-    // position that was ever filled chooses the row.
+    // Each row lists the prices at which 0, 10, 20 and more percent of the requests go unfilled.
     std::vector<std::vector<double>> _distributionRows;
-    int _rowIndex = 0;
+    int _rowIndex = 0;  // the row in use; chosen by the highest position that ever loaded an ad
 };
 
 }  // namespace ad

@@ -21,13 +21,13 @@ namespace {
 constexpr float highestPrice = 100;
 constexpr int ladderLength = 7;
 
-// Its answer for a row: how likely the request fails, and how likely it is filled.
+// The model gives two numbers for each request: how likely it fails, and how likely it is filled.
 constexpr uint64_t outcomes = 2;
 
 const std::string _predictConfig =
     R"({"type": 0,"training": false,"iteration_begin": 0,"iteration_end": 0,"strict_shape": false})";
 
-// The library may put its own call stack below the message.
+// Returns the first line of the library's message. Its own call stack may follow below.
 std::string lastError() {
     const std::string text = XGBGetLastError();
     return text.substr(0, text.find('\n'));
@@ -41,7 +41,7 @@ void check(int result, const char* call, int line) {
     throw std::runtime_error(place + error);
 }
 
-// Throws, after a line on standard error, when a call of the library fails. The call's own text says which.
+// Calls the library. When the call fails, writes its text to standard error and throws.
 #define CHECKED(call) check(call, #call, __LINE__)
 
 std::string writeAsJson(BoosterHandle model) {
@@ -51,7 +51,8 @@ std::string writeAsJson(BoosterHandle model) {
     return {text, size};
 }
 
-// To the nearest position. Close to a half, an odd one gives way to the even one below.
+// Rounds to the nearest position. But with a fraction near a half, the even position below takes the place of
+// an odd result.
 int _around(float position) {
     const float fraction = position - std::floor(position);
     if (std::abs(fraction - 0.5f) >= 0.1f) return static_cast<int>(std::round(position));
@@ -59,7 +60,8 @@ int _around(float position) {
     return rounded % 2 == 0 ? rounded : static_cast<int>(position - 0.5f);
 }
 
-// Makes a ladder ascend strictly and end at `highest` at most.
+// Corrects a ladder so that its positions ascend strictly and none is above `highest`. When the range is too
+// short for that, returns all its positions.
 std::vector<int> _genValidResult(std::vector<int> ladder, int lowest, int highest) {
     if (std::cmp_less(highest - lowest, ladder.size())) {
         ladder.resize(static_cast<size_t>(highest - lowest + 1));
@@ -95,7 +97,8 @@ void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
     std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
-    // Newer versions of the library end the program at an empty text. All refuse this one.
+    // Newer versions of the library end the program when the text is empty. All versions refuse a blank with
+    // an error.
     if (fileContent.empty()) fileContent = " ";
     const auto expectWhole = [&name](const std::string& model) {
         if (isModelWhole(model)) return;
@@ -106,7 +109,7 @@ void AlgoReleaseCandidate::_loadModel() {
         CHECKED(XGBoosterCreate(NULL, 0, &_booster));
         expectWhole(fileContent);
         CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
-        // One row is too little work to share, and so are a few trees.
+        // One row and a few trees are too little work for several threads.
         CHECKED(XGBoosterSetParam(_booster, "nthread", "1"));
         expectWhole(writeAsJson(_booster));
     } catch (const std::runtime_error&) {
@@ -146,7 +149,8 @@ std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& fea
     return ladder;
 }
 
-// The cheapest price has no prediction of its own.
+// Asks the model how likely a request is filled at each price. The lowest price takes the result of the next
+// one.
 void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     setFeatures(std::log(_ecpmAvg), known);
     _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
@@ -157,7 +161,8 @@ void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     _pdfTransform();
 }
 
-// A feature of 0 counts as unknown, as in the model's training.
+// Returns how likely a request at this position is filled. A feature of 0 counts as unknown, as in the
+// model's training.
 double AlgoReleaseCandidate::predictFill(int index) {
     _featureVector[FloorFeatures::Position] = static_cast<float>(index);
     DMatrixHandle _dmat = nullptr;
@@ -172,7 +177,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// Dearer requests are not filled more often: what the model says against that is dropped.
+// A higher price cannot be filled more often than a lower one. Drops the positions for which the model says
+// so.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();
@@ -187,7 +193,8 @@ double AlgoReleaseCandidate::getUnfilledShare(int index) const {
     return 1 - interpolate(_pdfIndices, _pdfValues, static_cast<double>(index));
 }
 
-// Splits the range where it earns most, then both halves, and so on.
+// Splits the range at the position that earns most, then splits both parts in the same way. `ladder` receives
+// the positions.
 void AlgoReleaseCandidate::_calculatRequestPricesIterative(std::vector<int>& ladder, int lowest, int highest,
                                                            int maxDepth, int depth) const {
     int split = _oneResultMC(lowest, highest);

@@ -7,14 +7,15 @@
 
 namespace ad {
 
-// Without a model it gives the usual ladder, also after a later model was installed; that one counts from the
-// next run on.
+// When there is no whole model at the start, it gives the usual ladder until the program ends, even if a
+// model is installed meanwhile.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}
     ~AlgoReleaseCandidate() override;
 
-    void reloadModel() override;  // in the background; a pass that runs is finished first
+    // Reads the new model in the background, after a search for a ladder that is still running.
+    void reloadModel() override;
 
 private:
     void readParameters() override;
@@ -30,17 +31,18 @@ private:
                                          int depth) const;
     int _oneResultMC(int lowest, int highest) const;
 
-    // A price may lie between two positions: the lower one, or the nearest.
+    // Returns the position of the price. For a price between two positions it is the lower one.
     int _priceToFloor_floor(float price) const;
+    // Returns the position whose price is nearest.
     int _priceToFloor_round(float price) const;
+    // Returns the position of the price, with a fraction when the price lies between two positions.
     float toPosition(float price) const;
 
     BoosterHandle _booster = nullptr;
-    float _ecpmAvg = 0;
+    float _ecpmAvg = 0;  // the average price that ads earn in the player's country, for 1000 shows
 
-    // How likely requests are filled, at some of the positions.
-    std::vector<double> _pdfIndices;
-    std::vector<double> _pdfValues;
+    std::vector<double> _pdfIndices;  // positions with a believable prediction, ascending
+    std::vector<double> _pdfValues;   // how likely a request is filled at each of `_pdfIndices`
 };
 
 }  // namespace ad

@@ -13,9 +13,10 @@ using json11::Json;
 namespace ad {
 namespace {
 
-constexpr int deepest = 32;  // models need nine
+constexpr int deepest = 32;  // levels of arrays and objects; models have nine
 
-// A letter says what follows. Numbers have their highest byte first.
+// Reads the values of a text. A letter before each value names its type. Numbers begin with their highest
+// byte.
 class Reader {
 public:
     explicit Reader(std::string_view text) : rest(text) {}
@@ -62,11 +63,11 @@ private:
         return members;
     }
 
-    // Of a known length, perhaps with one kind for all, or with an end.
+    // An array either names its length, and perhaps one type for all items, or ends with "]".
     Json readArray(int depth) {
         Json::array items;
         const char kind = skip('$') ? take<char>() : '\0';
-        // The kind alone tells these values, so a short text could have very many.
+        // These values take no bytes of their own, so a short text could ask for a huge number of them.
         if (kind == 'T' || kind == 'F' || kind == 'Z') throw std::runtime_error("no bytes");
         if (!skip('#')) {
             while (!skip(']')) items.push_back(readValue(depth + 1));
@@ -85,7 +86,8 @@ private:
         return text;
     }
 
-    // Of a text or an array. Everything in them takes a byte at least.
+    // Reads the length of a text or an array. Each letter or item takes at least one byte, so a length beyond
+    // the rest of the text is wrong.
     size_t takeLength() {
         const auto length = skip('L') ? take<int64_t>() : -1;
         if (length < 0 || std::cmp_greater(length, rest.size())) throw std::runtime_error("no length");

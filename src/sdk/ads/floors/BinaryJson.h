@@ -7,7 +7,7 @@
 
 namespace ad {
 
-// Null for what is damaged.
+// Returns null when the text is damaged.
 json11::Json readBinaryJson(std::string_view text);
 
 }  // namespace ad

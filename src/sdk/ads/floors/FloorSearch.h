@@ -1,5 +1,5 @@
 #pragma once
-// What the algorithms that choose by price have in common: how a ladder is searched and climbed.
+// What the algorithms that choose by price have in common: how they search a ladder and move on it.
 
 #include <algorithm>
 #include <cassert>
@@ -9,8 +9,8 @@
 
 namespace ad {
 
-// The value on the straight lines between the points; beyond these, that of the nearest one. There is at
-// least one knot, and they ascend.
+// Returns the value at `x` on the straight lines between the points (knot, value). Outside the knots it is
+// the value of the nearest point. The knots ascend; there must be at least one.
 template <class Number>
 Number interpolate(const std::vector<Number>& knots, const std::vector<Number>& values, Number x) {
     assert(!knots.empty() && knots.size() == values.size());
@@ -31,53 +31,57 @@ struct FloorFeatures {
         Passes,
         Successes,
         Failures,
-        HighestEverFilled,  // positions in the list of prices
-        HighestLastFilled,  // -1 for none
+        HighestEverFilled,  // the highest position that ever loaded an ad
+        HighestLastFilled,  // the highest position that loaded an ad in the last pass; -1 for none
         SuccessRate,
-        Position,  // of the price that is asked for
+        Position,  // the position of the price that the request asks for
         Count,
     };
 };
 
-// A ladder earns what its prices earn: whoever does not pay one of them may still pay the next lower one.
-// An algorithm says how many requests go unfilled at each price; the search finds the ladder that earns most.
+// Finds the ladder that earns most. A derived class tells how many requests go unfilled at each price; such a
+// request may still be filled at a lower price of the ladder.
 class FloorSearch : public AlgoBase {
 public:
-    // `errorEvent` tells analytics that a pass could not be computed.
+    // `errorEvent` names the analytics event that reports a failed search.
     explicit FloorSearch(const char* errorEvent) : _errorEvent(errorEvent) {}
 
     void init(AdShowType showType, const std::string& poolName) override;
     void setFloorNum(int units) override;
 
-    // Without a result of its own it gives a ladder that suits most networks.
+    // Returns the ladder that earns most. When the search fails, returns one that suits most networks.
     std::vector<int> getPreloadFloors(const std::vector<double>& features) override;
 
-    // From the middle. Above it a success skips a price and a failure goes back by one; below it is the other
-    // way round.
     int getStartIndex(int length) override { return length / 2; }
+    // Below the middle it goes up by one step, otherwise by two. The pass ends at the top of the ladder, and
+    // when the next step would be the middle again.
     int getNextIndexWithSuccess(int current, int length) override;
+    // Above the middle it goes down by one step, otherwise by two. But from the step just above the middle it
+    // goes to the lowest one.
     int getNextIndexWithFailure(int current, int length) override;
 
     std::vector<float> getFeaturesVector() const override { return _featureVector; }
 
 protected:
-    // These may throw what is wrong.
-    virtual void readParameters() = 0;  // from the configuration
+    // Reads the algorithm's settings from the configuration. Throws when it cannot use them.
+    virtual void readParameters() = 0;
+    // Returns the ladder that earns most. Throws when there is none.
     virtual std::vector<int> findLadder(const std::vector<double>& features) = 0;
 
-    virtual double getUnfilledShare(int index) const = 0;  // from 0 to 1
+    // Returns which share of the requests goes unfilled at this position's price; 1 stands for all.
+    virtual double getUnfilledShare(int index) const = 0;
 
-    // The best of the sets; empty when there is none.
+    // Returns the set that earns most as a ladder; empty when there are no sets.
     std::vector<int> _calculatRequestPrices(int lowest, int highest, ADSAIterator sets) const;
-    // Minus what the ladder earns between two prices.
+    // Returns what the ladder earns between the positions `lowest` and `highest`, as a negative number.
     double getCost(const std::vector<int>& ladder, int lowest, int highest) const;
 
     void setFeatures(float first, const std::vector<double>& known);
-    const std::vector<float>& getPrices() const;  // ascending
+    const std::vector<float>& getPrices() const;  // the network's prices, ascending
 
     int _minFloorIndex = 0;
     int _maxFloorIndex = 0;
-    bool _isModelReady = true;  // once false, it stays so
+    bool _isModelReady = true;  // false for good after the settings or the model could not be read
 
     std::vector<float> _featureVector = std::vector<float>(FloorFeatures::Count);
 

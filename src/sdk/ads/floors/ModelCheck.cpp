@@ -12,19 +12,20 @@
 namespace ad {
 namespace {
 
-// Ours have 50,000 bytes, and a thousand rounds of trees that are six deep 14 million. While a model is
-// checked, each of its bytes may take 40.
+// The largest model that is accepted. Ours have 50,000 bytes; a model with a thousand rounds of trees of
+// depth six has 14 million. The check needs up to 40 bytes of memory for each byte of the model.
 constexpr size_t mostBytes = 20 << 20;
 
-// Features or results. The library makes room for each of them at every question.
+// How many features a model may have at most, and how many results. The library takes memory for each of them
+// at every prediction.
 constexpr int widest = 1000;
 
 int number(const json11::Json& digits) {
     return std::atoi(digits.string_value().c_str());
 }
 
-// The library takes a code such as \u0061 in a name as it stands, and would read other members than those
-// that are checked.
+// Tells whether a member's name is written with codes such as \u0061. The library does not decode them, so it
+// would read other members than those that are checked here.
 bool hasCodedName(const std::string& text) {
     for (size_t at = 0; (at = text.find("\\u", at)) != text.npos;) {
         while (at < text.size() && text[at] != '"') at += text[at] == '\\' ? 2 : 1;
@@ -34,8 +35,9 @@ bool hasCodedName(const std::string& text) {
     return false;
 }
 
-// Every branch leads down to its own two children, and asks for a feature that there is. Rows of prices have
-// no categories, and the library follows those of a tree unchecked. Each leaf has one answer.
+// Checks that each branch has two children of its own and asks for a feature that exists, and that each leaf
+// has one answer. Refuses trees with categories: the features have none, and the library would use a tree's
+// categories unchecked.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;
@@ -45,7 +47,7 @@ bool isTreeWhole(const json11::Json& tree, int features) {
     const std::vector<int> left = numbers("left_children"), right = numbers("right_children"),
                            parents = numbers("parents"), asked = numbers("split_indices");
     const size_t count = parents.size();
-    const json11::Json& types = tree["split_type"];  // which older models lack
+    const json11::Json& types = tree["split_type"];  // older models do not have it
     if (!types.is_null() && types.array_items().size() != count) return false;
     if (!tree["categories_nodes"].array_items().empty()) return false;
     if (const int answers = number(tree["tree_param"]["size_leaf_vector"]); answers < 0 || answers > 1)
@@ -79,7 +81,7 @@ bool isModelWhole(const std::string& text) {
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});
     if (features > widest || results > widest) return false;
 
-    // A linear model has a weight for each feature, and one more, for each result.
+    // For each result, a linear model has one weight for each feature and one more.
     if (booster["name"] == "gblinear") {
         return std::cmp_equal(booster["model"]["weights"].array_items().size(),
                               (int64_t{features} + 1) * results);
@@ -89,7 +91,8 @@ bool isModelWhole(const std::string& text) {
     const int count = static_cast<int>(trees.size());
     if (count == 0 || number(model["gbtree_model_param"]["num_trees"]) != count) return false;
     if (std::cmp_not_equal(model["tree_info"].array_items().size(), count)) return false;
-    const json11::Json& rounds = model["iteration_indptr"];  // where each begins; older models lack it
+    // The number of each round's first tree. Older models do not have this list.
+    const json11::Json& rounds = model["iteration_indptr"];
     if (std::ranges::any_of(rounds.array_items(), [](auto& begin) { return begin.int_value() < 0; }))
         return false;
     for (int i = 0; i < count; ++i) {

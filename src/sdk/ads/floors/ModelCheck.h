@@ -1,13 +1,13 @@
 #pragma once
-// The library that reads price models trusts them: a damaged one would end the program or keep it busy for
-// ever.
+// Finds damaged price models. The library that reads them does not check them: a damaged one would end the
+// program or keep it busy for ever.
 
 #include <string>
 
 namespace ad {
 
-// For models written as JSON, as ours are, or as binary JSON. The older binary form passes: the library can
-// write as JSON what it has read of it.
+// Checks a model in JSON, as ours are, or in binary JSON. A model in the library's older binary form is not
+// checked and gives true: let the library read it and write it as JSON, and check that.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad

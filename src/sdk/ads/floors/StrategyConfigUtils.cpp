@@ -47,7 +47,8 @@ std::string archivePath() {
     return downloadFolder() + archiveName;
 }
 
-// Unpacked aside first: the files of one archive belong together and take the place of all older ones.
+// Unpacks the archive into another folder first, which then replaces the old one as a whole: files of two
+// archives must not mix.
 bool install(const std::string& archive) {
     FileUtils& files = *FileUtils::getInstance();
     const std::string newFolder = files.writablePath() + "dynamic_ad_new/",
@@ -79,7 +80,7 @@ Json::object readObject(const std::string& name) {
     return content.object_items();
 }
 
-// The entry of a network, or the common one.
+// Returns the network's entry, or that of "admob" if it has none.
 const Json& entryOf(const Json& platforms, const std::string& platform) {
     const Json::object& entries = platforms.object_items();
     const auto found = entries.find(platform);
@@ -93,7 +94,7 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
     return only;
 }
 
-// What was downloaded comes before what the app brought along.
+// Downloaded files are found before those that came with the app.
 StrategyConfigUtils::StrategyConfigUtils()
     : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();
@@ -106,7 +107,7 @@ StrategyConfigUtils::StrategyConfigUtils()
 
 StrategyConfigUtils::~StrategyConfigUtils() = default;
 
-// A new version of the app may bring newer models.
+// Removes the downloaded models when the app has brought newer ones.
 void StrategyConfigUtils::dropOldDownload() {
     const int version = KestroPlatform::getInstance()->getIntForKey(versionKey, 0);
     if (version == 0 || version >= getShippedVersion()) return;
@@ -114,7 +115,7 @@ void StrategyConfigUtils::dropOldDownload() {
     setModelConfigVersion(0);
 }
 
-// A newer model may have come since the program started.
+// Notes the models' version again, because newer ones may have come since the program started.
 void StrategyConfigUtils::initConfigFile() {
     updateModelCurVersion();
     readPrices();
@@ -125,7 +126,7 @@ void StrategyConfigUtils::initConfigFile() {
     if (isModelUsed) _rcParas = readObject("config_rc.json");
 }
 
-// Algorithms may be at work with the prices that are there already.
+// Adds the prices of new networks. Those of known networks stay, because algorithms may be reading them.
 void StrategyConfigUtils::readPrices() {
     for (const auto& [platform, entries] : readObject("config_channel_idx.json")) {
         std::vector<float> prices;

@@ -1,6 +1,6 @@
 #pragma once
-// Everything that the choice of prices is configured with: files in the folder "dynamic_ad", which may be
-// replaced by an archive from a server.
+// The settings for the choice of prices. They are files in the folder "dynamic_ad", which an archive from a
+// server may replace.
 
 #include <atomic>
 #include <functional>
@@ -18,8 +18,8 @@ class Downloader;
 
 namespace ad {
 
-// On the main thread, but for prices and the number of sessions, which the algorithms also read while they
-// work. What stands in no file throws.
+// For the main thread. Only the prices and `_sessionNum` may also be read from other threads, as algorithms
+// do while they search. Functions that return parameters throw when the files do not have them.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;
@@ -35,47 +35,54 @@ public:
     StrategyConfigUtils();
     ~StrategyConfigUtils();
 
-    void initConfigFile();   // before algorithms are made
-    void dropConfigCache();  // once they are; prices stay
+    // Reads the prices and the parameters of the algorithms. Call it before algorithms are made.
+    void initConfigFile();
+    // Forgets the parameters once the algorithms are made. The prices stay.
+    void dropConfigCache();
 
-    const std::vector<float>& getPriceVector(const std::string& platform) const;  // ascending; else "admob"'s
-    float getPrice(const std::string& platform, int index) const;                 // 0 for one not listed
+    // Returns the network's prices, ascending. An unknown network gets those of "admob".
+    const std::vector<float>& getPriceVector(const std::string& platform) const;
+    // Returns 0 for an unknown network or position.
+    float getPrice(const std::string& platform, int index) const;
 
     json11::Json::object getAlgoDCParas(const std::string& platform, AdShowType type) const;
     RCParas getAlgoRCParas(const std::string& platform, AdShowType type) const;  // for the player's country
     std::string getConfigPath(const std::string& name) const;
-    bool isAlgoRCAvailable() const;  // are all models there?
+    bool isAlgoRCAvailable() const;  // true when the files of all models exist
 
-    // The archive that a server offers, known by its MD5 digest.
-    bool isDownLoadConfigExisting(const std::string& md5) const;  // unpacks it again
+    // Looks for an archive that was downloaded earlier, by its MD5 digest. Returns true when it was found and
+    // has been unpacked again.
+    bool isDownLoadConfigExisting(const std::string& md5) const;
+    // Downloads an archive and unpacks it if it has this MD5 digest.
     void startDownloadRCConfigFile(const std::string& url, const std::string& md5, Downloaded downloaded);
 
-    // Of the models: that of the files, and that of what is loaded.
+    // The version of the models' files, which may be newer than the models in use.
     int getModelConfigVersion() const;
     void setModelConfigVersion(int version);
+    // The version of the models in use.
     int getModelCurVersion() const { return _curModelVersion; }
     void updateModelCurVersion() { _curModelVersion = getModelConfigVersion(); }
 
-    // The highest position that was ever part of a ladder.
+    // Keeps the position, also for later runs, if no ladder of this show type has reached a higher one.
     void updateMaxFloor(AdShowType type, int index);
+    // Returns the highest position that was ever part of a ladder.
     int getMaxFloor(AdShowType type) const { return _maxShowTypeOutputFloor.at(type); }
 
     bool isUserAllowATT() const;
 
-    // A new session begins with the program and after half an hour in the background.
     void onPause();
-    void onResume();
+    void onResume();  // begins a new session after half an hour in the background
 
-    std::atomic<int> _sessionNum;
-    bool _isNewSession = false;  // one began since the program started
+    std::atomic<int> _sessionNum;  // sessions since the installation; each start of the program begins one
+    bool _isNewSession = false;    // another session has begun since the program started
 
 private:
     void readPrices();
     void dropOldDownload();
     bool finishDownload(const std::string& path, const std::string& md5) const;
 
-    std::map<std::string, std::vector<float>> _prices;  // by network
-    json11::Json::object _dcParas, _rcParas;            // by the name of the show type
+    std::map<std::string, std::vector<float>> _prices;  // by network, ascending
+    json11::Json::object _dcParas, _rcParas;            // parameters, by the name of the show type
     std::map<AdShowType, int> _maxShowTypeOutputFloor;
     int _curModelVersion = 0;
     int _lastPauseTimeStamp = 0;  // seconds since 1970; 0 before the first pause
