@@ -21,11 +21,11 @@ namespace ad {
 
 namespace {
 
-constexpr float requestTimeout = 45;
-constexpr float requestDelay = 10;
-constexpr int lifetime = 1200;  // seconds
+constexpr float requestTimeout = 45;  // seconds
+constexpr float requestDelay = 10;    // seconds
+constexpr int lifetime = 1200;        // seconds
 
-// They may add and remove callbacks; that counts from the next time on.
+// Calls all callbacks. They may add and remove callbacks; that counts from the next time on.
 void run(const AdAdapter::Callbacks& callbacks) {
     const AdAdapter::Callbacks current = callbacks;
     for (const auto& [key, callback] : current) callback();
@@ -104,7 +104,7 @@ void AdAdapter::startRequest(AdPreloadListener* listener) {
     scheduleRequestTimeoutChecker();
 }
 
-// The network that takes part in server bids learns which bid the request belongs to.
+// A request to the network that takes part in server bids carries the identifier of its last bid.
 void AdAdapter::preload(AdPreloadListener* listener) {
     startRequest(listener);
     std::string identifier;
@@ -236,7 +236,7 @@ int AdAdapter::getRequestTime() const {
     return std::max(0, getTime() - engine::getCallAge() - _requestTime);
 }
 
-// A check that is already waiting starts anew.
+// Starts the time after which the request fails. If it is running already, it begins again.
 void AdAdapter::scheduleRequestTimeoutChecker() {
     engine::scheduler().scheduleOnce(&AdAdapter::requestTimeOutCheckCallback, this, requestTimeout);
 }

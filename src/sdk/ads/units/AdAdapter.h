@@ -26,15 +26,15 @@ enum class AdAdapterState {
     Closed,
     Paused,
     Hide,
-    Unavailable,  // its pool has written off what it had loaded
+    Unavailable,  // the ad that it had loaded must not be shown any more
 };
 
-// On the main thread. `AdAdapterFactory` makes the units and keeps them to the end of the program. Listeners
-// are not owned and stay set until others replace them.
+// On the main thread. `AdAdapterFactory` makes the adapters and keeps them until the program ends. An adapter
+// does not own its listeners; each stays until another one replaces it.
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;
-    using Callbacks = std::map<std::string, Callback>;  // by the callers' own names
+    using Callbacks = std::map<std::string, Callback>;  // by the key that each was registered with
 
     static AdAdapter* create(AdType type, const std::string& adId, const std::string& adKey,
                              const std::string& platform);
@@ -43,23 +43,30 @@ public:
     virtual std::string getStateString() const;
     virtual void releaseRes();
 
-    // Loading. It fails when there is no answer for 45 seconds.
+    // ---- Loading.
+
     virtual bool isCanLoad();
     virtual bool isReady();
-    virtual bool isExpired();  // 20 minutes after it was loaded
-    void expire();             // before that
+    virtual bool isExpired();  // true from 20 minutes after the ad was loaded, or after `expire`
+    void expire();             // marks the loaded ad as expired, however old it is, and tells the listener
     virtual void preload() { preload(nullptr); }
-    virtual void preload(AdPreloadListener* listener);  // null: the one before
+    // Asks the network for an ad. Loading fails when there is no answer within 45 seconds. Null keeps the
+    // listener that was set before.
+    virtual void preload(AdPreloadListener* listener);
+    // Asks for the ad of a bid. `identifier` names the bid, or is the ad itself as the bidding server sent
+    // it.
     virtual void preload(AdPreloadListener* listener, const std::string& identifier);
 
-    // Banners. The other units do nothing.
+    // ---- Banners. Units of other show types do nothing.
+
     virtual void showBanner(AdBannerShowListener* /*listener*/) {}
     virtual void visibleShow() {}
     virtual void visibleHide() {}
     virtual void pauseBanner() {}
     virtual void resumeBanner() {}
 
-    // The rest. Null: the listener before.
+    // ---- Interstitials and videos. Null keeps the listener that was set before.
+
     virtual void show() { show(nullptr); }
     virtual void show(AdIntersitialShowListener* listener);
     virtual void showVideo(const Callback& onReward, const Callback& onClosed);
@@ -71,11 +78,12 @@ public:
     virtual void nativeAdChoiceClicked();
     virtual void nativeAdRequestTimeout();
 
-    // Reports of the network.
+    // ---- Reports of the network.
+
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
     virtual void sdkCallbackOnAdLoadError(bool flag, std::string message);
-    virtual void sdkCallbackOnSdkAdContinue();  // it goes on by itself, and answers later or never
+    virtual void sdkCallbackOnSdkAdContinue();  // the network goes on by itself, and may answer later
     virtual void sdkCallbackOnAdShow();
     virtual void sdkCallbackOnAdmobPaidEvent(float value);
     virtual void sdkCallbackOnAdClicked();
@@ -83,7 +91,8 @@ public:
     virtual void sdkCallbackOnAdVideoAdRewardGot();
     virtual void sdkCallbackChangeLoadedState2Failed();
 
-    // Some networks only load when the player's country and the price there are known.
+    // Returns false while the network cannot load, because it needs the player's country and the unit's price
+    // there. Always true for networks that do not need them.
     bool isEcmpAndCountryReady() const;
 
     int getRequestTime() const;  // seconds since the last request
@@ -93,7 +102,8 @@ public:
     void scheduleRequestDelayChecker();
     void unscheduleRequestDelayChecker();
 
-    // The first callback of a key stays.
+    // ---- Callbacks. A callback with a key that is already registered is ignored.
+
     void registOnAdStartLoad(const std::string& key, Callback callback);
     void registOnAdLoaded(const std::string& key, Callback callback);
     void registOnAdLoadFailed(const std::string& key, Callback callback);
@@ -108,12 +118,12 @@ public:
     void registOnAdClosed(Callback callback) { _onAdClosedCallback = std::move(callback); }
     void registOnAdClicked(Callback callback) { _onAdClickedCallback = std::move(callback); }
 
-    std::string _adId;   // the network's name for it
-    std::string _adKey;  // the name that prices and statistics go by, which is the same
+    std::string _adId;   // the network's name for this unit
+    std::string _adKey;  // the unit's name in prices and statistics; the same as `_adId`
     AdType _adType = AdType_Unknown;
     std::string _platform;  // the network's name in the configuration
-    int _loadedTime = 0;    // seconds since 1970; 0 before the first load
-    int _requestTime = 0;
+    int _loadedTime = 0;    // when the last ad was loaded, in seconds since 1970; 0 before the first
+    int _requestTime = 0;   // when an ad was last asked for, in seconds since 1970
     AdAdapterState _state = AdAdapterState::Initing;
 
 protected:

@@ -14,7 +14,7 @@ public:
     bool isExpired() override;
     void preload() override;
 
-    void showBanner(AdBannerShowListener* listener) override;  // null: none
+    void showBanner(AdBannerShowListener* listener) override;  // may be null
     void visibleShow() override;
     void visibleHide() override;
     void pauseBanner() override;
@@ -27,7 +27,7 @@ public:
 
 private:
     AdBannerShowListener* _bannerListener = nullptr;
-    bool _isLoaded = false;  // and not yet shown
+    bool _isLoaded = false;  // an ad has loaded and was not shown yet
 };
 
 }  // namespace ad

@@ -8,17 +8,17 @@
 
 namespace ad {
 
-// On the main thread. What is made stays to the end of the program, with the type that it had at first.
+// On the main thread. The units stay until the program ends, and keep the type that they were made with.
 class AdAdapterFactory {
 public:
     static AdAdapterFactory* getInstance();
 
-    AdAdapter* getAdapter(const std::string& adId) const;  // null when there is none
+    AdAdapter* getAdapter(const std::string& adId) const;  // null for an unknown id
     AdAdapter* getOrCreateAdapter(AdShowType showType, const std::string& adId, const std::string& platform);
     AdAdapter* getOrCreateBidderAdapter(AdType type, const std::string& adId, const std::string& adKey,
                                         const std::string& platform);
 
-    // Of a network that does not bid.
+    // Returns the type of the network's units that do not bid.
     static AdType adTypeForPlatform(AdShowType showType, const std::string& platform);
 
 private:

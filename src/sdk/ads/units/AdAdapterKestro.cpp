@@ -26,7 +26,7 @@ void AdAdapterKestro::preload(AdPreloadListener* listener) {
     }
 }
 
-// The game is not paused by a house ad, but no other ad may cover it.
+// A house ad does not pause the game, as ads of networks do. So it is noted that no other ad may cover it.
 void AdAdapterKestro::show(AdIntersitialShowListener* listener) {
     if (listener) _interstitialListener = listener;
     const auto fail = [this](const char* reason) {

@@ -5,7 +5,7 @@
 
 namespace ad {
 
-// Its ad id names the place of the house ads.
+// Its ad id is the name of a place for house ads.
 class AdAdapterKestro : public AdAdapter {
 public:
     using AdAdapter::preload;
@@ -13,11 +13,11 @@ public:
 
     bool isReady() override { return _isReady; }
     bool isHasAd() const;
-    void preload(AdPreloadListener* listener) override;  // answers at once
+    void preload(AdPreloadListener* listener) override;  // tells the listener at once
     void show(AdIntersitialShowListener* listener) override;
 
 private:
-    bool _isReady = false;  // each ad is loaded anew before it is shown
+    bool _isReady = false;  // true from a successful `preload` until the ad is shown
 };
 
 }  // namespace ad

@@ -72,7 +72,8 @@ void AdAuction::doAuction() {
     _doAuction(biddables);
 }
 
-// Dearest first. An auction that a bidder has won ends when its ad has loaded.
+// Takes the biddables with the highest price first. The auction ends at once when no bidder wins, otherwise
+// when the winner's ad has loaded.
 void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     const Verdict verdict = judge(biddables);
     tell(biddables, verdict);
@@ -80,8 +81,8 @@ void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     if (!verdict.winner) onAdBidderPreloadFinish();
 }
 
-// The dearest decides: a bidder wins if it reaches the lowest price that the ad rules allow; a unit that is
-// loaded wins at once, without a price.
+// Looks at the highest price. If a bidder has named it, that bidder wins, unless the ad rules demand a higher
+// one. If it belongs to a loaded unit, no bidder wins.
 AdAuction::Verdict AdAuction::judge(const std::vector<AdBiddable>& biddables) {
     const auto first = std::find_if(biddables.begin(), biddables.end(),
                                     [](const AdBiddable& biddable) { return biddable.isCanAuction(); });

@@ -21,49 +21,53 @@ struct AdMaxPriceRecord {
 // On the main thread.
 class AdAuction : public engine::Ref, public AdPreloadListener {
 public:
-    // The prices that some networks' bids are rounded to in statistics.
+    // Statistics round the bids of some networks to the nearest of these prices.
     static constexpr std::array<float, 31> priceFloorVector = {
         0.03f,  0.05f,  0.09f,  0.11f,  0.14f,  0.19f,  0.24f,  0.32f,  0.41f, 0.54f, 0.7f,
         0.91f,  1.18f,  1.54f,  2,      2.6f,   3.37f,  4.39f,  5.7f,   7.41f, 9.64f, 12.53f,
         16.28f, 21.17f, 27.52f, 35.78f, 42.93f, 51.52f, 61.82f, 74.19f, 89.02f};
 
-    // One auction for each show type: the latest that was created, or null.
+    // Makes the auction of a show type, which replaces an earlier one.
     static AdAuction* create(AdShowType type);
+    // Returns the auction that was last made for the show type, or null.
     static AdAuction* shared(AdShowType type);
     ~AdAuction() override;
 
     AdAuction* init(const AdPools& pools, const AdBidders& bidders);
 
     void updateAllBiddables() { updateNewBiddables(); }
-    void updateNewBiddables();  // takes in units of the pools that it does not know yet
+    void updateNewBiddables();  // adds the units of the pools that are still missing
     std::vector<AdBiddable> getBeReadyBiddableVector() const;
 
-    // Does nothing while the last winner is loading its ad.
+    // Lets the bidder with the highest price load its ad. Does nothing while the last winner is still
+    // loading.
     void doAuction();
 
     void onAdBidderPreloadFinish() override;
     void onAdPoolPreloadFinish();  // the pools have loaded what they can
 
-    // Dearest first.
-    static void sortPrice(std::vector<AdBiddable>& biddables);
+    static void sortPrice(std::vector<AdBiddable>& biddables);  // the highest price first
     static std::vector<AdBiddable> poolsToBiddables(const AdPools& pools, bool onlyReady);
 
-    static float getStatisticPrice(float price);
+    static float getStatisticPrice(float price);  // the nearest price of `priceFloorVector`
 
-    // The dearest that is ready, by the price last answered.
+    // Returns the highest price among loaded units and bidders that have named a price, and its network.
     AdMaxPriceRecord getCurrentMaxLoadedAdPrice() const;
+    // Returns the highest price that the network offers at present. Bidders that have won count, too. 0 when
+    // there is none.
     float getCurrentMaxReadyPriceWithPlatform(const std::string& platform) const;
 
-    std::vector<std::string> getCurrentLoadedAdInfo() const;  // as in "100_3": type and priority
+    // Returns type and priority of each ad that can be shown, as in "100_3".
+    std::vector<std::string> getCurrentLoadedAdInfo() const;
 
-    engine::Handler<void()> onReadyToShow;  // there may be something new to show
+    engine::Handler<void()> onReadyToShow;  // called when there may be a new ad to show
 
 private:
-    // Prices are money for 1000 shows.
+    // The result of an auction. Prices are money for 1000 shows.
     struct Verdict {
         AdBidder* winner = nullptr;  // null when no bidder wins
-        float price = 0;             // that the losers hear
-        float secondPrice = 0;
+        float price = 0;             // what the losers are told
+        float secondPrice = 0;       // what the winner is told: the next lower price
     };
 
     explicit AdAuction(AdShowType type) : _showType(type) {}
@@ -74,7 +78,7 @@ private:
 
     const AdShowType _showType;
     bool _isAuctioning = false;
-    std::map<std::string, AdBiddable> _biddables;  // by key
+    std::map<std::string, AdBiddable> _biddables;  // by ad key
     AdPools _pools;
 };
 

@@ -5,7 +5,7 @@
 
 namespace ad {
 
-// A small value that owns nothing. Without an adapter it stands for nothing to show.
+// Points to a bidder or a unit, and owns neither. Without an adapter it means that there is nothing to show.
 struct AdBiddable {
     AdBiddable() = default;
     explicit AdBiddable(AdBidder* bidder) : _adapter(bidder->_adapter), _isBidder(true), _bidder(bidder) {}
@@ -14,11 +14,12 @@ struct AdBiddable {
     bool isCanAuction() const;
     bool isCanShow() const;
 
-    // A unit has one price, that of the tables at this moment.
-    float getAuctionPrice() const;  // what it bids
-    float getRealPrice() const;
-    float getStatisticPrice() const;
-    float getLastPrice() const;
+    // ---- Prices. For a unit that does not bid, all four are its present price in the tables.
+
+    float getAuctionPrice() const;    // a bidder's price as auctions compare it
+    float getRealPrice() const;       // a bidder's price; 0 when its last answer was not accepted
+    float getStatisticPrice() const;  // a bidder's price as statistics count it
+    float getLastPrice() const;       // a bidder's last answer, even when it was not accepted
 
     AdAdapter* _adapter = nullptr;
     bool _isBidder = false;

@@ -17,10 +17,9 @@ namespace ad {
 
 namespace {
 
-// Seconds.
-constexpr float priceTimeout = 40;
-constexpr float loadTimeout = 40;
-constexpr float longestHangUp = 100;
+constexpr float priceTimeout = 40;    // seconds
+constexpr float loadTimeout = 40;     // seconds
+constexpr float longestHangUp = 100;  // seconds that a late answer still counts
 
 }  // namespace
 
@@ -72,7 +71,8 @@ void AdBidder::nativeCallbackOnPriceError(const std::string& /*message*/) {
     endPriceRequest(AdBidderState::REQUEST_PRICE_ERROR);
 }
 
-// Whoever asked has been told already when the answer is late.
+// Tells the caller of `requestPrice` that the request has ended. When the answer is late, the caller has been
+// told before.
 void AdBidder::endPriceRequest(AdBidderState state) {
     const AdBidderState before = std::exchange(_state, state);
     if (before == AdBidderState::HANG_UP) return endHangUp(AdFlowLogState::LatePrice);

@@ -11,18 +11,18 @@ namespace ad {
 enum class AdBidderState {
     INIT = 1,
     REQUETING_PRICE,
-    PRICE_READY,  // the only state in which the auction takes it
+    PRICE_READY,  // the bidder can take part in an auction
     AUCTION_WIN,
     AUCTION_LOSS,
     PRELOADING_AD,
     AD_READY,
     PRELOAD_ERROR,
     REQUEST_PRICE_ERROR,
-    HANG_UP,  // out of time, but a late answer still counts
+    HANG_UP,  // the network has not answered in time; a late answer still counts
 };
 
-// On the main thread. `AdBidderFactory` makes the bidders and keeps them to the end of the program. Prices
-// are money for 1000 shows. Listeners are not owned.
+// On the main thread. `AdBidderFactory` makes the bidders and keeps them until the program ends. Prices are
+// money for 1000 shows. A bidder does not own its listeners.
 class AdBidder : public engine::Ref,
                  public AdPreloadListener,
                  public AdIntersitialShowListener,
@@ -33,25 +33,26 @@ public:
 
     explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) { assert(adapter); }
 
-    // Asks for a price, if it can. The callback runs when there is one, when there will be none, or after 40
-    // seconds.
+    // Asks the network for a price, if `isCanRequestPrice` is true. The callback runs when the network has
+    // answered, after 40 seconds at the latest.
     virtual void requestPrice(const Callback& callback);
     virtual bool isCanRequestPrice() const;
-    virtual bool isPricedByServer() const { return false; }  // it is never asked itself
+    // Tells whether the bidding server names the price. Then `requestPrice` does nothing.
+    virtual bool isPricedByServer() const { return false; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
-    void nativeCallbackOnGotEncryptCPM(const std::string& slot);  // the name of a price
-    int getRequestPriceTime() const;                              // seconds since the last request
+    // Takes an answer that tells no price, but a slot in the network's table of prices.
+    void nativeCallbackOnGotEncryptCPM(const std::string& slot);
+    int getRequestPriceTime() const;  // seconds since the last request
 
-    // The auction's verdict. The winner hears the second price, a loser the price that won.
-    virtual void auctionWin(float price);
-    virtual void auctionLoss(float price);
+    virtual void auctionWin(float price);   // `price` is the second highest one
+    virtual void auctionLoss(float price);  // `price` is the one that a bidder needed to win, or 0
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}
-    // The listener hears when loading has ended, one way or the other.
+    // Loads the ad of the bid that has won. The listener is told when it has loaded or failed.
     virtual void preloadAd(AdPreloadListener* listener);
-    virtual float getConvertedPrice() const { return _realPrice; }  // what it bids
+    virtual float getConvertedPrice() const { return _realPrice; }  // the price as auctions compare it
 
     void showAd(AdIntersitialShowListener* listener);
     void showVideo(AdVideoShowListener* listener);
@@ -64,7 +65,8 @@ public:
     AdShowType getAdShowType() const;
     void updateAdFlowState(AdFlowLogState state) const;
 
-    // What the adapter reports.
+    // ---- Reports of the adapter.
+
     void onLoadSuccess(AdAdapter* unit) override;
     void onLoadFail(AdAdapter* unit) override;
     void onExpired(AdAdapter* unit) override;
@@ -81,17 +83,18 @@ public:
     void onVideoAdClosed(AdAdapter* unit) override;
     void onVideoAdClicked(AdAdapter* unit) override;
 
-    float _realPrice = 0;       // 0 when the last answer was not taken
-    float _lastPrice = 0;       // as answered; 0 after an error and once the ad has been shown
-    float _noticePrice = 0;     // the auction's
-    float _statisticPrice = 0;  // for statistics
-    std::string _encryptCPM;    // the latest name of a price, as the network gave it
+    float _realPrice = 0;       // the network's price; 0 when its last answer was not accepted
+    float _lastPrice = 0;       // the network's last answer; 0 after an error and once the ad was shown
+    float _noticePrice = 0;     // the price that the last auction has told this bidder
+    float _statisticPrice = 0;  // the price as statistics count it
+    std::string _encryptCPM;    // the last price as the network has encrypted it; may be empty
     bool _isShowOnlyInLevel = false;
     AdBidderState _state = AdBidderState::INIT;
     AdAdapter* const _adapter;  // not owned, never null
 
 protected:
-    // Tells the network that it has won. The loading itself is the caller's.
+    // Tells the network that its bid has won, and gives it `timeout` seconds for the ad. The caller has to
+    // start the loading itself.
     void startPreload(AdPreloadListener* listener, float timeout);
 
 private:

@@ -10,18 +10,18 @@ namespace ad {
 
 class AdServerBidder;
 
-// On the main thread. What is made stays to the end of the program.
+// On the main thread. The bidders stay until the program ends.
 class AdBidderFactory {
 public:
     static AdBidderFactory* getInstance();
 
-    AdBidder* getBidder(const std::string& adId) const;  // null when there is none
+    AdBidder* getBidder(const std::string& adId) const;  // null for an unknown id
     AdBidder* getOrCreateAdapter(AdShowType showType, const std::string& platform, const std::string& adId);
 
-    // Of a network that bids.
+    // Returns the type of the network's units that bid.
     static AdType adTypeForPlatform(AdShowType showType, const std::string& platform);
 
-    // New, for networks whose prices come from the bidding server. Null for the others.
+    // Makes a bidder if the bidding server names the network's prices. Returns null for other networks.
     static AdServerBidder* getOrCreateServerBid(const std::string& platform, AdAdapter* adapter);
 
 private:

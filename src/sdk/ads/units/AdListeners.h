@@ -7,7 +7,7 @@ namespace ad {
 
 class AdAdapter;
 
-// The unit that reports comes along with each call.
+// Is told how the loading of ads goes. `unit` is the one that reports.
 class AdPreloadListener {
 public:
     virtual ~AdPreloadListener() = default;
@@ -16,7 +16,7 @@ public:
     virtual void onLoadTimeout(AdAdapter* /*unit*/) {}
     virtual void onLoadFail(AdAdapter* /*unit*/) {}
     virtual void onExpired(AdAdapter* /*unit*/) {}
-    virtual void onAdBidderPreloadFinish() {}  // the winner of an auction has loaded, or cannot
+    virtual void onAdBidderPreloadFinish() {}  // the winner of an auction has loaded its ad or failed
 };
 
 class AdIntersitialShowListener {

@@ -1,5 +1,6 @@
 #pragma once
-// Calls of the ad networks in the app's Java side. Answers come through `AdReports`, with the same ad id.
+// Calls to the ad networks through the app's Java side. Their answers name the same ad id; `AdReports` hands
+// them on.
 
 #include <string>
 
@@ -14,21 +15,26 @@ public:
     static void initPlatformAdapters(int network, const std::string& appId, const std::string& extra);
     static void init(const std::string& adKey, const std::string& adId, AdType type);
 
-    // These wait their turn in `PreloadLimiter`.
+    // ---- Requests that wait for their turn in `PreloadLimiter`.
+
     static void preload(const std::string& adId);
     static void preload(const std::string& adId, const std::string& identifier);
     static void bidQueryPrice(const std::string& adId);
 
+    // ---- Bids.
+
     static void bidNotifyWin(const std::string& adId, float price);
     static void bidNotifyLoss(const std::string& adId, float price);
-    static void destructCallback(const std::string& adId);  // nobody waits for its answer any more
+    static void destructCallback(const std::string& adId);  // its answer is no longer needed
     static void notifyAddRequestTiming(const std::string& adId, AdShowType showType);  // asks for a bid token
+
+    // ---- Shows.
 
     static void show(const std::string& adId);
     static void showVideo(const std::string& adId) { show(adId); }
     static void showWithAlpha(const std::string& adId, float alpha);
     static void showBanner(const std::string& adId) { show(adId); }
-    static void visibleShowBanner(const std::string& adId);  // one that was shown before
+    static void visibleShowBanner(const std::string& adId);  // shows a hidden banner again
     static void visibleHideBanner(const std::string& adId);
     static bool release(const std::string& adId);
 
@@ -39,9 +45,11 @@ public:
     static std::string getNativeAdContent(const std::string& adId);
     static std::string getFacebookAdCacheDir();
 
-    // Consent.
+    // ---- Consent.
+
     static void initGDPRCMP(const std::string& rulesetId);
-    static void autoShowPrivacyBanner(bool show);  // not shown: as if the player had answered
+    // Asks the player for consent. With false it asks nothing, and the game goes on as after an answer.
+    static void autoShowPrivacyBanner(bool show);
     static void manualShowGDPRBanner();
 
     static void setMuteAd(bool mute);

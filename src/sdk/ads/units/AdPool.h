@@ -1,5 +1,5 @@
 #pragma once
-// The units that one network has for a show type. The first to be asked may be any of them.
+// The units that one network has for a show type. The pool's strategy chooses which ones are asked.
 
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@
 
 namespace ad {
 
-// One of them.
+// One unit of a pool.
 class AdPoolItem : public engine::Ref {
 public:
     AdPoolItem(std::string key, std::string pool, int place)
@@ -25,12 +25,12 @@ class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}
 
-    void resestAdapterState() const;  // what its units have loaded no longer counts
+    void resestAdapterState() const;  // the ads that its units have loaded must not be shown any more
 
-    const std::string _poolName;  // the network's
+    const std::string _poolName;  // the network's name
     const AdShowType _showType;
-    std::vector<std::string> _adKeys;             // as configured
-    engine::RefPtr<AdPoolLoader> _poolPreloader;  // may be null
+    std::vector<std::string> _adKeys;             // the units, in the order of the configuration
+    engine::RefPtr<AdPoolLoader> _poolPreloader;  // null when the configured strategy is unknown
 };
 
 using AdPools = engine::RefMap<std::string, AdPool*>;  // by name

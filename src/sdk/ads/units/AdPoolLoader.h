@@ -1,5 +1,5 @@
 #pragma once
-// What asks the units of one pool for ads, one after another.
+// Asks the units of one pool for ads, one after another.
 
 #include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
@@ -11,16 +11,18 @@ class AdAdapter;
 
 class AdPoolLoader : public engine::Ref {
 public:
-    enum Type { Auto = 0, Manual = 1, SpecialBind = 2 };  // who starts it
+    // Whether `AdPreloader` starts it: always, never, or only with `AdSettings::_useSpecialBind`.
+    enum Type { Auto = 0, Manual = 1, SpecialBind = 2 };
 
     using FinishCallback = engine::Handler<void(const engine::RefVector<AdAdapter*>& loaded)>;
 
-    // Does nothing during a pass. `price` is the highest of the ads that are loaded.
+    // Begins a pass, unless one is under way. `price` is the highest price among the loaded ads. `succeeded`
+    // runs after each ad that was found, `finished` at the end of the pass.
     virtual void start(float price, FinishCallback finished, engine::Handler<void()> succeeded) = 0;
 
     virtual Type getPreloadType() const = 0;
     virtual bool isPreloading() const = 0;
-    virtual void reloadModel() = 0;  // there is a new model of prices
+    virtual void reloadModel() = 0;  // a new model of prices was installed
 };
 
 }  // namespace ad

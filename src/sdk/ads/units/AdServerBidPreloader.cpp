@@ -29,8 +29,9 @@ constexpr char requestCountKey[] = "ZubGoogleBidRequestIdx";
 constexpr char retryKey[] = "Zub_ServerBidRetryRequestScheduler";
 constexpr int apiVersion = 301;
 
-// Seconds. Each retry waits twice as long as the one before.
-constexpr float collectionGap = 20;
+constexpr float collectionGap = 20;  // seconds between two collections of tokens
+
+// Seconds before a failed request is tried again. They double from try to try, up to `lastRetry`.
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
 
@@ -111,7 +112,7 @@ void AdServerBidPreloader::nativeOnGotQueryInfoFailed(const std::string& adId) {
     if (AdServerBidder* const bidder = _serverBidders.at(adId)) bidder->getServerBidTokenFailed();
 }
 
-// The last bidder to answer starts the request.
+// The last bidder that answers starts the request.
 void AdServerBidPreloader::addPointToArray(const std::string& network, const AdServerBidder::Point& point) {
     const bool isKnown = network == "admob" || network == "facebook" || network == "amazon";
     if (isKnown && !point.empty()) points[network].push_back(point);
@@ -227,7 +228,8 @@ void AdServerBidPreloader::_biddingResponseSuccess(int64_t elapsed, const std::s
     }
 }
 
-// The show types to auction anew: those with new prices, unless a full-screen ad of theirs is on screen.
+// Returns the show types that need a new auction: those with new prices, unless a full-screen ad of the same
+// type is on screen.
 std::set<AdShowType> AdServerBidPreloader::_parseZubServerResponse(const Json::array& results) {
     std::set<AdShowType> changed, showing;
     for (const Json& result : results) {

@@ -12,8 +12,8 @@
 
 namespace ad {
 
-// On the main thread; only the request itself runs elsewhere. One request is under way at a time, and no
-// tokens are collected meanwhile.
+// On the main thread; only the request itself runs elsewhere. While a request is under way, there is no
+// second one, and no tokens are collected.
 class AdServerBidPreloader : public engine::Ref {
 public:
     static AdServerBidPreloader* getInstance();
@@ -25,13 +25,15 @@ public:
     void notifyAdShowFailed(AdShowType type);
     bool isFirstSendAfterShowAd(AdShowType type) const;
 
-    // Tokens from the Java side.
+    // ---- Tokens from the Java side.
+
     void nativeOnGotQueryInfo(const std::string& adId, const std::string& info);
     void nativeOnGotQueryInfoFailed(const std::string& adId);
 
+    // Adds what a bidder tells the server. When no other bidder still waits for its token, sends the request.
     void addPointToArray(const std::string& network, const AdServerBidder::Point& point);
 
-    std::string _buyerUid;  // Facebook's token
+    std::string _buyerUid;  // the token that all units of Facebook share
 
 private:
     struct Post {
@@ -56,13 +58,13 @@ private:
     void _biddingResponseSuccess(int64_t elapsed, const std::string& reply);
     std::set<AdShowType> _parseZubServerResponse(const json11::Json::array& results);
 
-    std::map<std::string, json11::Json::array> points;            // by network, for the next request
+    std::map<std::string, json11::Json::array> points;            // what the next request tells, by network
     engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // by ad id
-    int _requestIdx;                                              // of all runs
-    int _processRequestIdx = 0;
-    float _retryInterval = 0;  // seconds
+    int _requestIdx;                                              // requests in all runs
+    int _processRequestIdx = 0;                                   // requests in this run
+    float _retryInterval = 0;                                     // seconds until the next try
     bool _isRequesting = false;
-    std::array<int, 3> _requestNums{};  // since the last show of each show type
+    std::array<int, 3> _requestNums{};  // requests since the last show, by show type
 };
 
 }  // namespace ad

@@ -12,7 +12,7 @@ namespace ad {
 
 namespace {
 
-constexpr float longestAnswer = 30;  // seconds, with a token or an ad
+constexpr float longestAnswer = 30;  // seconds that a token or an ad may take
 
 }  // namespace
 
@@ -26,7 +26,7 @@ void AdServerBidder::preloadAd(AdPreloadListener* listener) {
     _adapter->preload(this, _adm);
 }
 
-// One that holds a price, an ad or a token that was not used yet has to get rid of it first.
+// Returns false while the bidder still has a price, an ad or a token to use, or waits for one.
 bool AdServerBidder::_isCanGetToken() const {
     switch (_state) {
         case AdBidderState::PRICE_READY:
@@ -58,7 +58,7 @@ void AdServerBidder::endTokenRequest() {
     engine::scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
 }
 
-// The others have gone on without one that comes too late.
+// Ignores a token that comes too late, because the request has been sent without it.
 void AdServerBidder::gotServerBidToken(const std::string& token) {
     if (!_tokenPending) return;
     endTokenRequest();

@@ -10,10 +10,11 @@ namespace ad {
 
 struct AdBiddable;
 
-// When tokens are collected.
+// The occasions on which tokens are collected.
 enum class RequestTiming { AfterInterstitial = 3, AfterFailedInterstitial = 4, Start = 9, Periodic = 10 };
 
-// Addresses of notices hold these in place of values.
+// Placeholders in the addresses that a network wants to be called when it has won or lost. Values take their
+// place before the call.
 inline const std::string NOTIFY_AUCTION_MIN_TO_WIN_STR = "${AUCTION_MIN_TO_WIN}";
 inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
 inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
@@ -22,7 +23,7 @@ inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
 // On the main thread.
 class AdServerBidder : public AdBidder {
 public:
-    // What the server needs to know of a unit. Empty when there is no token.
+    // What the bidding server needs to know of a unit. Empty when there is no token.
     using Point = json11::Json::object;
     using TokenCallback = engine::Handler<void(const std::string& network, Point& point)>;
 
@@ -36,14 +37,15 @@ public:
 
     virtual void generateBidToken(RequestTiming timing, const TokenCallback& callback);
     virtual void gotServerBidToken(const std::string& token);
-    void getServerBidTokenFailed();  // also when there is no token after 30 seconds
+    void getServerBidTokenFailed();  // the network gives no token, or has not answered for 30 seconds
 
-    bool onGotResponseResult(const Point& result);  // true when it has won
+    // Takes the server's answer for this unit. Returns true when its bid has won there.
+    bool onGotResponseResult(const Point& result);
 
     void _sendTestFirebaseEventAuctionLost(const AdBiddable& winner) const;
 
-    bool _tokenPending = false;    // asked for
-    bool _tokenDelivered = false;  // in the collection under way
+    bool _tokenPending = false;    // a token was asked for and has not come yet
+    bool _tokenDelivered = false;  // the token for the next request has come
 
 protected:
     virtual void _packagingPoint(const std::string& token) = 0;
@@ -55,12 +57,14 @@ protected:
     void startToken(RequestTiming timing, const TokenCallback& callback);
     void deliverPoint(Point point);
     void takePrice(float price);
-    void takeNotices(const Point& result);               // and the ad itself; what is missing stays empty
+    // Keeps the ad and the addresses for notices from the server's answer. What is missing there becomes
+    // empty.
+    void takeNotices(const Point& result);
     void _notifySendHttp(const std::string& url) const;  // does not wait for an answer
     void _sendTestFirebaseEventAuctionWin() const;
 
     RequestTiming _requestTiming = RequestTiming::Start;
-    std::string _adm;  // the ad itself, of the last won bid
+    std::string _adm;  // the ad that came with the last bid that has won
     std::string _notifyWinUrl;
     std::string _notifyLossUrl;
     TokenCallback _tokenCallback;

@@ -16,9 +16,9 @@ namespace ad {
 namespace {
 
 constexpr float sharedTokenDelay = 0.1f;   // seconds
-constexpr char lostToHigherBid[] = "102";  // a reason that both networks know
+constexpr char lostToHigherBid[] = "102";  // the code for this reason, the same for both networks
 
-// What a network calls each show type.
+// A network's names for the show types.
 struct Names {
     const char* banner;
     const char* interstitial;
@@ -109,8 +109,8 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// The Java side is only asked for the first token. The point comes later in any case, so that all bidders
-// have joined the collection by then.
+// Only the first token comes from the Java side; later ones are copies of it. All are delivered after a short
+// delay, so that all bidders have joined the collection by then.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

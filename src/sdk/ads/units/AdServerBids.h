@@ -20,7 +20,7 @@ private:
     std::string _makeAdmobNotifyLostUrl(float price);
 };
 
-// All its units share one token.
+// All units of Facebook share one token.
 class AdServerBidFacebook : public AdServerBidder {
 public:
     using AdServerBidder::AdServerBidder;
@@ -40,7 +40,7 @@ private:
     float _priceRatio = 1;
 };
 
-// Its notices go through the app's Java side.
+// Amazon is told through the app's Java side whether it has won.
 class AdServerBidAmazon : public AdServerBidder {
 public:
     using AdServerBidder::AdServerBidder;

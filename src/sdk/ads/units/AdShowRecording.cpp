@@ -23,10 +23,10 @@ namespace ad {
 
 namespace {
 
-constexpr float longestWait = 3;
+constexpr float longestWait = 3;  // seconds
 constexpr float notKnown = -1;
 
-// Only the network can read it; the company collects it.
+// Sends the company's server a price that only the network can decrypt.
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
     const std::string& host = Servers::current().adLog;
     if (host.empty()) return;
@@ -52,7 +52,7 @@ std::string pageOf(AdShowType type) {
 
 }  // namespace
 
-// One network reports what it pays, soon after the ad has been shown.
+// One network reports its price soon after the show. So a show of its ads is only counted after a short wait.
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
     engine::scheduler().scheduleOnce(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, longestWait);

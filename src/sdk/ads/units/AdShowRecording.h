@@ -1,5 +1,5 @@
 #pragma once
-// Brings each ad that was shown into the sums of what ads earn, the counters of worth events, and the
+// Counts each ad that was shown: in the sums of what ads earn, in the counters of worth events, and in the
 // reports.
 
 #include <string>
@@ -12,15 +12,16 @@ namespace ad {
 // On the main thread. Prices are money for 1000 shows.
 class AdShowRecording {
 public:
-    // Without a price it is what a bidder has bid, or that of the tables.
+    // Counts a shown ad with the price that its bidder has named, or with that of the price tables.
     static void hasDisplayPlacement(const std::string& adKey, AdType type, const std::string& typeName);
+    // Counts a shown ad with the given price.
     static void hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
                                              const std::string& typeName, float price);
 
-    static std::string getAdShowTimingString(const std::string& adKey);  // the page that shows it
+    static std::string getAdShowTimingString(const std::string& adKey);  // the page that shows the ad
 };
 
-// Records each show of a unit once, with the price that the network reports, if it does so in time.
+// Counts each show of a unit once. When the network reports a price within 3 seconds, that price is taken.
 class AdAdapterOnAdShowEvent : public engine::Ref {
 public:
     AdAdapterOnAdShowEvent(std::string adId, AdType type) : _adId(std::move(adId)), _adType(type) {}
@@ -30,11 +31,11 @@ public:
 
 private:
     void onAdShowDelayRecordTimer(float seconds);
-    void _recordTheAdShow(float price);  // 0 or less: not known
+    void _recordTheAdShow(float price);  // 0 or less means that the price is not known
 
     const std::string _adId;
     const AdType _adType;
-    bool _isRecorded = true;  // the show that was last reported; there is none yet
+    bool _isRecorded = true;  // the last show was counted; also true before the first show
 };
 
 }  // namespace ad

@@ -9,21 +9,21 @@ namespace {
 
 constexpr int priority = 1;
 
-// Seconds.
-constexpr int connectTimeout = 30;
-constexpr int transferTimeout = 10;
+constexpr int connectTimeout = 30;   // seconds
+constexpr int transferTimeout = 10;  // seconds
 
 httplib::Result post(const std::string& host, const std::string& path, const std::string& body) {
-    if (host.empty()) return {nullptr, httplib::Error::Connection};  // the library would ask this device
+    // Without a host the library would ask this device.
+    if (host.empty()) return {nullptr, httplib::Error::Connection};
     try {
         httplib::Client client(addressOn(host, ""));
-        // An impossible port, for which older versions throw.
+        // The client is not valid when the port is impossible. Older versions of the library throw instead.
         if (!client.is_valid()) return {nullptr, httplib::Error::Connection};
         client.set_connection_timeout(connectTimeout);
         client.set_read_timeout(transferTimeout);
         client.set_write_timeout(transferTimeout);
         return client.Post(path, {{"Accept-Encoding", "deflate, gzip"}}, body, "application/json");
-    } catch (const std::exception&) {  // an unknown scheme
+    } catch (const std::exception&) {  // the host begins with an unknown scheme
         return {nullptr, httplib::Error::Connection};
     }
 }

@@ -10,8 +10,10 @@ namespace ad {
 // On the main thread.
 class GBidRequestIdentifierGenerator {
 public:
-    static std::string generateIdentifier(AdShowType type);  // for a bid; the next request gets it too
-    static std::string getPoolIDentifier(AdShowType type);   // each is given once; empty without a bid
+    // Makes the identifier of a new bid and keeps it for the next ad request.
+    static std::string generateIdentifier(AdShowType type);
+    // Returns the identifier of the last bid, but only once; empty when there is none.
+    static std::string getPoolIDentifier(AdShowType type);
 };
 
 }  // namespace ad

@@ -1,5 +1,6 @@
 #pragma once
-// House ads among the ads of the networks. They are built on these, so they join in here when they start.
+// House ads among the ads of the networks. The code of house ads uses this folder, not the other way round,
+// so it puts its functions in here when it starts.
 
 #include <string>
 
@@ -9,13 +10,13 @@ namespace ad {
 
 class AdAdapter;
 
-// Until it is connected there are no house ads.
+// The functions of house ads. While they are not set, there are no house ads.
 struct HouseAds {
     using Text = const std::string&;
 
     engine::Handler<void(Text placement, Text adKey)> addAdInit;
-    engine::Handler<bool(Text placement)> hasInterstitial;  // with all its pictures
-    // The unit hears what becomes of it. False when there is none.
+    engine::Handler<bool(Text placement)> hasInterstitial;  // true when an ad and its pictures are there
+    // Opens an ad and tells the unit what becomes of it. Returns false when there is no ad.
     engine::Handler<bool(Text placement, AdAdapter* unit)> openInterstitial;
 
     static HouseAds& current() {

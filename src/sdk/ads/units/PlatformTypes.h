@@ -9,11 +9,11 @@
 
 namespace ad {
 
-// Both lists go by show type: banner, interstitial, video.
+// The types of one network's units. Both lists have the order banner, interstitial, video.
 struct PlatformTypes {
     std::string_view platform;
     AdType types[3];
-    std::string_view complaints[3] = {};  // about configurations that ask for what the network lacks
+    std::string_view complaints[3] = {};  // messages for show types that the network does not have
 };
 
 inline AdType findAdType(std::span<const PlatformTypes> platforms, AdShowType showType,

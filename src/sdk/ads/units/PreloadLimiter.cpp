@@ -7,7 +7,7 @@ namespace ad {
 namespace {
 
 constexpr char timerKey[] = "PreloadLimiterTask";
-constexpr float gap = 0.6f;
+constexpr float gap = 0.6f;  // seconds
 
 }  // namespace
 
@@ -22,7 +22,8 @@ void PreloadLimiter::addTask(const Task& task) {
     engine::scheduler().schedule([this](float) { processTask(); }, this, gap, false, timerKey);
 }
 
-// A task may add others. The timer ends with the last of them, so that a later one waits its full time.
+// A task may add others. The timer stops after the last task, so that one that is added later waits for the
+// whole gap.
 void PreloadLimiter::processTask() {
     if (!tasks.empty()) {
         const Task task = tasks.front();

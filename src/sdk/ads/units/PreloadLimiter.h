@@ -1,5 +1,5 @@
 #pragma once
-// Spaces out what would keep the app's Java side busy.
+// Spaces out calls that keep the app's Java side busy.
 
 #include <queue>
 

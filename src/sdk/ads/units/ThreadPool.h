@@ -16,7 +16,7 @@ namespace KestroSDK {
 // From any thread. The destructor waits until all tasks have run.
 class ThreadPool {
 public:
-    static ThreadPool& shared();  // two workers, which do not hold up the program's end
+    static ThreadPool& shared();  // has two workers; the program's end does not wait for them
 
     explicit ThreadPool(size_t threadCount);
     ThreadPool(const ThreadPool&) = delete;
@@ -44,7 +44,7 @@ private:
     void add(Task task);
     void workerThreadFunc();
 
-    std::mutex _mutex;  // of the next two
+    std::mutex _mutex;  // protects `_tasks` and `_stop`
     std::priority_queue<Task> _tasks;
     bool _stop = false;
     std::condition_variable _condition;
