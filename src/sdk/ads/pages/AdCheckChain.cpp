@@ -12,7 +12,7 @@ namespace ad {
 
 namespace {
 
-// The chain keeps it.
+// Makes a condition, which the chain keeps alive.
 template <class Checker>
 AdChecker* makeChecker(const Json& setting) {
     return static_cast<AdChecker*>((new Checker(setting.int_value()))->autorelease());
@@ -46,7 +46,7 @@ AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
     return initForBannerPage(control);
 }
 
-// A page without a gap of its own keeps to the common one.
+// A page without its own pause between interstitials uses the common one.
 AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
     initForBannerPage(control);
     return addChecker(

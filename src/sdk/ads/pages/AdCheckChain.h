@@ -12,7 +12,7 @@ public:
     virtual bool check() const = 0;
 };
 
-// The highest level that the player has reached.
+// Holds once the player has reached the level `minLevel`.
 class AdLevelChecker : public AdChecker {
 public:
     explicit AdLevelChecker(int minLevel) : _minLevel(minLevel) {}
@@ -22,7 +22,7 @@ private:
     const int _minLevel;
 };
 
-// Days since the first launch, from 1.
+// Holds from the day `minLaunchDay` on. Day 1 is that of the first launch.
 class AdLaunchDayChecker : public AdChecker {
 public:
     explicit AdLaunchDayChecker(int minLaunchDay) : _minLaunchDay(minLaunchDay) {}
@@ -32,7 +32,7 @@ private:
     const int _minLaunchDay;
 };
 
-// The time since the last interstitial.
+// Holds when the last interstitial was at least `seconds` ago.
 class AdInterstitialShowGapChecker : public AdChecker {
 public:
     explicit AdInterstitialShowGapChecker(int seconds) : _gapMs(int64_t{1000} * seconds) {}
@@ -42,7 +42,8 @@ private:
     const int64_t _gapMs;
 };
 
-// All of them must hold. Each `init` takes the page's settings from the ad configuration.
+// The conditions of one page; all of them must hold. The `init` functions read them from `control`, the
+// page's "ctrl" in the ad configuration.
 class AdCheckChain : public engine::Ref {
 public:
     static AdCheckChain* create();

@@ -10,7 +10,8 @@ int64_t AdCommonUtils::millisecondNow() {
     return engine::Clock::milliseconds();
 }
 
-// The node's own space, in which it is not scaled, and its size on the parent, in which it is.
+// Compares the touch in the node's own space, where the node's scale does not count, with the node's size in
+// its parent, where it does.
 bool AdCommonUtils::isTouchInNode(const engine::Touch* touch, const engine::Node* node) {
     const engine::Rect area({}, node->getBoundingBox().size);
     return area.containsPoint(node->convertTouchToNodeSpace(touch));

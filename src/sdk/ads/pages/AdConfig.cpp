@@ -29,20 +29,19 @@ namespace ad {
 
 namespace {
 
-// What is chosen for the next time that the configuration is loaded.
+// Keys of stored settings. They count from the next time that the configuration is loaded.
 constexpr char algorithmKey[] = "ZubDypricingAlgoType";
 constexpr char runTypeKey[] = "ZubDypricingAlgoRunType";
 
-// Seconds that players wait for ads at most.
-constexpr float longestCountrySearch = 10;
-constexpr float longestBanner = 180;
+constexpr float longestCountrySearch = 10;  // seconds that ads wait for the player's country
+constexpr float longestBanner = 180;        // seconds that ads wait for the player's consent
 
-// Where installations come from, by number.
+// The channels that installations come from, by their numbers.
 constexpr const char* channels[] = {"facebook",     "google", "push",   "unity",    "ironsource",
                                     "chartboost",   "vungle", "tapjoy", "applovin", "mintegral",
                                     "apple_search", "tiktok", "other",  "unknown"};
 
-// The European Union and the United Kingdom.
+// The countries whose players are asked for consent: the European Union and the United Kingdom.
 constexpr std::string_view consentCountries[] = {"AT", "BE", "BG", "CY", "CZ", "DE", "DK", "EE", "ES", "FI",
                                                  "FR", "GB", "GR", "HR", "HU", "IE", "IT", "LT", "LU", "LV",
                                                  "MT", "NL", "PL", "PT", "RO", "SE", "SI", "SK"};
@@ -53,7 +52,7 @@ std::string fileNameKey() {
     return std::string("file_path_") + channels[source.getChannelPlatform()];
 }
 
-// Small devices get files with fewer ads. 0: the size is not known.
+// Devices with little memory get a configuration with fewer ads. A size below 1 means that it is not known.
 std::string memoryFileNameKey() {
     const int megabytes = KestroPlatform::getInstance()->getTotalMemory();
     if (megabytes < 1 || megabytes > 2000) return "file_path";
@@ -109,15 +108,15 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     for (const char* key : {"mediation", "file_path", "use_dy_pricing"}) {
         if (entry.count(key) == 0) return false;
     }
-    // The cloud tells all versions of the app, also those that do not have the file yet.
+    // The cloud sends the same settings to all versions of the app. This version may not have the file.
     if (!engine::FileUtils::getInstance()->fileExists(entry.at("file_path").string_value())) return false;
     mediation = {entry.at("mediation").string_value(), entry.at("file_path").string_value(),
                  entry.at("use_dy_pricing").bool_value()};
     return true;
 }
 
-// A file for where the player comes from goes before one for the device's memory, and so does the common one
-// when that is not known.
+// Takes the file for the channel that the player came from, else the one for the device's memory, else the
+// common one. When the channel is not known, the common one comes first.
 void AdConfig::_loadMediationTypeFromAppConfig(Mediation& mediation) {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string section = configSection();
@@ -152,7 +151,7 @@ void AdConfig::_setAlgrithmString() {
         _isDynamic ? "dynamic_" + (algorithm + std::to_string(_dyPricingAlgoRunType)) : "static";
 }
 
-// What was fetched counts from the next time on that the configuration is loaded.
+// Stores the fetched settings. They count from the next time that the configuration is loaded.
 void AdConfig::_fetchFinished() {
     _sendMediationTypeUpdatedEvent();
     _updateAdLoadStrategy();
@@ -192,7 +191,8 @@ void AdConfig::_updateAdLoadStrategy() {
     }
 }
 
-// The model needs files that may have to be fetched first.
+// Returns the way of pricing for the next time. The model needs files; starts to download them if they are
+// missing or old.
 AdStrategyType AdConfig::_prepareDownload(const Json& config) {
     const Json files = config["RCFiles"];
     if (files.is_null()) {
@@ -253,13 +253,14 @@ void AdConfig::initGDPR() {
     AdPlatformUtils::initGDPRCMP(config.getUsercentricsRulesetID());
 }
 
-// Nobody waits for ads forever: without a country, or without an answer to the banner, they start after a
-// while.
+// Ads do not wait for ever: they start after a while even if the country stays unknown or the player does not
+// answer.
 void AdConfig::autoCheckPrivacyBanner(int level) {
     if (_privacyBannerAutoShown || _privacyBannerChecked) return;
     const std::string country = AdWorthUtils::getInstance()->knownCountry();
     if (!country.empty() && !isEUCountry(country)) return AdPlatformUtils::autoShowPrivacyBanner(false);
-    // Levels of a journey have numbers below 0. There the classic game counts that the player has reached.
+    // Levels of a journey have numbers below 0. For these, the highest classic game that the player has
+    // reached counts.
     const int game = level < 0 ? KestroUserData::getInstance()->getMaxLevel() : level;
     if (game < _minBannerLevel) return;
 

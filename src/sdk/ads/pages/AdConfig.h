@@ -11,15 +11,19 @@ namespace ad {
 // On the main thread.
 class AdConfig : public AdSettings {
 public:
-    static void initAdConfig();    // at the SDK's start
-    static void reloadAdConfig();  // takes over what was fetched since
+    static void initAdConfig();    // when the SDK starts
+    static void reloadAdConfig();  // chooses again, with the settings that were fetched meanwhile
 
-    // Consent. Ads start once it has been dealt with, also where none is needed.
-    static bool isEUCountry(const std::string& country);  // as in "DE"
+    // ---- Consent. Ads start once it is settled, also for players who need not be asked.
+
+    // Tells whether players of a country, as in "DE", must be asked: in the European Union and the United
+    // Kingdom.
+    static bool isEUCountry(const std::string& country);
     static bool shouldShowGDPR();
     static void initGDPR();
+    // Asks the player for consent, if he must be asked and has reached the level for it.
     static void autoCheckPrivacyBanner(int level);
-    static void updateGDPRConsentCallBack();  // the player has answered
+    static void updateGDPRConsentCallBack();  // the player has answered or need not be asked
     static void manualShowGDPRBanner();
 
     static void setDebugMode(bool on);
@@ -46,8 +50,8 @@ private:
 
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
-    inline static bool _privacyBannerChecked = false;    // consent is dealt with
-    inline static bool _privacyBannerAutoShown = false;  // it was decided whether to ask for it
+    inline static bool _privacyBannerChecked = false;    // consent is settled
+    inline static bool _privacyBannerAutoShown = false;  // it was decided whether to ask for consent
 };
 
 }  // namespace ad

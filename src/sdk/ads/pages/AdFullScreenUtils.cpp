@@ -20,12 +20,11 @@ namespace ad {
 
 namespace {
 
-constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // a stopwatch
+constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // names a stopwatch
 constexpr char lostKey[] = "adutils_lost_ad";
 
-// Seconds.
-constexpr int validClick = 5;
-constexpr float longestSilence = 60;
+constexpr int validClick = 5;         // seconds after which a click counts
+constexpr float longestSilence = 60;  // seconds until an ad that does not end counts as lost
 
 }  // namespace
 
@@ -48,7 +47,7 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
-    // Some ads close without having opened. The click on the one before is not theirs.
+    // Some ads close without having opened. A click on the ad before must not count for them.
     KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
         if (_askedUnit->isReady()) _askedUnit->expire();  // its network would not show it next time either
@@ -83,8 +82,8 @@ void AdFullScreenUtils::noteClicked() const {
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
-// A video that has earned its reward asks twice, at the reward and at the close, and those who read the
-// reports count on both.
+// A video that has earned its reward calls this twice, at the reward and at the close. Both calls count:
+// those who read the reports rely on it.
 bool AdFullScreenUtils::noteValidClick() const {
     const int sinceClick =
         KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();

@@ -12,26 +12,28 @@ public:
     void init(const json11::Json& section) { readSection(section, _pages); }
 
     float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
-    std::string getCurrentShowingPageName() const;          // "Unknown" before the first
-    bool isShowing() const { return _isShowing; }           // or about to
+    std::string getCurrentShowingPageName() const;          // the last ad's page; "Unknown" before the first
+    bool isShowing() const { return _isShowing; }           // true from the request of an ad until its end
 
 protected:
     using AdShowUtils::AdShowUtils;
 
     void noteShown(const AdAdapter& unit);
     void noteClicked() const;
-    void setCurrentPage(const AdPage& page) const;  // of the ad that comes
-    bool noteValidClick() const;  // true when the player was away for the clicked ad long enough
+    void setCurrentPage(const AdPage& page) const;  // notes the page of the ad that is about to open
+    // Counts the last click if it was at least 5 seconds ago, and returns whether it was.
+    bool noteValidClick() const;
 
-    // From the request to the close. After a minute without a word the ad counts as gone. An ad of a network
-    // stops the game's time, so it is only given up when the player is back. A house ad does not, but its
-    // scene tells of its end for certain: once it is open, it stays as long as the player likes.
+    // Call it with true when an ad is requested, and with false when it has ended. An ad that does not end
+    // within a minute of the game's time counts as lost. The game's time stands still while the ad of a
+    // network covers the game. It goes on under a house ad, but an open house ad never counts as lost,
+    // because its scene always reports its end.
     void setShowing(bool showing);
     virtual void onAdLost() = 0;
 
     AdPages _pages;
-    bool _isShowing = false;          // or starting
-    AdAdapter* _askedUnit = nullptr;  // for the last ad
+    bool _isShowing = false;          // true from the request of an ad until its end
+    AdAdapter* _askedUnit = nullptr;  // the unit of the last requested ad; null when there was no ad
 };
 
 }  // namespace ad

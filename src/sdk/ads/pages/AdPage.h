@@ -17,8 +17,8 @@ public:
     bool isCheckChainOK() const;
     bool isReady() const;
 
-    // The dearest that is ready. Bidders go first; other units only if they reach the lowest price that the
-    // ad rules allow.
+    // Returns what has the highest price among the bidders with a loaded ad. When there are none, it looks at
+    // the other units, and returns nothing to show if the ad rules demand a higher price.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

@@ -14,7 +14,7 @@ namespace {
 
 using Text = const std::string&;
 
-// A report about something that was never made is ignored.
+// Returns a function that hands a report to the unit with the given id. Without such a unit it does nothing.
 template <class... Arguments>
 auto toUnit(void (AdAdapter::*report)(Arguments...)) {
     return [report](Text adId, Arguments... arguments) {
@@ -33,7 +33,7 @@ auto toBidder(void (AdBidder::*answer)(Argument)) {
     };
 }
 
-// Full-screen ads have hidden the banner.
+// Tells the unit that its ad has closed. Shows the banner again, which full-screen ads hide.
 void closeUnit(Text adId) {
     AdAdapter* const unit = AdAdapterFactory::getInstance()->getAdapter(adId);
     if (!unit) return;

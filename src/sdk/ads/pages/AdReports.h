@@ -1,9 +1,9 @@
 #pragma once
-// Hands what the ad networks report to the unit, bidder or service that it is for.
+// Hands the reports of the ad networks to the units, bidders and services that they are for.
 
 namespace ad {
 
-// On the main thread, once, before networks are asked for anything.
+// Call it once, on the main thread, before anything is asked of the networks.
 void installAdReports();
 
 }  // namespace ad

@@ -18,27 +18,28 @@ class AdShowUtils : public engine::Ref {
 public:
     engine::RefVector<AdPoolItem*> getAllPoolMap() const { return _poolItems; }
 
-    void preloadAllAdWithPageCheckFalse();  // for players who have not reached a level with ads yet
-    void reloadModel();                     // there is a new model of prices
+    // Loads ads if the player has not reached a level with ads yet.
+    void preloadAllAdWithPageCheckFalse();
+    void reloadModel();  // a new model of prices was installed
     void onPause();
 
 protected:
     explicit AdShowUtils(AdShowType showType) : _showType(showType) {}
 
-    // Reads the section and starts loading.
+    // Reads the show type's section of the ad configuration and starts to load ads.
     void readSection(const json11::Json& section, AdPages& pages);
     void preloadAllAd();
 
-    void reportFailure(const char* reason) const;  // to analytics: no ad is shown
+    void reportFailure(const char* reason) const;  // tells analytics why no ad is shown
     static void tellGame(void (KestroDelegate::*notice)());
 
     const AdShowType _showType;
-    int _minPageLevel = INT_MAX;  // the lowest of the pages
+    int _minPageLevel = INT_MAX;  // the lowest level at which a page shows ads
     engine::RefVector<AdPoolItem*> _poolItems;
     AdPools _pools;
     AdBidders _bidders;
     engine::RefPtr<AdAuction> _auction;
-    engine::RefPtr<AdPreloader> _preloader;  // null before the section was read
+    engine::RefPtr<AdPreloader> _preloader;  // null until `readSection`
 };
 
 }  // namespace ad

@@ -33,12 +33,11 @@ namespace {
 
 constexpr char enabledKey[] = "adutils_isase_2938";
 constexpr char oldestVersion[] = "10.0.0";
-constexpr int facebook = 9;  // a network's number
+constexpr int facebook = 9;  // the network's number in the configuration
 
-// Seconds.
-constexpr float longestFetch = 15;
-constexpr float resumeDelay = 0.3f;
-constexpr double longestResume = 4;
+constexpr float longestFetch = 15;   // seconds that the first start of ads waits for settings
+constexpr float resumeDelay = 0.3f;  // seconds between the player's return and the ad
+constexpr double longestResume = 4;  // seconds after which it is too late for that ad
 
 bool has(const Json& object, const char* key, const char* complaint) {
     const bool found = object.object_items().count(key) > 0;
@@ -78,7 +77,7 @@ float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page)
     }
 }
 
-// The show type in whose pools a bidder of this network looks for units.
+// Returns the ads of the same show type as a Facebook bidder. Null for other types.
 const AdShowUtils* AdUtils::utilsOfBidder(AdType type) const {
     switch (type) {
         case AdType_Banner_Facebook_Bid:
@@ -109,7 +108,8 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
     return nearest;
 }
 
-// In the first run, prices that follow the market are worth a wait for the settings from the cloud.
+// When prices follow the market, the first run waits for the settings from the cloud before it starts the
+// ads.
 void AdUtils::init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;
@@ -138,14 +138,14 @@ void AdUtils::initAdUitls() {
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
     AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
-    rememberUnits();  // the configuration may be another one than at the launch
+    rememberUnits();  // again, because the configuration may have changed since the launch
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
     if (AdConfig::_isDynamic) pricing().dropConfigCache();
     _isInitialized = true;
 }
 
-// False when a part is missing; what comes after it is not read.
+// Returns false when a part is missing. The parts after it are not read then.
 bool AdUtils::readConfig(const Json& config) {
     QXASSERT(!config.is_null(), "广告配置为空", AssertLevel::Stop);
     if (!config["version"].is_string() || !config["ad"].is_object()) return false;
@@ -251,8 +251,8 @@ void AdUtils::onEnterForeground() {
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
-// Too late when the player has left again meanwhile. Of an ad that covered the game while he was away, the
-// game hears only now.
+// Shows an ad to a player who has come back. It waits a moment first, because the game only now hears of an
+// ad that has covered it meanwhile. If the player leaves again in this time, it is too late.
 void AdUtils::showResumeAd() {
     const auto show = [this, start = engine::Clock::seconds()](float) {
         if (engine::Clock::seconds() - start > longestResume) return;

@@ -25,19 +25,27 @@ public:
     AdUtilsInterstitial* getInterstitialUtils() const { return _interstitialUtils; }
     AdUtilsBanner* getBannerAdUtils() const { return _bannerUtils; }
 
-    // Prices are money for 1000 shows; -1 when there is no answer.
+    // ---- Prices are money for 1000 shows. While ads are switched off they are -1.
+
+    // Returns the average price of the latest `count` shows.
     virtual float getAvgPriceOfAdShow(AdShowType type, int count) const;
+    // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // The unit in the pools whose price is the next below a bidder's; else the bidder itself.
+    // Returns the unit of the pools whose price is next below that of the bidder `adKey`. When there is none,
+    // returns `adKey`.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
-    // Ads start when the app wants them, consent is dealt with, and they are switched on.
+    // Starts the ads, if the app uses them and the player's consent is settled.
     void init();
-    static void rememberUnits();  // whose shows reports add up, also before ads start
-    virtual void passGDPRCheck();
-    virtual void enableAdSystem(bool save);   // `save`: also for the next runs
-    virtual void disableAdSystem(bool save);  // what runs goes on, but shows nothing any more
+    // Lists the configured units in `AdWorthStatistic`. Reports then count their shows even before ads start.
+    static void rememberUnits();
+    virtual void passGDPRCheck();  // the player's consent is settled
+    // Switches ads on, with `save` also for the next runs.
+    virtual void enableAdSystem(bool save);
+    // Switches ads off, with `save` also for the next runs. What runs is not stopped, but new requests show
+    // nothing.
+    virtual void disableAdSystem(bool save);
     bool isInitialized() const { return _isInitialized; }
 
     virtual void remoteConfigUpdateCompleted();
@@ -49,7 +57,8 @@ public:
     virtual void preloadAllAdWithPageCheckFalse();
     virtual void setMuteAd(bool mute);
 
-    // What is on screen.
+    // ---- What is on screen.
+
     void setAdShowing(bool showing) { AdGlobalData::getInstance()->_isInterstitialShowing = showing; }
     bool getAdShowing() const { return AdGlobalData::getInstance()->_isInterstitialShowing; }
     void setAdShowingVideo(bool showing) { AdGlobalData::getInstance()->_isVideoShowing = showing; }
@@ -57,24 +66,29 @@ public:
     void setAppOpenAdsShowing(bool showing) { _isAppOpenAdsShowing = showing; }
     bool isAppOpenAdsShowing() const { return _isAppOpenAdsShowing; }
 
-    // The interstitial for players who come back, or what takes its place.
+    // Sets the page whose interstitial players see when they come back to the game.
     void setOnResumePage(const std::string& page) { _onResumePage = page; }
+    // Sets a function that is called instead of showing an interstitial when players come back to the game.
     void setCustomOnResume(CustomOnResume callback) { _customOnResume = std::move(callback); }
 
-    // House ads, and whether they may stand in on the networks' pages.
+    // ---- House ads.
+
     void setKestroAdActivate(bool active) { AdGlobalData::getInstance()->_isKestroAdActivate = active; }
     bool isKestroAdActivate() const { return AdGlobalData::getInstance()->_isKestroAdActivate; }
+    // Sets whether house ads may be shown on the pages of interstitials. Counts when the ads start.
     void setInterstitialAdActivate(bool active) { _isInterstitialAdActivate = active; }
     bool isInterstitialAdActivate() const { return _isInterstitialAdActivate; }
 
-    // The ad configuration's settings.
+    // ---- Settings of the ad configuration.
+
     int getShowGap() const { return _showGap; }                // seconds between interstitials
-    int getRequestTimeOut() const { return _requestTimeOut; }  // seconds
-    // 0: pools first, then bidders. 1: both at once. 2: both, and the auction waits for one network only.
+    int getRequestTimeOut() const { return _requestTimeOut; }  // in seconds; the ads themselves do not use it
+    // Returns how ads are loaded. 0: pools first, then bidders. 1: both at once. 2: both at once, but the
+    // auction only waits for the network "admob".
     int getAdPreloaderType() const { return _adPreloaderType; }
 
 protected:
-    // The three live as long as the program.
+    // The three objects must live as long as the program.
     AdUtils(AdUtilsVideo* video, AdUtilsInterstitial* interstitial, AdUtilsBanner* banner);
 
 private:

@@ -27,7 +27,7 @@ void AdUtilsBanner::init(const json11::Json& section, int refreshTime) {
     readSection(section, pages);
     _page = pages.at(pageName);
     QXASSERT(_page && pages.size() == 1, "Banner的page应该只有一个，且名字为banner");
-    // While ads are switched off, that is for their stand-in.
+    // Asks `shared` at each call: while ads are switched off, its stand-in shows nothing.
     _auction->onReadyToShow = [] { AdUtils::shared()->getBannerAdUtils()->onBannerAdReadyToShow(); };
     onBannerAdReadyToShow();
 }
@@ -73,7 +73,8 @@ void AdUtilsBanner::onBannerAdReadyToShow() {
     setScheduleAutoRefresh(firstRefreshTime);
 }
 
-// The first one may have become ready while banners were hidden.
+// Shows the hidden banner again. When there was no banner yet, shows the first one if it has loaded
+// meanwhile.
 void AdUtilsBanner::showAgain() {
     if (_currentAdapter) return _currentAdapter->visibleShow();
     if (_page && _page->isReady()) showFirst();
@@ -125,7 +126,7 @@ void AdUtilsBanner::refresh() {
     _refreshBanner(_page->getMaxPriceBiddable());
 }
 
-// Without a new ad the old one stays.
+// Changes the banner. When no new ad is ready, the old one stays.
 void AdUtilsBanner::_refreshBanner(const AdBiddable& biddable) {
     if (!biddable._adapter) {
         reportFailure("no_loaded");

@@ -10,21 +10,20 @@ namespace ad {
 class AdUtilsBanner : public AdShowUtils, public AdBannerShowListener {
 public:
     AdUtilsBanner() : AdShowUtils(AdShowType::BANNER) {}
-    void init(const json11::Json& section, int refreshTime);  // seconds
+    void init(const json11::Json& section, int refreshTime);  // `refreshTime` in seconds
 
-    // The game's wish.
-    virtual void visibleShow();
-    virtual void visibleHide();
-    // Full-screen ads hide the banner while they are on screen.
-    void _setShow();
-    void _setHide();
+    virtual void visibleShow();  // the game wants the banner on screen
+    virtual void visibleHide();  // the game wants no banner on screen
+    void _setShow();             // a full-screen ad has gone: the banner may be seen again
+    void _setHide();             // a full-screen ad comes: hides the banner
+    // False while the game or a full-screen ad hides the banner.
     virtual bool isBannerVisible() const { return _isVisible && _isShowAllowed; }
 
     virtual void onLevelStartCheckIsShowOnlyInLevelReady();
     virtual void setRefreshFacebook(bool refresh);
     bool isRefreshFacebook() const { return _isRefreshFacebook; }
 
-    float getMaxReadyPrice(const std::string& page) const;  // there is only one page
+    float getMaxReadyPrice(const std::string& page) const;  // the same for every `page`
 
     void onBannerAdReadyToShow() override;
     void onBannerAdShown(AdAdapter* unit) override;
@@ -42,7 +41,7 @@ private:
     void _sendOnAdShouldShow() const;
 
     engine::RefPtr<AdPage> _page;
-    AdAdapter* _currentAdapter = nullptr;  // on screen; not owned
+    AdAdapter* _currentAdapter = nullptr;  // the unit of the present banner; not owned
     bool _isVisible = true;
     bool _isFirstShowPending = true;
     bool _isShowAllowed = true;

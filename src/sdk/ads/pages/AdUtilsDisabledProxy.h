@@ -36,11 +36,14 @@ public:
         return -1;
     }
 
-    // These reach the ads themselves.
+    // ---- Calls that reach the real ads.
+
     void passGDPRCheck() override { _realUtils->passGDPRCheck(); }
     void enableAdSystem(bool save) override { _realUtils->enableAdSystem(save); }
     void disableAdSystem(bool save) override { _realUtils->disableAdSystem(save); }
     void remoteConfigUpdateCompleted() override { _realUtils->remoteConfigUpdateCompleted(); }
+
+    // ---- Calls that do nothing.
 
     void onPause() override {}
     void onResume() override {}

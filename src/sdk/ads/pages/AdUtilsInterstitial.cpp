@@ -26,7 +26,7 @@ using event::AdWorthEventUtils;
 
 namespace {
 
-// The networks whose clicks are counted apart.
+// Tells whether it is an interstitial of the network "admob", whose clicks are also counted separately.
 bool isAdmob(AdType type) {
     return type == AdType_Interstitial_Admob || type == AdType_Interstitial_Admob_bidding_bind ||
            type == AdType_AppOpenAds_Admob;
@@ -51,7 +51,7 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
     if (!AdUtils::shared()->isInitialized()) return refuse(Result::NotInitialized, "AdUtils not initialized");
     AdRule::getInstance()->updateGroup();
     if (_isAdPageDisabled(page)) return refuse(Result::PageDisabled, "AdPage is disabled");
-    // A video may still come although the player has turned down what it was for.
+    // A video that was asked for may still open, even if the player no longer wants its reward.
     const bool isVideoComing = AdUtils::shared()->getVideoUtils()->isShowing();
     if (_isShowing || isVideoComing || AdUtils::shared()->getAdShowing())
         return refuse(Result::Refused, "AdPage is disabled");

@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// How a request ended.
+// How a request for an interstitial ended.
 struct InterstitialShowResult {
     enum Code {
         Closed = 1,
@@ -33,12 +33,13 @@ public:
 
     AdUtilsInterstitial() : AdFullScreenUtils(AdShowType::INTERSTITIAL) {}
 
-    // Each request is answered once: at once when it is refused, else when the ad has closed or cannot be
-    // shown.
+    // Shows an ad for the page. The callback runs once: immediately when the request is refused, otherwise
+    // when the ad has closed or cannot be shown.
     virtual void show(const std::string& page, const ShowCallback& callback);
     void cancelShowCallback() { _showCallback = nullptr; }
 
-    virtual void disableAdPage(const std::string& page) { _disabledPages.insert(page); }  // for good
+    // Shows no more interstitials on this page until the program ends.
+    virtual void disableAdPage(const std::string& page) { _disabledPages.insert(page); }
     virtual std::vector<std::string> getPageNames() const;
 
     void onIntersitialAdShown(AdAdapter* unit) override;
@@ -52,7 +53,7 @@ private:
     void setShowing(bool showing);
     void onAdLost() override { onIntersitialAdShowFailed("No answer"); }
 
-    ShowCallback _showCallback;  // of the ad on screen
+    ShowCallback _showCallback;  // for the ad on screen
     std::set<std::string> _disabledPages;
 };
 

@@ -18,7 +18,7 @@ namespace ad {
 
 namespace {
 
-// One network's ads would stop the music of another app.
+// Returns false for a network whose ads would stop the music that another app is playing.
 bool _isPlatformActive(const std::string& name) {
     return name != "ironsource" || !KestroPlatform::getInstance()->is3rdAppMusicPlaying();
 }
@@ -27,7 +27,7 @@ std::string textOr(const Json& text, const char* usual) {
     return text.string_value().empty() ? usual : text.string_value();
 }
 
-// Null for a name that is not known: nothing loads such a pool.
+// Returns null for an unknown name. Such a pool loads no ads.
 PreloadStrategy* createStrategy(const AdPool& pool, const std::string& name) {
     if (name == "Static") return new PreloadStrategyStatic(pool._adKeys);
     if (name == "Dynamic") return new PreloadStrategyDynamic(pool._showType, pool._poolName, pool._adKeys);
@@ -136,7 +136,7 @@ void AdUtilsReader::readBiddersInfo(AdBidders& bidders) const {
     }
 }
 
-// A page without conditions or without anything to show is left out.
+// Leaves out pages for which the configuration names no conditions or no pools.
 void AdUtilsReader::readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,
                                  int& minPageLevel) const {
     QXASSERT(!_section["pages"].is_null(), "无pages");

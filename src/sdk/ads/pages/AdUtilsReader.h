@@ -10,13 +10,13 @@
 
 namespace ad {
 
-// Call the last three in this order.
+// Call `readPoolInfo`, `readBiddersInfo` and `readPageInfo` in this order.
 class AdUtilsReader {
 public:
     AdUtilsReader(AdShowType showType, json11::Json section)
         : _showType(showType), _section(std::move(section)) {}
 
-    void rememberUnits() const;  // for `AdWorthStatistic`
+    void rememberUnits() const;  // lists the section's units in `AdWorthStatistic`
     void readPoolInfo(engine::RefVector<AdPoolItem*>& items, AdPools& pools) const;
     void readBiddersInfo(AdBidders& bidders) const;
     void readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,

@@ -99,7 +99,7 @@ void AdUtilsVideo::onAdLost() {
     onVideoAdRewardCanceled(nullptr);
 }
 
-// The video goes on behind the page that was opened, so the game's music waits for its end.
+// The video goes on behind the page that the click opens. So the game's music stays off until the video ends.
 void AdUtilsVideo::onVideoAdClicked(AdAdapter* /*unit*/) {
     noteClicked();
 }

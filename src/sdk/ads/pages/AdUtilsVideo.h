@@ -15,12 +15,12 @@ public:
 
     virtual bool hasVideo(const std::string& page);
 
-    // Each callback runs once at most: the reward's when it is earned, the other when the video ends or
-    // cannot play. While a video plays, neither is called.
+    // Shows a video for the page. `onReward` runs when the reward is earned, `onClose` when the video has
+    // ended or cannot be shown; each at most once. Does nothing while another video is showing.
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 
-    // False when the last video has not come to the screen, or was lost there.
+    // True when the last video came to the screen. False again when its end was never reported.
     bool wasSeen() const { return _wasSeen; }
 
     void onVideoAdShown(AdAdapter* unit) override;

@@ -25,16 +25,15 @@ namespace {
 constexpr char pricesKey[] = "AdWorthRequestController_SaveKey_AdEcpmMap";
 constexpr float noPrice = -999;
 
-// Between requests.
-constexpr int shortestBreak = 181;  // seconds
-constexpr int fewestLevels = 5;
+constexpr int shortestBreak = 181;  // seconds between two requests at least
+constexpr int fewestLevels = 5;     // levels between two requests at least
 
 AdWorthUtils& worth() {
     return *AdWorthUtils::getInstance();
 }
 
 struct ShowTypeUnits {
-    const char* name;  // in replies
+    const char* name;  // the show type's name in replies
     engine::RefVector<AdPoolItem*> units;
 };
 
@@ -67,7 +66,8 @@ void AdWorthRequestController::onLevelStart(int level) {
     sendRequestForEcpm("smaato");
 }
 
-// Levels of a journey have numbers far below those of classic games.
+// A change between a journey and classic games counts as many levels, because a journey's levels have numbers
+// far below those of classic games.
 bool AdWorthRequestController::isCanRequest(int level) const {
     return !worth().knownCountry().empty() && timeFrom(_lastRequestTime) >= shortestBreak &&
            (_lastRequestLevel < 1 || std::abs(level - _lastRequestLevel) >= fewestLevels);
@@ -81,7 +81,7 @@ void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
                [this, platform](const std::string& body) { takeReply(platform, body); });
 }
 
-// An empty reply takes the prices back.
+// Takes the server's prices. An empty reply removes the present ones.
 void AdWorthRequestController::takeReply(const std::string& platform, const std::string& body) {
     const engine::Data text = engine::base64Decode(body);
     if (text.isNull()) return;
@@ -92,7 +92,7 @@ void AdWorthRequestController::takeReply(const std::string& platform, const std:
     if (prices["floor_prices"].is_object()) _parseAdFloor(prices["floor_prices"]);
 }
 
-// One price for each show type, which is that of the network's first unit.
+// Takes one price for each show type, and gives it to the network's first unit of that type.
 void AdWorthRequestController::_setDataFromServer(const std::string& platform, const Json& prices) {
     for (const auto& [name, units] : allUnits()) {
         const float price = priceIn(prices[name]);
@@ -105,7 +105,7 @@ void AdWorthRequestController::_setDataFromServer(const std::string& platform, c
     saveAdEcpmMap();
 }
 
-// Prices of single units, which replace all others.
+// Takes the prices of single units. They replace all earlier prices.
 void AdWorthRequestController::_parseAdFloor(const Json& prices) {
     _checkPlatformAdIsExist();
     for (const char* const name : {"banners", "inters", "videos"}) {

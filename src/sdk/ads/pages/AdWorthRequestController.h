@@ -15,7 +15,7 @@ public:
 
     AdWorthRequestController() { _readAdEcpmMap(); }
 
-    // Asks for prices at some of the starts.
+    // Asks the server for prices, if the last request is some minutes and levels ago.
     void onLevelStart(int level);
 
 private:
@@ -30,7 +30,7 @@ private:
 
     int64_t _lastRequestTime = 0;  // seconds since 1970
     int _lastRequestLevel = 0;
-    NumbersByName<float> _adEcpmMap;  // what came in, by unit or as in "smaato_banner"
+    NumbersByName<float> _adEcpmMap;  // prices from the server, by unit or as in "smaato_banner"
 };
 
 }  // namespace ad

@@ -69,7 +69,7 @@ void ZubMusic::_delegateResumeGameMusic() {
     if (musicDelegate && !_isGameMuted()) musicDelegate->resumeGameMusic();
 }
 
-// Ads stay muted while the game is.
+// Mutes the ads, or gives them their sound back. They stay muted while the game is muted.
 void ZubMusic::_setAdMuted(bool mute) {
     if (mute || !_isGameMuted()) ad::AdUtils::shared()->setMuteAd(mute);
 }

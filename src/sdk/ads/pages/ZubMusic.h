@@ -1,7 +1,7 @@
 #pragma once
-// Lets the game's music and the sound of ads make way for other apps' music, and the game's music for ads.
+// Stops the game's music for ads and for the music of other apps, and mutes ads while other apps play music.
 
-// The game's music, for games that install one. Without it only ads are muted.
+// Controls the game's music. The game may install one in `ZubMusic`; without it only ads are muted.
 class ZubMusicDelegate {
 public:
     virtual ~ZubMusicDelegate() = default;
@@ -24,10 +24,11 @@ public:
     void onAdShowStart();
     void onAdShowClosed();
 
-    // The game's settings.
+    // ---- Settings of the game.
+
     ZubMusicDelegate* musicDelegate = nullptr;  // not owned
-    bool mixWithOtherMusic = false;
-    bool musicArbitrationEnabled = true;  // off, the four notices above do nothing
+    bool mixWithOtherMusic = false;             // the game's music goes on while other apps play music
+    bool musicArbitrationEnabled = true;        // with false, nothing is stopped or muted by itself
 
 private:
     ZubMusic() { _init(); }
@@ -40,7 +41,7 @@ private:
     void _delegateResumeGameMusic();
     void _setAdMuted(bool mute);
 
-    bool otherMusicPlaying = false;  // when last looked at
+    bool otherMusicPlaying = false;  // whether another app played music at the last check
 };
 
 }  // namespace kestro
