@@ -12,7 +12,7 @@ namespace {
 
 constexpr uint64_t largestAd = 100 << 20;  // bytes, unpacked
 
-// The folder is among the search paths for as long.
+// An ad's folder is among the search paths as long as the ad is on screen.
 bool isOnScreen(const std::string& name) {
     return std::ranges::count(FileUtils::getInstance()->searchPaths(), adPath(name) + "/") > 0;
 }

@@ -1,19 +1,18 @@
 #pragma once
-// Where the pictures of house ads lie: a folder for each ad, all in one that holds nothing else. The names
-// come from a server.
+// The folders with the pictures of house ads. Each ad has its own; all are in one folder that holds nothing
+// else. Their names come from a server.
 
 #include <string>
 
-// Of the archive at an address, and of the ad in it.
-std::string adArchiveName(const std::string& address);
-std::string adNameOf(const std::string& address);
+std::string adArchiveName(const std::string& address);  // the file name of the archive at this address
+std::string adNameOf(const std::string& address);       // the name of the ad in the archive at this address
 
-std::string adPath(const std::string& name);
-bool isAdName(const std::string& name);        // and no way to another folder
-bool isAdArchive(const std::string& address);  // of an ad that can be kept here
+std::string adPath(const std::string& name);   // where the ad's folder or archive belongs
+bool isAdName(const std::string& name);        // false for a name that would lead to another folder
+bool isAdArchive(const std::string& address);  // true for a zip archive with the name of an ad
 bool hasAdFolder(const std::string& name);
-void removeAdFolder(const std::string& name);  // an ad on screen keeps its own
+void removeAdFolder(const std::string& name);  // does nothing while the ad is on screen
 
-// Unpacks the ad's own folder out of an archive that lies among the ads, and removes the archive. Of an
-// archive that cannot be unpacked nothing stays.
+// Unpacks the ad's folder from the archive at `adPath(archiveName)`, and removes the archive. When that
+// fails, removes the folder, too, and returns false.
 bool unpackAd(const std::string& archiveName);

@@ -66,7 +66,7 @@ void KestroAd::requestAdArray(const std::string& id) {
         REPORT_HOUSE_AD_LIST, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
 }
 
-// Without an answer the old list stays, and what it still lacks is loaded.
+// Takes the server's new list. Without one the old list stays. Then loads the ads that are still missing.
 void KestroAd::takeReply(const std::string& text) {
     const Json reply = json11::parseOrNull(text);
     if (reply["status"].is_number() && reply["status"].number_value() == 1) {
@@ -138,7 +138,8 @@ void KestroAd::setFolder(int index, const std::string& name) {
     save();
 }
 
-// An ad's folder may have come through another entry. Empty when there is none yet.
+// Returns the name of the ad's folder, which may have come through another entry. Empty when there is no
+// folder yet.
 std::string KestroAd::findFolder(int index) {
     if (!hasEntry(index, 3)) return {};
     const std::string reference = adList[static_cast<size_t>(index)][2].string_value();
@@ -163,7 +164,7 @@ void KestroAd::startDownloadTask() {
     }
 }
 
-// The list may be another one by now.
+// Unpacks an archive that has been downloaded. The list may have changed since the download began.
 void KestroAd::takeArchive(int index) {
     if (!needsArchive(index) || !findFolder(index).empty()) return;
     const std::string address = adList[static_cast<size_t>(index)][2].string_value();
@@ -221,7 +222,8 @@ std::vector<IconCcbiPathData> KestroAd::findOfferedIcons() {
     return icons;
 }
 
-// Only looks for them: an ad without an icon can be shown as well, and may be about to open.
+// Does not use `getIconCcbiPath`, which removes the folder of an ad without an icon: that ad may be about to
+// open.
 void KestroAd::decodeIcons() {
     for (int i = 0; i < getAdMaxNum(); ++i) {
         const std::string folder = findFolder(i), picture = adPath(folder) + "/" + folder + "_adIcon.png";

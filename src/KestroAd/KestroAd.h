@@ -10,62 +10,72 @@
 struct IconCcbiPathData {
     std::string plistPath;
     std::string ccbiPath;
-    int adIndex = -1;  // in the list of the place; -1: no icon
+    int adIndex = -1;  // the ad's position in the list of its place; -1 when there is no icon
 };
 
-// On the main thread. A place lives as long as the program: answers of servers come late.
+// On the main thread. A place lives as long as the program, because answers of servers may come late.
 //
-// An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, its
-// folder's name stands in place of the address. Each ad has two entries, one behind the other.
+// An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, the name of
+// its folder replaces the address. Each ad has two entries, one after the other.
 class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;
 
-    explicit KestroAd(const std::string& placementId);  // with the list of earlier runs
+    explicit KestroAd(const std::string& placementId);  // begins with the list of earlier runs
     virtual ~KestroAd() = default;
     KestroAd(const KestroAd&) = delete;
 
-    // Entries for what the server tells of ads. Those of installed games are left out.
+    // Makes the entries for the ads that the server names. Leaves out ads for installed games.
     static Entries makeEntries(const json11::Json& ads);
 
     void requestAdArray(const std::string& deviceId);
     void startDownloadTask();
 
-    // The player may have got the game since the list was made. Whoever chooses an ad passes over it.
+    // Tells whether the ad's game is installed, perhaps since the list was made. Such an ad should not be
+    // chosen.
     bool isInstalled(int index) const;
 
-    // [folder, sprite sheets, jpg pictures, sounds, png pictures]; null for an ad that cannot be shown. An
-    // incomplete folder is removed.
+    // Returns the ad's files as [folder, sprite sheets, jpg pictures, sounds, png pictures], or null when the
+    // ad cannot be shown. Removes an incomplete folder.
     json11::Json getAdResData(int index);
 
-    IconCcbiPathData getIconCcbiPath(int index);  // the same for icons
+    // Returns the ad's icon, if the ad and the icon can be shown. Removes an incomplete folder.
+    IconCcbiPathData getIconCcbiPath(int index);
     void updateIconCcbiPathArray();
-    std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }  // each icon once
+    // Returns the icons that `updateIconCcbiPathArray` has found, each once.
+    std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }
 
-    std::vector<IconCcbiPathData> findOfferedIcons();  // of games that the player has not got yet
+    // Looks for the icons again, and returns those of games that are not installed.
+    std::vector<IconCcbiPathData> findOfferedIcons();
 
-    // For whoever is about to show the icons, so that no frame waits for their pictures.
+    // Loads the pictures of all icons in the background. Call it before icons are shown, so that no frame
+    // waits for them.
     void decodeIcons();
 
     int getAdMaxNum() const { return static_cast<int>(adList.size()); }
 
-    // A new list may come while an ad or an icon is on the screen. Whoever shows an ad keeps its entry; who
-    // shows an icon asks where its ad stands: -1 when it has gone.
-    json11::Json getAd(int index) const;  // null outside the list
+    // Returns the ad's entry; null outside the list. Keep the entry while the ad is on screen, because a new
+    // list may come in this time.
+    json11::Json getAd(int index) const;
+    // Returns the present position of the icon's ad; -1 when a new list no longer has it.
     int findAd(const IconCcbiPathData& icon);
 
-    // Reports. A click also opens the game's page in the store.
+    // ---- Reports to the server.
+
     void showAd(int index) { showAd(getAd(index)); }
     void showAd(const json11::Json& ad);
+    // Also opens the page of the ad's game in the store.
     void clickAd(int index) { clickAd(getAd(index)); }
     void clickAd(const json11::Json& ad);
     virtual void closeAd() {}
 
     std::string getAdPlacementId() const { return placementId; }
-    std::string getAdPlacementIdByMapIndex(int index) const;  // of the ad; "0" outside the list
-    std::string getAdPlacementIdSavedAll() const;             // ",5,5,7,7"; "0" for an empty list
+    std::string getAdPlacementIdByMapIndex(int index) const;  // the ad's id; "0" outside the list
+    // Returns the ids of all entries, as in ",5,5,7,7"; "0" for an empty list.
+    std::string getAdPlacementIdSavedAll() const;
 
-    // What the servers are told.
+    // ---- The texts that requests to the servers carry.
+
     std::string getRequestAdUrl(const std::string& placementId, const std::string& screen,
                                 const std::string& deviceId) const;
     std::string getShowAdUrl(const std::string& placementId, const std::string& deviceId,

@@ -6,12 +6,13 @@
 
 #include "KestroAd/KestroAd.h"
 
-// Goes through its ads, one at each show.
+// Shows its ads in turn.
 class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;
 
-    // Of the present ad. One that cannot be shown is passed over.
+    // Returns the files of the present ad (see `getAdResData`). Goes on to the next ad when the present one
+    // cannot be shown; null when none can.
     json11::Json getValidAdResData();
     int getCurShowAdIndex() const { return curShowAdIndex; }
 
@@ -25,19 +26,21 @@ private:
     int curShowAdIndex = 0;
 };
 
-// On the main thread. "0" stands in for positions that there are not.
+// On the main thread. For an unknown position the place of position "0" is used.
 class KestroAdController {
 public:
     static KestroAdController* getInstance();
 
-    void init(const std::map<std::string, std::string>& placementIds);  // by position
+    void init(const std::map<std::string, std::string>& placementIds);  // the places' ids, by position
     void addAdInit(const std::string& position, const std::string& placementId);
 
-    // Lists are asked for once the device id is known; it is kept for later runs.
+    // Stores the device id for later runs, and asks the server for the lists of all places.
     void firstRequestAdMap(const std::string& deviceId);
+    // Asks the server for the lists of all places, if the device id is known.
     void requestAdMap();
 
-    KestroInterstitialAd* getKestroInterstitialAd(const std::string& position) const;  // or null
+    // Returns null only when there is no place for position "0" either.
+    KestroInterstitialAd* getKestroInterstitialAd(const std::string& position) const;
     json11::Json getValidAdResData(const std::string& position) const;
     bool isHasAd(const std::string& position) const { return !getValidAdResData(position).is_null(); }
 
@@ -45,11 +48,11 @@ public:
     void clickAdForPosition(const std::string& position) const;
     void closeAdForPosition(const std::string& position) const;
 
-    // Games that were advertised once and are installed now.
+    // Returns the packages of games that were advertised once and are installed now.
     std::vector<json11::Json> getInstalledAdArray() const;
 
 private:
     KestroAdController() = default;
 
-    std::map<std::string, KestroInterstitialAd*> positions;  // never destroyed
+    std::map<std::string, KestroInterstitialAd*> positions;  // the places are never destroyed
 };

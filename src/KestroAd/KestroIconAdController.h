@@ -5,20 +5,23 @@
 
 #include "KestroAd/KestroAd.h"
 
-// On the main thread. Until `init` there is no place, and nothing happens.
+// On the main thread. Before `init` there are no ads, and calls do nothing.
 class KestroIconAdController {
 public:
     static KestroIconAdController* getInstance();
 
     void init(const std::string& placementId);
-    void firstRequestAd(const std::string& deviceId);  // the id is kept for later runs
+    // Stores the device id for later runs, and asks the server for the list of ads.
+    void firstRequestAd(const std::string& deviceId);
 
-    IconCcbiPathData getNextIconPath();  // of the next ad that has one, in a circle
+    // Goes on to the next ad with an icon, and returns this icon. After the last ad comes the first.
+    IconCcbiPathData getNextIconPath();
     int getCurShowAdIndex() const { return curShowAdIndex; }
     KestroAd* getKestroAd() const { return kestroAd; }
     json11::Json getAdResData() const;
 
-    // Of the present ad.
+    // ---- Reports about the present ad.
+
     void showAd() const;
     void clickAd() const;
     void closeAd() const {}

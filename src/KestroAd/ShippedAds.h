@@ -1,6 +1,6 @@
 #pragma once
 
-// Unpacks the ads that come with the game, as "house_ads.json" lists them. Places for which no server has
-// sent a list yet begin with these; without a server each start gives them those of the present version.
-// Before the places are made.
+// Unpacks the ads that come with the game, which "house_ads.json" lists. Places show these ads until a server
+// sends them a list. If the game has no server, every start sets the lists anew, so that an update of the
+// game brings its own ads. Call it before the places are made.
 void unpackShippedAds();

@@ -1,11 +1,12 @@
 #pragma once
-// What the roots of house ads' scene files have in common, of whichever kind the file is.
+// What the root nodes of house ads have in common, whatever kind of scene file they come from.
 
 #include <string>
 
 #include "engine/scene/Node.h"
 
-// `Base` is the kind of node, `Interfaces` are those through which the reader offers members and handlers.
+// The root node of a scene file. `Base` is its kind of node. Through the `Interfaces` the reader of the file
+// offers it members and handlers.
 template <class Base, class AnimationManager, class... Interfaces>
 class AdSceneRoot : public Base, public Interfaces... {
 public:
@@ -27,7 +28,7 @@ public:
     }
 
 protected:
-    // True for a name that the class knows.
+    // Takes a node of the scene file as the member `name`. Returns false when the class has no such member.
     virtual bool takeMember(const std::string& /*name*/, engine::Node* /*node*/) { return false; }
 
     engine::RefPtr<AnimationManager> animationManager;

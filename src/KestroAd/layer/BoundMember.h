@@ -1,12 +1,13 @@
 #pragma once
-// Members that scene files bring.
+// Sets members of a class to nodes of its scene file.
 
 #include <string>
 
 #include "engine/scene/Node.h"
 #include "engine/services/Log.h"
 
-// Null, and a line in the log, when the file has another kind of node under that name.
+// Sets `member` to the node that the scene file has under this name. When it is another kind of node, the
+// member becomes null, and the log says so.
 template <class T>
 void bindMember(T*& member, engine::Node* node, const std::string& name, const char* function, int line) {
     member = dynamic_cast<T*>(node);

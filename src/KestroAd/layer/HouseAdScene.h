@@ -1,5 +1,5 @@
 #pragma once
-// The roots of the older kind of scene files, in which house ads come.
+// The root nodes of house ads. Their scene files are of the older kind.
 
 #include <string>
 
@@ -9,7 +9,7 @@
 #include "engine/oldscene/OldSceneReader.h"
 #include "engine_ext/OldSceneAdditions.h"
 
-// Members and handlers are offered to a class only when the file means its root.
+// A root node that takes the members which its scene file assigns to the root, but not those for other nodes.
 template <class Base>
 class HouseAdScene : public AdSceneRoot<Base, engine::CCBAnimationManager, engine::OldSceneNodeListener,
                                         engine::OldSceneMemberAssigner, engine::OldSceneHandlerResolver,
@@ -37,14 +37,15 @@ protected:
     }
 };
 
-// The loader for such a root. `Base` knows the properties of its kind.
+// Makes the root nodes of class `T` for the reader. `Base` is the loader for their kind of node.
 template <class T, class Base = engine::OldSceneLoader>
 class HouseAdLoader : public Base {
 public:
     engine::Node* createNode() override { return engine::createObject<T>(); }
 };
 
-// Null when there is no such file, or its root is of another class than `className`.
+// Reads a scene file and returns its root. Null when there is no such file, or when the file names another
+// class than `className` for its root.
 template <class T, class Loader>
 T* readHouseAdScene(const std::string& file, const std::string& className) {
     if (!engine::FileUtils::getInstance()->fileExists(file)) return nullptr;

@@ -15,7 +15,8 @@ public:
     int numberOfCellsInTableView(engine::TableView* table) override;
 
 protected:
-    // For `iconPaths`, in place of the old ones. `Cell` has a scene file of its own.
+    // Replaces the cells by one for each of `iconPaths`. `Cell` is the class of the cells; it reads its own
+    // scene file.
     template <class Cell>
     void makeCells() {
         cells.clear();
@@ -28,9 +29,9 @@ protected:
         }
     }
 
-    void showCells(engine::Node* area, float seconds);
+    void showCells(engine::Node* area, float seconds);  // the row moves into the area for so many seconds
 
-    std::vector<IconCcbiPathData> iconPaths;  // as they are shown; the place may have others by now
+    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the place may have others by now
     engine::RefVector<engine::TableViewCell*> cells;
-    engine::TableView* tableView = nullptr;  // in the area, from the first time on
+    engine::TableView* tableView = nullptr;  // null until the first `showCells`
 };

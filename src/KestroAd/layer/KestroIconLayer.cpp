@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-// The root's class is named like the file.
+// The file names a class for its root that is called like the file itself.
 KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));

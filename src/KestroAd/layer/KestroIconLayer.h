@@ -1,5 +1,5 @@
 #pragma once
-// The icon of a house ad. Its sprite sheet must have been added.
+// The icon of a house ad. Add its sprite sheet to `SpriteFrameCache` first.
 
 #include "KestroAd/layer/HouseAdScene.h"
 
@@ -7,7 +7,8 @@ class KestroIconLayer : public HouseAdScene<engine::Node> {
 public:
     static KestroIconLayer* Layer(const std::string& file);  // null when it cannot be read
 
-    void toParentLayer(engine::Node* parent);  // fills the width of the parent and shows nothing outside
+    // Adds the icon to the parent and gives it the parent's width. What lies outside the parent is cut off.
+    void toParentLayer(engine::Node* parent);
 
     void onEnter() override;
 };

@@ -6,7 +6,7 @@
 
 class KestroTableViewCell : public HouseAdScene<engine::TableViewCell> {
 public:
-    static KestroTableViewCell* Layer();  // null without its scene
+    static KestroTableViewCell* Layer();  // null when its scene file is missing
 
     void setContent(const std::string& iconFile);
 

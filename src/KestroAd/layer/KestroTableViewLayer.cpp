@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// The ad on screen is not offered again.
+// Returns the icons to offer: not that of the ad on screen.
 std::vector<IconCcbiPathData> findOtherIcons() {
     const ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
     KestroAd* const place = controller.getKestroAd();

@@ -1,5 +1,5 @@
 #pragma once
-// A row with the icons of the place's other ads, to change to.
+// A row with the icons of the place's other ads. A tap on an icon changes to its ad.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "KestroAd/layer/IconRow.h"
@@ -7,9 +7,9 @@
 
 class KestroTableViewLayer : public HouseAdScene<engine::Layer>, public IconRow {
 public:
-    static KestroTableViewLayer* Layer();  // with its icons; null without its scene
+    static KestroTableViewLayer* Layer();  // null when its scene file is missing
 
-    void setContent();  // hidden when there is no other ad
+    void setContent();  // fills the row with icons; hides it when there is no other ad
 
     void onEnter() override;
     void tableCellTouched(engine::TableView* table, engine::TableViewCell* cell) override;

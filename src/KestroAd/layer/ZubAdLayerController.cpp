@@ -22,7 +22,7 @@ using json11::Json;
 
 namespace {
 
-// The parts of an ad's resources.
+// The positions in the list that `KestroAd::getAdResData` returns.
 enum Part : size_t { Folder, Sheets, Jpgs, Sounds, Pngs };
 
 template <class Use>
@@ -30,7 +30,7 @@ void forEach(const Json& resources, Part part, Use use) {
     for (const Json& name : resources[part].array_items()) use(name.string_value());
 }
 
-// Leads to the file also before the folder is among the search paths.
+// Returns the file's whole path, which also works while the folder is not among the search paths.
 std::string pathOf(const Json& resources, const std::string& name) {
     return resources[Folder].string_value() + "/" + name;
 }
@@ -77,7 +77,7 @@ void ZubAdLayerController::openTableViewAdLayer(int cell) {
 void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
                                                    ad::AdAdapter* unit) {
     if (!place) return;
-    while (isShown || adapter) end();  // whoever hears of it may ask for the next one
+    while (isShown || adapter) end();  // again if somebody opens another ad at the end of this one
     adType = type;
     kestroAd = place;
     adapter = unit;
@@ -108,7 +108,8 @@ void ZubAdLayerController::open() {
     }
 }
 
-// In the moment before the ad opens, so that no frame waits for them. The place's icons are offered below it.
+// Loads the ad's pictures in the background before it opens, so that no frame waits for them. Also loads the
+// place's icons, because the ad shows them in a row.
 void ZubAdLayerController::decodePictures() const {
     TextureCache& textures = *TextureCache::getInstance();
     forEach(adResData, Pngs, [&](auto& name) { textures.reload(pathOf(adResData, name)); });
@@ -128,8 +129,8 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
-// An ad that still waits to open is forgotten. The names lead to the files only as long as the folder is
-// among the search paths.
+// An ad that still waits to open will not open. The search paths change last, because the files are found
+// through them.
 void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
@@ -167,7 +168,7 @@ void ZubAdLayerController::clickInterstitial() {
     if (adapter) adapter->sdkCallbackOnAdClicked();
 }
 
-// Whoever hears of the end may ask for the next ad at once, so this one's pictures go first.
+// Releases the ad's pictures before anybody is told of its end, because the next ad may then open at once.
 void ZubAdLayerController::closeInterstitial() {
     if (!kestroAd) return;
     scheduler().unschedule(endKey, this);
@@ -187,8 +188,8 @@ void ZubAdLayerController::tellUnitClosed() {
     if (ad::AdAdapter* const unit = std::exchange(adapter, nullptr)) unit->sdkCallbackOnAdClosed();
 }
 
-// Of an ad that was never shown, the unit only hears that it is closed. Else it would wait for ever, and no
-// other ad could follow.
+// Ends the present ad. If it was never shown, only the unit that asked for it is told: it would otherwise
+// wait for ever, and no other ad could follow.
 void ZubAdLayerController::end() {
     if (ZubInterstitialAdLayer* const layer = ZubInterstitialAdLayer::getInstance()) {
         layer->removeSelf();
@@ -199,7 +200,8 @@ void ZubAdLayerController::end() {
     }
 }
 
-// Not in the middle of a change of scenes: others go on with the game when they hear of it.
+// Waits for the next frame. Those who are told of the end go on with the game, which they must not do while
+// scenes change.
 void ZubAdLayerController::endSoon() {
     scheduler().scheduleOnce([this](float) { end(); }, this, 0, endKey);
 }

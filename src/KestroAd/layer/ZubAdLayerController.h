@@ -1,5 +1,5 @@
 #pragma once
-// Opens house ads that fill the screen, whoever asks for them, and tells everybody what becomes of them.
+// Opens house ads that fill the screen, and reports what becomes of them.
 
 #include <string>
 
@@ -19,8 +19,9 @@ class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();
 
-    // Requests. Without an ad that can be shown nothing happens. Another ad that is shown, or is about to be,
-    // ends.
+    // ---- Requests. They close an ad that is open or about to open. When the new ad cannot be shown, none
+    // opens.
+
     void openCallbackAdLayer(const std::string& position);
     void openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index, ad::AdAdapter* unit);
     void openIconAdLayer();
@@ -35,16 +36,18 @@ public:
     void setIsZubInterstitialAdLayerWaitShow(bool wait) { waitShow = wait; }
     bool isZubInterstitialAdLayerWaitShow() const { return waitShow; }
 
-    // Steps of a show. The ad's folder is among the search paths while its pictures are in use.
-    void open();
-    void cacheAdRes();
-    void removeAdRes();
+    // ---- Steps of a show.
 
-    // What the layer reports.
+    void open();
+    void cacheAdRes();   // loads the ad's files and adds its folder to the search paths
+    void removeAdRes();  // releases the ad's files and takes its folder out of the search paths
+
+    // ---- Reports of the layer that shows the ad.
+
     void showInterstitial();
     void clickInterstitial();
     void closeInterstitial();
-    void endSoon();  // the layer has gone with its scene
+    void endSoon();  // the layer has left the screen because its scene was replaced
 
 private:
     ZubAdLayerController() = default;
@@ -53,13 +56,13 @@ private:
     void tellUnitClosed();
     void decodePictures() const;
 
-    json11::Json adResData;  // of the ad on screen; null without one
-    json11::Json shownAd;    // its entry; its place may have a new list by now
+    json11::Json adResData;  // the present ad's files, as `KestroAd` lists them; null without an ad
+    json11::Json shownAd;    // the present ad's entry; the list that it is from may have changed
     std::string positionKey;
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;
-    KestroAd* kestroAd = nullptr;      // lives as long as the program
-    ad::AdAdapter* adapter = nullptr;  // the unit that asked, until it hears of the end; lives as long too
+    KestroAd* kestroAd = nullptr;      // the present ad's place; lives as long as the program
+    ad::AdAdapter* adapter = nullptr;  // the unit that asked for the ad; null once it was told of the end
     int curAdIndex = 0;
-    bool isShown = false;  // as far as the others know
+    bool isShown = false;  // the ad was reported as shown, and not yet as closed
 };

@@ -122,7 +122,8 @@ void ZubInterstitialAdLayer::onEnter() {
     stopGame();
 }
 
-// As an ad of a network does, which sends the game to the background. Listeners stay: the game may need keys.
+// Stops the game, as the ad of a network does when it sends the game to the background. Event listeners stay
+// active, because the game may need keys.
 void ZubInterstitialAdLayer::stopGame() {
     Director* const director = Director::getInstance();
     director->getEventDispatcher()->cancelTouches();
@@ -140,7 +141,7 @@ void ZubInterstitialAdLayer::stopGame() {
     }
 }
 
-// But for what the game itself has paused.
+// Lets the game go on, except for what it has paused itself.
 void ZubInterstitialAdLayer::goOnWithGame() {
     const auto nodes = std::exchange(stopped, {});
     for (Node* const node : nodes) {
@@ -148,7 +149,7 @@ void ZubInterstitialAdLayer::goOnWithGame() {
     }
 }
 
-// When its scene is replaced, nobody closes the ad.
+// When the ad leaves because its scene is replaced, nobody has closed it. So its end is reported here.
 void ZubInterstitialAdLayer::onExit() {
     HouseAdScene::onExit();
     goOnWithGame();
@@ -156,7 +157,7 @@ void ZubInterstitialAdLayer::onExit() {
     if (shownLayer == this) controller().endSoon();
 }
 
-// Nothing below the ad hears of these keys, and they do not close it.
+// Keeps the back and menu keys from the game. They do not close the ad either.
 void ZubInterstitialAdLayer::onKeyReleased(KeyCode code, Event* event) {
     if (event && (code == KeyCode::Back || code == KeyCode::Menu)) event->stopPropagation();
 }
@@ -165,7 +166,7 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
     controller().clickInterstitial();
 }
 
-// Without the timeline, which a server's ad may lack, the ad goes at once.
+// Plays the ad's closing timeline. An ad from a server may have none; it closes at once.
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);

@@ -1,6 +1,6 @@
 #pragma once
-// A house ad that fills the screen, as its own scene file shows it. The game below it stands still, and the
-// fingers on it are gone.
+// A house ad that fills the screen, with a scene file of its own. The game below it stands still, and its
+// touches are cancelled.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/base/RefMap.h"
@@ -10,19 +10,19 @@
 
 class ZubInterstitialAdLayer : public HouseAdScene<engine::Layer> {
 public:
-    // Puts a new one over the running scene, in place of the one that is shown. The search paths must lead to
-    // the ad's folder.
+    // Shows a new ad over the running scene, in place of one that is open. The ad's folder must be among the
+    // search paths. Returns false when the ad cannot be shown.
     static bool Show();
-    static ZubInterstitialAdLayer* Layer();        // null without a scene
-    static ZubInterstitialAdLayer* getInstance();  // the one that is shown, or null
+    static ZubInterstitialAdLayer* Layer();        // null when the ad's scene file is missing
+    static ZubInterstitialAdLayer* getInstance();  // the ad that is open, or null
     ~ZubInterstitialAdLayer() override;
 
-    // By the roots of files that were read together.
+    // The animation managers of scene files that were read together, by their root nodes.
     using AnimationManagers = engine::RefMap<engine::Node*, engine::CCBAnimationManager*>;
     void setAnimationManagers(const AnimationManagers& managers);
 
     void setContent();  // reports the ad as shown
-    void removeSelf();  // closes it at once
+    void removeSelf();  // closes the ad at once, without its animation
 
     void onEnter() override;
     void onExit() override;
@@ -44,7 +44,8 @@ private:
 
     engine::RefVector<engine::Node*> stopped;  // of the game
 
-    // Of the scene. Each may be missing.
+    // ---- Nodes of the scene file. Each is null when the file lacks it.
+
     engine::ControlButton* btnClose = nullptr;
     engine::ControlButton* btnDownload = nullptr;
     engine::Layer* layerWrapper = nullptr;  // fitted into the window

@@ -1,4 +1,4 @@
 #pragma once
 
-// Connects the house ads to the ads of the networks and to the app's Java side. Before ads start.
+// Connects the house ads to the ads of the networks and to the app's Java side. Call it before ads start.
 void connectHouseAds();
