@@ -35,7 +35,7 @@ void AdMobNetWork::SendAdMobEvent(const AdMobRequestEvent& event, const std::str
     GetUnixTimeAndIP({event, appVersion, osVersion, rdid, callback});
 }
 
-// The company has such a service too, for when the public one fails.
+// Asks a public service. When it fails, asks the company's own.
 void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     const auto takeOwnAnswer = [this, conversion](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, true, conversion);
@@ -60,7 +60,7 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
     SendS2SRequest(queryOf(conversion, time), conversion.callback);
 }
 
-// Custom events have always had a second "&" before their type.
+// The type of a custom event follows a second "&". The server has always received it so.
 std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const {
     const AdMobRequestEvent& event = conversion.event;
     const auto encoded = UrlEncodeHelper::url_encode;

@@ -1,5 +1,5 @@
 #pragma once
-// Tells Google of conversions.
+// Reports conversions to Google: what players do who may have come through an ad.
 
 #include <string>
 
@@ -7,16 +7,17 @@
 
 class AdMobNetWork {
 public:
-    // Made with the texts of the first call; later ones do not count.
+    // The first call makes the object with its texts. The texts of later calls are ignored.
     static AdMobNetWork* getInstance(const std::string& developerToken, const std::string& linkId);
 
-    // Asks a service for the time and the player's address first. `rdid` is the advertising id.
+    // Reports a conversion. First asks a service for the time and the player's network address. `rdid` is the
+    // advertising id.
     void SendAdMobEvent(const AdMobRequestEvent& event, const std::string& appVersion,
                         const std::string& osVersion, const std::string& rdid,
                         AdMobResponseCallback callback);
 
 private:
-    // All that one conversion needs, since several may be on their way.
+    // All that one report needs, because several may be on their way.
     struct Conversion {
         AdMobRequestEvent event;
         std::string appVersion;

@@ -103,7 +103,7 @@ int AdSource::getChannelPlatform() const {
     return found == channelPlatforms.end() ? otherChannel : found->second;
 }
 
-// Drops first what the other fields tell as well.
+// Removes the parts that other fields tell as well, until the link is short enough.
 std::string AdSource::getProcessedFbDeeplink() const {
     const bool namesCreative = fbDeeplink.find("creative_name") != fbDeeplink.npos;
     std::string link = fbDeeplink;

@@ -18,7 +18,7 @@ enum AdSourceFromType : int {
     FROM_NONE = 99,
 };
 
-// Links that the game is opened with from an ad on Facebook begin with it.
+// How a link begins when an ad on Facebook opens the game with it.
 inline constexpr char facebookLinkStart[] = "zubgame://fb.com";
 
 struct AdSource {
@@ -31,16 +31,18 @@ struct AdSource {
     std::string campaignId{};
     std::string fbDeeplink{};
 
-    // Values that are not there stay as they are; an object that does not tell its source changes nothing.
+    // Takes over the values that the object has; the others stay as they are. An object without "ft", the
+    // kind of answer, changes nothing.
     void initWithJsonObject(const json11::Json::object& values);
     json11::Json::object toJson() const;
 
-    // The higher one is believed. 0 to 6.
+    // Returns a number from 0 to 6. Of two answers, the one with the higher number is believed.
     int getPriority() const;
     static int getPriorityByFromType(AdSourceFromType type);
 
-    int getChannelPlatform() const;              // 0 to 11; 12 for an unknown channel, 13 without one
-    std::string getProcessedFbDeeplink() const;  // at most 100 characters
+    // Returns the channel's number, from 0 to 11; 12 for an unknown channel, 13 when there is none.
+    int getChannelPlatform() const;
+    std::string getProcessedFbDeeplink() const;  // shortened to 100 characters
 };
 
 }  // namespace adsource

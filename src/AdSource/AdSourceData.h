@@ -1,5 +1,5 @@
 #pragma once
-// What is known of the installation's source, across runs of the game.
+// What is known about the installation's source. It is stored for later runs.
 
 #include <string>
 
@@ -11,25 +11,26 @@ class AdSourceData {
 public:
     static AdSourceData* getInstance();
 
-    // The last answer of each kind, and the best of all. One of `FROM_NONE` stands for none.
+    // Returns the last answer of this kind; one with the type `FROM_NONE` when there is none.
     AdSource getSource(AdSourceFromType type) const;
     void saveAdSource(const AdSource& source);
+    // Returns the best answer of all; one with the type `FROM_NONE` when there is none.
     AdSource getMaxPrioritySource() const;
     void saveMaxPrioritySource(const AdSource& source);
 
-    // Kinds that have answered are not asked again.
+    // Tells whether this kind of source has answered. Then it is not asked again.
     bool isSourceRequestFinished(AdSourceFromType type) const;
     void setSourceReuestFinished(AdSourceFromType type);
 
     bool isIgnoreS2SRequestSent() const;
     void onIgnoreS2SRequestSent();
 
-    // What was asked and answered. A full log takes no more.
+    // Returns the log of what was asked and answered.
     std::string getSourceLogString() const;
-    void addAndSaveLog(const std::string& entry);
+    void addAndSaveLog(const std::string& entry);  // does nothing when the log is full
     void addAndSaveLog(const std::string& tag, const std::string& text);
 
-    // Does the server know all that has been found?
+    // Tells whether the server knows all that was found.
     bool isLogSynched() const;
     void setLogSynched(bool synched);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Which questions about the installation's source are still open in this run, so that none is asked twice.
+// Which requests about the installation's source are under way, so that none is sent twice at a time.
 
 #include <map>
 
@@ -37,7 +37,7 @@ public:
 private:
     AdSourceNetStates() = default;
 
-    std::map<ADSOURCE_NET_TYPE, ADSOURCE_NET_STATE> states;  // idle when missing
+    std::map<ADSOURCE_NET_TYPE, ADSOURCE_NET_STATE> states;  // a type that is missing here is idle
 };
 
 }  // namespace adsource

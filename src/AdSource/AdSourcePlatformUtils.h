@@ -1,5 +1,5 @@
 #pragma once
-// Questions to the app's Java side about the installation's source. Answers come later, as calls of natives.
+// Questions to the app's Java side about the installation's source. Answers come later, as calls from Java.
 
 namespace adsource {
 
@@ -9,7 +9,7 @@ struct AdSourcePlatformUtils {
     static void requestGoogleReferrerBroadcast();
     static void callFacebookContentProvider();
     static void sendUserRetain();     // the source has changed
-    static void requestServerDate();  // kept where the tracker of returning players keeps it
+    static void requestServerDate();  // the Java side stores the date as "ReturnServerLoginDate2"
 };
 
 }  // namespace adsource

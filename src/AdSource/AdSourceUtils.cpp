@@ -15,15 +15,17 @@ namespace adsource {
 
 namespace {
 
-constexpr int mostGoogleS2SAnswers = 3;       // after more, another run may ask again
-constexpr int lastFacebookMark = 1735660799;  // 2024-12-31 15:59:59 UTC
+constexpr int mostGoogleS2SAnswers = 3;  // after more answers, only another run asks Google again
+
+// Players from Facebook are marked until this time, 2024-12-31 15:59:59 UTC.
+constexpr int lastFacebookMark = 1735660799;
 
 bool isSearchOn() {
     return KestroFile::getInstance()->getFirstVersionCode() >=
            KestroAppConfig::getInstance()->getAdSourceStartAppVersion();
 }
 
-// Neither answered nor on its way.
+// Tells whether this source still has to be asked: it has not answered, and no request is under way.
 bool isOpen(AdSourceFromType type, ADSOURCE_NET_TYPE request) {
     return !AdSourceData::getInstance()->isSourceRequestFinished(type) &&
            AdSourceNetStates::getInstance()->isNetNeedSend(request);
@@ -108,7 +110,7 @@ void AdSourceUtils::receiveAdSource(const std::string& tag, const AdSource& sour
     onSourceGot();
 }
 
-// Of equals the first one stays.
+// Tells whether `source` is better than `current`. Of two with the same priority the first one stays.
 bool AdSourceUtils::_isNeedUpdateSource(const AdSource& source, const AdSource& current) {
     return current.fromType == FROM_NONE || current.getPriority() < source.getPriority();
 }

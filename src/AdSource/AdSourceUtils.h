@@ -10,25 +10,27 @@ struct AdMobResponseEvent;
 
 namespace adsource {
 
-// On the main thread. Players whose first version is older than the search itself are not asked about.
+// On the main thread. There is no search for players who began with a version of the game that had none.
 class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
 
-    // An object begins as the next run does.
+    // Begins with the best source that earlier runs have stored.
     AdSourceUtils() { init(); }
 
-    void init();  // goes back to the stored source
+    void init();  // takes the best source that is stored
     void requestAllSource();
     void callGoogleS2SAPI();
 
-    // The company's own servers: asks for the source, tells that another source was better, and uploads all
-    // that was found.
-    void callS2SApi();
-    void ignoreS2SUser();
-    void sendLogs();
+    // ---- Requests to the company's own servers.
 
-    // Answers. The tag names the source in events for analytics.
+    void callS2SApi();     // asks for the source
+    void ignoreS2SUser();  // tells them that another source is better than theirs
+    void sendLogs();       // uploads all that was found
+
+    // ---- Answers.
+
+    // Takes any answer. `tag` names it in events for analytics.
     void receiveAdSource(const std::string& tag, const AdSource& source);
     void googleS2SAPICallback(const AdMobResponseEvent& answer);
     void platformCallback_onGoogleReferrerApiGot(const std::string& referrer);
@@ -39,7 +41,8 @@ public:
     void platformCallback_adJustCallBack(const std::string& channel, const std::string& subChannelFrom,
                                          const std::string& subChannelCreative, float price);
 
-    // The best source so far. Texts are empty while there is none.
+    // ---- The best source so far. Texts are empty while there is none.
+
     std::string getCurrentChannel() const { return currentSource.channel; }
     std::string getCurrentSubChannelFrom() const { return currentSource.subChannelFrom; }
     std::string getCurrentSubChannelCreative() const { return currentSource.subChannelCreative; }
@@ -48,10 +51,11 @@ public:
     float getCurrentPrice() const { return currentSource.price; }
     int getChannelPlatform() const { return currentSource.getChannelPlatform(); }
 
-    void debugSetAdSource(const AdSource& source);  // whatever its priority
+    void debugSetAdSource(const AdSource& source);  // makes it the best source, whatever its priority
 
-    // For services that are built on this one: any answer has come, and the best source names this country.
+    // Called after each answer.
     static inline engine::Handler<void()> onSourceGot;
+    // Called when there is a new best source that names a country.
     static inline engine::Handler<void(const std::string& country)> onCountryGot;
 
 private:
@@ -63,8 +67,8 @@ private:
     void takeS2SReply(const std::string& reply);
 
     AdSource currentSource;
-    int googleS2SAnswerCount = 0;   // in this run
-    bool logResendPending = false;  // more was found during the upload
+    int googleS2SAnswerCount = 0;   // answers from Google in this run
+    bool logResendPending = false;  // more was found while `sendLogs` was uploading
 };
 
 }  // namespace adsource

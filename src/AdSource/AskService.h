@@ -8,7 +8,7 @@
 
 constexpr int httpOk = 200;
 
-// The answer comes later on the main thread, with a status code of -1 when there is none or when the host is
-// empty (see `Servers`).
+// Sends a request. `answered` runs later on the main thread. Its status code is -1 when no answer came, or
+// when the host is empty (see `Servers`).
 void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,
                 std::function<void(int statusCode, const std::string& body)> answered);

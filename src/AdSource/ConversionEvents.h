@@ -1,5 +1,5 @@
 #pragma once
-// Conversions as Google takes them, and what it answers.
+// The reports of conversions that Google takes, and its answers.
 
 #include <string>
 
@@ -12,16 +12,16 @@ enum S2SEVENT_TYPE : int {
     SESSION_START = 6,
     VIEW_SEARCH_RESULTS = 7,
     ECOMMERCE_PURCHASE = 8,
-    CUSTOME_TYPE = 9,  // the caller names it
+    CUSTOME_TYPE = 9,  // the caller names the event
 };
 
 struct AdMobRequestEvent {
-    // Without a name it gets the usual one of its type; that is empty for custom and unknown types.
+    // Without `name` the event gets the usual name of its type. Custom and unknown types have none.
     explicit AdMobRequestEvent(S2SEVENT_TYPE type, std::string name = "");
 
     S2SEVENT_TYPE eventType;
     std::string eventName;
-    float eventParam1Float = 0;  // dollars paid
+    float eventParam1Float = 0;  // for a purchase, the dollars paid
 };
 
 enum class S2SRESULT_TYPE : int {
@@ -40,8 +40,8 @@ struct AdMobResponseEvent {
     std::string errorMsg;
 };
 
-// The answer lives as long as the call. May be null.
+// The answer is only valid during the call. The callback itself may be null.
 using AdMobResponseCallback = void (*)(AdMobResponseEvent*);
 
-// A status code of -1 stands for no answer.
+// Reads Google's answer to a report. A status code of -1 means that none came.
 AdMobResponseEvent readConversionAnswer(int statusCode, const std::string& body);

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Of two with one name the first counts.
+// When two countries have the same name, the first one counts.
 constexpr struct {
     const char* code;
     const char* name;

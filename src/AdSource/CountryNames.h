@@ -1,6 +1,7 @@
 #pragma once
-// Countries by the Chinese names that advertisers give them.
+// Finds countries by the Chinese names that advertisers use.
 
 #include <string>
 
-std::string GetCountryCodeByName(const std::string& name);  // empty for an unknown one
+// Returns the country's code, as in "DE"; empty for an unknown name.
+std::string GetCountryCodeByName(const std::string& name);

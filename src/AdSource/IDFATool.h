@@ -13,7 +13,7 @@ public:
 
     static IDFATool* getInstance();
 
-    // At once or as soon as the id is there.
+    // Calls back with the id: at once, or as soon as it is known.
     void getIdfa(const Callback& callback);
 
     std::string getIDFAForUnity() const;  // empty while it is not known

@@ -1,5 +1,6 @@
 #pragma once
 // What the app's Java side tells the search for the installation's source.
 
-// On the main thread, once, before the SDK starts its parts.
+// Sets the functions that take these answers. Call it once, on the main thread, before the SDK starts its
+// parts.
 void installAdSourceAnswers();

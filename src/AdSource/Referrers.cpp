@@ -12,7 +12,7 @@ std::string readUrlParam(const std::string& text, const std::string& key) {
     return text.substr(start, text.find('&', start) - start);
 }
 
-// There are two forms of the link, each with its own names.
+// There are two forms of the link, with different names for the same values.
 void parseFacebookApiReferrer(const std::string& text, std::string& subChannelFrom,
                               std::string& subChannelCreative, std::string& country, float& price,
                               std::string& campaignId, std::string& fbDeeplink) {

@@ -1,19 +1,21 @@
 #pragma once
-// Reads what the store and Facebook hand to an app that was just installed: texts much like a query.
+// Reads the texts that the store and Facebook hand to an app that was just installed. They look much like the
+// query of an address.
 
 #include <string>
 
 namespace adsource {
 
-// What follows the first "key=", wherever that stands, up to the next "&"; as it is written.
+// Returns the text between the first "key=" and the next "&", without decoding it. A longer name that ends in
+// `key` is found as well.
 std::string readUrlParam(const std::string& text, const std::string& key);
 
-// Leaves all outputs as they are when the text is no link from Facebook.
+// Reads the values of a link from Facebook. When the text is no such link, all outputs stay as they are.
 void parseFacebookApiReferrer(const std::string& text, std::string& subChannelFrom,
                               std::string& subChannelCreative, std::string& country, float& price,
                               std::string& campaignId, std::string& fbDeeplink);
 
-// The channel that a referrer of the store names, or an empty text.
+// Returns the channel that a text from the store names; empty when it names none.
 std::string parseGoogleReferrerBoradcast(const std::string& referrer);
 std::string parseGoogleReferrerApi(const std::string& referrer);
 

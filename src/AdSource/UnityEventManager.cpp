@@ -103,7 +103,8 @@ void UnityEventManager::readUnityEventRecordAdRevenue() {
     }
 }
 
-// A text that is too long would not be read. The oldest records have to go then.
+// Stores the records as a text. A text that is too long could not be read again, so the oldest records are
+// removed.
 void UnityEventManager::saveUnityEventRecordAdRevenue() {
     Json::array records;
     for (const auto& [ts, value] : adRevenueRecords) {

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// As the network reads numbers.
+// Writes a number as the network reads it.
 template <class Number>
 std::string to_string_unityonly(const Number& value) {
     std::ostringstream text;
@@ -16,7 +16,7 @@ std::string to_string_unityonly(const Number& value) {
     return text.str();
 }
 
-// Times are seconds since 1970.
+// The report of a session. Times are seconds since 1970.
 struct SessionEvent_st {
     std::string ifa;  // the advertising id
     int tracking_enabled = 1;
@@ -32,22 +32,22 @@ struct PurchaseEvent_st : SessionEvent_st {
     std::string currency = "USD";
 };
 
-// On the main thread. Events of players from that network are kept, also across runs, until it has confirmed
-// them.
+// On the main thread. Events of players from that network are stored until it has confirmed them, if need be
+// in a later run.
 class UnityEventManager {
 public:
     static UnityEventManager* GetUnityEventManager();
 
     UnityEventManager();
 
-    // The network's own ids for this installation. Nothing is sent without them.
+    // Stores the network's own ids for this installation. Without them nothing is sent.
     void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
 
-    // An ad was shown. Prices are money for 1000 shows.
+    // Counts a shown ad. `price` is money for 1000 shows.
     void UnityPurchaseEventCountEcpm(float price);
 
-    void SendSessionEventByAuto();  // for now
-    void scanUnityEventLogSend();   // sessions that were not confirmed
+    void SendSessionEventByAuto();  // reports a session that begins now
+    void scanUnityEventLogSend();   // reports the sessions again that were not confirmed
     void scanUnityEventRevenue();   // starts to report what ads earn
 
     void setNewEventRecordSession(const std::string& ts);
@@ -57,7 +57,7 @@ public:
 
     void SendSessionEvent(const SessionEvent_st& event);
     void SendAdRevenueEvent(const PurchaseEvent_st& event);
-    std::string FormatSessionUrl(const SessionEvent_st& event) const;  // path and query
+    std::string FormatSessionUrl(const SessionEvent_st& event) const;  // the request's path and query
     std::string FormatAdRevenueUrl(const PurchaseEvent_st& event) const;
 
 private:
@@ -75,16 +75,16 @@ private:
     void closeAdRevenuePeriod();
     void sendNextAdRevenue();
 
-    int adRevenueOldTime = 0;      // when the last record was made
-    float adRevenueEcpmCount = 0;  // prices since then
+    int adRevenueOldTime = 0;      // when the last record of earnings was made, in seconds since 1970
+    float adRevenueEcpmCount = 0;  // the sum of prices since the last record of earnings
     std::string campaignId;
-    std::string gameRid;  // of the player
+    std::string gameRid;  // the network's id for the player
     std::string gameId;
-    std::map<int64_t, float> adRevenueRecords;  // by time
-    std::vector<std::string> sessionRecords;    // times
-    std::vector<int64_t> adRevenueSending;      // on their way
-    int64_t adRevenueAnswered = 0;              // the last one that was confirmed or refused
-    int adRevenuePause = 0;                     // checks until the next is sent
-    int nextAdRevenuePause = 1;                 // after another failure
-    std::vector<std::string> sessionSending;
+    std::map<int64_t, float> adRevenueRecords;  // dollars earned, by the time of the record
+    std::vector<std::string> sessionRecords;    // the times of sessions that were not confirmed yet
+    std::vector<int64_t> adRevenueSending;      // the times of the records that are on their way
+    int64_t adRevenueAnswered = 0;              // the time of the last record that was confirmed or refused
+    int adRevenuePause = 0;                     // checks until the next record is sent
+    int nextAdRevenuePause = 1;                 // checks to wait after another failure
+    std::vector<std::string> sessionSending;    // the times of the sessions that are on their way
 };

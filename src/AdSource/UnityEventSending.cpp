@@ -15,11 +15,12 @@
 
 namespace {
 
-constexpr int shortestPeriod = 300;  // seconds of earnings in a record
-constexpr float checkInterval = 3;
-constexpr int longestPause = 100;  // checks between two tries
+constexpr int shortestPeriod = 300;  // seconds of earnings in a record, at least
+constexpr float checkInterval = 3;   // seconds
+constexpr int longestPause = 100;    // checks between two tries, at most
 
-// False without an advertising id: then nothing can be told.
+// Fills in the values that all events have. Returns false without an advertising id, because nothing can be
+// reported then.
 bool fillIn(SessionEvent_st& event, int64_t ts) {
     event.ifa = IDFATool::getInstance()->getIDFAForUnity();
     event.store_id = KestroPlatform::getInstance()->getPackageName();
@@ -34,7 +35,7 @@ void removeFirst(std::vector<Value>& values, const Value& value) {
     if (found != values.end()) values.erase(found);
 }
 
-// The answer's status code is -1 when there is none.
+// Sends a request. The status code is -1 when no answer came.
 void send(const std::string& url, const std::function<void(int statusCode)>& answered) {
     askService(engine::HttpRequest::Method::Get, Servers::current().unityConversions, url,
                [answered](int statusCode, const std::string&) { answered(statusCode); });
@@ -66,7 +67,8 @@ std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event)
            "&currency=" + event.currency + endOfUrl(event);
 }
 
-// Whoever the player comes from; only the record, and with it a second try, depends on that.
+// Reports the session of every player. But only those of players from Unity are stored, and reported again
+// after a failure.
 void UnityEventManager::SendSessionEventByAuto() {
     SessionEvent_st event;
     if (!fillIn(event, getTime())) return;
@@ -108,8 +110,8 @@ void UnityEventManager::closeAdRevenuePeriod() {
     setNewEventRecordAdRevenue(getTime(), earned);
 }
 
-// One at a time, the oldest first. One that is refused waits until the younger ones have had their turn, and
-// each failure in a row makes the pause before the next try longer.
+// Sends one record at a time, the oldest first. A refused record waits until the later ones have had their
+// turn. Each failure in a row makes the pause before the next try longer.
 void UnityEventManager::sendNextAdRevenue() {
     adRevenuePause = std::max(0, adRevenuePause - 1);
     if (adRevenuePause > 0 || !adRevenueSending.empty() || adRevenueRecords.empty()) return;
