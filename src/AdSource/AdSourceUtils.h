@@ -24,9 +24,9 @@ public:
 
     // ---- Requests to the company's own servers.
 
-    void callS2SApi();     // asks for the source
-    void ignoreS2SUser();  // tells them that another source is better than theirs
-    void sendLogs();       // uploads all that was found
+    void callS2SApi();     // asks a server for the source
+    void ignoreS2SUser();  // tells a server that another source is better than its own
+    void sendLogs();       // uploads all that was found to a server
 
     // ---- Answers.
 

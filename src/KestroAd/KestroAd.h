@@ -64,7 +64,7 @@ public:
 
     void showAd(int index) { showAd(getAd(index)); }
     void showAd(const json11::Json& ad);
-    // Also opens the page of the ad's game in the store.
+    // Reports a click, and opens the page of the ad's game in the store.
     void clickAd(int index) { clickAd(getAd(index)); }
     void clickAd(const json11::Json& ad);
     virtual void closeAd() {}

@@ -29,7 +29,7 @@ protected:
         }
     }
 
-    void showCells(engine::Node* area, float seconds);  // the row moves into the area for so many seconds
+    void showCells(engine::Node* area, float seconds);  // moves the row into the area within `seconds`
 
     std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the place may have others by now
     engine::RefVector<engine::TableViewCell*> cells;

@@ -77,7 +77,7 @@ void ZubAdLayerController::openTableViewAdLayer(int cell) {
 void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
                                                    ad::AdAdapter* unit) {
     if (!place) return;
-    while (isShown || adapter) end();  // again if somebody opens another ad at the end of this one
+    while (isShown || adapter) end();  // a loop, because somebody may open another ad when this one ends
     adType = type;
     kestroAd = place;
     adapter = unit;

@@ -26,8 +26,8 @@ protected:
 private:
     void advance();
 
-    // Sets have no neighbouring positions. They are chosen from a range that is shorter by the gaps, and get
-    // the gaps afterwards.
+    // True when no set holds neighbouring positions. Sets are then chosen from a range that is shorter by the
+    // gaps, and get the gaps afterwards.
     const bool _isSpaced;
     const int _start;
     const int _count;

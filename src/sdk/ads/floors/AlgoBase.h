@@ -9,9 +9,10 @@
 
 namespace ad {
 
-// A pool lists one unit for each of the network's prices, from the lowest to the highest. A ladder is a
-// choice of positions in this list. `PreloadStrategyDynamic` gets a ladder for each pass and moves on it: up
-// after a unit has loaded an ad, down after a failure.
+// Chooses the units of a pool that are asked for an ad. The pool lists one unit for each of the network's
+// prices, from the lowest to the highest. A ladder is a choice of positions in this list.
+// `PreloadStrategyDynamic` gets a ladder for each pass and moves on it: up after a unit has loaded an ad,
+// down after a failure.
 class AlgoBase : public engine::Ref {
 public:
     // Prepares the algorithm for a pool. Call it once, on the main thread, before any other function.
@@ -38,7 +39,7 @@ public:
     virtual std::vector<float> getFeaturesVector() const { return {}; }
     virtual void reloadModel() {}  // a new model of prices was installed
 
-    std::string _country;  // the player's, as in "DE"; empty for algorithms that do not need it
+    std::string _country;  // the player's country, as in "DE"; empty when the algorithm does not need it
     AdShowType _showType = AdShowType::UNKNOWN;
     std::string _poolName;          // the network's name
     bool _isNeedSubThread = false;  // `getPreloadFloors` takes long and runs on a worker thread

@@ -7,14 +7,14 @@
 
 namespace ad {
 
-// When there is no whole model at the start, it gives the usual ladder until the program ends, even if a
-// model is installed meanwhile.
+// If it could not read its model when it was made, it returns the usual ladder until the program ends, even
+// if a new model is installed meanwhile.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}
     ~AlgoReleaseCandidate() override;
 
-    // Reads the new model in the background, after a search for a ladder that is still running.
+    // Reads the new model in the background, once a running search for a ladder has ended.
     void reloadModel() override;
 
 private:

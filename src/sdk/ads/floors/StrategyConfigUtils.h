@@ -46,7 +46,8 @@ public:
     float getPrice(const std::string& platform, int index) const;
 
     json11::Json::object getAlgoDCParas(const std::string& platform, AdShowType type) const;
-    RCParas getAlgoRCParas(const std::string& platform, AdShowType type) const;  // for the player's country
+    RCParas getAlgoRCParas(const std::string& platform,
+                           AdShowType type) const;  // those for the player's country
     std::string getConfigPath(const std::string& name) const;
     bool isAlgoRCAvailable() const;  // true when the files of all models exist
 

@@ -17,8 +17,8 @@ public:
     bool isCheckChainOK() const;
     bool isReady() const;
 
-    // Returns what has the highest price among the bidders with a loaded ad. When there are none, it looks at
-    // the other units, and returns nothing to show if the ad rules demand a higher price.
+    // Returns the bidder with the highest price among those with a loaded ad. When there is none, returns the
+    // loaded unit with the highest price, or nothing if the ad rules demand a higher one.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

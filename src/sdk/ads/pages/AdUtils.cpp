@@ -77,7 +77,7 @@ float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page)
     }
 }
 
-// Returns the ads of the same show type as a Facebook bidder. Null for other types.
+// Returns the object that shows the ads of a Facebook bidder's show type. Null for other networks.
 const AdShowUtils* AdUtils::utilsOfBidder(AdType type) const {
     switch (type) {
         case AdType_Banner_Facebook_Bid:

@@ -30,7 +30,8 @@ private:
 
     int64_t _lastRequestTime = 0;  // seconds since 1970
     int _lastRequestLevel = 0;
-    NumbersByName<float> _adEcpmMap;  // prices from the server, by unit or as in "smaato_banner"
+    // Prices from the server, by unit, or by network and show type as in "smaato_banner".
+    NumbersByName<float> _adEcpmMap;
 };
 
 }  // namespace ad

@@ -28,7 +28,7 @@ public:
 
     ZubMusicDelegate* musicDelegate = nullptr;  // not owned
     bool mixWithOtherMusic = false;             // the game's music goes on while other apps play music
-    bool musicArbitrationEnabled = true;        // with false, nothing is stopped or muted by itself
+    bool musicArbitrationEnabled = true;  // false: music and ads are never stopped or muted automatically
 
 private:
     ZubMusic() { _init(); }

@@ -13,8 +13,8 @@ struct AdBiddable;
 // The occasions on which tokens are collected.
 enum class RequestTiming { AfterInterstitial = 3, AfterFailedInterstitial = 4, Start = 9, Periodic = 10 };
 
-// Placeholders in the addresses that a network wants to be called when it has won or lost. Values take their
-// place before the call.
+// Placeholders in the addresses through which a network is told that it has won or lost. Values replace them
+// before the call.
 inline const std::string NOTIFY_AUCTION_MIN_TO_WIN_STR = "${AUCTION_MIN_TO_WIN}";
 inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
 inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
