@@ -177,8 +177,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// A higher price cannot be filled more often than a lower one. Drops the positions for which the model says
-// so.
+// A higher price cannot be filled more often than a lower one. Drops each position for which the model
+// expects more than for the one below.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();

@@ -11,7 +11,7 @@ namespace ad {
 // On the main thread.
 class AdConfig : public AdSettings {
 public:
-    static void initAdConfig();    // when the SDK starts
+    static void initAdConfig();    // call it when the SDK starts
     static void reloadAdConfig();  // chooses again, with the settings that were fetched meanwhile
 
     // ---- Consent. Ads start once it is settled, also for players who need not be asked.

@@ -20,7 +20,7 @@ namespace ad {
 
 namespace {
 
-constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // names a stopwatch
+constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // the stopwatch that begins with a click
 constexpr char lostKey[] = "adutils_lost_ad";
 
 constexpr int validClick = 5;         // seconds after which a click counts

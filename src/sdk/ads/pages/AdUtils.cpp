@@ -251,8 +251,8 @@ void AdUtils::onEnterForeground() {
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
-// Shows an ad to a player who has come back. It waits a moment first, because the game only now hears of an
-// ad that has covered it meanwhile. If the player leaves again in this time, it is too late.
+// Shows an ad to a player who has come back. It waits a moment first: another ad may have covered the game
+// meanwhile, and its reports come only now. If the player leaves again in this time, it is too late.
 void AdUtils::showResumeAd() {
     const auto show = [this, start = engine::Clock::seconds()](float) {
         if (engine::Clock::seconds() - start > longestResume) return;

@@ -20,7 +20,7 @@ public:
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 
-    // True when the last video came to the screen. False again when its end was never reported.
+    // True when the last video came to the screen, unless its end was never reported.
     bool wasSeen() const { return _wasSeen; }
 
     void onVideoAdShown(AdAdapter* unit) override;
