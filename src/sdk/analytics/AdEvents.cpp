@@ -1,4 +1,4 @@
-// The builder's events about ads and what they have earned.
+// The part of ZubGoogleAnalytics that reports ads and what they have earned.
 
 #include "_Lib/TextCuts.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"

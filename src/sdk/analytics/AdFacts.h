@@ -1,5 +1,6 @@
 #pragma once
-// What events about ads take from the ads, which are built on analytics.
+// Functions by which analytics asks the ads for facts. It cannot call the ads directly, because they are
+// built on it.
 
 #include <map>
 #include <string>
@@ -7,12 +8,16 @@
 #include "engine/base/Handler.h"
 #include "sdk/core/AdType.h"
 
-// `KestroSdk` sets them. One that is not set answers nothing.
+// What analytics events tell about ads. `KestroSdk` sets these functions; one that is not set returns an
+// empty value.
 struct AdFacts {
-    engine::Handler<std::string(ad::AdShowType)> getOtherIdx;  // which loading pass was the last
-    engine::Handler<bool()> isNewSession;                      // one began since the program started
+    // The number of the latest loading pass, counted since the installation and in this run, and the number
+    // of the session, as in "12_3_5".
+    engine::Handler<std::string(ad::AdShowType)> getOtherIdx;
+    engine::Handler<bool()> isNewSession;  // whether a session has begun since the program started
     engine::Handler<std::string()> knownCountry;
-    engine::Handler<std::map<std::string, std::string>()> getAdShowInfoInMins;  // shows since the last call
+    // The ads shown since the last call, as properties of an event.
+    engine::Handler<std::map<std::string, std::string>()> getAdShowInfoInMins;
 
     static AdFacts& current() {
         static auto& only = *new AdFacts;

@@ -12,13 +12,13 @@ namespace {
 
 constexpr size_t mostEntries = 121;
 constexpr size_t longestText = 99;
-constexpr size_t longTimes = 1000;  // to texts beyond this no time is added
+constexpr size_t longTimes = 1000;  // bytes; a longer text takes no more times
 
 int priorityOf(const std::string& adId) {
     return AdWorthStatistic::getInstance()->getPriority(adId);
 }
 
-// As in "[3,5,7]".
+// Writes numbers as in "[3,5,7]".
 template <class Number>
 std::string vector2String(const std::vector<Number>& numbers) {
     std::ostringstream text;

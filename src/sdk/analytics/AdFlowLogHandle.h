@@ -1,5 +1,5 @@
 #pragma once
-// Notes what happens to ad units between two events for analytics, as short texts that the events carry.
+// Notes what happens to ad units, as short texts that analytics events carry.
 
 #include <map>
 #include <string>
@@ -10,9 +10,10 @@
 
 namespace ad {
 
-// What happens to a unit. The numbers stand in reports; some stand for two things that cannot be confused.
+// What happened to an ad unit. Reports contain these numbers.
 enum class AdFlowLogState : int32_t {
-    PriceTooLow = 0,  // also: no answer came, however late
+    // The price is too low, or a request that had timed out was given up.
+    PriceTooLow = 0,
     PriceRequested = 1,
     PriceReady = 2,
     PriceError = 3,
@@ -29,7 +30,7 @@ enum class AdFlowLogState : int32_t {
     Unavailable = 15,
 };
 
-// How the units of a pool were asked for ads, once through.
+// How the ad units of a pool were asked for ads in one pass.
 struct RequestInfo {
     float startPrice = 0;
     int lastMaxFilledIdx = 0;
@@ -42,48 +43,55 @@ struct RequestInfo {
     std::string formatInfo2String() const;
 };
 
-// On the main thread.
+// The notes about one kind of ads: banners, interstitials or videos. Main thread only.
 class AdFlowLogHandle {
 public:
     using Texts = std::map<std::string, std::string>;
 
     static constexpr size_t mostTexts = 6;
 
-    // A unit that took part in an auction.
+    // An ad unit that took part in an auction.
     struct Bid {
         AdType type;
         std::string adId;
         float price;
     };
 
-    // One log for each show type. What is unknown counts as video.
+    // Returns the notes for a show type. An unknown type shares those of videos.
     static AdFlowLogHandle* share(AdShowType type);
 
-    // Both off at the start. Request times are noted always.
+    // Switches notes about the states and auctions of ad units on or off. They are off at the start.
     static void setFlowLogMode(bool on) { _isLog = on; }
+    // Switches notes about the requests of pools on or off. They are off at the start.
     static void setAdRequestLogMode(bool on) { _isRequest = on; }
 
-    // The flow. Of more than 121 entries the last are lost.
+    // ---- The flow: states and auctions of ad units, one entry each. After 121 entries nothing is added.
+
     void addAdStateInfo(const std::string& adId, AdType type, AdFlowLogState state);
     void addAuctionResult(const std::vector<Bid>& bids);
     void addServerBidLossAuctionResult(const Bid& bid);
     void clearInfo() { flowInfos.clear(); }
 
-    // The flow in at most `mostTexts` texts of at most 99 bytes. What does not fit is left out, and cleared
-    // all the same.
+    // Returns the flow in at most `mostTexts` texts of up to 99 bytes. Entries for which there is no room are
+    // left out. With `clear`, all entries are removed, also those left out.
     std::vector<std::string> getAdFlowInfo(bool clear);
-    void getAdFlowInfo(json11::Json::object& properties, size_t maximum, bool clear);  // "flow_0" and so on
+    // Adds at most `maximum` texts of the flow to `properties`, as "flow_0", "flow_1" and so on.
+    void getAdFlowInfo(json11::Json::object& properties, size_t maximum, bool clear);
 
-    // How the pools asked for ads. A pool's later record replaces the earlier one.
+    // ---- How the pools asked for ads. Only the latest record of each pool is kept.
+
     void addAdPoolRequestStrategy(const std::string& pool, RequestInfo info);
     RequestInfo getAdPlatformRequestInfo(const std::string& pool) const;
     Texts getAdRequestInfos() const;
 
-    // How long networks took to load ads and to name prices. The getters take all that was noted.
+    // ---- How long networks took to load ads and to name prices. This is always noted.
+
     void addPoolRequestTime(const std::string& network, const std::string& adId, int seconds, bool succeeded);
     void addRequestPriceRequestTime(const std::string& network, const std::string& adId, int seconds,
                                     bool succeeded);
+    // Returns the loading times noted since the last call.
     Texts getPoolRequestTimeInfo();
+    // Returns the times noted since the last call that networks took to name prices.
     Texts getRequestPriceRequestTimeInfo();
 
 private:

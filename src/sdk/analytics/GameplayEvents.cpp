@@ -1,4 +1,5 @@
-// The builder's events about levels, house ads and purchases, and those with names of the caller's own.
+// The part of ZubGoogleAnalytics that reports levels, house ads and purchases, and events that the caller
+// names.
 
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/QXASSERT.h"

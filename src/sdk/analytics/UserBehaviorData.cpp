@@ -19,7 +19,7 @@ namespace {
 
 constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
-constexpr int playStep = 10000;  // levels stay below
+constexpr int playStep = 10000;  // more than any level's number
 
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;
@@ -40,7 +40,8 @@ std::string deviceInfo() {
            user.getCurrentLanguageCode() + "," + user.getCountryCode();
 }
 
-// Whether the player came back on the day after the first launch. Known as soon as that day has begun.
+// Returns 1 if the player came back on the day after the first launch, else 0. The first call after the day
+// of the first launch decides it for good.
 int isSecondDayPlayer(int now) {
     constexpr int undecided = -2;
     KestroFile& file = *KestroFile::getInstance();

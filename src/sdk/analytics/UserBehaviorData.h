@@ -7,26 +7,29 @@
 
 #include "engine/base/Vec2.h"
 
-// On the main thread. Reports are only sent while `KestroGame::isUserBehaviorData` is on.
+// Main thread only. Reports are only sent while `KestroGame::isUserBehaviorData` is on and
+// the level type is 6.
 class UserBehaviorData {
 public:
     static UserBehaviorData* getInstance();
 
-    // The first steps. They count until the start button is pressed.
-    void setStartButtonTimeMsec(int milliseconds);
+    // ---- The first steps after the launch.
+
+    void setStartButtonTimeMsec(int milliseconds);  // only the first call counts
     int getSrartButtonTimeMsec() const { return startButtonTimeMsec; }
-    void addClickNumBeforeStartButton();
+    void addClickNumBeforeStartButton();  // does nothing after `setStartButtonTimeMsec`
     int getClickNumBeforeStartButton() const { return clickNumBeforeStartButton; }
-    void setSkipStartAnimPosition(int position);  // notes the time as well
+    void setSkipStartAnimPosition(int position);  // also notes the time of the skip
     int getSkipStartAnimPosition() const { return skipStartAnimPosition; }
     void setSkipStartAnimTimeMsec(int milliseconds) { skipStartAnimTimeMsec = milliseconds; }
     int getSkipStartAnimTimeMsec() const { return skipStartAnimTimeMsec; }
 
-    // The level.
+    // ---- The level.
+
     void setGameLevelType(int type) { gameLevelType = type; }
     int getGameLevelType() const { return gameLevelType; }
     void resetCurGameState() { curGameState = 0; }
-    void setCurGameState(int state) { curGameState = state; }  // see `KestroLevelStatistics::levelEnd`
+    void setCurGameState(int state) { curGameState = state; }  // 1 finished, 2 failed, 3 left
     int getCurGameState() const { return curGameState; }
     void setCurPlayLevelTimeSec(int seconds) { curPlayLevelTimeSec = seconds; }
     int getCurPlayLevelTimeSec() const { return curPlayLevelTimeSec; }
@@ -40,7 +43,8 @@ public:
     void addCurShootStepNum() { ++curShootStepNum; }
     int getCurShootStepNum() const { return curShootStepNum; }
 
-    // The shot.
+    // ---- The current shot.
+
     void resetCurClickSwapNum() { curClickSwapNum = 0; }
     void addCurClickSwapNum() { ++curClickSwapNum; }
     int getCurClickSwapNum() const { return curClickSwapNum; }
@@ -61,20 +65,23 @@ public:
     int getCurShootScoreNum() const { return curShootScoreNum; }
     void resetCurMoveTimeMsecString() { curMoveTimeMsecString.clear(); }
     void addCurMoveTimeMsecString(int milliseconds);
-    std::string getCurMoveTimeMsecString() const { return curMoveTimeMsecString; }  // "120,340,"
+    std::string getCurMoveTimeMsecString() const { return curMoveTimeMsecString; }  // as in "120,340,"
 
-    // The area that was touched during the shot.
+    // ---- The area that was touched during the shot.
+
     void resetCurAreaVer2();
     void setCurAreaVec2(const engine::Vec2& point);
     engine::Vec2 getCurAreaMinVec2() const { return curAreaMin; }
     engine::Vec2 getCurAreaMaxVec2() const { return curAreaMax; }
 
-    // What is noted of the shots of a level, played for the n-th time.
+    // Adds to the notes about the shots of a level. `play` tells how many times the level has been started.
     void addLevelInfoForShootStep(int level, int play, const std::string& text);
-    std::string getLevelInfoForShootStep(int level, int play) const;  // ends in "@"
+    // Returns the notes about the shots of that play, with "@" at the end.
+    std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();
-    void sendGameOutInfo(bool arm);  // nothing is sent in a run before a call that arms it
+    // Sends nothing until a call with `arm` set, which has no effect for players who are past level 10.
+    void sendGameOutInfo(bool arm);
     void sendPlayLevelInfo();
 
 private:

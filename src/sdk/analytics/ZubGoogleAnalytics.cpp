@@ -22,7 +22,7 @@ namespace zubAnalytics {
 
 namespace {
 
-// In the user store.
+// Keys in the user store.
 constexpr char eventCountKey[] = "ana20201231_logindex";
 constexpr char adCountKey[] = "ana20201231_adlogindex";
 constexpr char registeredKey[] = "ana20201231_k1reg";
@@ -48,7 +48,8 @@ void ZubGoogleAnalytics::isInAnalyticsBlacklist(const std::string& deviceId) {
     if (!deviceId.empty() && std::ranges::count(blacklist(), deviceId) > 0) isBlacklisted = true;
 }
 
-// The builder may be asked for while it starts.
+// `_init` already sends events, and sending asks for the instance. So the instance is set before `_init`
+// runs.
 ZubGoogleAnalytics* ZubGoogleAnalytics::getInstance() {
     if (!_myZubGoogleAnalytics) {
         _myZubGoogleAnalytics = new ZubGoogleAnalytics;
@@ -72,7 +73,8 @@ void ZubGoogleAnalytics::_init() {
     onAppStart();
 }
 
-// Once for an installation. Players of versions without these events count as updated.
+// Reports the player once for each installation: as new, or as updated when the first version installed was
+// an earlier one.
 void ZubGoogleAnalytics::_registUser() {
     UserStore& store = *UserStore::getInstance();
     if (store.getBool(registeredKey)) return;

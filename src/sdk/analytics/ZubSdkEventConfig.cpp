@@ -34,7 +34,7 @@ void ZubSdkEventConfig::_checkInitState() {
     _isInitCompleted = true;
     const engine::FileUtils& files = *engine::FileUtils::getInstance();
     QXASSERT(files.fileExists(fileName), "BigQuery事件配置文件sdk_event.json不存在", AssertLevel::Stop);
-    const Json config = json11::parseOrNull(files.readText(fileName));  // null when it is damaged
+    const Json config = json11::parseOrNull(files.readText(fileName));  // null when the file is damaged
     _baseProperties = namesIn(config["base_properties"]);
     for (const auto& [name, properties] : config["activated"].object_items()) {
         _activatedEvents.insert(name);

@@ -7,18 +7,20 @@
 
 #include "json11/json11.hpp"
 
-// Read once, by the first event, on the main thread. Without the file no event passes the filter.
+// The file is read once, when the first event is about to be sent. Without it `isSendEvent` is always false.
+// Main thread only.
 class ZubSdkEventConfig {
 public:
     static bool isSendEvent(const std::string& name);
 
-    // Takes away what the event's own list does not name. Base properties may stay.
+    // Removes the properties that the file lists neither for this event nor as base properties. If it has no
+    // list for the event, all stay.
     static void checkBaseEventProperties(const std::string& name, json11::Json::object& properties);
 
-    // Adds what every event tells. What the event says itself stays.
+    // Adds the properties that every event carries. Those that the event already has keep their values.
     static void addBaseEventProperties(json11::Json::object& properties, int eventNumber);
 
-    // Reads the file, if that has not been done yet.
+    // Reads "sdk_event.json", if that has not been done yet.
     static void _checkInitState();
 
 private:
@@ -27,7 +29,7 @@ private:
     static json11::Json::object _makeBaseEventProperties(int eventNumber);
 
     static bool _isInitCompleted;
-    static Names _baseProperties;  // all of them when empty
+    static Names _baseProperties;  // those that are sent; all when empty
     static Names _activatedEvents;
     static std::unordered_map<std::string, Names> _activatedEventsProperties;
 };

@@ -1,7 +1,6 @@
 #pragma once
-// The events that the SDK sends under names of their own: the number by which the code and the remote log
-// know one, and its name. Custom events and those of ad rules share one number each and travel under other
-// names.
+// The numbers and names of the SDK's analytics events. Custom events are sent under names of their own with
+// the number of ANA_kCustomEvent, events of ad rules with that of ANA_kAdWorthEvent.
 
 #include <cstdint>
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the remote event log is told by "app.txt", and what it keeps between runs.
+// The settings of the remote event log in "app.txt", and the store for what it keeps between runs.
 
 #include <string>
 

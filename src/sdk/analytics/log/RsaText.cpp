@@ -22,7 +22,7 @@ using Context = Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free>;
 
 Owned<EVP_PKEY, EVP_PKEY_free> readKey(const std::string& pem) {
     const Owned<BIO, BIO_free> file(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-    char noPassword[] = "";  // without one the library asks for it on the terminal
+    char noPassword[] = "";  // without a password the library asks for one on the terminal
     return Owned<EVP_PKEY, EVP_PKEY_free>(PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, noPassword));
 }
 
@@ -36,7 +36,8 @@ std::string rsaDecrypt(std::string_view bytes, const std::string& privateKey) {
         return "";
     }
     const auto pieceSize = static_cast<size_t>(EVP_PKEY_get_size(key.get()));
-    if (bytes.size() % pieceSize != 0) return "";  // newer libraries open a cut piece to random bytes
+    // Newer versions of the library decipher an incomplete piece to random bytes.
+    if (bytes.size() % pieceSize != 0) return "";
     std::string text;
     std::vector<uint8_t> plain(pieceSize);
     while (!bytes.empty()) {

@@ -4,6 +4,6 @@
 #include <string>
 #include <string_view>
 
-// Each piece as long as the key is enciphered on its own. The key is PEM text. Empty when key or text are
-// damaged.
+// Deciphers bytes that consist of pieces as long as the key, each enciphered by itself. The key is PEM text.
+// Returns an empty text when the key or the bytes are damaged.
 std::string rsaDecrypt(std::string_view bytes, const std::string& privateKey);

@@ -3,6 +3,7 @@
 
 #include <string>
 
-// As `strftime` writes it.
+// Returns the current local time. `format` is that of `strftime`.
 std::string localTimeText(const char* format = "%Y-%m-%d %X");
+// Returns the current time in UTC. `format` is that of `strftime`.
 std::string utcTimeText(const char* format);

@@ -9,11 +9,11 @@
 
 namespace zublog {
 
-// On the main thread. Without network or token the events go to the storage.
+// Main thread only. Without a network or a token, the events go to the storage instead.
 class ZubEventLogger {
 public:
     static ZubEventLogger* getInstance();
-    static void DestoryInstance();  // with the events that wait
+    static void DestoryInstance();  // events that still wait are lost
 
     void trackEvent(const std::string& name, const ZubLogEvent::Texts& properties = {});
     void trackFirebaseEvent(const std::string& name, const json11::Json::object& properties);
@@ -22,11 +22,13 @@ public:
     void onPause();
     void onResume();
 
-    // How an upload ended: these events are done with, or all that wait are kept for later.
+    // Forgets events that were uploaded, or refused for good.
     void deleteEvents(const std::set<uint32_t>& ids);
+    // Moves all waiting events to the storage, to be sent later.
     void saveEventsToFile();
 
-    // From the decision to send until the answer has been dealt with. Nothing else is sent meanwhile.
+    // True from the decision to send events until the server's answer has been handled. No other upload
+    // starts in that time.
     static bool isFlushing;
 
 private:

@@ -2,7 +2,8 @@
 
 namespace zublog {
 
-// An event may come back from storage while it is still waiting: a pause stores it and keeps it.
+// The same event can come from the storage and still be in the queue, because a pause stores events and also
+// keeps them here.
 void ZubEventQueue::addEvent(Events events) {
     const auto byId = [](const auto& first, const auto& second) { return *first < *second; };
     events.sort(byId);

@@ -9,11 +9,11 @@
 
 namespace zublog {
 
-// On the main thread.
+// Main thread only.
 class ZubEventQueue {
 public:
     void addEvent(ZubLogEvent::Pointer event) { waiting.push_back(std::move(event)); }
-    void addEvent(Events events);  // sorts all by id
+    void addEvent(Events events);  // sorts all events by id and drops duplicates
     void clearEvents(const std::set<uint32_t>& ids);
     int size() const { return static_cast<int>(waiting.size()); }
 

@@ -22,7 +22,7 @@ using TextList = std::vector<std::string>;
 
 std::mutex listMutex;  // held from reading the stored list to writing it back
 
-// Changes that the background has not made yet. Whoever writes the list next makes them.
+// Changes to the stored list that have not been made yet. The next call of `store` makes them.
 struct Changes {
     Events added;
     std::set<uint32_t> removed;
@@ -39,7 +39,7 @@ Changes takeChanges() {
     return std::exchange(changes(), {});
 }
 
-// Each stands once in the list.
+// Adds events to the end of the list. Those that it already has are moved there.
 void put(const Events& events, TextList& list) {
     TextList added;
     for (const auto& event : events) added.push_back(event->toString());
@@ -48,7 +48,7 @@ void put(const Events& events, TextList& list) {
     list.insert(list.end(), added.begin(), added.end());
 }
 
-// Makes the changes that wait and then stores these events. Gives the earlier ones that are left.
+// Makes the waiting changes and then stores these events. Returns the events that were stored earlier.
 TextList store(const Events& events) {
     const std::lock_guard guard(listMutex);
     TextList list = logStore().getTextList(listKey);
@@ -68,7 +68,7 @@ TextList store(const Events& events) {
     return list;
 }
 
-// The service refuses a whole batch for one damaged event, so those are lost.
+// Leaves out damaged events, because the service refuses a whole batch for one of them.
 Events eventsFrom(const TextList& list) {
     Events events;
     for (const std::string& text : list) {

@@ -1,5 +1,5 @@
 #pragma once
-// Keeps the events that could not be uploaded. Of more than 400 the oldest are lost.
+// Stores events that could not be uploaded. When there are more than 400, the oldest are lost.
 
 #include <cstdint>
 #include <functional>
@@ -9,17 +9,17 @@
 
 namespace zublog {
 
-// Called on the main thread; reads and writes in the background, in the order of the calls.
+// Main thread only. Reads and writes in the background, in the order of the calls.
 class ZubEventStorage {
 public:
     static void persist(Events events);
 
-    // Hands all stored events out, on the main thread. They stay stored until they are removed.
+    // Passes all stored events to `callback`, on the main thread. They stay stored until `remove` is called.
     static void readFromFile(std::function<void(Events)> callback);
     static void remove(std::set<uint32_t> ids);
 
-    // At once, because the app may not get another chance: stores the events and puts those that were stored
-    // earlier in front of them.
+    // Stores the events, and puts the events that were stored earlier in front of them. This is done before
+    // the function returns, because the app may be killed at any moment.
     static void onPausePersistAndRead(Events& events);
 };
 

@@ -20,10 +20,10 @@ namespace {
 
 constexpr char counterKey[] = "zub_google_log_count";
 
-std::mutex counterMutex;  // of the counter and its stored copy
-uint32_t counter = 0;     // the last id that was given
+std::mutex counterMutex;  // guards the counter and its stored copy
+uint32_t counter = 0;     // id of the latest event
 
-// What events of the log's own tell about their sender.
+// What `makeEvent` tells about the player and the app.
 struct Sender {
     std::string user, appVersion, group, package;
 };

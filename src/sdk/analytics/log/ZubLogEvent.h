@@ -23,21 +23,23 @@ public:
     using Pointer = std::shared_ptr<const ZubLogEvent>;
     using Texts = std::map<std::string, std::string>;
 
-    // Before the first event of a run.
+    // Reads the last id, and what `makeEvent` tells about the player. Call it before the first event of a
+    // run.
     static void initInSingleThread();
 
-    // An event of the log's own, which tells about player, app and time itself.
+    // Makes an event of the remote log. Adds the player, the app and the time to its properties.
     static Pointer makeEvent(const std::string& name, const Texts& properties = {});
 
-    // An event for analytics, which has told that already. All values become texts.
+    // Makes an event from one for analytics, whose properties already tell the player, the app and the time.
+    // All values become texts.
     static Pointer makeEventFromFirebase(const std::string& name, const json11::Json::object& properties);
 
-    // What `toString` gave: the id, "|" and the payload. A damaged payload becomes null.
+    // Reads the text that `toString` returns: the id, "|" and the payload. A damaged payload becomes null.
     static Pointer makeEventFromString(const std::string& text);
     static uint32_t idIn(const std::string& text);
     std::string toString() const;
 
-    uint32_t id() const { return number; }  // grows from event to event, across runs
+    uint32_t id() const { return number; }  // grows from event to event, also across runs
     const rapidjson::Document& payload() const { return document; }
 
     bool operator<(const ZubLogEvent& other) const { return number < other.number; }

@@ -33,7 +33,8 @@ void report(const std::string& outcome, const ZubLogRequestHandle::Figures& figu
     ZubLogRequestHandle::onUpload("ZGL_SendToServer_" + outcome, figures);
 }
 
-// The service reads time and id of an entry beside its payload.
+// Writes the events as one request. The service expects the time and the id of an event also beside its
+// payload.
 std::string batchText(const Events& events) {
     using rapidjson::Value;
     rapidjson::Document batch(rapidjson::kObjectType);
@@ -82,7 +83,8 @@ void ZubLogRequestHandle::initInSingleThread() {
     QXASSERT(projectId().find('#') == std::string::npos, "projectId有误,注释和代码不可以写在同一行");
 }
 
-// Without a project the logger stays busy and keeps its events for a run that has one.
+// Without a project id nothing is sent and `ZubEventLogger::isFlushing` stays set. So the logger does not try
+// again, and keeps its events for a run that has a project id.
 void ZubLogRequestHandle::sendEvent(const Events& events) {
     if (projectId().empty()) return;
     logStore().setInt32(uploadCountKey, uploadNumber() + 1);

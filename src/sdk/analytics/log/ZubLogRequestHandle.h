@@ -9,14 +9,15 @@
 
 namespace zublog {
 
-// On the main thread. The logger sees to it that one upload at a time is under way.
+// Main thread only. `ZubEventLogger` makes sure that only one upload runs at a time.
 class ZubLogRequestHandle {
 public:
     static void initInSingleThread();
     static void sendEvent(const Events& events);
 
-    // How each upload goes. Analytics set it and make an event of it.
     using Figures = std::map<std::string, std::string>;
+    // Called when an upload starts and when it has ended. Analytics sets this function and reports the upload
+    // as an event.
     static inline engine::Handler<void(const std::string& event, const Figures& figures)> onUpload;
 };
 

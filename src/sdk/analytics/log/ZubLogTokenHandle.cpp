@@ -25,10 +25,11 @@ namespace zublog {
 
 namespace {
 
+// Times are seconds since 1970 by the server's clock.
 struct Token {
-    std::string text;  // empty: none
+    std::string text;  // empty: there is no token
     int64_t renewal = 0;
-    int64_t expiry = 0;  // seconds since 1970 by the server's clock
+    int64_t expiry = 0;
 };
 
 Token& token() {
@@ -37,7 +38,7 @@ Token& token() {
 }
 
 bool isRequesting = false;
-int64_t serverAhead = 0;  // by how much its clock differs from the device's
+int64_t serverAhead = 0;  // seconds by which the server's clock is ahead of the device's
 
 int64_t deviceTime() {
     return static_cast<int64_t>(engine::Clock::seconds());
@@ -47,7 +48,7 @@ int64_t now() {
     return deviceTime() + serverAhead;
 }
 
-// The server checks the digest of user and time.
+// Returns the request for a token. The server checks its digest of user and time.
 std::string makePostData() {
     const std::string user = KestroFile::getInstance()->getRandomUUID();
     const std::string time = std::to_string(now());
@@ -72,7 +73,7 @@ void takeReply(const std::string& reply) {
     if (isFirst) ZubEventLogger::getInstance()->forcedFlush();
 }
 
-// One at a time.
+// Asks the server for a token, unless a request is already under way.
 void sendRequest() {
     const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
     if (isRequesting || url.empty() || !KestroPlatform::getInstance()->isNetworkAvailable()) return;
@@ -106,8 +107,8 @@ void ZubLogTokenHandle::updateToken() {
     if (isExpired || now() >= token().renewal) sendRequest();
 }
 
-// The refused one stays until the new one comes. Without a token before it, that would have all events sent
-// at once, and a service that refuses every token would be asked without a pause.
+// The refused token stays until the new one comes. Without it the new one would count as the first token,
+// after which all events are sent at once: a service that refuses every token would be asked without a pause.
 void ZubLogTokenHandle::replaceToken() {
     token().renewal = 0;
     updateToken();

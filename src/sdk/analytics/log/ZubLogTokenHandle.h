@@ -6,15 +6,15 @@
 
 namespace zublog {
 
-// On the main thread.
+// Main thread only.
 class ZubLogTokenHandle {
 public:
     static void initInSingleThread();
 
-    // Asks for a new token when it is time to.
+    // Asks for a new token if there is none, or if the present one is due to be renewed.
     static void updateToken();
-    static void replaceToken();     // the service refuses this one
-    static std::string getToken();  // updates it as well; empty while there is none
+    static void replaceToken();     // to be called when the service refuses the token
+    static std::string getToken();  // calls `updateToken`; empty while there is no token
 };
 
 }  // namespace zublog

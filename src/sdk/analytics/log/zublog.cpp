@@ -31,7 +31,8 @@ namespace {
 const std::set<ANA_LOG_EVENT_TYPE> filteredModeTypes = {ANA_kRegistUser, ANA_kZubGeneralEvent_5Mins_Ad_Shows};
 const std::set<ANA_LOG_EVENT_TYPE> forcedFlushTypes = {ANA_kRegistUser, ANA_kUpdateCountry, ANA_kUpdateUser};
 
-// The type gives the default of the first switch; both have settings of their own.
+// Reads the switches of the log from "app.txt". If `isOpen` is missing there, the type "logging_all" switches
+// the log on.
 void initReadConfig() {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string type = config.getLoggingType();

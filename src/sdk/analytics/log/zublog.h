@@ -9,14 +9,14 @@
 #include "json11/json11.hpp"
 #include "sdk/analytics/log/EventTypes.h"
 
-// On the main thread. Switched off in "app.txt", nothing of it exists and all calls do nothing.
+// Main thread only. When "app.txt" switches the log off, all calls do nothing.
 namespace zublog {
 
 extern bool isOpenLogging;
 extern bool isfiltered;  // only the few most important kinds of events are kept
 extern bool isInitCompleted;
 
-// Starts the log by the first call and tells whether it is on.
+// Returns whether the log is on. The first call starts it.
 bool confirmLoggingState();
 bool isLoggingOpen();
 
@@ -27,7 +27,7 @@ void sendFirebaseEvent(const std::string& name, zubAnalytics::ANA_LOG_EVENT_TYPE
 void onPause();
 void onResume();
 
-std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // without blanks
+std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // without white space
 std::string generateZuluTimeStamp();                                     // "2026-03-01T12:30:00Z"
 std::string generateEventId();                                           // "20260301T123000-12345"
 
