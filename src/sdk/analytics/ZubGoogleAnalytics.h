@@ -55,9 +55,9 @@ public:
                                int nowTime);
     void onFacebookBannerBid(int oldTime, int lastLevelTime);
     void onAdRequestEnd(const Texts& properties);
-    // Also changes `properties` to what was sent.
+    // Sends the event and changes `properties` to what was sent.
     void onGoogbigRequest(Properties& properties);
-    // Also changes `properties` to what was sent.
+    // Sends the event and changes `properties` to what was sent.
     void onGoogbigResponse(Properties& properties);
     void onAdSourceGot(const std::string& api, const std::string& channel, const std::string& subChannelFrom,
                        const std::string& subChannelCreative, const std::string& country, float price,

@@ -29,7 +29,7 @@ private:
     static json11::Json::object _makeBaseEventProperties(int eventNumber);
 
     static bool _isInitCompleted;
-    static Names _baseProperties;  // those that are sent; all when empty
+    static Names _baseProperties;  // names of the base properties that are sent; empty: all
     static Names _activatedEvents;
     static std::unordered_map<std::string, Names> _activatedEventsProperties;
 };

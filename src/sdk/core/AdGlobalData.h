@@ -1,5 +1,5 @@
 #pragma once
-// What ads on one page let the others know.
+// What the ads of all pages share: which ad is showing, and when the last one was shown.
 
 #include <cstdint>
 #include <map>
@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// On the main thread.
+// Main thread only.
 class AdGlobalData {
 public:
     static AdGlobalData* getInstance();
@@ -17,19 +17,20 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
-    // Milliseconds since the last interstitial, or since the clock was set back behind it. Those since 1970
-    // before the first one.
+    // Returns the milliseconds since the last interstitial was shown, or since 1970 before the first one. If
+    // the clock was set back to before that moment, the count begins again at 0.
     int64_t getInterstitialGap();
 
-    int64_t _lastInterstitialShowTime = 0;  // milliseconds since 1970; 0 before the first
+    int64_t _lastInterstitialShowTime = 0;  // milliseconds since 1970; 0 before the first interstitial
     int _gameLaunchTime = 0;                // seconds since 1970
 
     bool isAdShowing() const { return _isInterstitialShowing || _isVideoShowing; }
 
     bool _isInterstitialShowing = false;
     bool _isVideoShowing = false;
-    std::map<AdShowType, std::string> _shownPages;  // of the last full-screen ads
-    bool _isKestroAdActivate = true;                // house ads may be shown
+    // The pages that showed the last full-screen ad of each type.
+    std::map<AdShowType, std::string> _shownPages;
+    bool _isKestroAdActivate = true;  // whether house ads may be shown
 };
 
 }  // namespace ad

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int noPlatform = 999;
 
-// The units of one network. 0 where it has none.
+// The ad units of one network, by their numbers in `AdType`. A 0 means that it has no such unit.
 struct Network {
     const char* name;
     int interstitial, video, banner;
@@ -47,7 +47,7 @@ Unit unitOf(AdType type) {
     if (type == AdType_AppOpenAds_Admob) {
         return {"AdType_AppOpenAds_Admob", AdShowType::INTERSTITIAL, false, 0};
     }
-    if (type == 0) return {};  // stands for none in the table
+    if (type == 0) return {};  // in the table 0 means that there is no unit
     for (const Network& network : networks) {
         const auto unit = [&](const char* kind, AdShowType showType) -> Unit {
             return {std::string("AdType_") + kind + "_" + network.name, showType, network.isBidder,

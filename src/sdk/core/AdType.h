@@ -1,5 +1,5 @@
 #pragma once
-// The kinds of ad units and the places where ads are shown. The numbers stand in reports and stored files.
+// The kinds of ad units and the places where ads are shown. Reports and stored files contain the numbers.
 
 #include <cstdint>
 #include <string>
@@ -8,7 +8,8 @@ namespace ad {
 
 enum class AdShowType : int32_t { BANNER = 0, INTERSTITIAL = 1, VIDEO = 2, UNKNOWN = 999 };
 
-// The hundreds tell the place, the rest the network. "Bid": the network names a price before it loads the ad.
+// The place and the network of an ad unit. The hundreds of the number stand for the place. "Bid" means that
+// the network names a price before it loads the ad.
 enum AdType : int32_t {
     AdType_Interstitial_Admob = 100,
     AdType_Interstitial_Chartboost_Bid = 102,
@@ -69,11 +70,12 @@ AdShowType getAdShowTypeByAdType(AdType type);
 std::string getAdshowTypeString(AdShowType type);  // "banner", "inter", "video" or "unknown"
 std::string getAdshowTypeString(AdType type);
 
-std::string getAdTypeName(AdType type);  // as in "AdType_Video_Admob"; empty for one that is not listed
+std::string getAdTypeName(AdType type);  // as in "AdType_Video_Admob"; empty for an unknown type
 
 bool isAdTypeVideoAd(AdType type);
 bool isAdTypeBannerAd(AdType type);
-bool isAdTypeIntersitialAd(AdType type);  // neither Unity's nor the one for the app's start
+// True for interstitials, except those of Unity and the one for the start of the app.
+bool isAdTypeIntersitialAd(AdType type);
 bool isAdTypeAdmobAd(AdType type);
 bool isAdTypeFacebookAd(AdType type);
 bool isAdTypePangleAd(AdType type);

@@ -1,5 +1,6 @@
 #pragma once
-// The texts of the consent dialog by the numbers of `engine::Device::language`. All others read the first.
+// The texts of the consent dialog. `language` is a number of `engine::Device::language`. Players with a
+// language that is missing here read the first entry.
 
 // clang-format off
 inline constexpr struct {

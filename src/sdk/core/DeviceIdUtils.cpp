@@ -7,7 +7,8 @@
 namespace {
 
 constexpr char settledKey[] = "diu_did_21038";
-constexpr size_t randomIdLength = 50;  // the SDK's random id stands for a device that has none of its own
+// An id of this length is a random one, made by the SDK for a device that has no id of its own.
+constexpr size_t randomIdLength = 50;
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 
 class DeviceIdUtils {
 public:
-    // Settled once for an installation. Empty while the Java side has delivered none.
+    // Returns an id that does not change any more once it was stored. Empty until the Java
+    // side has delivered one.
     static std::string getDeviceId();
 };

@@ -155,7 +155,8 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
     return 0;
 }
 
-// After a run that was killed: its last tick tells on which day its unsaved time was played.
+// Restores the play time that a killed run has not saved. The time of its last tick tells to
+// which day it belongs.
 void GameTimeDataMonitor::_checkNoSaveData() {
     const int lastTick = storedTime(store().getInt(lastGameTimeKey));
     const int sinceFirstLaunch = lastTick / 60 - kept().getFirstLaunchMin();
@@ -185,7 +186,7 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
     const int sessions = valueOn(sessionsByDay, day);
     const bool isNew = getTime() - lastGameTime > sessionGap || sessions == 0;
     if (isNew) sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    // A clock that was ahead may have dated the start.
+    // The stored start lies in the future if the clock was ahead when the session began.
     sessionStartTime = isNew ? getTime() : std::min(store().getInt(sessionStartKey), getTime());
     store().setInt(sessionStartKey, sessionStartTime);
 }
@@ -193,7 +194,8 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
 void GameTimeDataMonitor::_updateSystemDay() {
     const int day = launchDayNow(), utcDay = utcDayNow();
     if (day == launchDays.getToday() && utcDay == utcDays.getToday()) return;
-    onLeverStartOrEnd();  // the next tick writes over the ended day's unsaved time
+    // Saves the day that has ended, before the next tick overwrites its unsaved time.
+    onLeverStartOrEnd();
     const bool isNewDay = day > launchDays.getToday();
     launchDays.setToday(day);
     utcDays.setToday(utcDay);

@@ -7,13 +7,13 @@
 
 #include "sdk/core/PlayCalendar.h"
 
-// Days are counted in two ways, both from 0: launch days, spells of 24 hours from the first launch on, and
-// with `utc` calendar days of UTC. Times are seconds. On the main thread.
+// Counts days in two ways, both from 0. Launch days are periods of 24 hours that begin with the first launch.
+// With `utc`, days are calendar days of UTC. Times are in seconds. Main thread only.
 class GameTimeDataMonitor {
 public:
     static GameTimeDataMonitor* getInstance();
 
-    // An object sees what the run before it has kept, and keeps its own days when it ends.
+    // Reads what earlier runs have stored. The destructor stores the days of this run.
     GameTimeDataMonitor();
     ~GameTimeDataMonitor();
     GameTimeDataMonitor(const GameTimeDataMonitor&) = delete;
@@ -22,27 +22,35 @@ public:
     void onApplicationPause();
     void onApplicationResume();
 
-    int getTodayIndex() const;  // launch day
+    int getTodayIndex() const;  // the number of the present launch day
     int getTodayPlayTimeSecUTC() const;
-    int getTotalLoginDays(bool utc) const;                // today always counts
+    int getTotalLoginDays(bool utc) const;                // days with play; today always counts
     int getPlayTimeInDaySec(int day, bool utc) const;     // -1 for a day without a record
-    int getActiveLoginDays(bool utc) const;               // with 10 minutes or more
-    int getDaysOverMinutes(int minutes, bool utc) const;  // with more than that
-    double getRankPercentForLastDay(bool utc) const;      // yesterday's: 0 the longest play, 100 the shortest
-    int getLastLoginDay(bool utc) const;                  // of the last pause of an earlier run
+    int getActiveLoginDays(bool utc) const;               // days with 10 minutes of play or more
+    int getDaysOverMinutes(int minutes, bool utc) const;  // days with more than `minutes` of play
+    // Returns the place of yesterday among the days with 10 minutes of play or more: 0 for the longest play,
+    // 100 for the shortest, or for less than 10 minutes.
+    double getRankPercentForLastDay(bool utc) const;
+    int getLastLoginDay(bool utc) const;  // day of the last pause in an earlier run
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 
-    // Both days included; -1 for days without a record.
+    // Returns on how many days from `first` to `last` the game was played; -1 if the record
+    // does not cover them.
     int loginDaysBetween(int first, int last, bool utc) const;
+    // Returns the longest row of launch days with play from `first` to `last`; -1 if the record
+    // does not cover them.
     int continuousLoginDayBetween(int first, int last) const;
+    // Like `continuousLoginDayBetween`, for days with at least `minutes` of play.
     int continuousLoginDayOverTimeBetween(int first, int last, int minutes) const;
 
-    // The last day with play before today, and its seconds; today's when there is none.
+    // Returns the last launch day with play before today, and its seconds. Returns today's if there is none.
     std::pair<int, int> getTheDayAndTimeBeforeToday() const { return launchDays.lastDayWithPlay(); }
+    // Like `getTheDayAndTimeBeforeToday`, for calendar days of UTC.
     std::pair<int, int> getTheDayAndTimeBeforeTodayUTC() const { return utcDays.lastDayWithPlay(); }
 
-    // Sessions: spells of play with no gap above an hour.
+    // ---- Sessions. A new one begins after a break of more than an hour, and with each launch day.
+
     int getTotalSessionCount() const;
     int getTodaySessionCount();
     std::string getCurrentSessionId();  // as in "12_3": the third session of day 12
@@ -56,10 +64,10 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // Their today is that of the last tick, which may be over.
+    // Both calendars regard the day of the last tick as today, which may be over.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
-    NumberByDay sessionsByDay;  // launch days
+    NumberByDay sessionsByDay;  // number of sessions on each launch day
     const int64_t lastLoginSec;
     int sessionStartTime = 0;
 };

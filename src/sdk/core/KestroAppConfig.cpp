@@ -18,7 +18,7 @@ using engine::UserStore;
 namespace {
 
 constexpr long formatVersion = 3;
-constexpr char unnamed[] = "";  // the section above the first header
+constexpr char unnamed[] = "";  // name of the section above the first header
 constexpr char adSourceVersionKey[] = "KestroAppConfig_adSourceFirstSaveVersion_no1";
 
 }  // namespace
@@ -181,7 +181,7 @@ std::string KestroAppConfig::getLoggingTokenUrl() const {
     return getConfigStringValue("ZubGoolgLog", "token_url", "");
 }
 
-// There is no account of the consent platform to fall back on.
+// Has no default, because there is no account of the consent platform to use instead.
 std::string KestroAppConfig::getUsercentricsRulesetID() const {
     return getConfigStringValue("GDPR", "ruleset_id", "");
 }

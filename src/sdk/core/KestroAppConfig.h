@@ -7,7 +7,8 @@
 #include <string>
 #include <vector>
 
-// Read at the start, on the main thread. What is missing or unreadable gives the getter's default.
+// Read once at the start. If a setting is missing or unreadable, its getter returns a
+// default. Main thread only.
 class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();
@@ -16,21 +17,26 @@ public:
     ~KestroAppConfig();
     void init();
 
-    // Once updates are in effect: goes on with the file that one has brought, if it can be used. The hot
-    // update has its host by then, so that no update can part the player from all later ones.
+    // Goes on with the "app.txt" that a hot update has brought, if there is one and it can be used. Call
+    // this after the hot update has started: it has read its host by then, so no update can cut the player
+    // off from later updates.
     void takeUpdate();
 
     bool isUseAdSdk() const;
     std::string getAppType() const;
 
-    // Install attribution.
+    // ---- Install attribution.
+
     bool isRequestGoogleS2S() const;
-    std::string getGoogleS2SDeviceToken();  // this and the next ask for a dialog when they are not set
+    // Shows an error dialog if the setting is missing.
+    std::string getGoogleS2SDeviceToken();
+    // Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    int getAdSourceStartAppVersion();  // settled once for an installation
+    int getAdSourceStartAppVersion();  // chosen once for each installation
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 
-    // Ads.
+    // ---- Ads.
+
     std::string getADIDx8x16() const;
     float getBannerRefreshTime(const std::string& name) const;
     bool isRefreshFacebookAd() const;
@@ -47,24 +53,28 @@ public:
     float useMinPriceThreshold() const;
     bool forceUseMinPrice() const;
 
-    // The remote event log.
+    // ---- The remote event log.
+
     bool isLoggingOpen(bool defaultValue) const;
     std::string getLoggingProjectId() const;
     std::string getLoggingType() const;
     bool isLoggingFilterOrNot(bool defaultValue) const;
     std::string getLoggingTokenUrl() const;
 
-    // Consent.
+    // ---- Consent.
+
     std::string getUsercentricsRulesetID() const;
     int getGDPRMinLevel() const;
 
-    // Other services.
+    // ---- Other services.
+
     bool isInitSDK(const std::string& name) const;
     std::string getTiktokAppId() const;
     std::string getTiktokTTAppId() const;
     std::string getHotUpdateHost() const;
 
-    // Switches by name.
+    // ---- Switches and other settings by name.
+
     bool isEventOpen(const std::string& name, bool defaultValue) const;
     bool isTestOpen(const std::string& name, bool defaultValue) const;
     int getTestInt(const std::string& name) const;
@@ -89,7 +99,8 @@ private:
     int adSourceStartAppVersion = -1;
 };
 
-// The value that a text begins with, or T() when it begins with none.
+// Returns the value with which a text begins, or T() if it begins with none. An empty text
+// gives `defaultValue`.
 template <class T>
 T string_to_type(const std::string& text, T defaultValue) {
     if (text.empty()) return defaultValue;
@@ -98,7 +109,7 @@ T string_to_type(const std::string& text, T defaultValue) {
     return value;
 }
 
-// Appends the values of a text's pieces. A separator at the end adds none.
+// Splits a text at `separator` and appends the value of each piece. A separator at the end adds no value.
 template <class T>
 void string2Vector(std::vector<T>& values, const std::string& text, char separator) {
     std::istringstream stream(text);

@@ -13,7 +13,8 @@ namespace {
 
 constexpr char crashTimesKey[] = "QXCrashTimes";
 
-// Keys of single levels, days and the like.
+// ---- Keys of values that belong to a day, a level or the like.
+
 std::string adShowKey(int day) {
     return "AdDayShowNum" + std::to_string(day);
 }
@@ -85,7 +86,7 @@ std::string KestroFile::getDeviceId() {
 bool KestroFile::isFirstLaunchGame() {
     if (newUser.value != -1) return newUser.value == 0;
     if (newUser.get() != 0) return false;
-    // Only the store learns that there was a first run: this one stays the first until it ends.
+    // Changes only the store, not `newUser`, so this run remains the first one until it ends.
     platform().setIntForKey(newUser.key, 1);
     return true;
 }

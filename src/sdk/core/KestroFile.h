@@ -5,17 +5,18 @@
 #include <map>
 #include <string>
 
-// On the main thread. Most values are read once and then held, so a new object sees what the next run will
-// see.
+// Main thread only. Most values are read from the store only once. A new object reads them again,
+// as the next run does.
 class KestroFile {
 public:
     static KestroFile* getInstance();
 
-    // Who and since when.
+    // ---- Identifiers, and the first launch.
+
     std::string getRandomUUID();  // 50 letters and digits, made on the first run
     void setDeviceId(const std::string& id);
     std::string getDeviceId();  // empty until the Java side has delivered one
-    bool isFirstLaunchGame();   // during the whole first run
+    bool isFirstLaunchGame();   // true during the whole first run
     int getFirstLaunchMin();    // minutes since 1970
     void saveCurTimeToFirstLaunchMin();
     void setFirstLaunchMin(int minutes);
@@ -26,20 +27,23 @@ public:
     void saveFirstVersionCode();
     int64_t getFirstInstallTime() const;  // seconds since 1970, as the device says
 
-    // The server's settings, a text for each version of the app.
+    // ---- The server's settings. Each version of the app has a text of its own.
+
     void setServerConfig(const std::string& text);
     std::string getServerConfig() const;
     void setServerConfigAdVersion(int version);
     int getServerConfigAdVersion() const;
 
-    // House ads: the JSON array of their packages, and the JSON list of each placement.
+    // ---- House ads: a JSON array of their packages, and a JSON list for each placement.
+
     std::string getAdPackageSet() const;
     void setAdPackageSet(const std::string& jsonText);
     void addAdPackage(const std::string& name);
     void setAdDataArrayString(const std::string& placement, const std::string& jsonText);
     std::string getAdDataArrayString(const std::string& placement) const;
 
-    // Ads shown and clicked.
+    // ---- Numbers of ads that were shown and clicked.
+
     void setAdShowForDay(int day, int count);
     int getAdShowForDay(int day) const;
     void setLastSendAdShowDay(int day);
@@ -63,14 +67,15 @@ public:
     void addTotalBannerAdClickNum();
     int getTotalBannerAdClickNum();
 
-    void aLSN();  // level starts
+    void aLSN();  // counts a level that was started
     int gLSN();
-    void aLFN();  // level finishes
+    void aLFN();  // counts a level that was finished
     int gLFN();
-    void aASSN();  // ads that should have been shown
+    void aASSN();  // counts an ad that should have been shown
     int gASSN();
 
-    // Levels.
+    // ---- Levels.
+
     void addLevelFailNum(int level);
     int getLevelFailNum(int level) const;
     void addLevelQuitNum(int level);
@@ -80,15 +85,17 @@ public:
     void setLevelAdClickSendFinished(int level);
     int getLevelAdClickSend(int level) const;
     void setFirstLevelState(int levelType, int level, int eventType);
-    bool getFirstLevelState(int levelType, int level, int eventType) const;  // true until it is set
-    void setMaxLevel(int level);                                             // a lower one changes nothing
+    // True until `setFirstLevelState` was called for this event.
+    bool getFirstLevelState(int levelType, int level, int eventType) const;
+    void setMaxLevel(int level);  // a lower level changes nothing
     int getMaxLevel();
     void setCurLevel(int level);
     int getCurLevel();
     void addPlayNumForLevel(int level);
     int getPlayNumForLevel(int level);
 
-    // Runs and play time.
+    // ---- Runs and play time.
+
     void addLoginGameNum();
     int getLoginGameNum();
     void addGameTotalTimeSec(int seconds);
@@ -96,10 +103,12 @@ public:
     void addLevelTotalTimeSec(int seconds);
     int getLevelTotalTimeSec();
 
-    // What has been reported, and who takes part in statistics: -1 undecided, 0 no, 1 yes.
+    // ---- What has been reported, and whether the player takes part in statistics: -1 not
+    // decided yet, 0 no, 1 yes.
+
     void setSendScreenRecordFinished(int level);
     bool isSendScreenRecordFinished(int level) const;
-    void setDeviceInfoSendFinish_levelStatistics(bool finished);  // always notes that it is finished
+    void setDeviceInfoSendFinish_levelStatistics(bool finished);  // stores true in any case
     bool isDeviceInfoSendFinished_levelStatistics();
     void setLevelStatisticsUser(bool takesPart);
     int getLevelStatisticsUserState();
@@ -115,12 +124,12 @@ public:
     int getIsEUCountryState();
     std::string getIpCountryCode() const;
 
-    // Crashes are counted in the engine's store.
+    // Counts a crash. This number is kept in the engine's store, not on the Java side.
     void addCrashRecord();
     int getCrashTimes() const;
 
 private:
-    // A number of the store. Read on first use; what was read stays even when the store changes.
+    // A number in the store. It is read when it is first used; later changes of the store are not seen.
     struct Number {
         const char* key;
         int absent = 0;

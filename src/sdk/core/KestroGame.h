@@ -5,17 +5,19 @@
 
 #include "sdk/bridge/QXASSERT.h"
 
-// What the SDK calls in the game.
+// The functions of the game that the SDK calls.
 class KestroDelegate {
 public:
     virtual ~KestroDelegate() = default;
-    virtual void kestroInterstitialAdCallback(const std::string& position) = 0;  // a house ad is to open
+    // The game shall open a house ad.
+    virtual void kestroInterstitialAdCallback(const std::string& position) = 0;
     virtual void kestroInterstitialAdOpen() = 0;
     virtual void kestroInterstitialAdClose() = 0;
     virtual void bannerFirstShowCallback() = 0;
 };
 
-// `KestroSdk::init` fills it in; until then there is no delegate and the numbers are 0. On the main thread.
+// What the SDK knows about the game. `KestroSdk` sets the group when the hot update starts, and the rest in
+// `KestroSdk::init`. Main thread only.
 class KestroGame {
 public:
     static KestroGame* getInstance() {
@@ -23,7 +25,7 @@ public:
         return &only;
     }
 
-    // The delegate lives as long as the program.
+    // The delegate must live until the program ends.
     void init(KestroDelegate* game, int userGroup, int testValue) {
         delegate = game;
         group = userGroup;

@@ -7,7 +7,7 @@
 
 class KestroLanguage {
 public:
-    static KestroLanguage* getInstance();  // the first call puts the texts into the device's language
+    static KestroLanguage* getInstance();  // the first call chooses the texts in the device's language
 
     void init();
 

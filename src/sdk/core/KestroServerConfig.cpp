@@ -12,8 +12,8 @@ using json11::Json;
 
 namespace {
 
-// Parameters of the configuration; all are texts.
-constexpr char levelStatisticsRate[] = "LSR";  // players in a thousand
+// Names of parameters. Their values are texts.
+constexpr char levelStatisticsRate[] = "LSR";  // share of the players, in thousandths
 constexpr char gtStatisticsRate[] = "GTSR";
 constexpr char mustUpdate[] = "IFU";
 constexpr char forcedPackage[] = "FUTPN";
@@ -91,7 +91,8 @@ void KestroServerConfig::_readAdConfig(std::string& text) const {
     text = engine::FileUtils::getInstance()->readText(ad::AdSettings::getAdConfigFileName());
 }
 
-// They stand in the configuration as a text of their own. Without a readable one the old ones stay.
+// The configuration holds the parameters as a text in JSON. If that is missing or unreadable, the
+// old parameters stay.
 void KestroServerConfig::readParameters(const Json& config) {
     std::string problem;
     const Json read = Json::parse(config["parameters"].string_value(), problem);

@@ -5,27 +5,27 @@
 
 #include "json11/json11.hpp"
 
-// On the main thread.
+// Main thread only.
 class KestroServerConfig {
 public:
     static KestroServerConfig* getInstance();
 
-    // Reads the ad configuration and decides, once for an installation, which statistics the player takes
-    // part in. Does nothing while no service names a configuration.
+    // Reads the ad configuration and decides, once for each installation, in which statistics the player
+    // takes part. Does nothing while `AdSettings` names no file.
     void init(int testValue);
     void reloadConfig() { init(adTestValue); }
 
     json11::Json getJsonServerConfig() const { return adConfig; }
-    std::string getParametersForKey(const std::string& key) const;  // empty without one
+    std::string getParametersForKey(const std::string& key) const;  // empty if there is no such parameter
 
-    // Takes the parameters out of an ad configuration.
+    // Replaces the parameters by those of another ad configuration. An unreadable text changes nothing.
     void updateJsonParameters(const std::string& jsonText);
 
-    // The text that the server sent last, kept across runs.
+    // The ad configuration that the server sent last, as a text. It is kept across runs.
     void setServerConfig(const std::string& jsonText) const;
     std::string getServerConfig() const;
 
-    bool isGameUpdatePrompt() const;  // there is a newer version, and a network
+    bool isGameUpdatePrompt() const;  // true if there is a newer version, and a network
     void gameUpdateToStore() const;
 
 private:

@@ -12,7 +12,7 @@
 
 using std::chrono::steady_clock;
 
-// Never destroyed, so that the program can end while the worker waits for an answer.
+// The object is never destroyed, so that the program can end while the worker waits for an answer.
 KestroTime* KestroTime::getInstance() {
     static auto* const only = new KestroTime;
     return only;
@@ -23,7 +23,7 @@ KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
     try {
         std::thread([this] { work(); }).detach();
     } catch (const std::system_error&) {
-        busy = true;  // for good: the device's clock has to do
+        busy = true;  // stays set: without a thread, nobody asks the server
     }
     engine::scheduler().schedule([this](float) { onSchedule(); }, this, 100, false,
                                  "KestroTimeCalibrateTime");
@@ -43,7 +43,7 @@ void KestroTime::updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const {
     info.deviceTimestamp = getClientTimestamp();
 }
 
-// The time goes on from the last answer by a clock that nobody can set.
+// Adds the time that has passed since the server's last answer, by a clock that nobody can set.
 KestroTimeInfo KestroTime::getTimeInfo() {
     std::unique_lock guard(lock);
     const auto passed = std::chrono::floor<std::chrono::seconds>(steady_clock::now() - baseMoment);
@@ -55,7 +55,8 @@ KestroTimeInfo KestroTime::getTimeInfo() {
     return info;
 }
 
-// Every 100 seconds. Once the server has answered it is asked at every fifth call only.
+// Called every 100 seconds. Asks the server each time until it has answered, and after that
+// at every fifth call.
 void KestroTime::onSchedule() {
     std::unique_lock guard(lock);
     if (base.isSynced && ticks < 5) {

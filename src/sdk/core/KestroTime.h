@@ -1,5 +1,5 @@
 #pragma once
-// The device's clock, and a second one that a time server sets right.
+// The device's clock, and a second clock that is set right by a time server.
 
 #include <atomic>
 #include <chrono>
@@ -13,21 +13,23 @@ struct KestroTimeInfo {
     std::tm utcTime{};
     std::tm localTime{};
     int64_t deviceTimestamp = 0;
-    bool isSynced = false;     // the server has answered in this run
-    bool isCorrected = false;  // `timestamp` is not the device's time, which is off by more than 3 seconds
+    bool isSynced = false;  // whether the time server has answered in this run
+    // Whether `timestamp` differs from the device's time, because that is wrong by more than 3 seconds.
+    bool isCorrected = false;
     int64_t calibratedTimestamp = 0;  // the same as `timestamp`
 };
 
 class KestroTime {
 public:
-    static KestroTime* getInstance();     // first on the main thread
-    static int64_t getClientTimestamp();  // the device's clock, uncorrected
+    static KestroTime* getInstance();     // the first call must be on the main thread
+    static int64_t getClientTimestamp();  // the device's time, uncorrected
     KestroTimeInfo getTimeInfo();
 
-    // Asks the server, on a thread of its own, unless that is under way.
+    // Asks the time server, on another thread, unless a request is already under way.
     void calibrateTime();
 
-    // Fills in all but `isSynced`.
+    // Fills in all fields but `isSynced`. `candidate` is the time as the server has it. It is only used if
+    // the device's time differs from it by more than 3 seconds.
     void updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const;
 
 private:
@@ -36,12 +38,12 @@ private:
     void onSchedule();
     void work();
 
-    std::mutex lock;  // of the next four
+    std::mutex lock;  // guards `calibrationRequested`, `base` and `baseMoment`
     std::condition_variable wake;
     bool calibrationRequested = false;
-    KestroTimeInfo base;  // as of the last answer
+    KestroTimeInfo base;  // the time at `baseMoment`, when the server last answered
     std::chrono::steady_clock::time_point baseMoment;
 
     std::atomic<bool> busy = false;
-    int ticks = 0;  // of the main thread
+    int ticks = 0;  // counts calls of `onSchedule`; main thread only
 };

@@ -37,7 +37,7 @@ int drawFrom(const std::set<int>& values) {
     return *std::next(values.begin(), Random::integer(0, static_cast<int>(values.size()) - 1));
 }
 
-// Calls `draw` as long as the first run lasts.
+// Draws and stores a new value at each call in the first run. Later runs return the stored value.
 template <class Draw>
 int valueOfFirstRun(const std::string& key, Draw draw) {
     if (!KestroFile::getInstance()->isFirstLaunchGame()) {
@@ -56,7 +56,7 @@ KestroTool* KestroTool::getInstance() {
 }
 
 KestroTool::KestroTool() : generator(std::random_device()()) {
-    std::srand(Random::engine()());  // the game draws from it, too
+    std::srand(Random::engine()());  // the game also draws with `std::rand`
 }
 
 std::string KestroTool::getCurrentLanguageCode() const {

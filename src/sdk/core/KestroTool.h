@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's tools: chance, A/B tests, days since the first launch, stopwatches, files, text codecs.
+// The SDK's tools: random numbers, A/B tests, days since the first launch, stopwatches, files, text codecs.
 
 #include <cstdint>
 #include <map>
@@ -15,7 +15,7 @@ namespace engine {
 class Node;
 }
 
-// On the main thread. All times come from the device's clock, in whole seconds unless said.
+// Main thread only. Times are whole seconds by the device's clock, unless a comment says otherwise.
 class KestroTool {
 public:
     static KestroTool* getInstance();
@@ -25,56 +25,68 @@ public:
 
     std::string getCurrentLanguageCode() const;  // two letters
 
-    // Both ends possible.
+    // Returns a number from `min` to `max`, both included.
     int randomInt(int min, int max);
+    // Returns a number from `min` to `max`, both included. Uses a quicker generator than `randomInt`.
     int randomIntEx(int min, int max);
-    std::vector<int> randomIntVector(int min, int max, int count);  // all different
+    std::vector<int> randomIntVector(int min, int max, int count);  // `count` different numbers
     float randomFloat(float min, float max);
     std::string randomString(int length);  // lower-case letters and digits
 
-    // A number drawn once for this installation. It is drawn again when it no longer is among the values.
-    int getABTestRandomValue(const std::string& key, const std::set<int>& values);  // 0 without values
+    // Returns one of `values`, drawn once for this installation. Draws again when the stored number is no
+    // longer among them. Returns 0 if `values` is empty.
+    int getABTestRandomValue(const std::string& key, const std::set<int>& values);
+    // Like `getABTestRandomValue`, but returns a number from `start` to `end`.
     int getABTestRandomInt(const std::string& key, int start, int end);
 
-    // The same, but drawn anew by each call of the first run, and fixed from the second on.
+    // Returns a number from `min` to `max`. Each call in the first run draws a new one. Later runs return the
+    // one that was drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
+    // Returns one of `values`. Each call in the first run draws a new one. Later runs return the one
+    // that was drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
+    // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is drawn twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
 
-    // Parts of names. Without the sign that is looked for, the whole text.
+    // ---- Parts of file names. A name without the separator that is looked for is returned whole.
+
     bool isPath(const std::string& text) const;
     std::string getFileNameForPath(const std::string& path) const;
     std::string getFileNameNoSuffix(const std::string& name) const;
     std::string getSuffix(const std::string& name) const;
 
-    std::vector<std::string> getFilePathVector(const std::string& folder) const;  // names of its files
+    // Returns the names of the files in a folder.
+    std::vector<std::string> getFilePathVector(const std::string& folder) const;
 
-    // Unpacks an archive into the folder that it lies in and removes it. False when something fails; what was
-    // unpacked stays.
+    // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false when
+    // something fails; files that were unpacked before stay.
     bool unCompress(const std::string& path, const std::string& password) const;
-    // Copies the app's file `name` to `path` first, unless there is one; without a path into the writable
-    // folder.
+    // Unpacks the archive at `path` as `unCompress` does. If there is none, the app's file `name`
+    // is copied there first.
     bool loadZIP(const std::string& path, const std::string& name, const std::string& password) const;
+    // Like the other `loadZIP`, with a path in the writable folder that ends in `name`.
     bool loadZIP(const std::string& name, const std::string& password) const;
 
-    void swallowTouches(engine::Node* node) const;  // none reaches what lies below it
+    // No touch reaches the nodes below this one any more.
+    void swallowTouches(engine::Node* node) const;
     void smartScaleHeightNoContentSize(engine::Node* node) const;
-    void openKestroCpiUrl() const;  // the company's page
+    void openKestroCpiUrl() const;  // opens the company's page in the browser
 
     int getClientTimestamp() const;
     int getCurTimeSec() const;
     int getIntervalSecForFirstLaunch() const;
     int getIntervalMinForFirstLaunch() const;
-    int getIntervalDayForFirstLaunch() const;     // spells of 24 hours, from 1
-    int getIntervalDayForFirstLaunchUTC() const;  // calendar days, from 0
+    int getIntervalDayForFirstLaunch() const;     // periods of 24 hours, counted from 1
+    int getIntervalDayForFirstLaunchUTC() const;  // calendar days of UTC, counted from 0
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 
-    // Stopwatches by name. One that does not run reads 0, as does one whose clock was set back.
+    // ---- Stopwatches by name. One that does not run shows 0.
+
     void resetStartTime(const std::string& name);
     void setStartTime(const std::string& name, int secondsAgo = 0);
     int getIntervalTimeForStart(const std::string& name);
-    void setStartTimeMsec(const std::string& name);  // milliseconds of processor time
+    void setStartTimeMsec(const std::string& name);  // measures milliseconds of processor time
     int getIntervalTimeMsecForStart(const std::string& name);
 
     std::string getMD5(const std::string& text) const;  // 32 digits; empty for an empty text
@@ -83,17 +95,20 @@ public:
     KestroTimeInfo getTimeInfo() const;
     int64_t getCalibrateTimestamp() const;
 
-    // Texts made short and fit for addresses. What is damaged gives an empty text.
+    // Makes a text short and fit for an address.
     std::string compress(const std::string& text) const;
+    // Undoes `compress`. Returns an empty text if the text is damaged.
     std::string decompress(const std::string& text) const;
-    // The same, and unreadable at a glance; there is no key. A text ends at its first zero byte.
+    // Makes a text short, fit for an address and unreadable at a glance. There is no key. The text is cut at
+    // its first zero byte.
     std::string encrypt(const std::string& text);
+    // Undoes `encrypt`. Returns an empty text if the text is damaged.
     std::string decrypt(const std::string& text) const;
 
 private:
     KestroTool();
 
     bool logMode = false;
-    std::minstd_rand generator;  // cheap; of the random texts
+    std::minstd_rand generator;  // quick and simple; draws for `randomIntEx` and `randomString`
     std::map<std::string, int> startTimes;
 };

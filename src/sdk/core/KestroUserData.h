@@ -3,14 +3,15 @@
 
 #include <string>
 
-// On the main thread. Times are seconds.
+// Main thread only. Times are in seconds.
 class KestroUserData {
 public:
     static KestroUserData* getInstance();
 
-    // Levels.
+    // ---- Levels.
+
     int getPlayNumForLevel(int level) const;
-    int getCurEnterLevelTimeSec() const { return enterLevelTime; }  // since 1970; -1 between levels
+    int getCurEnterLevelTimeSec() const { return enterLevelTime; }  // seconds since 1970; -1 between levels
     void setCurEnterLevelTimeSec(int time) { enterLevelTime = time; }
     int getCurLevel() const;
     void setCurLevel(int level) const;
@@ -18,22 +19,25 @@ public:
     int getMaxLevel() const;
     int getLevelTotalTimeSec() const;
 
-    // This run.
+    // ---- This run.
+
     int getCurPlayGameTimeSec() const { return playTime; }
     void addCurPlayGameTimeSec(int seconds) { playTime += seconds; }
-    int getCurLoginGameTimeSec() const { return loginTime; }  // since 1970; -1 until the SDK starts
+    int getCurLoginGameTimeSec() const { return loginTime; }  // seconds since 1970; -1 until the SDK starts
     void setCurLoginGameTimeSec(int time) { loginTime = time; }
 
-    // All runs.
+    // ---- All runs.
+
     int getLoginGameNum() const;
-    int getFirstLaunchSec() const;  // since 1970
+    int getFirstLaunchSec() const;  // seconds since 1970
     int getGameTotalTimeSec() const;
     int getAdShowForDay(int day) const;
     std::string getRandomUUID() const;
 
-    // The app and the device.
-    int getAppVersion() const;       // version codes
-    int getFirstAppVersion() const;  // the first one installed
+    // ---- The app and the device.
+
+    int getAppVersion() const;       // version code
+    int getFirstAppVersion() const;  // version code of the first version installed
     bool getIsFirstInstallVersion() const { return getAppVersion() == getFirstAppVersion(); }
     std::string getDeviceName() const;
     std::string getDeviceResolution() const;

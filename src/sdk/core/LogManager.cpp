@@ -13,7 +13,7 @@ namespace kestro {
 
 namespace {
 
-// Also the level of names that are not in the table.
+// The number of the level "off". Names that are not in the table mean it, too.
 constexpr int offLevel = 6;
 
 const std::unordered_map<std::string, int> kStr2Level = {

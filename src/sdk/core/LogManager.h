@@ -12,23 +12,25 @@
 
 namespace kestro {
 
-// From "trace", 0, to "fatal", 5. Any other name is "off", 6.
+// Returns the number of a level, from 0 for "trace" to 5 for "fatal". Any other name means "off", 6.
 int _str2Level(const std::string& name);
 
 class LogManager {
 public:
     static LogManager* getInstance();
 
-    // From any thread. Made when it is not there.
+    // Returns the logger of this name, and makes it if there is none. From any thread.
     std::shared_ptr<spdlog::logger> getLogger(const char* name);
 
-    // For loggers that there are; a name without one changes nothing.
+    // Sets the level of all loggers. After level 6, "off", later loggers begin switched off as well.
     void setAllLogMode(int level, const std::string& unused);
+    // Sets the level of one logger. Does nothing if there is none of this name.
     void setLogMode(int level, const std::string& name);
     void setAllLogPattern(const std::string& pattern);
+    // Sets the pattern of one logger. Does nothing if there is none of this name.
     void setLogPattern(const std::string& name, const std::string& pattern);
 
-    // "logs/logfile.txt" in the writable folder, for loggers that are to share a file.
+    // Opens "logs/logfile.txt" in the writable folder, a file that several loggers can share.
     void _createSharedFileSink();
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Short ways to what nearly every part of the SDK asks.
+// Short names for what nearly every part of the SDK uses.
 
 #include "engine/files/UserStore.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -16,7 +16,7 @@ inline KestroPlatform& platform() {
     return *KestroPlatform::getInstance();
 }
 
-// What the SDK knows of the player, in that store.
+// What the SDK stores about the player on the Java side.
 inline KestroFile& kept() {
     return *KestroFile::getInstance();
 }
@@ -26,7 +26,7 @@ inline GameTimeDataMonitor& days() {
     return *GameTimeDataMonitor::getInstance();
 }
 
-// The store that the game uses as well.
+// The store of the player's settings and progress, which the game uses as well.
 inline engine::UserStore& store() {
     return *engine::UserStore::getInstance();
 }

@@ -12,16 +12,16 @@ using NumberByDay = std::vector<json11::Json>;
 // Adds zeros until the index exists.
 void resizeVector(NumberByDay& days, int index);
 
-NumberByDay readDays(const char* key);  // none when the stored text is damaged
+NumberByDay readDays(const char* key);  // empty when the stored text is damaged
 void saveDays(const char* key, const NumberByDay& days);
 int valueOn(const NumberByDay& days, int day);  // 0 for a day without a record
 
-// Days are counted from 0. Times are seconds.
+// The play time on each day. Days are counted from 0, times are in seconds.
 class PlayCalendar {
 public:
     struct Keys {
         const char* days;
-        const char* unsaved;  // today's play time, which the days in the store may lack
+        const char* unsaved;  // key of today's play time, which the stored days may not have yet
     };
 
     PlayCalendar(const Keys& keys, int today);
@@ -30,27 +30,31 @@ public:
     void addPlayTime(int seconds);
     void save() const;
 
-    // After a run that was killed.
+    // Restores the play time that a killed run has not saved. `day` is the day on which that run was played.
     void takeOverUnsavedTime(int day);
 
     int getToday() const { return today; }
     bool has(int day) const { return day >= 0 && day < static_cast<int>(days.size()); }
     int timeOn(int day) const { return valueOn(days, day); }
 
-    // Days with that much play. The day `end` is not looked at any more.
+    // Returns how many days have at least `seconds` of play, from `first` to the day before `end`.
     int countDays(int seconds, int first = 0, int end = INT_MAX) const;
 
-    // Both days included; -1 for days without a record.
+    // Returns on how many days from `first` to `last` the game was played; -1 if the record
+    // does not cover them.
     int countDaysBetween(int first, int last) const;
+    // Returns the longest row of days with at least `seconds` of play, from `first` to `last`; -1 if the
+    // record does not cover them.
     int longestRunBetween(int first, int last, int seconds) const;
 
-    // The last day with play before today, and its time; today's when there is none.
+    // Returns the last day with play before today, and its seconds. Returns today's if there is none.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // A day's place among the active ones up to it: 0 the longest play, 100 the shortest.
+    // Returns the place of a day among the active days until then: 0 for the longest play, 100 for the
+    // shortest. A day that is not active gives 100.
     double rankOf(int day) const;
 
-    static constexpr int activeDay = 600;
+    static constexpr int activeDay = 600;  // seconds of play that make a day active
 
 private:
     const Keys keys;

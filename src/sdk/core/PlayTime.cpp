@@ -9,7 +9,7 @@
 namespace {
 constexpr char stopwatch[] = "GameTotalTime";
 
-// More is a device that slept with the game in front, or a clock put right.
+// A longer time means that the device slept while the game was open, or that the clock was changed.
 constexpr int longestPlay = 36000;
 
 int sinceStart() {

@@ -1,8 +1,9 @@
 #pragma once
 // How long the game is played.
 
-// Play time counts from the launch and from each return to the game, and is added once: a level may end after
-// the pause that has added its time.
+// Begins to measure play time, at the launch and at each return to the game.
 void startPlayTime();
+// Adds the time since the last call of this function or of `startPlayTime` to the total, so
+// nothing is added twice.
 void addPlayTime();
-int getPlayTime();  // seconds since the installation, up to now
+int getPlayTime();  // seconds played since the installation, up to now

@@ -1,9 +1,10 @@
 #pragma once
-// Keeps two senders from uploading too often, the more the longer the game has been installed.
+// Keeps two kinds of reports from being uploaded too often. The pause grows with the days
+// since the first launch.
 
 #include <map>
 
-// On the main thread.
+// Main thread only.
 class ServerSendController {
 public:
     enum SERVER_TYPE { Retained = 0, Tracking = 1 };
@@ -14,13 +15,15 @@ public:
     bool isSendCheckOk(int lastSend, int firstLaunchSec, int firstLaunchDay, int now) const;
     void onSendSuccess(SERVER_TYPE type);
 
-    // The next uploads are free, unless an ad alone has sent the game to the background.
+    // Allows the next uploads at once, unless the game is in the background because of an ad.
     void resetAllOnPause();
 
 private:
     ServerSendController();
 
-    std::map<SERVER_TYPE, int> lastSends = {{Retained, 0}, {Tracking, 0}};  // seconds since 1970; 0: none
+    // When the reports were last uploaded, in seconds
+    std::map<SERVER_TYPE, int> lastSends = {{Retained, 0},  // since 1970; 0: not yet.
+                                            {Tracking, 0}};
     const int firstLaunchSec;
     const int firstLaunchDay;
 };

@@ -7,7 +7,7 @@ Servers& Servers::current() {
 
 std::string addressOn(std::string host, const std::string& path) {
     if (host.empty()) return "";
-    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';  // a port
+    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';  // ":" begins a port
     while (isComplete && host.ends_with('/')) host.pop_back();
     return withProtocol(host) + path;
 }

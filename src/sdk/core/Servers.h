@@ -3,11 +3,13 @@
 
 #include <string>
 
-// Each is a host, with a port when that is not the usual one. `addressOn` makes addresses of them.
+// The names of the servers. Each is a host, with a port if that is not the usual one. `addressOn`
+// makes addresses of them.
 struct Servers {
     std::string time = "pool.ntp.org";
 
-    // The company's own. Reports to a server without a host fail.
+    // ---- The company's own servers. Reports to a server without a name fail.
+
     std::string houseAd;
     std::string adTracking;
     std::string report;
@@ -15,13 +17,17 @@ struct Servers {
     std::string levelStatistics;
     std::string retention;
     std::string statistics;
-    std::string adPrices;     // with the folder of the price tables, as in "example.com/prices"
-    std::string floorPrices;  // with the folder of the page that tells them
-    std::string adLog;        // without a port
+    std::string adPrices;  // host and folder of the price tables, as in "example.com/prices"
+    // Host and folder of the page that tells the lowest prices to ask for.
+    std::string floorPrices;
+    std::string adLog;  // a host without a port
 
-    // Services of others. One without a host is not asked.
-    std::string timeAndAddress;     // tells the time and the caller's IP address
-    std::string googleConversions;  // take what players did who came from an ad
+    // ---- Services of others. A service without a name is not asked.
+
+    std::string timeAndAddress;  // tells the time and the caller's IP address
+    // Receives what players did who came by an ad of this network.
+    std::string googleConversions;
+    // Receives what players did who came by an ad of this network.
     std::string unityConversions;
 
     std::string companyPage;  // a whole address, opened in the browser
@@ -29,7 +35,7 @@ struct Servers {
     static Servers& current();
 };
 
-// As in "https://example.com/page". A host may name another protocol, as in "http://example.com", and end in
-// "/". Empty for an empty host.
+// Returns an address, as in "https://example.com/page". The host may name another protocol, as in
+// "http://example.com", and may end in "/". An empty host gives an empty address.
 std::string addressOn(std::string host, const std::string& path);
-std::string withProtocol(const std::string& address);  // "https://", when it names none
+std::string withProtocol(const std::string& address);  // adds "https://" if the address names no protocol

@@ -5,7 +5,8 @@
 
 #include "json11/json11.hpp"
 
-// What is no number from `least` on, such as "50" in quotes, leaves the usual value.
+// Returns the setting if it is a number and not below `least`, otherwise `usual`. A number in quotes, such as
+// "50", is a text and gives `usual`.
 inline int numberOr(int usual, const json11::Json& setting, int least = INT_MIN) {
     return setting.is_number() && setting.int_value() >= least ? setting.int_value() : usual;
 }

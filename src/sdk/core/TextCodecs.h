@@ -4,21 +4,23 @@
 #include <functional>
 #include <string>
 
-// Streams of zlib and of gzip. For the latter a text ends at its first zero byte.
+// Compresses a text to a zlib stream.
 std::string zlibText(const std::string& text);
+// Compresses a text to a gzip stream. The text is cut at its first zero byte.
 std::string gzipText(const std::string& text);
 
-// Base64 with the two signs that may stand in an address.
+// Returns Base64 that may stand in an address: with "-" and "_" in place of "+" and "/".
 std::string urlSafeBase64(const std::string& bytes);
 
-// Undoes Base64 of either kind and then zlib or gzip. Empty for damaged texts.
+// Decodes Base64, of the usual kind or for addresses, and then unpacks zlib or gzip. Returns an empty text if
+// the text is damaged.
 std::string unpackText(std::string text);
 
-// Packed and mixed up, so that it cannot be read at a glance; there is no key. `filler` gives the characters
-// that are strewn in.
+// Compresses a text and mixes it up, so that it cannot be read at a glance. There is no key. `filler` gives
+// the characters that are inserted between the others.
 std::string scramble(const std::string& text, const std::function<char()>& filler);
 std::string unscramble(const std::string& text);
 
-// By this digest servers know that a request comes from the app. They know its three marks, single characters
-// around and between user and time.
+// Returns the digest by which servers know that a request comes from the app. `marks` are three characters
+// that the servers know, too: they stand before, between and behind user and time.
 std::string signUserAndTime(const std::string& user, const std::string& time, std::string marks);

@@ -5,22 +5,24 @@
 #include <string>
 #include <vector>
 
-// As printf does, at most 102,399 bytes.
+// Returns a text as printf writes it, at most 102,399 bytes.
 std::string GTFormat(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
-// Every occurrence, from left to right. A replacement is not searched again.
+// Replaces every occurrence of `pattern`. The replacements themselves are not searched.
 std::string GTReplace(const std::string& text, const std::string& pattern, const std::string& replacement);
 std::string replaceString(const std::string& text, const std::string& pattern,
                           const std::string& replacement);
 
-// Until none is left, also none that arose from a removal.
+// Removes `part` until the text contains it no more, also where a removal has created it anew.
 std::string deleteSubString(std::string text, const std::string& part);
 
-// Each character of `delimiters` ends a piece; pieces may be empty.
+// Splits a text at each character of `delimiters`. Pieces may be empty.
 std::vector<std::string> split1(const std::string& text, const std::string& delimiters);
+// Like `split1`, but appends the pieces to `pieces`.
 void rt_split(const std::string& text, const std::string& delimiters, std::vector<std::string>& pieces);
 
-// Of versions as in "10.0.1". Compares as many numbers as both have.
+// Returns whether a version, as in "10.0.1", is not below the minimum. Compares only as many
+// numbers as both have.
 bool compareWithMinVersion(const std::string& version, const std::string& minimum);
 
 int string2Int(const std::string& text);  // the number that the text begins with, or 0
@@ -28,12 +30,12 @@ float string2Float(const std::string& text);
 std::string int2String(int number);
 std::string long2String(int64_t number);
 
-// Replaces what the file held by the text and a line end.
+// Replaces the content of a file by the text and a line end. In spite of its name it appends nothing.
 void write_string_to_file_append(const std::string& path, const std::string& text);
 std::string readFileWithPath(const std::string& path);  // without line ends
 
 int getTime();  // seconds since 1970
 
-// Seconds from then to now. A moment that lies ahead, since the clock has been set back, is as far away as
-// one that has passed: whoever waits until a pause is over waits at most twice as long.
+// Returns the seconds between `then` and now. If `then` lies in the future, because the clock was set back,
+// the result is positive, too: whoever waits for the end of a pause waits at most twice as long.
 int64_t timeFrom(int then);

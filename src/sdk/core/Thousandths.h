@@ -3,7 +3,7 @@
 
 #include "json11/json11.hpp"
 
-// Cut toward zero, within the 32-bit limits.
+// Returns money in thousandths, cut to a whole number and kept within 32 bits.
 inline int thousandths(float money) {
     return json11::Json(money * 1000).int_value();
 }

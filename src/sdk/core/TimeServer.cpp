@@ -27,7 +27,7 @@ public:
         if (number >= 0) close(number);
     }
 
-    // From then on only that server's packets arrive.
+    // Connects to the server. From then on only packets of that server arrive.
     bool connectTo(const std::string& server) const {
         const size_t colon = server.find(':');
         const std::string port = colon == server.npos ? "123" : server.substr(colon + 1);
@@ -72,8 +72,8 @@ std::optional<int64_t> askTimeServer(const std::string& server) {
     Packet reply;
     if (recv(socket.number, reply.data(), reply.size(), 0) != ssize_t{reply.size()}) return {};
 
-    uint32_t seconds = 0;  // when the server sent it
+    uint32_t seconds = 0;  // time at which the server sent the reply, since 1900
     for (size_t i = 40; i < 44; ++i) seconds = seconds << 8 | reply[i];
-    if (seconds == 0) return {};  // it does not know the time itself
+    if (seconds == 0) return {};  // the server does not know the time
     return uint32_t{seconds - from1900To1970};
 }

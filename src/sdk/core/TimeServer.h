@@ -5,6 +5,6 @@
 #include <optional>
 #include <string>
 
-// By SNTP, once, in seconds since 1970. Waits for the answer, at most 5 seconds. `server` is a host, with a
-// port when that is not 123.
+// Asks a server once by SNTP and returns the time in seconds since 1970, or nothing if there is no good
+// answer. Waits at most 5 seconds. `server` is a host, with a port if that is not 123.
 std::optional<int64_t> askTimeServer(const std::string& server);

@@ -1,7 +1,8 @@
 #pragma once
-// Methods of services as plain functions, for the records by which lower rooms reach higher ones.
+// Makes plain functions of a service's methods, for records such as AdFacts, by which lower
+// rooms call higher ones.
 
-// The service is made when the first call needs it.
+// Returns a function that calls this method of the service. The first call makes the service.
 template <class Service, class Result, class... Arguments>
 auto toService(Result (Service::*method)(Arguments...)) {
     return [method](Arguments... arguments) { return (Service::getInstance()->*method)(arguments...); };

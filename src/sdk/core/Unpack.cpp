@@ -9,13 +9,13 @@
 
 namespace {
 
-// Does the entry stay in the folder that it is unpacked into?
+// Returns whether the entry stays inside the folder that it is unpacked into.
 bool isInside(const std::string& entryName) {
     const std::filesystem::path path = entryName;
     return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
-// An archive need not name the folders of its files.
+// Also makes the folder of the file, because an archive need not list its folders.
 bool unpackFile(engine::ZipReader& archive, const std::string& path) {
     engine::FileUtils::getInstance()->createFolder(path.substr(0, path.rfind('/')));
     std::ofstream file(path, std::ios::binary);

@@ -5,13 +5,14 @@
 
 #include "engine/files/ZipReader.h"
 
-// For archives that come from outside.
+// Limits for archives that come from outside.
 struct UnpackLimits {
-    std::string below;  // other entries are left out: "folder/"
+    std::string below;  // only entries below this folder are unpacked, as in "folder/"; empty: all
     uint64_t mostBytes = engine::ZipReader::usualLimit;
 };
 
-// Unpacks an archive into the folder that it lies in, over older files. False when something fails, when an
-// entry would leave that folder, or when there is more than allowed; what was unpacked stays.
+// Unpacks an archive into the folder that it lies in, and replaces older files. Returns false when
+// something fails, when an entry would leave that folder, or when there is more than allowed. Files that
+// were unpacked before stay.
 bool unpackAll(const std::string& archivePath, const std::string& password = {},
                const UnpackLimits& limits = {});
