@@ -9,7 +9,7 @@
 class KestroDelegate {
 public:
     virtual ~KestroDelegate() = default;
-    // The game shall open a house ad.
+    // Asks the game to open a house ad.
     virtual void kestroInterstitialAdCallback(const std::string& position) = 0;
     virtual void kestroInterstitialAdOpen() = 0;
     virtual void kestroInterstitialAdClose() = 0;

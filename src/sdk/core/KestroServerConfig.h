@@ -21,7 +21,7 @@ public:
     // Replaces the parameters by those of another ad configuration. An unreadable text changes nothing.
     void updateJsonParameters(const std::string& jsonText);
 
-    // The ad configuration that the server sent last, as a text. It is kept across runs.
+    // Stores the ad configuration that the server sent last, as a text.
     void setServerConfig(const std::string& jsonText) const;
     std::string getServerConfig() const;
 

@@ -1,7 +1,7 @@
 #pragma once
 // How long the game is played.
 
-// Begins to measure play time, at the launch and at each return to the game.
+// Begins to measure play time. Called at the launch and at each return to the game.
 void startPlayTime();
 // Adds the time since the last call of this function or of `startPlayTime` to the total, so
 // nothing is added twice.

@@ -27,7 +27,7 @@ bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, i
     const int passed = std::abs(now - lastSend);
     if (day > 5) return passed >= 600;
     if (day > 2) return passed >= 300;
-    // Not when the clock was set back to before the first launch.
+    // False when the clock was set back to before the first launch.
     return day >= 0;
 }
 

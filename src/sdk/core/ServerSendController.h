@@ -22,8 +22,8 @@ private:
     ServerSendController();
 
     // When the reports were last uploaded, in seconds
-    std::map<SERVER_TYPE, int> lastSends = {{Retained, 0},  // since 1970; 0: not yet.
-                                            {Tracking, 0}};
+    // When the reports were last uploaded, in seconds since 1970; 0: not yet.
+    std::map<SERVER_TYPE, int> lastSends = {{Retained, 0}, {Tracking, 0}};
     const int firstLaunchSec;
     const int firstLaunchDay;
 };

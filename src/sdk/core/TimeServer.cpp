@@ -66,13 +66,13 @@ std::optional<int64_t> askTimeServer(const std::string& server) {
     }
     if (!socket.connectTo(server)) return {};
 
-    const Packet request{0x1B};  // version 3, from a client
+    const Packet request{0x1B};  // SNTP version 3, sent by a client
     if (send(socket.number, request.data(), request.size(), 0) != ssize_t{request.size()}) return {};
     if (!waitForAnswer(socket.number)) return {};
     Packet reply;
     if (recv(socket.number, reply.data(), reply.size(), 0) != ssize_t{reply.size()}) return {};
 
-    uint32_t seconds = 0;  // time at which the server sent the reply, since 1900
+    uint32_t seconds = 0;  // seconds since 1900 at which the server sent the reply
     for (size_t i = 40; i < 44; ++i) seconds = seconds << 8 | reply[i];
     if (seconds == 0) return {};  // the server does not know the time
     return uint32_t{seconds - from1900To1970};

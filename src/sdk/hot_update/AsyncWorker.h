@@ -12,25 +12,25 @@ class AsyncWorker {
 public:
     AsyncWorker();
     AsyncWorker(const AsyncWorker&) = delete;
-    ~AsyncWorker();  // cancels what is pending
+    ~AsyncWorker();  // calls `cancelPendingTasks`
 
-    // From any thread. Tasks run in the order in which they came.
+    // Adds a task. Tasks run in the order in which they were added. From any thread.
     void submitTask(const std::function<void()>& task);
 
-    // Forgets all tasks that wait, lets the running one finish and ends the thread for good. Not for tasks of
-    // this worker.
+    // Removes all waiting tasks, lets the running one finish and ends the thread for good. A task of this
+    // worker must not call it.
     void cancelPendingTasks();
 
-    // While tasks run or wait.
+    // True while tasks run or wait.
     bool isBusy() const { return busy; }
 
 private:
     void run();
 
-    std::mutex mutex;  // of the queue and `stopRequested`
+    std::mutex mutex;  // guards `queue` and `stopRequested`
     std::condition_variable condition;
     std::deque<std::function<void()>> queue;
     bool stopRequested = false;
     std::atomic<bool> busy = false;
-    std::thread thread;  // last, as it uses all of the above
+    std::thread thread;  // declared last, because it uses all members above
 };

@@ -1,4 +1,4 @@
-// Installs what has been downloaded.
+// The part of HotUpdateController that installs what has been downloaded.
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -10,18 +10,20 @@
 
 namespace QXHotUpdate {
 
-// Where its files are in use. A start may have failed to join the temp folders.
+// Returns the folders in which the game finds the patch's files: the main folder, and temp folders that are
+// not merged into it yet.
 static std::vector<std::string> foldersOf(const LocalPatchInfo& installed) {
     std::vector<std::string> folders = {installed.mainpath()};
     folders.insert(folders.end(), installed.temppaths().begin(), installed.temppaths().end());
     return folders;
 }
 
-// A file that cannot be installed leaves its reason in the state and does not keep the others back. All
-// patches count as installed at once, so a process that ends before has installed none.
+// Installs all patches and settings. If a file cannot be installed, the reason is kept in the state and the
+// others are installed all the same. All patches become installed together at the end, so a process that is
+// killed before has installed none.
 void HotUpdateController::_commitResources() {
     auto& patches = *downloadState.mutable_patches();
-    if (!patches.empty()) sync();  // else a power failure could leave empty files at their places
+    if (!patches.empty()) sync();  // otherwise a power failure could leave empty files at their places
     for (PatchUpdateInfo& patch : patches) {
         if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
     }
@@ -52,7 +54,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         patch.set_commitstage(PATCH_COMMIT_ERROR);
         return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
     }
-    if (patch.toversion() == 0 && comesAnew(patch)) {  // without any of the old files
+    // The same answer brings the patch again, so none of its old files may stay.
+    if (patch.toversion() == 0 && comesAnew(patch)) {
         for (const std::string& folder : foldersOf(*installed)) {
             for (const std::string& path : filesBelow(folder)) {
                 AssetCommitState& operation = *patch.add_assetcommits();
@@ -64,7 +67,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        uses[operation.assetid()] += isInPlace ? 2 : 1;  // others get copies
+        // A file that already lies at one of its places stays there, and the other places get copies.
+        uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
         _commitAsset(operation, patch, *installed, --uses[operation.assetid()]);
@@ -84,12 +88,12 @@ LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
 LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
     const std::string& name = patch.patchname();
     if (!isPatchName(name)) return nullptr;
-    LocalPatchInfo* installed = findLocalPatch(name);  // an earlier run may have failed here
+    LocalPatchInfo* installed = findLocalPatch(name);  // not null if an earlier run has failed below
     const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!installed) {
         installed = localState.add_patches();
         installed->set_patchname(name);
-        // A lost state may have left these.
+        // Folders of the patch may be left if the state file was lost.
         files().removeFolder(folder);
         for (const std::string& entry : files().listFiles(stateFolder)) {
             if (entry.starts_with(folder + "___") && entry.ends_with("_delete/")) files().removeFolder(entry);
@@ -110,13 +114,14 @@ void HotUpdateController::_commitAsset(AssetCommitState& operation, const PatchU
     if (operation.operation() == Remove) _commitRemoveOperation(operation, patch, installed);
 }
 
-// Arranges a file in the download folder, where nobody looks for it yet.
+// Moves a downloaded file to its place within the download folder, where the game does not look yet.
 void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const std::string& folder,
                                               int remainingUses) {
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
     const std::string destination = folder + operation.assetrelativepath();
     if (files().fileExists(destination)) {
-        // Arranged by a process that was killed, and downloaded once more since.
+        // A process that was killed had already put the file there, and it has been
+        // downloaded once more since.
         if (remainingUses == 0 && leadsInside(operation.assetid())) files().renameFile(source, destination);
         return;
     }
@@ -131,8 +136,9 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     operation.set_stage(ASSET_COMITED);
 }
 
-// The folder is on record before the file goes there, so that it can be brought back or deleted later. What
-// earlier updates of the same answer bring is in use nowhere yet.
+// Moves a file that the new version no longer has to the delete folder. The state names that folder before
+// the file goes there, so that the file can be brought back or deleted later. Files that earlier updates of
+// the same answer have brought are not in use yet, so they are deleted at once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();
@@ -146,12 +152,12 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
         if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
         installed.add_needdeletetemppaths(folder);
         _onStateChanged();
-        files().noteMove(place, folder);  // open pages go on using it
+        files().noteMove(place, folder);  // so that open pages still find the file
         ensureDirectoryExists(folder + path);
         if (!files().renameFile(place + path, folder + path)) {
             return _setCommitError(operation, "资源提交失败: {}");
         }
-        files().noteMove(place, folder);  // pages that were opened in between, too
+        files().noteMove(place, folder);  // once more, for pages that were opened since
         operation.set_stage(ASSET_COMITED);
     }
 }

@@ -21,13 +21,13 @@ struct State {
     socket_t last = INVALID_SOCKET;
 };
 
-// Never destroyed: the last run needs it until the process ends.
+// Never destroyed, because the last run needs it until the process ends.
 State& state() {
     static auto* const only = new State;
     return *only;
 }
 
-// Wakes who connects, sends or receives.
+// Shuts a connection down. This wakes the thread that connects, sends or receives with it.
 void cut(socket_t socket) {
     shutdown(socket, SHUT_RDWR);
 }
@@ -48,13 +48,14 @@ void cutConnections() {
 }  // namespace
 
 std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
-    if (host.empty()) return nullptr;  // the library would ask this device
+    if (host.empty()) return nullptr;  // the library would take an empty host for this device
     try {
         auto client = std::make_unique<httplib::Client>(host);
-        if (!client->is_valid()) return nullptr;  // an impossible port, for which older versions throw
+        // The port is impossible. Older versions of the library throw an exception instead.
+        if (!client->is_valid()) return nullptr;
         client->set_socket_options(prepare);
         return client;
-    } catch (const std::exception&) {  // an unknown scheme
+    } catch (const std::exception&) {  // the scheme is unknown
         return nullptr;
     }
 }

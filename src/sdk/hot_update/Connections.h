@@ -1,5 +1,5 @@
 #pragma once
-// Connections of the hot update, which do not outlast the game.
+// Connections of the hot update. They are cut when the game ends.
 
 #include <httplib.h>
 
@@ -10,14 +10,14 @@ class AsyncWorker;
 
 namespace QXHotUpdate {
 
-// The host with its scheme and port. Null when it is none that can be asked.
+// Returns a client for a host, which is given with its scheme and port. Null if the host cannot be asked.
 std::unique_ptr<httplib::Client> connectTo(const std::string& host);
 
-// Before another attempt. False when the game ends and there will be none.
+// Waits before another attempt. Returns false if the game ends: then there must be no other attempt.
 bool waitSeconds(int seconds);
 
-// The game ends: lets the worker finish its task. Servers that have not answered after three seconds are
-// left.
+// Ends the worker because the game ends. Its running task may finish, but after three seconds all
+// connections are cut.
 void finishSoon(AsyncWorker& worker);
 
 }  // namespace QXHotUpdate

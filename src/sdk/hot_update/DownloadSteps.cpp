@@ -1,4 +1,4 @@
-// Reads the server's answer and downloads what it lists.
+// The part of HotUpdateController that reads the server's answer and downloads what it lists.
 
 #include <fmt/format.h>
 
@@ -19,7 +19,7 @@ namespace QXHotUpdate {
 
 namespace {
 
-// One malformed byte would make the state file unreadable.
+// Replaces malformed UTF-8, because one wrong byte would make the state file unreadable.
 std::string cleaned(const std::string& text) {
     return engine::encodeUtf8(engine::decodeUtf8(text));
 }
@@ -28,7 +28,7 @@ std::string textOf(const Json& entry, const char* key) {
     return cleaned(entry[key].string_value());
 }
 
-// Behind the folder that it is in.
+// Returns the file's path within its patch, with "/" in front. Empty when the entry names none.
 std::string pathOf(const Json& entry) {
     const std::string path = textOf(entry, "config_path");
     return path.empty() || path.starts_with('/') ? path : '/' + path;
@@ -68,7 +68,8 @@ void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
     }
 }
 
-// What the installation will copy: a file with several places, for each of them but one.
+// Returns how many bytes the installation will copy. A file with several places is copied to
+// all of them but one.
 uint64_t sizeOfCopies(const DownloadState& state) {
     uint64_t size = 0;
     std::set<std::string> placed;
@@ -82,7 +83,7 @@ uint64_t sizeOfCopies(const DownloadState& state) {
     return size;
 }
 
-// Into the folder that holds the archive, which goes afterwards.
+// Unpacks an archive into the folder that it lies in, then removes it.
 bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
     const std::string archive = fmt::format("{}/{}", folder, asset.fileid());
     const bool done = unzipFile(archive, folder);
@@ -112,8 +113,8 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     const httplib::Result answer =
         client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
     if (!answer) return _setErrorState(httplib::to_string(answer.error()));
-    // What the HTTP library keeps from its first answer on is destroyed before this controller when the
-    // process ends, and the active run needs it.
+    // When the process ends, data that the HTTP library has made since its first answer is destroyed before
+    // this controller. The active run needs that data, so the runs must end first.
     static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
         return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
@@ -122,7 +123,7 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     downloadState.set_stage(FetchListComplete);
 }
 
-// An answer that cannot be read brings nothing; the reason stays in the state.
+// Reads the server's answer. If it is unreadable, the reason is kept in the state.
 void HotUpdateController::_processInstructions(const std::string& answer) {
     std::string problem;
     const Json instructions = Json::parse(answer, problem);
@@ -166,7 +167,7 @@ void HotUpdateController::_downloadResources() {
     downloadState.set_stage(DownloadResourcesComplete);
 }
 
-// Of versions that were not complete when a newer one came.
+// Removes the downloads of versions that were not complete when a newer version came.
 void HotUpdateController::removeSupersededDownloads() const {
     std::set<std::string> used;
     for (const LocalPatchInfo& patch : localState.patches())
@@ -183,9 +184,10 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Files that the running game may read are neither overwritten nor deleted, and their folders not joined. An
-// update that would need that is left out, and so are the others of its patch, which build on each other. The
-// server hears that it is not installed, and brings it again at the next start.
+// Leaves out updates that must wait for the next start: those that would overwrite or delete files that
+// the running game may read, or merge their folders. The other updates of the same patch are left out,
+// too, since they build on each other. The server is told that they are not installed, and sends them
+// again at the next start.
 void HotUpdateController::leaveForNextStart() {
     std::set<std::string> waiting;
     for (const PatchUpdateInfo& update : downloadState.patches()) {
@@ -199,7 +201,7 @@ void HotUpdateController::leaveForNextStart() {
     updates.erase(std::remove_if(updates.begin(), updates.end(), mustWait), updates.end());
 }
 
-// A patch that is withdrawn for good never waits.
+// Returns whether an update must wait for the next start. A patch that is withdrawn for good never waits.
 bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
     if (!changedPatches.contains(update.patchname())) return false;
     if (update.toversion() == 0) return comesAnew(update);
@@ -209,7 +211,7 @@ bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
            std::find(folders.begin(), folders.end(), update.patchfoldername()) != folders.end();
 }
 
-// Whether the same answer brings the patch again behind its withdrawal.
+// Returns whether the same answer brings the patch again after this withdrawal.
 bool HotUpdateController::comesAnew(const PatchUpdateInfo& withdrawal) const {
     const PatchUpdateInfo* last = &withdrawal;
     for (const PatchUpdateInfo& update : downloadState.patches()) {
@@ -218,7 +220,7 @@ bool HotUpdateController::comesAnew(const PatchUpdateInfo& withdrawal) const {
     return last->toversion() != 0;
 }
 
-// Tries all files, also behind one that failed: what has arrived is there for the next run.
+// Downloads the files of a patch. Goes on after one has failed, so that the next run has less to download.
 bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
     if (patch.downloadstage() == PATCH_DOWNLOADED) return true;
     const std::string& name = patch.patchname();
@@ -236,7 +238,7 @@ bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
     for (AssetDownloadState& asset : *patch.mutable_downloads()) {
         done = _downloadAndExtractProcess(asset, folder) && done;
     }
-    // A copy that failed later would be missing for good.
+    // There must be room for copies, too: one that failed during the installation would be missing for good.
     done = done && hasRoomFor(sizeOfCopies(downloadState), folder);
     if (!done) return fail(fmt::format("下载资源失败: {}", name));
     patch.set_downloadstage(PATCH_DOWNLOADED);

@@ -20,8 +20,8 @@ bool isContent(int status) {
     return status == wholeContent || status == partOfContent;
 }
 
-// The status of the answer; 0 when there was none, it broke off or is too large for the disk. Only content
-// gets into the file, no page that tells of an error.
+// Returns the status of the answer; 0 if there was none, if it broke off, or if it is too large for the disk.
+// Only content is written to the file, not the page that comes with an error.
 int request(const std::string& url, const std::string& outputPath, std::ofstream& file,
             const std::string& range) {
     const size_t scheme = url.find("://");
@@ -35,7 +35,8 @@ int request(const std::string& url, const std::string& outputPath, std::ofstream
         url.substr(path), headers,
         [&](const httplib::Response& response) {
             if (!isContent(response.status)) refusal = response.status;
-            const std::string size = response.get_header_value("Content-Length");  // not every answer has it
+            // Empty if the answer does not tell its size.
+            const std::string size = response.get_header_value("Content-Length");
             return refusal == 0 && hasRoomFor(std::strtoull(size.c_str(), nullptr, 10), outputPath);
         },
         [&](const char* bytes, size_t size) {
@@ -61,11 +62,11 @@ int append(const std::string& url, const std::string& outputPath, const std::str
 
 bool bring(const AssetDownloadState& asset, const std::string& target) {
     const int64_t size = files().fileSize(target);
-    // An earlier run may have been killed behind the last byte.
+    // The file may be complete already, if an earlier run was killed after its last byte.
     if (_checkMD5(target, asset.md5())) return true;
     const int status = append(asset.downloadurl(), target, size < 0 ? "" : fmt::format("bytes={}-", size));
     if (isContent(status) && _checkMD5(target, asset.md5())) return true;
-    // Wrong bytes are no beginning to go on from.
+    // The bytes are wrong, so the next attempt must not go on behind them.
     if (isContent(status) || status == nothingMoreInFile) files().removeFile(target);
     return false;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Brings single files of patches.
+// Downloads single files of patches.
 
 #include <string>
 
@@ -7,10 +7,12 @@ namespace QXHotUpdate {
 
 class AssetDownloadState;
 
-// Goes on where an earlier attempt was cut off. True when the whole file is there with the right digest.
+// Downloads a file. Goes on where an earlier attempt was cut off. Returns true if the whole file is there and
+// has the right digest.
 bool downloadFile(AssetDownloadState& asset, const std::string& folder);
 
-// Appends what the address gives to a file. The range is that of the request, as in "bytes=1000-", or empty.
+// Downloads from an address and appends the content to a file. `range` is the part to ask for, as in
+// "bytes=1000-"; empty: all.
 bool downloadFileUsingHttpLib(const std::string& url, const std::string& outputPath,
                               const std::string& range);
 

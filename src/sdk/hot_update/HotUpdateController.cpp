@@ -25,20 +25,22 @@ constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
-constexpr char appVersionKey[] = "hot_update_app_version";  // that the server was last asked for
+// The version of the app for which the server was last asked.
+constexpr char appVersionKey[] = "hot_update_app_version";
 constexpr int unknownVersion = -1;
 
 constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
 
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
-const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};  // begin anew
+// After a run that ended in one of these stages, the next run begins anew.
+const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};
 
 void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// The compact form. The JSON library itself puts a blank behind commas and colons.
+// Returns JSON without blanks. The library itself puts one behind each comma and colon.
 std::string textOf(const Json& value) {
     std::string text;
     bool isQuoted = false, isEscaped = false;
@@ -51,7 +53,7 @@ std::string textOf(const Json& value) {
     return text;
 }
 
-// Members of the second replace those of the first.
+// Joins two objects. Members of the second replace those of the first.
 Json::object mergeJson(const Json::object& first, Json::object second) {
     second.insert(first.begin(), first.end());
     return second;
@@ -93,8 +95,9 @@ void HotUpdateController::_restoreState() {
     _undoUnfinishedCommits();
 }
 
-// The phone may have moved the app's data since the paths were saved, and a damaged file may name any folder,
-// even the one with all that the player has. So only the last name of a path counts, and only a patch's own.
+// Makes the stored paths of patches safe to use. The phone may have moved the app's data since they were
+// saved, and a damaged file may name any folder, even the one with all that the player has. So only the last
+// name in a path is used, and only if it belongs to the patch.
 void HotUpdateController::findPatchFolders() {
     auto& patches = *localState.mutable_patches();
     const auto isNameless = [](const LocalPatchInfo& patch) { return !isPatchName(patch.patchname()); };
@@ -104,7 +107,7 @@ void HotUpdateController::findPatchFolders() {
         for (auto* const folders : {patch.mutable_temppaths(), patch.mutable_needdeletetemppaths()}) {
             for (std::string& path : *folders) path = stateFolder + "/" + path.substr(path.rfind('/') + 1);
             const auto isForeign = [own = patch.mainpath() + "___"](const std::string& path) {
-                // Earlier versions have filled up cut paths with zeros, and stored them.
+                // Earlier versions of the game have stored paths that were cut off and filled up with zeros.
                 return !path.starts_with(own) || path.find('\0') != path.npos;
             };
             folders->erase(std::remove_if(folders->begin(), folders->end(), isForeign), folders->end());
@@ -112,8 +115,8 @@ void HotUpdateController::findPatchFolders() {
     }
 }
 
-// A process that was killed while it installed a new version may have parked some files of the old one
-// already. A patch that still has temp folders was installed to the end.
+// Brings files back that a killed process had already moved to the delete folder while it installed a new
+// version. A patch that still has temp folders was installed completely and stays as it is.
 void HotUpdateController::_undoUnfinishedCommits() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         if (!patch.temppaths().empty()) continue;
@@ -125,9 +128,10 @@ void HotUpdateController::_undoUnfinishedCommits() {
     }
 }
 
-// A patch was made for the version of the app that it came to. After an update of the app it would hide new
-// files behind old ones, so it waits until the server has been asked: that knows whether it still fits.
-// Patches without a number are from versions that did not wait.
+// Puts patches and settings into effect at the start. After an update of the app, a patch could hide
+// new files behind old ones. So the patches wait until the server has been asked, which knows whether
+// they still fit. They also wait if no version of the app is stored: then an earlier version of the
+// game has installed them.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
@@ -158,7 +162,7 @@ void HotUpdateController::forceUpdate() {
     _addHotUpdateTask(HotUpdateTiming::Normal);
 }
 
-// What the main thread knows is read here, and what is installed when the run begins.
+// Queues a run. Its request tells what the main thread knows now, and what is installed when the run begins.
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
     if (!hasHost()) return;
     const Json::object clientInfo = getHotUpdateDefaultClientInfo(getCurrentLocalState());
@@ -202,7 +206,7 @@ void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
     switch (downloadState.stage()) {
         case Start:
         case Syncing:
-            return downloadState.set_stage(SyncComplete);  // the start has done it
+            return downloadState.set_stage(SyncComplete);  // already done when the game started
         case SyncComplete:
         case FetchingList:
             return _fetchHotUpdateInstructions(timing);
@@ -260,8 +264,8 @@ bool HotUpdateController::_markSettingsApplied() {
     return isNew;
 }
 
-// The main thread may stand still for long while the app is in the background, and the process may be killed
-// there. So a set counts as applied in the file only when it has been written.
+// Saves both states. Settings count as applied in the file only when the main thread has written them: while
+// the app is in the background it may stand still for long, and the process may be killed.
 void HotUpdateController::_storeState() {
     if (!hasHost()) return;
     {
@@ -277,7 +281,7 @@ void HotUpdateController::_storeState() {
     serializeHotUpdateState(stored, stateFolder + localStateFile);
 }
 
-// A run may be changing the state by now, so the file alone is brought up to date.
+// Marks settings as applied in the state file. Leaves `localState` alone, because a run may be changing it.
 void HotUpdateController::_confirmSettings(const LocalState& written) {
     const std::lock_guard guard(fileMutex);
     for (const KVInfo& set : written.kvinfos()) unwrittenSettings.erase(set.id());
@@ -324,7 +328,7 @@ void HotUpdateController::_sendHotUpdateFailedEvent(const std::string& reason) c
     _sendEvent("HotUpdateFail", {{"error_msg", reason}});
 }
 
-// The state is read here, before the next run changes it.
+// Sends an event from the main thread. The state is read here, before the next run changes it.
 void HotUpdateController::_sendEvent(const std::string& name,
                                      std::map<std::string, std::string> properties) const {
     properties["hotupdate_patch_info"] = patchTextOf(localState);

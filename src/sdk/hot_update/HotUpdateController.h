@@ -4,8 +4,9 @@
 //
 // The files of an installed patch lie in its main folder. A new version's files are downloaded and arranged
 // in a temp folder of their own, and files that the version no longer has are parked in a delete folder; the
-// next start merges the first into the main folder and removes the second. Both states are saved after every
-// change, so a process killed at any moment leaves the old version or the new one.
+// next start merges the temp folder into the main folder and removes the delete folder. What is installed and
+// what the run has done are saved after every change, so a process killed at any moment leaves the old
+// version or the new one.
 
 #include <cstdint>
 #include <map>
@@ -41,7 +42,7 @@ struct DownloadSummary {
     float spare = 0;
 };
 
-// The server wants the player to get a new version of the app.
+// The server asks the player to get a new version of the app.
 struct AskForUpdateConfig {
     bool isForce = false;
     std::string url;
@@ -57,45 +58,49 @@ public:
     HotUpdateController(const HotUpdateController&) = delete;
     ~HotUpdateController();
 
-    // Called on the thread of the runs, which holds the state: who wants to do more than take a note posts it
-    // to the main thread.
-    CallbackList<void(DownloadState)> stateObservers;  // after every saved change
+    // ---- Observers. They are called on the thread of the runs, which must not wait for long. Whoever wants
+    // to do more than take a note posts that to the main thread.
+
+    CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
     CallbackList<void(DownloadSummary)> endObservers;
     CallbackList<void()> startObservers;
     CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;
 
-    void onResume();  // runs unless the last run is less than 20 minutes ago
+    void onResume();  // starts a run if the last one began at least 20 minutes ago
 
-    // False while a run is active, and without a host. The members go into the request, in place of its own
-    // of the same name.
+    // Starts a run. Returns false if a run is active, or if there is no host. `members` are added to the
+    // request and replace its own members of the same name.
     bool startHotUpdate(const json11::Json::object& members = {});
-    void forceUpdate();  // after the active run, if there is one
+    void forceUpdate();  // starts a run, after the active one if there is one
 
-    // What is installed, from any thread and without waiting for a run. A run tells of each step it has
-    // saved.
+    // ---- What is installed, as it was last saved. From any thread, without waiting for a run.
+
     LocalState getCurrentLocalState() const;
-    std::string getCurrentHotUpdateKVInfo() const;  // as in "set_other"
+    std::string getCurrentHotUpdateKVInfo() const;  // ids of the settings, as in "set_other"
     json11::Json getCurrentLocalStateDebugInfo() const;
-    std::string getCurrentHotUpdatePatchInfo() const;  // as in "patch:3_other:12"
+    // Returns the names and versions of the patches, as in "patch:3_other:12".
+    std::string getCurrentHotUpdatePatchInfo() const;
 
-    // On the main thread: make the engine follow a state. Settings that are marked as applied stay as they
-    // are.
+    // ---- Puts what is installed into effect. Main thread only.
+
     void applyLocalPatch(const LocalState& state) const;
     void updateSearchPaths(const LocalState& state) const;
-    void applyKVInfos(const LocalState& state) const;
+    void applyKVInfos(const LocalState& state) const;  // leaves out settings that are marked as applied
 
 private:
     HotUpdateController();
 
-    bool hasHost() const { return !stateFolder.empty(); }  // else nothing is asked, and nothing kept
+    bool hasHost() const { return !stateFolder.empty(); }  // without a host nothing is asked or stored
 
-    // At the start.
+    // ---- At the start.
+
     void _restoreState();
     void findPatchFolders();
     void _undoUnfinishedCommits();
-    bool _applyLocalPatchSync();  // true when there were new settings
+    bool _applyLocalPatchSync();  // returns whether there were new settings
 
-    // Runs and their steps.
+    // ---- Runs and their steps.
+
     void _addHotUpdateTask(HotUpdateTiming timing, const json11::Json::object& members = {});
     void _setToStartState(const std::string& requestBody);
     void _execHotUpdate(HotUpdateTiming timing);
@@ -113,15 +118,18 @@ private:
     void _applyLocalPatch();
     void _confirmPatches();
 
-    // The server's answer.
+    // ---- The server's answer.
+
     void _processInstructions(const std::string& answer);
     void _processPatch(const json11::Json& entry);
 
-    // Downloads.
+    // ---- Downloads.
+
     bool _downloadPatch(PatchUpdateInfo& patch);
     bool _downloadAndExtractProcess(AssetDownloadState& asset, const std::string& folder);
 
-    // Installation.
+    // ---- Installation.
+
     void _commitPatch(PatchUpdateInfo& patch);
     void _commitKVUpdate(const KVInfo& settings);
     LocalPatchInfo* findLocalPatch(const std::string& name);  // null when there is none
@@ -134,14 +142,16 @@ private:
     void _setCommitError(AssetCommitState& operation, const std::string& reason);
     std::string deleteFolderOf(const LocalPatchInfo& installed) const;
 
-    // State.
-    bool _markSettingsApplied();  // true when there were new ones
+    // ---- State.
+
+    bool _markSettingsApplied();  // returns whether there were new settings
     void _confirmSettings(const LocalState& written);
     void _setErrorState(const std::string& reason);
     void _storeState();
-    void _onStateChanged();  // stores the state and tells who observes it
+    void _onStateChanged();  // stores the state and calls `stateObservers`
 
-    // Reports.
+    // ---- Reports.
+
     static std::string patchTextOf(const LocalState& state);
     static std::string settingsTextOf(const LocalState& state);
     DownloadSummary summary() const;
@@ -149,19 +159,21 @@ private:
     void _sendHotUpdateFailedEvent(const std::string& reason) const;
     void _sendEvent(const std::string& name, std::map<std::string, std::string> properties) const;
 
-    // From the first run on they belong to the thread of the runs.
+    // ---- Members that only the thread of the runs uses, from the first run on.
+
     LocalState localState;
     DownloadState downloadState;
-    std::set<std::string> changedPatches;  // since the start
+    std::set<std::string> changedPatches;  // names of patches that changed since the game started
 
-    mutable std::mutex stateMutex;  // of the next
+    mutable std::mutex stateMutex;  // guards `savedState`
     LocalState savedState;          // what `localState` was when it was last saved
 
     std::string stateFolder;                  // empty without a host
     std::unique_ptr<httplib::Client> client;  // null without a usable host
 
-    std::mutex fileMutex;                     // of the state files and the next
-    std::set<std::string> unwrittenSettings;  // ids of sets that the main thread has yet to write
+    std::mutex fileMutex;  // guards the state files and `unwrittenSettings`
+    // Ids of the sets of settings that the main thread has not written yet.
+    std::set<std::string> unwrittenSettings;
 
     AsyncWorker stateWorker;
     const std::shared_ptr<AsyncWorker> runWorker = std::make_shared<AsyncWorker>();

@@ -1,4 +1,5 @@
-// Keeps installed patches in order, puts them and the settings into effect, and tells about them.
+// The part of HotUpdateController that tidies up installed patches, puts them and the settings into effect,
+// and tells about them.
 
 #include <fmt/format.h>
 
@@ -20,7 +21,7 @@ namespace {
 
 using Paths = std::vector<std::string>;
 
-// As the engine keeps its search paths.
+// Returns a path in the form in which the engine keeps its search paths.
 std::string asSearchPath(const std::string& path) {
     return path.ends_with('/') ? path : path + '/';
 }
@@ -36,7 +37,7 @@ void removeFileSearchPath(const std::string& path, Paths current) {
     files().setSearchPaths(current);
 }
 
-// A number at the beginning is enough.
+// Returns whether the text begins with a number.
 template <class Number>
 bool isConvertibleTo(const std::string& text) {
     std::istringstream stream(text);
@@ -62,9 +63,9 @@ Json::array listOf(const Texts& texts) {
 
 }  // namespace
 
-// ---- In order.
+// ---- Tidying up.
 
-// At a start, before the game reads these folders.
+// Tidies up the folders of patches, before the game reads them.
 void HotUpdateController::_syncHotUpdatePatchs() {
     _cleanPatch();
     _organizeLocalPatch();
@@ -102,14 +103,15 @@ void HotUpdateController::_cleanPatch() {
     }
 }
 
-// ---- In effect.
+// ---- Putting patches and settings into effect.
 
 void HotUpdateController::applyLocalPatch(const LocalState& state) const {
     updateSearchPaths(state);
     applyKVInfos(state);
 }
 
-// What is added last is looked into first: newer files before older ones.
+// Lets the engine find the files of installed patches. The folder that is added last is searched first, so
+// newer files come before older ones.
 void HotUpdateController::updateSearchPaths(const LocalState& state) const {
     for (const LocalPatchInfo& patch : state.patches()) {
         if (patch.version() != 0) setSettingsUpdated();
@@ -124,7 +126,7 @@ void HotUpdateController::updateSearchPaths(const LocalState& state) const {
         }
     }
     files().purgeCachedPaths();
-    engine::SpriteFrameCache::getInstance()->addNewFrames();  // for new scenes, while old ones are open
+    engine::SpriteFrameCache::getInstance()->addNewFrames();  // for scenes that are opened from now on
 }
 
 void HotUpdateController::applyKVInfos(const LocalState& state) const {

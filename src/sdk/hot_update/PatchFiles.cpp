@@ -50,7 +50,7 @@ void moveInto(const fs::path& from, const fs::path& to) {
             moveInto(entry, target);
             continue;
         }
-        // A renamed file takes another one's place by itself.
+        // Only needed for folders: a file that is renamed replaces another file by itself.
         if (isFolder || replacesFolder) fs::remove(target);
         fs::rename(entry, target);
     }
@@ -91,9 +91,9 @@ bool _checkMD5(const std::string& path, const std::string& expected) {
 
 bool hasRoomFor(uint64_t bytes, const std::string& path) {
     constexpr uintmax_t roomLeft = 32 << 20;
-    std::error_code problem;  // makes all figures the largest there are
+    std::error_code problem;  // after an error all sizes are the largest number there is
     const fs::space_info disk = fs::space(path, problem);
-    // Disks without a limit may tell that they have 0 bytes.
+    // Disks without a limit may report a size of 0 bytes.
     if (disk.capacity == 0 || bytes <= disk.available - std::min(disk.available, roomLeft)) return true;
     std::cerr << "The disk has too little room for " << path << std::endl;
     return false;

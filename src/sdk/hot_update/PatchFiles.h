@@ -14,33 +14,35 @@ inline engine::FileUtils& files() {
     return *engine::FileUtils::getInstance();
 }
 
-// Does a name from outside, put behind a folder, lead to something in that folder?
+// Returns whether a name from outside, appended to a folder, leads to something inside that folder.
 bool leadsInside(const std::string& name);
 
-// Patches lie side by side, so none may have a folder in another one's.
+// Returns whether a name can be that of a patch. It must not contain "/", because the folders of
+// patches lie side by side.
 bool isPatchName(const std::string& name);
 
-// The digest in lower-case digits. False for a missing file too.
+// Returns whether a file has this digest, given in lower-case digits. False for a missing file.
 bool _checkMD5(const std::string& path, const std::string& expected);
 
-// Whether so much more can be written there and leave 32 MB of the disk for the player's progress.
+// Returns whether so many bytes can be written there and still leave 32 MB of the disk for
+// the player's progress.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 
-// Replaces files; makes no folders, so an archive that needs some fails. What is unpacked before a failure
-// stays.
+// Unpacks an archive and replaces older files. It makes no folders, so an archive fails if its folders do not
+// exist yet. Files that were unpacked before a failure stay.
 bool unzipFile(const std::string& zipPath, const std::string& folder);
 
 // Makes the folder that the file lies in.
 bool ensureDirectoryExists(const std::string& path);
 
-// Paths behind the folder, as in "/a/b.json".
+// Returns the paths of all files below a folder. They begin behind the folder's own path, as in "/a/b.json".
 std::vector<std::string> filesBelow(const std::string& folder);
 
-// An unfinished copy never bears the destination's name, not even after a power failure.
+// Copies a file. An unfinished copy never has the destination's name, not even after a power failure.
 bool copyFile(const std::string& source, const std::string& destination);
 
-// Moves everything, also into folders that both have, and removes the emptied folder. What was moved before a
-// failure stays moved. A missing temp folder is no failure.
+// Moves everything from one folder to the other, merges folders that both have, and removes the emptied
+// folder. What was moved before a failure stays moved. A missing temp folder is no failure.
 bool moveTempFilesToPatch(const std::filesystem::path& tempFolder, const std::filesystem::path& patchFolder);
 
 }  // namespace QXHotUpdate

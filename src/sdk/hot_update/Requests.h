@@ -1,5 +1,5 @@
 #pragma once
-// Questions to the update server and what they tell about this installation.
+// Requests to the update server, and what they tell about this installation.
 
 #include <httplib.h>
 
@@ -19,10 +19,11 @@ struct HttpRequestConfig {
                                 {"Accept", "*/*"},
                                 {"User-Agent", "KestroSDK/1.0"}};
     int maxAttempts = 3;
-    int retryDelaySeconds = firstRetryDelay;  // after the first attempt, then twice as long each time
+    // The pause after the first attempt. It doubles after each further one.
+    int retryDelaySeconds = firstRetryDelay;
     int timeoutSeconds = 15;
 
-    static inline int firstRetryDelay = 2;  // tests do not wait
+    static inline int firstRetryDelay = 2;  // tests set it to 0
 };
 
 }  // namespace QXUtils
@@ -33,17 +34,18 @@ class LocalState;
 
 inline constexpr char kRolloutIDKey[] = "hot_update_rollout_id";
 
-// 0 to 99, drawn once for each installation. The server rolls updates out by it.
+// Returns a number from 0 to 99, drawn once for each installation. By this number the server decides who
+// gets an update first.
 int getRolloutID();
 
-// On the main thread.
+// Returns all that a request tells about this installation. Main thread only.
 json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
 
-// Its part about patches and settings, from any thread.
+// Returns the installed patches and settings as members of the request to the update server. From any thread.
 json11::Json::object installedUpdates(const LocalState& installed);
 
-// Takes until the server has answered with status 200 or has had all its chances, or until the game ends;
-// gives the last result.
+// Sends a request until the server answers with status 200, until all attempts are used up, or until the game
+// ends. Waits for that and returns the last result.
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request);
 
 }  // namespace QXHotUpdate

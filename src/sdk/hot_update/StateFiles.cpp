@@ -21,7 +21,8 @@ void write(const MessageLite& state, const std::string& path) {
     }
 }
 
-// Up to the damage. The library would also keep half an entry, and fill up a text in which the file ends.
+// Reads the entries before the damage. The library itself would also keep half an entry, and fill up a text
+// that was cut off with the file.
 void readWholeEntries(MessageLite& state, const std::string& content) {
     const auto* const bytes = reinterpret_cast<const uint8_t*>(content.data());
     google::protobuf::io::CodedInputStream input(bytes, static_cast<int>(content.size()));

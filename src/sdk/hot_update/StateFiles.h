@@ -1,5 +1,5 @@
 #pragma once
-// The files that keep what the hot update knows: each is one message.
+// The state files of the hot update. Each contains one message.
 
 #include <string>
 
@@ -8,12 +8,12 @@ namespace QXHotUpdate {
 class DownloadState;
 class LocalState;
 
-// A process killed at any moment leaves the old file or the new one.
+// Writes a state file. If the process is killed meanwhile, the old file or the new one is there.
 void serializeHotUpdateState(const DownloadState& state, const std::string& path);
 void serializeHotUpdateState(const LocalState& state, const std::string& path);
 
-// False for a missing or damaged file; the message then holds the entries before the damage, and a copy of
-// the file is kept.
+// Reads a state file. Returns false if it is missing or damaged. Then `state` holds the entries before the
+// damage, and a copy of the damaged file is kept.
 bool deserializeHotUpdateState(DownloadState& state, const std::string& path);
 bool deserializeHotUpdateState(LocalState& state, const std::string& path);
 
