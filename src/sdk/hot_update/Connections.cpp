@@ -48,7 +48,7 @@ void cutConnections() {
 }  // namespace
 
 std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
-    if (host.empty()) return nullptr;  // the library would take an empty host for this device
+    if (host.empty()) return nullptr;  // for an empty host the library would ask this device
     try {
         auto client = std::make_unique<httplib::Client>(host);
         // The port is impossible. Older versions of the library throw an exception instead.

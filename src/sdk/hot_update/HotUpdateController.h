@@ -58,8 +58,8 @@ public:
     HotUpdateController(const HotUpdateController&) = delete;
     ~HotUpdateController();
 
-    // ---- Observers. They are called on the thread of the runs, which must not wait for long. Whoever wants
-    // to do more than take a note posts that to the main thread.
+    // ---- Observers. They are called on the thread of the runs, not on the main thread. Whoever wants to do
+    // more than take a note posts that to the main thread.
 
     CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
     CallbackList<void(DownloadSummary)> endObservers;

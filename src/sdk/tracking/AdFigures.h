@@ -3,5 +3,6 @@
 
 #include <vector>
 
-// 24 numbers in the order of the reports. Money is in thousandths.
+// Returns 24 numbers about shown ads and what they have earned, in the order in which reports list them.
+// Money is in thousandths.
 std::vector<int> adFigures();

@@ -1,16 +1,17 @@
 #pragma once
-// What tracking tells the ads, which are built on it.
+// Functions by which tracking calls the ads. It cannot call them directly, because they are built on it.
 
 #include "engine/base/Handler.h"
 
-// `KestroSdk` sets them. One that is not set does nothing and answers 0.
+// What tracking tells the ads, and asks them. `KestroSdk` sets these functions. One that is not set does
+// nothing and returns 0.
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;
-    engine::Handler<void(int level)> levelEnds;  // before the reports about it
+    engine::Handler<void(int level)> levelEnds;  // called before the end of the level is reported
     engine::Handler<void()> levelEnded;
     engine::Handler<void(float price)> purchased;
-    engine::Handler<float()> getSumOfTheDailyValue;  // what ads have earned in the first days
+    engine::Handler<float()> getSumOfTheDailyValue;  // what ads have earned in the player's first week
 
     static AdNotices& current() {
         static auto& only = *new AdNotices;

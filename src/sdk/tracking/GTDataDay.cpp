@@ -17,7 +17,8 @@ using Parts = std::vector<std::string>;
 constexpr size_t fieldCount = 14;
 constexpr char emptyList[] = "N";
 
-// Every change in a game writes all days anew, two years of them in the end, so this has to be quick.
+// Joins numbers to a text. Every change in a game writes all days anew, up to two years of them, so
+// this has to be quick.
 std::string joined(char mark, std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) {
@@ -27,7 +28,7 @@ std::string joined(char mark, std::initializer_list<int> numbers) {
     return text;
 }
 
-// Lists look like "1*2*3|4*5*6".
+// Writes a list as in "1*2*3|4*5*6".
 template <class List, class Write>
 std::string listText(const List& list, const Write& write) {
     std::string text;

@@ -9,26 +9,28 @@ namespace gtuser2 {
 
 enum FinishState : int { Running = 0, Won = 1, Failed = 2, Replayed = 3, Quit = 4 };
 
-// Times are seconds. A day is stored as one line of text, which the statistics server reads too.
+// What the tracker counted on one day. Times are in seconds. A day is stored as one line of text, which the
+// statistics server reads as well.
 struct GTDataDay {
     struct Level {
         int level = 0;
         int finishState = Running;
         int seconds = 0;
     };
-    struct Interrupted {  // how things stood when the player came
+    // The last level that was started, and its state, when the player began to use the app.
+    struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;
     };
     struct Placement {
         int shouldDisplay = 0;
-        int netShouldDisplay = 0;  // with a network
+        int netShouldDisplay = 0;  // those that should have been shown while there was a network
         int displayed = 0;
         int clicked = 0;
         int houseAds = 0;
     };
 
-    bool isUsed = false;  // a day that is not leaves no text
+    bool isUsed = false;  // whether the player was there; if not, the day is stored as an empty text
     int gameTime = 0;
     int useCount = 0;
     int startCount = 0;
@@ -43,10 +45,10 @@ struct GTDataDay {
     std::vector<Interrupted> interruptedLevels;
     std::map<std::string, Placement> placements;
 
-    static GTDataDay create(const std::string& text);  // unused when the text is damaged
+    static GTDataDay create(const std::string& text);  // `isUsed` is false if the text is damaged
     std::string toJsonString() const;
 
-    GTDataDay& loginGame();  // the player was there
+    GTDataDay& loginGame();  // notes that the player was there
     void shouldDisplayPlacement(const std::string& name);
     void netShouldDisplayPlacement(const std::string& name);
     void cancelDisplayPlacement(const std::string& name);
@@ -54,7 +56,8 @@ struct GTDataDay {
     void clickPlacement(const std::string& name);
     void kestroDisplayPlacement(const std::string& name);
 
-    static std::string _checkPlacementName(const std::string& name);  // without the signs of the text
+    // Removes "*", "|" and ",", which separate the values in the text of a day.
+    static std::string _checkPlacementName(const std::string& name);
 
 private:
     std::string _levelListToString() const;

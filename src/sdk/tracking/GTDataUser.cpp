@@ -19,13 +19,13 @@ namespace gtuser2 {
 
 namespace {
 
-constexpr int firstAdFigure = 18;  // its key in the dictionary
+constexpr int firstAdFigure = 18;  // key of the first number about ads in `customIntDic`
 
 std::string customIntKey(size_t place) {
     return "customInt" + std::to_string(place + 1);
 }
 
-// As in "3:10|5:1".
+// Writes the numbers with their keys, as in "3:10|5:1".
 std::string dictionaryText(const GTDataUser::Numbers& numbers) {
     std::string text;
     for (const auto& [key, value] : numbers) {
@@ -62,7 +62,7 @@ void GTDataUser::init() {
     loadAllLocalData();
 }
 
-// Without a usable record the player begins now.
+// Reads the stored record. If it is missing or damaged, the first login is now.
 void GTDataUser::loadAllLocalData() {
     const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
     const auto count = [&stored](const char* key) { return storedCount(stored[key].int_value()); };

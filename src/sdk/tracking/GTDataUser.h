@@ -13,11 +13,12 @@ constexpr int trackedDays = 730;
 constexpr int customIntCount = 25;
 constexpr char userDataKey[] = "user_data_gt_214_201";
 
-// Times are seconds. The device, the app, the group and the highest level are as of this run and not stored.
+// What the tracker knows about the player. Times are in seconds. The device, the app, the group and the
+// highest level are read at the start of each run and not stored.
 struct GTDataUser {
     using Numbers = std::map<int, int>;
 
-    int firstLoginTime = 0;  // since 1970
+    int firstLoginTime = 0;  // seconds since 1970
     std::string deviceId;
     std::string randomUUID;
     std::string language;
@@ -33,7 +34,8 @@ struct GTDataUser {
     int totalMin = 0;  // seconds, in spite of its name
     int totalUseCount = 0;
     int totalAdShow = 0;
-    std::array<int, customIntCount> customInts{};  // the first one is number 1
+    // Numbers for the game's own use. The first is number 1.
+    std::array<int, customIntCount> customInts{};
     std::string dbg;
     int firstPayLv = 0;
     float totalPay = 0;
@@ -43,18 +45,20 @@ struct GTDataUser {
     Numbers props;
     Numbers customIntDic;
 
-    std::map<int, GTDataDay> days;                // by the number of days since the first login
+    std::map<int, GTDataDay> days;                // by days since the first login
     std::array<int, trackedDays> submitCounts{};  // how often the server has confirmed each day
 
-    int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }  // from 1 on
+    int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }  // counted from 1
 
-    // What the runs before have stored.
+    // Fills in all fields: those of this run, and those that earlier runs have stored.
     void init();
+    // Reads the fields that earlier runs have stored.
     void loadAllLocalData();
 
     std::string toJsonString();
     std::string getPropsString() const;
-    std::string getCustomIntsString();  // brings what ads have earned up to date first
+    // Returns `customIntDic` as a text. First updates the numbers in it that tell what ads have earned.
+    std::string getCustomIntsString();
 
 private:
     void _fillCustomIntDicWithAdWorthDatas();

@@ -9,34 +9,34 @@
 
 namespace gtuser2 {
 
-// The names are those that the statistics server reads.
+// A report on one purchase or one change of a prop. The fields have the names that the
+// statistics server knows.
 template <class Amount>
 struct GTDataRecord {
-    // Passed through from the game.
-    int pltid = 0;
-    int pid = 0;  // the prop or the purchase
+    int pltid = 0;  // a value of the game, passed on unchanged
+    int pid = 0;    // id of the prop or the purchase
     Amount amount = 0;
     std::vector<int> gais;  // the numbers of records that belong to this one
-    int ci1 = 0;
-    int ci2 = 0;
-    int lsl = 0;
+    int ci1 = 0;            // a value of the game, passed on unchanged
+    int ci2 = 0;            // a value of the game, passed on unchanged
+    int lsl = 0;            // a value of the game, passed on unchanged
 
     int cdi = 0;  // days since the first login
     int ptm = 0;  // minutes played
-    int flt = 0;  // first login, seconds since 1970
-    int cml = 0;  // highest level
-    int lth = 0;  // hours of the time zone
-    int pt = 0;   // when it was made, seconds since 1970
-    int ai = 0;   // its number among the records of its kind, from 1
+    int flt = 0;  // time of the first login, seconds since 1970
+    int cml = 0;  // the player's highest level
+    int lth = 0;  // hours by which the local time is ahead of UTC
+    int pt = 0;   // time of this record, seconds since 1970
+    int ai = 0;   // number of this record among those of its kind, from 1
 
-    // Completes a record that has all up to `flt`.
+    // Gives the record its number, and fills in level and time: the fields from `cml` on.
     void number();
 
     json11::Json toJson() const;
     static std::optional<GTDataRecord> create(const std::string& jsonText);
 };
 
-using GTDataProp = GTDataRecord<int>;        // how many
-using GTDataPurchase = GTDataRecord<float>;  // for how much
+using GTDataProp = GTDataRecord<int>;        // `amount` is a number of props
+using GTDataPurchase = GTDataRecord<float>;  // `amount` is a price
 
 }  // namespace gtuser2

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int longestBreak = 120;  // seconds; a longer one ends a use of the app
 constexpr int useCountNumber = 22;
-constexpr int confirmedDay = 3;  // this often the server has had a day that is not sent again
+constexpr int confirmedDay = 3;  // a day that was confirmed so often is not sent again
 
 constexpr char lastLevelKey[] = "user_data_gt_last_startLevel_201";
 constexpr char lastStateKey[] = "user_data_gt_last_startLevel_finishState_201";
@@ -98,7 +98,7 @@ const GTDataDay* GTUser::findDay(int day) const {
     return day <= todayIndex && found != userData.days.end() ? &found->second : nullptr;
 }
 
-// Time away is never play time.
+// Called when the game comes to the front. The time away does not count as play time.
 void GTUser::_checkOnResumeTimeCount() {
     const int now = getTime();
     if (lastActiveTime == 0 || now - lastActiveTime > longestBreak) _addGameCount();
@@ -107,7 +107,8 @@ void GTUser::_checkOnResumeTimeCount() {
     pauseStartMs = -1;
 }
 
-// Gaps that only a changed clock can make are dropped.
+// Adds the time since the last call to the play time. A time that only a changed clock
+// can explain is dropped.
 void GTUser::_checkUserTimeAndCount() {
     const int now = getTime();
     const int seconds = now - gameTimeMark;
@@ -126,7 +127,7 @@ void GTUser::_addGameCount() {
     db::LocalEventLogDB::getInstance()->recordEventLog(db::LOG_EVENT_GT_LOGIN);
 }
 
-// Versions of the game before this key sent each day once.
+// Earlier versions of the game sent each day only once. Days that they have sent are not sent again.
 void GTUser::_checkIsUpdatedOldUserSubmitCount() {
     if (!_loadCurrentDayIndex() || store().getBool(migratedKey)) return;
     const auto first = userData.submitCounts.begin();
@@ -169,7 +170,8 @@ void GTUser::_testSendCustomIntForGameCount() {
 
 void GTUser::addStartLevel(int level) {
     ZubGoogleAnalytics::getInstance()->onLevelStart(level);
-    levelStartMs = engine::Clock::milliseconds();  // analytics is told its time also on days not tracked
+    // Also on days that are not tracked, because analytics is told the time of each level.
+    levelStartMs = engine::Clock::milliseconds();
     pauseStartMs = -1;
     pausedMs = 0;
     if (!useToday()) return;
@@ -233,7 +235,7 @@ int GTUser::_getLevelSeconds() {
     return static_cast<int>(std::max<int64_t>(0, played / 1000));  // below 0 when the clock was set back
 }
 
-// `KestroFile` stores it.
+// Sets the highest level for the reports of this run. `KestroFile` stores it.
 void GTUser::setMaxLv(int level) {
     userData.maxLevel = level;
 }

@@ -14,8 +14,9 @@
 
 namespace gtuser2 {
 
-// On the main thread, after `setup`. Times are seconds unless said. Days are those of the device's time zone,
-// counted from the first login; the tracker works on the first 730 and ignores what happens later.
+// Main thread only, after `setup`. Days are those of the device's time zone, counted from the first login.
+// The tracker works on the first 730 days and ignores what happens later. Times are in seconds, unless a
+// comment says otherwise.
 class GTUser {
 public:
     using Properties = json11::Json::object;
@@ -27,12 +28,14 @@ public:
     void onPause();
     void onResume();
 
-    // Devices that send nothing. Name them before `setup`.
+    // Names a device that sends nothing. Call this before `setup`.
     void addStatisticsBlacklist(const std::string& deviceId) { statisticsBlacklist.push_back(deviceId); }
     bool isInStatisticsBlacklist() const { return inStatisticsBlacklist; }
-    bool _isGTStatisticsUser() const;  // only players who were drawn for it are told about
+    // Whether the player was drawn for the statistics. Nothing is reported about other players.
+    bool _isGTStatisticsUser() const;
 
-    // Levels.
+    // ---- Levels.
+
     void addStartLevel(int level);
     void addWinLevel(int level, int moves, const Properties& more);
     void addFailLevel(int level, const Properties& more);
@@ -40,34 +43,41 @@ public:
     void addQuitLevel(int level, const Properties& more);
     void setMaxLv(int level);
 
-    // Ads, by the page that shows them.
+    // ---- Ads, by the page that shows them.
+
     void shouldDisplayPlacement(const std::string& page);
     void cancelDisplayPlacement(const std::string& page);
     void hasDisplayPlacement(const std::string& page, bool isHouseAd, const std::string& adKey);
     void clickPlacement(const std::string& page);
     void kestroDisplayPlacement(const std::string& page);
-    // How many ads were wanted on these pages, and how many of them with a network.
+    // Returns how many ads should have been shown on these pages, and how many of them while
+    // there was a network.
     std::pair<int, int> getInterShouldShowCount(const std::vector<std::string>& pages);
 
-    // Numbers of the game's own, from 1 to 25; 20 to 25 are the SDK's. Others are not kept.
+    // ---- Numbers for the game's own use, counted from 1 to 25. The SDK uses 20 to 25 itself.
+
     void customInt(int number, int value);
     void setCustomInt(int number, int value);
     void QXInternalsetCustomInt(int number, int value);
     void setCustomIntAndNoAtOnceSendToServer(int number, int value);
     int getCustomInt(int number) const;
-    void setCustomInt3(int value);  // this and the next are sent together, a frame later
+    // Sets number 3. It is reported a frame later, together with other changes.
+    void setCustomInt3(int value);
+    // Sets number 4. It is reported a frame later, together with other changes.
     void setCustomInt4(int value);
     void setCustomInt5(int value);
     void customInt3add(int amount);
     void customInt4add(int amount);
     void customInt5add(int amount);
-    void updateCustomIntDic(int key, int value);     // any key
-    void updateCustomIntDic(const Numbers& values);  // without those that are 0
+    void updateCustomIntDic(int key, int value);     // `key` can be any number
+    void updateCustomIntDic(const Numbers& values);  // leaves out values of 0
 
-    // Gems, purchases and props. The tracker passes on `value1` to `value7`, whose meaning is the game's.
+    // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game
+    // knows their meaning.
+
     void userCostGem(int count);
     void userGotGem(int count);
-    void userAlterGem(int count);  // below 0: spent
+    void userAlterGem(int count);  // a count below 0 was spent
     void purchase(int value1, int purchaseId, float price, int value4, const Numbers& props, int value6,
                   int value7);
     void updatePropNum(int value1, int prop, int count, int value4, const Numbers& subProps, int value6,
@@ -77,7 +87,7 @@ public:
     void appendDbgInfo(const std::string& text);
 
     int getUserGroup() const { return userData.group; }
-    int getTodayIndex();  // -1 on a day that is not tracked
+    int getTodayIndex();  // days since the first login; -1 on a day that is not tracked
     int getTodayGameTime();
     int getTotalGameTime();
     int getSomeDayGameTime(int day) const;
@@ -90,17 +100,19 @@ public:
     int getUserTotalCostGems() const { return userData.totalCostGem; }
     int getUserTotalGotGems() const { return userData.gemCount + userData.totalCostGem; }
 
-    // After every change: saves it, and tells the servers when it is time to.
+    // Saves all data, and reports to the servers unless the last report is too recent.
+    // Called after every change.
     void packToServer();
-    void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;  // "NETWORK_FAIL": no
+    // Asks whether the statistics server can be reached. `callback` gets its reply, or "NETWORK_FAIL".
+    void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;
 
 private:
     GTUser() = default;
 
-    // Finds today's record, or begins it. False on a day that is not tracked.
+    // Finds the record of today, or makes it. Returns false on a day that is not tracked.
     bool _loadCurrentDayIndex();
-    bool useToday();                          // the same, and notes that the player was there
-    const GTDataDay* findDay(int day) const;  // null for one without a record
+    bool useToday();  // calls `_loadCurrentDayIndex`, and notes that the player was there
+    const GTDataDay* findDay(int day) const;  // null for a day without a record
 
     void _checkOnResumeTimeCount();
     void _checkUserTimeAndCount();
@@ -120,7 +132,8 @@ private:
     void saveSummary() const;
     void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
-    json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;  // leaves those that have room
+    // Returns the texts of the days that fit into `room` characters, and removes the others from `days`.
+    json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;
     std::string makeUpload(std::vector<int>& days);
     void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);
     void _addSubmitCount(int day, const std::vector<int>& days);
@@ -129,23 +142,23 @@ private:
     Record makeRecord(int value1, int value4, int value6, int value7) const;
 
     GTDataUser userData;
-    GTDataDay* todayData = nullptr;  // in `userData`
+    GTDataDay* todayData = nullptr;  // points into `userData`
     int todayIndex = 0;
     int lastStartLevel = -1;
     int lastStartLevelFinishState = Running;
 
-    std::string lastSentText;  // that the server has taken
+    std::string lastSentText;  // the last upload that the server has accepted
     int lastSendSuccessTime = 0;
     int todaySendCount = 0;
 
     std::vector<std::string> statisticsBlacklist;
     bool inStatisticsBlacklist = false;
 
-    int lastActiveTime = 0;     // of the last pause or return
-    int gameTimeMark = 0;       // up to here play time is counted
-    int64_t levelStartMs = -1;  // -1: no level runs
-    int64_t pauseStartMs = -1;  // -1: the game is in front
-    int64_t pausedMs = 0;       // since the level began
+    int lastActiveTime = 0;     // time of the last pause or return
+    int gameTimeMark = 0;       // play time is counted up to this moment
+    int64_t levelStartMs = -1;  // when the level began; -1: no level runs
+    int64_t pauseStartMs = -1;  // when the pause began; -1: the game is in front
+    int64_t pausedMs = 0;       // time in the background since the level began
 };
 
 }  // namespace gtuser2

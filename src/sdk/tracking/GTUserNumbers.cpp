@@ -1,4 +1,4 @@
-// The tracker's part that keeps numbers and notes of the game's own.
+// The part of GTUser that keeps numbers and notes for the game.
 
 #include "engine/scene/scheduler.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -9,7 +9,7 @@ namespace gtuser2 {
 
 namespace {
 
-constexpr int firstOwn = 3;  // 1 and 2 are sent with other values
+constexpr int firstOwn = 3;  // uploads carry other values as numbers 1 and 2
 constexpr int firstOfSdk = 20;
 
 bool isKept(int number) {
@@ -82,7 +82,7 @@ void GTUser::customInt5add(int amount) {
     customInt(5, getCustomInt(5) + amount);
 }
 
-// Several changes within a frame make one upload.
+// Sets a number and reports it a frame later, so that several changes make one upload.
 void GTUser::setCustomIntSoon(int number, int value) {
     if (!useToday()) return;
     userData.customInt(number) = value;

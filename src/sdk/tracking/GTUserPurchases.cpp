@@ -1,4 +1,4 @@
-// The tracker's part that reports purchases and changes of props one by one.
+// The part of GTUser that reports purchases and changes of props one by one.
 
 #include <algorithm>
 #include <set>
@@ -21,7 +21,7 @@ namespace {
 struct Kind {
     const NET_ACT act;
     const char* const waitingKey;
-    std::set<int> underWay;  // numbers of records that a report carries
+    std::set<int> underWay;  // numbers of the records in reports that wait for their reply
 };
 
 Kind& propRecords() {
@@ -34,7 +34,7 @@ Kind& purchaseRecords() {
     return only;
 }
 
-// Records that the server has not taken.
+// Returns the records that the server has not accepted yet.
 Json::array waiting(const Kind& kind) {
     return json11::parseOrNull(UserStore::getInstance()->getText(kind.waitingKey)).array_items();
 }
@@ -43,7 +43,7 @@ void keep(const Kind& kind, const Json::array& records) {
     UserStore::getInstance()->setText(kind.waitingKey, records.empty() ? "" : Json(records).dump());
 }
 
-// What the server has not taken waits for the next report of its kind.
+// Removes the records that the server has accepted. All others go with the next report of their kind.
 void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
     for (const Json& record : records) kind.underWay.erase(record["ai"].int_value());
     if (!isAccepted(reply) || json11::parseOrNull(reply)["data"]["info"].string_value() == "timeout") return;
@@ -68,7 +68,7 @@ void send(Kind& kind, const std::string& packageName, const Json::array& added) 
     net.sendHttp(kind.act, net.encrypt(report.dump()), takeReply, 3, 5);
 }
 
-// Gives the numbers of the new records.
+// Adds a record for each prop. Returns the numbers of the new records.
 std::vector<int> addProps(Json::array& records, GTDataProp record, const GTUser::Numbers& props) {
     std::vector<int> numbers;
     for (const auto& [prop, count] : props) {

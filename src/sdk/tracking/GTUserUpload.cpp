@@ -1,4 +1,4 @@
-// The tracker's part that tells the statistics server about the player.
+// The part of GTUser that tells the statistics server about the player.
 
 #include <algorithm>
 #include <utility>
@@ -27,16 +27,18 @@ namespace {
 
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
-constexpr int fullUploads = 6;    // a day; later ones carry only today
-constexpr int mostSubmits = 2;    // a day that the server has had more often is not sent again
+constexpr int fullUploads = 6;  // uploads a day that carry earlier days as well; later ones carry only today
+constexpr int mostSubmits = 2;  // a day that was confirmed more often is not sent again
 
-// The upload is part of an address, and servers take those of up to 8 KB. That is room for this many
-// characters: most are digits, which come out of the packing at three quarters of their length.
+// Characters of an upload. It becomes part of an address, and servers take addresses of up to 8 KB. There
+// is room for more characters than that, because most of them are digits, which are packed to three
+// quarters of their length.
 constexpr size_t longestUpload = 10500;
-constexpr size_t longestNotes = 6000;  // more would leave no room for the days
-constexpr size_t aroundDay = 12;       // the day's number, and the marks around it and its text
+constexpr size_t longestNotes = 6000;  // characters; more would leave no room for the days
+constexpr size_t aroundDay = 12;  // characters for a day's number, and for the marks around it and its text
 
-// The game's notes, each of which begins with "|". They grow with every game.
+// Returns as many of the game's notes as there is room for, since they grow with every game. Each
+// note begins with "|".
 std::string firstNotes(const std::string& notes) {
     if (notes.size() <= longestNotes) return notes;
     return notes.substr(0, std::min(longestNotes, notes.rfind('|', longestNotes)));
@@ -84,8 +86,8 @@ void GTUser::saveSummary() const {
     store.setInt("gtu2128919_r_6", getUserTotalGotGems());
 }
 
-// Today and the days that the server has had least often, the oldest of these first: when there are too many
-// for one upload, the others go with the next one.
+// Returns today and then the days that the server has confirmed least often, the oldest of these first. If
+// there are too many for one upload, the others go with the next one.
 std::vector<int> GTUser::_takeSendDayIndex() const {
     std::vector<int> days = {todayIndex};
     if (todaySendCount >= fullUploads) return days;
@@ -98,7 +100,7 @@ std::vector<int> GTUser::_takeSendDayIndex() const {
     return days;
 }
 
-// Today, the first of them, is always sent. A day that is too long for the room must not hold up the others.
+// The first day, today, is always sent. A day that is too long for the room must not hold up the others.
 Json GTUser::_makeSendDaysData(std::vector<int>& days, size_t room) const {
     Json::object texts;
     std::vector<int> sent;
@@ -167,8 +169,8 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// The first upload of a day counts for all earlier days in it, a later one for those that the server did not
-// have yet. A reply after midnight counts for none.
+// Counts how often the server has confirmed each earlier day. The first upload of today counts for all days
+// in it, later ones only for days that were not confirmed yet. A reply after midnight does not count.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

@@ -42,7 +42,7 @@ void raiseMaxLevel(int level) {
     kept().setMaxLevel(level);
 }
 
-// What was reported for the first time is not marked as such again.
+// Called when the server has accepted a report. The next report does not tell the same facts as new.
 void onAcknowledged(int levelType, int level, int state) {
     kept().setFirstLevelState(levelType, level, state);
     kept().setLevelAdClickSendFinished(level - 1);
@@ -149,7 +149,8 @@ void KestroLevelStatistics::countLevel(const Event& event) {
     raiseMaxLevel(level);
 }
 
-// Gives the seconds played: 0 for a start, for an end without one, and when the clock was set back.
+// Tells other parts of the start or end of a level, and returns the seconds played. These are 0 for a start,
+// for an end without a start, and if the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
     const int now = tool().getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
@@ -244,7 +245,7 @@ void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, RE
                         level,
                         state,
                         values[1],
-                        values[0]};  // the server has these two turned round
+                        values[0]};  // the server expects these two in reverse order
     info.insert(info.end(), values.begin() + 2, values.end());
     const Json report = Json::object{{"p", platform().getPackageName()}, {"p_i", info}, {"r", packed(text)}};
     send(REPORT_REPLAY, "301", report, nullptr);

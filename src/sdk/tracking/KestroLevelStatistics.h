@@ -1,5 +1,5 @@
 #pragma once
-// What happens in levels: tells the SDK's other parts and reports it to the company.
+// Tells the SDK's other parts what happens in levels, and reports it to the company.
 
 #include <array>
 #include <string>
@@ -8,10 +8,10 @@
 #include "sdk/core/KestroUserData.h"
 #include "sdk/tracking/LevelActionStatistics.h"
 
-enum REPLAY_STATE : int {};  // carried unchanged
+enum REPLAY_STATE : int {};  // a value of the game, reported unchanged
 
-// On the main thread. `text` is the game's record of the level, mostly empty; `properties` go with the
-// analytics event. Times are seconds since 1970.
+// Main thread only. In all functions `text` is the game's record of the level, mostly empty, and `properties`
+// go with the analytics event. Times are seconds since 1970.
 class KestroLevelStatistics {
 public:
     using Properties = json11::Json::object;
@@ -27,28 +27,33 @@ public:
                               const Properties& properties);
     void levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
                                 const Properties& properties);
-    void statistics_event_with_level(int levelType, int level);  // a start that is not kept as a play
-    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only the play
+    // Reports the start of a level, but does not store it as a play.
+    void statistics_event_with_level(int levelType, int level);
+    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only stores the play
 
-    // What the operations above do for the player's behaviour and times. 1 finished, 2 failed, 3 left.
+    // ---- The player's behaviour and times. The functions above call `levelStart` and `levelEnd`.
+
     void levelStart(int level);
-    void levelEnd(int level, int gameState);
+    void levelEnd(int level, int gameState);  // `gameState`: 1 finished, 2 failed, 3 left
     void levelShootStart();
     void levelShootEnd();
 
-    // The log of a whole game. The values are the game's own.
+    // Reports the log of a whole game. Only the game knows the meaning of `values`.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
                                  const std::array<int, 8>& values);
-    int getUpladReplayFirstTime() const;  // the midnight before the first report
+    int getUpladReplayFirstTime() const;  // the midnight before the first report, local time
 
-    // When the level began that runs. -1 between levels.
+    // Returns when the running level began; -1 between levels.
     int getCurEnterLevelTimeSec() const { return KestroUserData::getInstance()->getCurEnterLevelTimeSec(); }
     void setCurEnterLevelTimeSec(int seconds) {
         KestroUserData::getInstance()->setCurEnterLevelTimeSec(seconds);
     }
 
-    // Numbers of the game's own in each report. Other places than 0 to 9 and 0 to 5 are ignored.
+    // Sets a number of the game's own in the part of each report about the level. `index` is 0 to
+    // 9; others are ignored.
     void setLevelGameSpareForIndex(int index, int value);
+    // Sets a number of the game's own in the part of each report about the player. `index` is 0 to
+    // 5; others are ignored.
     void setPlayerGameSpareForIndex(int index, int value);
     const int* getLevelGameSpareList() const { return levelGameSpareList.data(); }
     const int* getPlayerGameSpareList() const { return playerGameSpareList.data(); }

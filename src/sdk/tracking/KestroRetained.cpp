@@ -16,7 +16,7 @@ using json11::Json;
 namespace {
 
 constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
-constexpr int oldDays = 400;       // as many as earlier versions of the game kept
+constexpr int oldDays = 400;       // number of days that earlier versions of the game kept
 
 constexpr char lastLoginDayKey[] = "ReturnLastLoginDay";
 constexpr char sendDayKey[] = "ReturnIntervalSendDay2";
@@ -24,8 +24,8 @@ constexpr char serverLoginDateKey[] = "ReturnServerLoginDate2";
 constexpr char deviceInfoSentKey[] = "c01_sdi";
 constexpr char deviceIdSentKey[] = "c0_isgif";
 constexpr char exitKey[] = "ReturnExitGameSec";
-constexpr char markedDayKey[] =
-    "ReturnIntervalLoginDay2";  // the day marked last in the bitmap, from the first launch
+// The day that was marked last in the bitmap, counted from the first launch.
+constexpr char markedDayKey[] = "ReturnIntervalLoginDay2";
 constexpr char levelTypeKey[] = "return_levelType";
 constexpr char returnsKey[] = "ZUBReturnArray";
 constexpr char intSparesKey[] = "ZUBIntSpare";
@@ -47,7 +47,7 @@ std::string joined(const List& numbers) {
     return text;
 }
 
-// A text with another count of numbers gives zeros.
+// Reads stored numbers. If the text has more or fewer of them than `numbers`, all become 0.
 template <class List>
 void readNumbers(const char* key, List& numbers) {
     numbers = {};
@@ -89,7 +89,7 @@ void KestroRetained::initRetainedFromPlatformDataAndroid() {
     platform().setBoolForKey(takenOverKey, true);
 }
 
-// Earlier versions of the game kept a key for each number.
+// Takes over the data of earlier versions of the game, which had a key for each number.
 void KestroRetained::takeOverOldData() {
     const auto old = [](const char* name, int number) {
         return platform().getIntForKey(name + std::to_string(number), 0);
@@ -114,7 +114,7 @@ void KestroRetained::takeOverOldData() {
     saveStringSpareList();
 }
 
-// The Java side sends these as messages.
+// Listens for messages of the Java side.
 void KestroRetained::listen() {
     engine::EventDispatcher& events = *engine::Director::getInstance()->getEventDispatcher();
     events.addCustomListener("NetworkOnChange", [this](engine::CustomEvent* event) {
@@ -130,7 +130,7 @@ void KestroRetained::listen() {
     });
 }
 
-// The report goes out before this return counts.
+// Sends the report first, so that it does not count this return yet.
 void KestroRetained::applicationOnResume() {
     handSendRequest();
     enterGame();
@@ -153,7 +153,7 @@ void KestroRetained::enterGame() {
     if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }
 
-// The whole time counts for the day on which it ended.
+// Adds the time since `enterGame` to today, even if it began yesterday.
 void KestroRetained::exitGame() {
     const int now = getTime();
     platform().setLongForKey(exitKey, now);
@@ -165,7 +165,7 @@ void KestroRetained::handSendRequest() {
     if (isIntervalSendDayFinished()) sendRequest(true);
 }
 
-// A confirmed day may lie ahead, when the device's clock did.
+// Compares with `!=` because the confirmed day may lie in the future: the device's clock may have been ahead.
 bool KestroRetained::isIntervalSendDayFinished() const {
     return getSendDay() != today();
 }
@@ -269,7 +269,7 @@ int KestroRetained::getCurIntervalLoginDay() const {
     return clientLoginDay == 0 ? 0 : std::max(0, getIntervalLoginDayForDay(today()));
 }
 
-// The last bit stands for all days from its own on.
+// Marks today in the bitmap. The last bit stands for its own day and all later ones.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
     if (day == 0) return;

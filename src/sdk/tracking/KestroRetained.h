@@ -7,8 +7,8 @@
 
 #include "json11/json11.hpp"
 
-// On the main thread, after `init`. Days are those of UTC, counted from 1970; times are seconds since then.
-// All but the group is kept in the Java side's store.
+// Main thread only, after `init`. Days are days of UTC since 1970, times are seconds since 1970. Everything
+// but the group is stored on the Java side.
 class KestroRetained {
 public:
     static KestroRetained* getInstance();
@@ -17,19 +17,21 @@ public:
     void applicationOnResume();
     void applicationOnPause();
 
-    // The report on the player's return is due until the server has confirmed it on the same day.
-    void handSendRequest();  // if it is due
-    bool isIntervalSendDayFinished() const;
-    void resetSendDay();      // makes it due again
-    void setSendDay() const;  // the server has confirmed it today
+    // ---- The report on the player's return. It is due every day until the server has confirmed it.
+
+    void handSendRequest();                  // sends the report if it is due
+    bool isIntervalSendDayFinished() const;  // in spite of its name, true while the report is due
+    void resetSendDay();                     // makes the report due again
+    void setSendDay() const;                 // notes that the server has confirmed today's report
     int getSendDay() const;
 
-    // A change of one of these makes the report due again.
+    // ---- Values in the report. When one changes, the report is due again.
+
     void setLevelType(int type);
     int getLevelType() const;
-    void setIntSpare(int index, int value);                   // 0 to 4
-    int getIntSpare(int index) const;                         // -1 for another place
-    void setStringSpare(int index, const std::string& text);  // 0 to 3
+    void setIntSpare(int index, int value);                   // `index` is 0 to 4
+    int getIntSpare(int index) const;                         // -1 for another index
+    void setStringSpare(int index, const std::string& text);  // `index` is 0 to 3
 
     void setGroup1_10(int group) { group1_10 = group; }
     int getGroup1_10() const { return group1_10; }
@@ -37,25 +39,28 @@ public:
     int getLoginNumForDay(int day) const;
     int getUseSecForDay(int day) const;
     int getFirstVersionCode() const { return firstVersionCode; }
-    int getClientLoginDay() const { return clientLoginDay; }  // of the first launch
+    int getClientLoginDay() const { return clientLoginDay; }  // day of the first launch
 
-    // Days since the first launch. Today's is 0 when that is not known.
+    // Returns the days between the first launch and this day.
     int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }
+    // Returns the days since the first launch; 0 if its day is not known.
     int getCurIntervalLoginDay() const;
 
-    void setLastLoginDay(int day) const;  // the next daily report is about it
+    void setLastLoginDay(int day) const;  // sets the day that the next daily report is about
     int getLastLoginDay() const;
 
-    // What the server has told and confirmed so far.
-    int getServerLoginDate() const;  // by its own clock; 0 until it has answered
+    // ---- What the server has told and confirmed so far.
+
+    // The server's time at its first answer, in seconds; 0 until then.
+    int getServerLoginDate() const;
     void putServerLoginDate(int date) const;
     bool isSendDeviceInfoFinished() const;
     void setSendDeviceInfoFinished() const;
-    bool isSendGoogleIdFinished() const;  // the device's id
+    bool isSendGoogleIdFinished() const;  // whether the server has confirmed the device's id
     void setSendGoogleIdFinished() const;
 
 private:
-    using DayValues = json11::Json::object;  // by the day's number
+    using DayValues = json11::Json::object;  // values by the number of the day
 
     KestroRetained() = default;
 
@@ -76,7 +81,9 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    void sendRequest(bool marksDay);  // the day's report; without the mark the day stays due
+    // Sends the report on the player's return. With `marksDay` it is not due again today once the
+    // server has confirmed it.
+    void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();
     void sendEverydayRequest() const;
@@ -89,7 +96,8 @@ private:
 
     std::array<int, 5> intSpareList{};
     std::array<std::string, 4> stringSpareList;
-    std::array<uint32_t, 10> returnArray{};  // a bit for each day with a return, the lowest for the first one
+    // A bit for each day on which the player came back. The lowest stands for the day after the first launch.
+    std::array<uint32_t, 10> returnArray{};
     DayValues loginNumForDay;
     DayValues useSecForDay;
 };

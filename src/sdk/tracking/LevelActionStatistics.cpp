@@ -34,7 +34,7 @@ std::string _formatSqlString(const LevelAction& play) {
                   play.end_time, play.level_type, play.level_id, play.end_state, play.play_time);
 }
 
-// Earlier versions of the game knew a level as "type_level".
+// Reads a level from the text "type_level", as earlier versions of the game stored it.
 void readOldLevel(const std::string& text, LevelAction& play) {
     const std::vector<std::string> parts = split1(text, "_");
     play.level_type = string2Int(parts[0]);
@@ -78,7 +78,7 @@ LevelAction fromJson(const Json& json) {
     return play;
 }
 
-// What waits for the next run.
+// Returns the plays that wait for the next run.
 Json::array _parseDataToUserDefault() {
     return json11::parseOrNull(UserStore::getInstance()->getText(waitingKey)).array_items();
 }
@@ -88,7 +88,7 @@ void saveWaitingPlays(const Json::array& plays) {
     UserStore::getInstance()->flush();
 }
 
-// In place of what was known of the same play before.
+// Lets a play wait for the next run. It replaces what waits of the same play already.
 void _saveDataToUserDefault(const LevelAction& play) {
     Json::array plays = _parseDataToUserDefault();
     std::erase_if(plays, [&](const Json& other) { return other["start_time"] == Json(play.start_time); });
@@ -96,7 +96,7 @@ void _saveDataToUserDefault(const LevelAction& play) {
     saveWaitingPlays(plays);
 }
 
-// The play as it would be if it ended now. A clock set back takes no time away.
+// Returns the play as if it ended now. If the clock was set back, its play time is 0.
 LevelAction endedNow(LevelAction play, int state) {
     play.end_time = getTime();
     play.end_state = state;
@@ -130,7 +130,8 @@ LevelActionStatistics::LevelActionStatistics() {
     _saveLastGameNoSaveData();
 }
 
-// The latest plays are taken over. Without success the old table stays, and new plays wait for the next run.
+// Replaces a table of the old form and takes over its latest plays. If that fails, the old table stays, and
+// new plays wait for the next run.
 void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().tableColumnIsExist("level_action", "level_type")) return;
     std::vector<LevelAction> plays;
@@ -142,7 +143,8 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
-// A play that is in the table needs only its end, which waits when just the start could be stored.
+// Stores the waiting plays. One that is already in the table is only replaced if it has ended: perhaps just
+// its start could be stored.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
     Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;
@@ -223,7 +225,7 @@ int LevelActionStatistics::getLevelFinishedDays() const {
         "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
 }
 
-// Levels that lie ahead were played in an earlier session, when the clock was wrong.
+// Leaves out plays that started in the future: they belong to an earlier session, when the clock was ahead.
 int LevelActionStatistics::getSessionLevelCount() const {
     return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "

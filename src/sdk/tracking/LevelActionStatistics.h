@@ -1,11 +1,12 @@
 #pragma once
-// Every play of a level, in the database.
+// Stores every play of a level in the database.
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
-// How a level event is told to reports and stored. Stored plays also use 0: saved in a pause.
+// What happens to a level, with the numbers of reports and of the database. The database also knows 0: a play
+// that was saved in a pause.
 enum LEVEL_STATE : int {
     LEVEL_STATE_START = 1,
     LEVEL_STATE_FINISH = 2,
@@ -14,37 +15,42 @@ enum LEVEL_STATE : int {
     LEVEL_STATE_REPLAY = 5,
 };
 
-// Times are seconds since 1970 of the device's clock.
+// One play of a level. Times are seconds since 1970 by the device's clock.
 struct LevelAction {
     int level_id = 0;
     int level_type = 0;
-    int start_time = 0;  // names the play
-    int end_time = 0;    // this and the play time are 0 while the level runs
+    int start_time = 0;  // also identifies the play
+    int end_time = 0;    // 0 while the level runs
     int end_state = 0;   // a `LEVEL_STATE`
-    int play_time = 0;   // seconds
+    int play_time = 0;   // seconds; 0 while the level runs
 };
 
-// On the main thread. Plays that the database did not take wait in the player's store for the next run.
+// Main thread only. Plays that the database could not store are kept in the player's
+// store until the next run.
 class LevelActionStatistics {
 public:
     static LevelActionStatistics* getInstance();
 
-    // An object begins as the next run does: it brings an old table up to date and takes in what waits.
+    // Brings an old table up to date, and stores the plays that earlier runs could not store.
     LevelActionStatistics();
     LevelActionStatistics(const LevelActionStatistics&) = delete;
 
     void levelActionHandle(int levelType, int level, int state);
-    void onPause();  // the app may be killed: keeps the play so far
+    void onPause();  // saves the running play, because the app may be killed
 
-    // Levels and times are given with both ends. A play counts as ended when it was finished or failed.
-    std::vector<LevelAction> getLastLevelAction(int count) const;  // above 20 seconds, latest first
-    int getTotalLevelPlayTime(int from, int to) const;             // levels
+    // ---- Questions to the database. Ranges include both ends. A play counts as ended if it
+    // was finished or failed.
+
+    // Returns the latest plays of more than 20 seconds, the last one first.
+    std::vector<LevelAction> getLastLevelAction(int count) const;
+    int getTotalLevelPlayTime(int from, int to) const;  // seconds played in the levels from `from` to `to`
     int getTotalLevelPlayTime() const;
-    int getLevelCountInDay() const;    // ended, and started on this day of UTC
-    int getLevelFinishedDays() const;  // days of UTC on which such levels started
-    int getSessionLevelCount() const;  // ended, and started in this session
+    int getLevelCountInDay() const;    // plays that started today (UTC) and have ended
+    int getLevelFinishedDays() const;  // days of UTC on which a play started that has ended
+    int getSessionLevelCount() const;  // plays that started in this session and have ended
     int getTotalLevelOpenNum(int64_t from, int64_t to) const;
-    int getTotalLevelFinishNum(int64_t from, int64_t to) const;  // only finished ones
+    int getTotalLevelFinishNum(int64_t from, int64_t to) const;  // finished plays that started in this time
+    // Returns how many different levels were finished in plays that started in this time.
     int getTotalLevelFinishDistinctNum(int64_t from, int64_t to) const;
 
     void testRecreateTable();
@@ -56,5 +62,5 @@ private:
     void _levelEndHandle(int level, int state);
     void _insertRecord(const LevelAction& play);
 
-    LevelAction current{.end_state = -1};  // runs while its state is `LEVEL_STATE_START`
+    LevelAction current{.end_state = -1};  // the present play; it runs while its state is `LEVEL_STATE_START`
 };

@@ -1,4 +1,5 @@
-// What the player does and how long it takes, from the start of a level over its shots to its end.
+// The part of KestroLevelStatistics that notes the player's behaviour and times, from the start
+// of a level to its end.
 
 #include "engine/services/Log.h"
 #include "sdk/analytics/UserBehaviorData.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-// Stopwatches.
+// Names of stopwatches.
 constexpr char levelTime[] = "LevelTotalTime";
 constexpr char shotTime[] = "CurShootTime";
 
@@ -18,7 +19,7 @@ UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
 }
 
-// The shots of a level make one list.
+// Writes the values of the shot, as an entry in the list of all shots of the level.
 std::string shotText() {
     const UserBehaviorData& shot = behavior();
     std::string moves = shot.getCurMoveTimeMsecString();

@@ -5,16 +5,16 @@ namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// On the main thread. The log takes nothing more from the 91st day on, or with 2000 events in it.
+// Main thread only. The log takes no more events from the 91st day on, or when it has 2000.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();
 
-    // An object finds out once whether the log is full.
+    // Finds out whether the log is full. Later this is not checked again.
     LocalEventLogDB();
 
     void recordEventLog(LOG_EVENT_TYPE type) const;
-    int countGTLogin(int until) const;  // seconds since 1970, included
+    int countGTLogin(int until) const;  // `until`: seconds since 1970, included
 
 private:
     void _checkIsFull();

@@ -1,4 +1,4 @@
-// The reports on returning players.
+// The part of KestroRetained that sends the reports.
 
 #include "AdSource/AdSourceUtils.h"
 #include "_Lib/DayNumbers.h"
@@ -75,7 +75,7 @@ Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     return values;
 }
 
-// The server's clock is asked for until it has answered once. The report that waits for it follows.
+// Asks the server for its time, which all reports need, and then sends the report that has waited for it.
 void KestroRetained::saveTimeForServer() {
     if (isRequestingServerTime) return;
     isRequestingServerTime = true;
@@ -88,7 +88,8 @@ void KestroRetained::saveTimeForServer() {
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_TIME, "", onReply, 1, 3);
 }
 
-// About the last day that was reported, or the first one.
+// Reports the last day on which the player came, before today. Once the server has confirmed that, today is
+// the next day to report.
 void KestroRetained::sendEverydayRequest() const {
     if (getServerLoginDate() == 0) return;
     const int today = getTime() / secondsADay;
