@@ -18,7 +18,7 @@ class ZubGoogleAnalytics {
 public:
     using Properties = json11::Json::object;
     using Texts = std::map<std::string, std::string>;
-    using Items = std::map<int, int>;  // counts by item
+    using Items = std::map<int, int>;  // how many of each item, by its number
 
     enum class ANA_AD_TYPE : int32_t { Banner = 1, Interstitial = 2, Video = 3 };
     enum class ANA_LEVEL_END_TYPE : int32_t { Won = 1, Failed = 2, Replayed = 3, Quit = 4 };

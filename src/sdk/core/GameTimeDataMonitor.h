@@ -38,7 +38,7 @@ public:
     // Returns on how many days from `first` to `last` the game was played; -1 if the record
     // does not cover them.
     int loginDaysBetween(int first, int last, bool utc) const;
-    // Returns how many launch days in a row had play, at most, from `first` to `last`; -1 if the record
+    // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if the record
     // does not cover them.
     int continuousLoginDayBetween(int first, int last) const;
     // Like `continuousLoginDayBetween`, for days with at least `minutes` of play.

@@ -64,7 +64,8 @@ public:
     // Unpacks the archive at `path` as `unCompress` does. If there is none, the app's file `name`
     // is copied there first.
     bool loadZIP(const std::string& path, const std::string& name, const std::string& password) const;
-    // Like the other `loadZIP`, with a path in the writable folder that ends in `name`.
+    // Unpacks the archive `name` in the writable folder as `unCompress` does. If there is none, the app's
+    // file of that name is copied there first.
     bool loadZIP(const std::string& name, const std::string& password) const;
 
     // No touch reaches the nodes below this one any more.

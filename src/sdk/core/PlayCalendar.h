@@ -43,8 +43,8 @@ public:
     // Returns on how many days from `first` to `last` the game was played; -1 if the record
     // does not cover them.
     int countDaysBetween(int first, int last) const;
-    // Returns how many days in a row had at least `seconds` of play, at most, from `first` to `last`; -1 if
-    // the record does not cover them.
+    // Returns the largest number of days in a row with at least `seconds` of play, from `first` to `last`; -1
+    // if the record does not cover them.
     int longestRunBetween(int first, int last, int seconds) const;
 
     // Returns the last day with play before today, and its seconds. Returns today's if there is none.

@@ -1,5 +1,5 @@
 #pragma once
-// Money as reports give it.
+// Money in the form that reports use.
 
 #include "json11/json11.hpp"
 

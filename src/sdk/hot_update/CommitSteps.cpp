@@ -88,7 +88,7 @@ LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
 LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
     const std::string& name = patch.patchname();
     if (!isPatchName(name)) return nullptr;
-    LocalPatchInfo* installed = findLocalPatch(name);  // not null if an earlier run has failed below
+    LocalPatchInfo* installed = findLocalPatch(name);  // exists if an earlier run has failed below
     const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!installed) {
         installed = localState.add_patches();

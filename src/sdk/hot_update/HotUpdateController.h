@@ -38,7 +38,8 @@ struct DownloadSummary {
     bool success = false;
     int32_t downloadedBytes = 0;
     int32_t processedAssetCount = 0;
-    std::vector<std::string> changedFiles;  // added or removed, as in "a/b.json"; also those of a failed run
+    // Paths of the files that were added or removed, as in "a/b.json", also by a run that failed.
+    std::vector<std::string> changedFiles;
     float spare = 0;
 };
 

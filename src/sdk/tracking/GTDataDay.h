@@ -24,7 +24,7 @@ struct GTDataDay {
     };
     struct Placement {
         int shouldDisplay = 0;
-        int netShouldDisplay = 0;  // those that should have been shown while there was a network
+        int netShouldDisplay = 0;  // how many should have been shown while there was a network
         int displayed = 0;
         int clicked = 0;
         int houseAds = 0;

@@ -170,7 +170,7 @@ void GTUser::_testSendCustomIntForGameCount() {
 
 void GTUser::addStartLevel(int level) {
     ZubGoogleAnalytics::getInstance()->onLevelStart(level);
-    // Also on days that are not tracked, because analytics is told the time of each level.
+    // Set also on days that are not tracked, because analytics is told the time of each level.
     levelStartMs = engine::Clock::milliseconds();
     pauseStartMs = -1;
     pausedMs = 0;

@@ -77,7 +77,7 @@ public:
 
     void userCostGem(int count);
     void userGotGem(int count);
-    void userAlterGem(int count);  // a count below 0 was spent
+    void userAlterGem(int count);  // a negative `count` tells how many were spent
     void purchase(int value1, int purchaseId, float price, int value4, const Numbers& props, int value6,
                   int value7);
     void updatePropNum(int value1, int prop, int count, int value4, const Numbers& subProps, int value6,

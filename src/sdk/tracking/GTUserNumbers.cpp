@@ -9,7 +9,8 @@ namespace gtuser2 {
 
 namespace {
 
-constexpr int firstOwn = 3;  // uploads carry other values as numbers 1 and 2
+// The first number that the game can set. Uploads use numbers 1 and 2 for other values.
+constexpr int firstOwn = 3;
 constexpr int firstOfSdk = 20;
 
 bool isKept(int number) {

@@ -42,7 +42,7 @@ void raiseMaxLevel(int level) {
     kept().setMaxLevel(level);
 }
 
-// Called when the server has accepted a report. The next report does not tell the same facts as new.
+// Called when the server has accepted a report. Later reports do not tell the same facts as new again.
 void onAcknowledged(int levelType, int level, int state) {
     kept().setFirstLevelState(levelType, level, state);
     kept().setLevelAdClickSendFinished(level - 1);

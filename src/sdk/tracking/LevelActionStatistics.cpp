@@ -143,8 +143,8 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
-// Stores the waiting plays. One that is already in the table is only replaced if it has ended: perhaps just
-// its start could be stored.
+// Stores the waiting plays. A play that is already in the table is only replaced if it has ended, because
+// perhaps just its start could be stored.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
     Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;
