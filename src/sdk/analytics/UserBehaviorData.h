@@ -74,6 +74,8 @@ public:
     engine::Vec2 getCurAreaMinVec2() const { return curAreaMin; }
     engine::Vec2 getCurAreaMaxVec2() const { return curAreaMax; }
 
+    // ---- Notes about the shots of a level, and reports.
+
     // Adds to the notes about the shots of a level. `play` tells how many times the level has been started.
     void addLevelInfoForShootStep(int level, int play, const std::string& text);
     // Returns what `addLevelInfoForShootStep` has noted, with "@" at the end.

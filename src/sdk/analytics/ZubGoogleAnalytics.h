@@ -99,6 +99,8 @@ public:
     void _onZubANACustomEvent(const std::string& name, const Texts& properties);
     void _onZubANACustomEvent(const std::string& name, Properties properties);
 
+    // ---- How events are sent.
+
     // Completes an event and sends it; every event is sent by this function. Changes `properties` to what was
     // sent. With `checkConfig`, nothing is sent unless "sdk_event.json" names the event.
     void addOtherEventInfoAndSend(const std::string& name, ANA_LOG_EVENT_TYPE type, Properties& properties,

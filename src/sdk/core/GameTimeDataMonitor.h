@@ -64,7 +64,7 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // Both calendars regard the day of the last tick as today, which may be over.
+    // For both calendars, today is the day of the last tick. It may be over already.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // number of sessions on each launch day

@@ -58,6 +58,8 @@ public:
     // Returns the names of the files in a folder.
     std::vector<std::string> getFilePathVector(const std::string& folder) const;
 
+    // ---- Archives.
+
     // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false when
     // something fails; files that were unpacked before stay.
     bool unCompress(const std::string& path, const std::string& password) const;
@@ -68,10 +70,14 @@ public:
     // file of that name is copied there first.
     bool loadZIP(const std::string& name, const std::string& password) const;
 
+    // ---- Nodes, and the company's page.
+
     // No touch reaches the nodes below this one any more.
     void swallowTouches(engine::Node* node) const;
     void smartScaleHeightNoContentSize(engine::Node* node) const;
     void openKestroCpiUrl() const;  // opens the company's page in the browser
+
+    // ---- The time, and how long it is since the first launch.
 
     int getClientTimestamp() const;
     int getCurTimeSec() const;
@@ -90,11 +96,17 @@ public:
     void setStartTimeMsec(const std::string& name);  // measures milliseconds of processor time
     int getIntervalTimeMsecForStart(const std::string& name);
 
+    // ---- Digests, and the device's memory.
+
     std::string getMD5(const std::string& text) const;  // 32 digits; empty for an empty text
     bool isMemorySafe() const;
 
+    // ---- The time, corrected by a time server.
+
     KestroTimeInfo getTimeInfo() const;
     int64_t getCalibrateTimestamp() const;
+
+    // ---- Texts packed for addresses.
 
     // Makes a text short and fit for an address.
     std::string compress(const std::string& text) const;

@@ -67,6 +67,8 @@ public:
     CallbackList<void()> startObservers;
     CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;
 
+    // ---- Runs.
+
     void onResume();  // starts a run if the last one began at least 20 minutes ago
 
     // Starts a run. Returns false if a run is active, or if there is no host. `members` are added to the
@@ -165,6 +167,8 @@ private:
     LocalState localState;
     DownloadState downloadState;
     std::set<std::string> changedPatches;  // names of patches that changed since the game started
+
+    // ---- Other members.
 
     mutable std::mutex stateMutex;  // guards `savedState`
     LocalState savedState;          // what `localState` was when it was last saved

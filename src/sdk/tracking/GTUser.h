@@ -83,8 +83,12 @@ public:
     void updatePropNum(int value1, int prop, int count, int value4, const Numbers& subProps, int value6,
                        int value7);
 
+    // ---- Notes for the reports.
+
     void dbgInfo(const std::string& text);
     void appendDbgInfo(const std::string& text);
+
+    // ---- What the tracker has counted.
 
     int getUserGroup() const { return userData.group; }
     int getTodayIndex();  // days since the first login; -1 on a day that is not tracked
@@ -99,6 +103,8 @@ public:
     int getUserTotalPayCount() const { return userData.totalPayCount; }
     int getUserTotalCostGems() const { return userData.totalCostGem; }
     int getUserTotalGotGems() const { return userData.gemCount + userData.totalCostGem; }
+
+    // ---- Reports.
 
     // Saves all data, and reports to the servers unless the last report is too recent.
     // Called after every change.

@@ -38,6 +38,8 @@ public:
     void levelShootStart();
     void levelShootEnd();
 
+    // ---- Logs of whole games.
+
     // Reports the log of a whole game. Only the game knows the meaning of `values`.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
                                  const std::array<int, 8>& values);
@@ -49,11 +51,11 @@ public:
         KestroUserData::getInstance()->setCurEnterLevelTimeSec(seconds);
     }
 
-    // Sets a number of the game's own in the part of each report about the level. `index` is 0 to
-    // 9; others are ignored.
+    // Sets a number of the game's own, which reports tell with the level's values. Ignores an `index` that is
+    // not between 0 and 9.
     void setLevelGameSpareForIndex(int index, int value);
-    // Sets a number of the game's own in the part of each report about the player. `index` is 0 to
-    // 5; others are ignored.
+    // Sets a number of the game's own, which reports tell with the player's values. Ignores an `index` that
+    // is not between 0 and 5.
     void setPlayerGameSpareForIndex(int index, int value);
     const int* getLevelGameSpareList() const { return levelGameSpareList.data(); }
     const int* getPlayerGameSpareList() const { return playerGameSpareList.data(); }

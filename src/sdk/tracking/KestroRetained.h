@@ -33,6 +33,8 @@ public:
     int getIntSpare(int index) const;                         // -1 for another index
     void setStringSpare(int index, const std::string& text);  // `index` is 0 to 3
 
+    // ---- The player's group, and the days of play.
+
     void setGroup1_10(int group) { group1_10 = group; }
     int getGroup1_10() const { return group1_10; }
 
