@@ -29,7 +29,7 @@ public:
     void setGameLevelType(int type) { gameLevelType = type; }
     int getGameLevelType() const { return gameLevelType; }
     void resetCurGameState() { curGameState = 0; }
-    void setCurGameState(int state) { curGameState = state; }  // 1 finished, 2 failed, 3 left
+    void setCurGameState(int state) { curGameState = state; }  // 0 running, 1 finished, 2 failed, 3 left
     int getCurGameState() const { return curGameState; }
     void setCurPlayLevelTimeSec(int seconds) { curPlayLevelTimeSec = seconds; }
     int getCurPlayLevelTimeSec() const { return curPlayLevelTimeSec; }

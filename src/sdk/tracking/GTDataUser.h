@@ -45,7 +45,7 @@ struct GTDataUser {
     Numbers props;
     Numbers customIntDic;
 
-    std::map<int, GTDataDay> days;                // by days since the first login
+    std::map<int, GTDataDay> days;                // key: days since the first login
     std::array<int, trackedDays> submitCounts{};  // how often the server has confirmed each day
 
     int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }  // counted from 1

@@ -46,7 +46,7 @@ public:
     int getTotalLevelPlayTime(int from, int to) const;  // seconds played in the levels from `from` to `to`
     int getTotalLevelPlayTime() const;
     int getLevelCountInDay() const;    // plays that started today (UTC) and have ended
-    int getLevelFinishedDays() const;  // days of UTC on which a play started that has ended
+    int getLevelFinishedDays() const;  // number of days (UTC) with plays that have ended
     int getSessionLevelCount() const;  // plays that started in this session and have ended
     int getTotalLevelOpenNum(int64_t from, int64_t to) const;
     int getTotalLevelFinishNum(int64_t from, int64_t to) const;  // finished plays that started in this time
