@@ -1,5 +1,5 @@
 #pragma once
-// Loaders of what is pressed: menu items and controls.
+// Loaders of nodes that can be pressed: menu items and controls.
 
 #include "lumora/reader/NodeLoader.h"
 
@@ -11,7 +11,7 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-// The base of the two below.
+// The base class of ControlButtonLoader and ZUBNodeButtonLoader.
 class ControlLoader : public NodeLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override = 0;

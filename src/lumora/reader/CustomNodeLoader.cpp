@@ -21,7 +21,7 @@ const PropertyTable& SkeletonAnimationLoader::getProperties() const {
             {spineSkel, "dataFile", &SkeletonNode::setDataFile},
             {spineAtlas, "atlasFile", &SkeletonNode::setAtlasFile},
             {spineSkin, "skin", &SkeletonNode::setSkin},
-            {skelFrame, "frame"},  // for timelines
+            {skelFrame, "frame"},  // only timelines set it
             {check, "autoPlay"},
             {check, "debugBones"},
             {check, "debugSlots"},

@@ -11,7 +11,7 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-// The newer generation.
+// Loads skeletons of the newer generation, `spine4`.
 class SkeletonAnimation4Loader : public SkeletonAnimationLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;

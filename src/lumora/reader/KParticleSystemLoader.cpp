@@ -12,7 +12,8 @@ namespace {
 
 using System = KQV::KParticleSystem;
 
-// A damaged file must not ask for no tiles or for thousands of frames.
+// A whole number that is brought into a range. A damaged file might otherwise ask for no tiles, or for far
+// too many frames.
 PropertyRow limited(const std::string& name, void (System::*set)(int), int least, int most) {
     return {kinds::integer, name,
             [=](System& system, int value) { (system.*set)(std::clamp(value, least, most)); }};
@@ -47,7 +48,7 @@ std::vector<PropertyRow> settings() {
         {number, "RendererSortingFudge", &System::setRendererSortingFudge},
         {number, "RendererNormalDirection", &System::setRendererNormalDirection},
         {integer, "ScalingMode", &System::setScalingMode},
-        // A negative number sets no limit: then there are as many as one drawing takes.
+        // A negative number means no limit. Then there are as many particles as one drawing command can take.
         {integer, "InitialModuleMaxNumParticles",
          [](System& system, int count) {
              system.setInitialModuleMaxNumParticles(count < 0 ? maxQuadsInCommand
@@ -147,7 +148,7 @@ Node* KParticleSystemLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/)
 const PropertyTable& KParticleSystemLoader::getProperties() const {
     static const PropertyTable table = [base = &NodeLoader::getProperties()] {
         std::vector<PropertyRow> rows = settings();
-        // Files use two types each for whole numbers, flags and texts.
+        // Files may use either of two types for whole numbers, for flags and for texts.
         const std::map<PropertyType, PropertyType> twins = {
             {PropertyType::Integer, PropertyType::IntegerLabeled},
             {PropertyType::Check, PropertyType::SeparatorCheck},

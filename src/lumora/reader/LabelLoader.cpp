@@ -9,13 +9,13 @@ namespace lumora {
 
 namespace {
 
-// 0 to 2; other numbers change nothing.
+// Sets an alignment from 0 to 2. Other numbers change nothing.
 template <class Alignment, void (Label::*setAlignment)(Alignment)>
 void align(Label& label, int alignment) {
     if (alignment >= 0 && alignment <= 2) (label.*setAlignment)(static_cast<Alignment>(alignment));
 }
 
-// Of every label.
+// The properties that all labels have.
 const PropertyTable& labelProperties(const PropertyTable& base) {
     using namespace kinds;
     static const PropertyTable table(
@@ -80,7 +80,7 @@ const PropertyTable& LabelTTFLoader::getProperties() const {
                  config.fontFilePath = name;
                  label.setFontFileConfig(config);
              }},
-            // Of the font named before it.
+            // The size is for the font that "fontName" has set before.
             {floatScale, "fontSize",
              [](Label& label, float size) {
                  if (label.getFontKind() != Label::FontKind::File) return label.setSystemFontSize(size);

@@ -1,5 +1,5 @@
 #pragma once
-// Loaders of labels, by the kind of their font.
+// Loaders of labels, one for each kind of font.
 
 #include "lumora/reader/NodeLoader.h"
 

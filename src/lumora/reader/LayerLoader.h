@@ -1,5 +1,5 @@
 #pragma once
-// Loaders of layers. A screen's loader derives from the first and overrides `createNode`.
+// Loaders of layers. The loader of a screen derives from LayerLoader and overrides `createNode`.
 
 #include "lumora/reader/NodeLoader.h"
 
@@ -33,7 +33,7 @@ public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
 };
 
-// Its layer places and sizes itself.
+// Loads a layer that always covers the safe area. Its position and size in the file are ignored.
 class ZubSafeAreaLayerLoader : public NodeLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;

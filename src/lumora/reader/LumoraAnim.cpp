@@ -24,7 +24,7 @@ bool fail(const std::string& file, const char* reason, int line) {
     return false;
 }
 
-// Recorded places count in whole points.
+// Returns the position of a keyframe, cut to whole points.
 Vec2 placeOf(const ZUBKeyframe* keyframe) {
     const Vec2 point = toPoint(keyframe->getValue());
     return {std::trunc(point.x), std::trunc(point.y)};
@@ -93,7 +93,8 @@ FiniteAction* LumoraAnim::getMove(const ZUBKeyframe* from, const ZUBKeyframe* to
     return BezierEqualPointsAction::create(seconds, path);
 }
 
-// Turns and scales the recorded way from its start to its end onto the wanted one.
+// Turns and scales the recorded movement so that it leads from `startPosition` to `endPosition`. Returns
+// where it then passes instead of `point`.
 Vec2 LumoraAnim::_getControlPoint(Vec2 point) const {
     const Vec2 recorded = fileEnd_ - fileStart_, wanted = endPosition - startPosition;
     if (recorded == Vec2()) return startPosition;

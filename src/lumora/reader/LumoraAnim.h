@@ -11,19 +11,21 @@
 
 namespace lumora {
 
-// The file is a scene file ".zubanim" with one timeline, which animates one node and moves it.
+// A recorded movement. It is read from a scene file with the ending ".zubanim", in which a single timeline
+// moves a single node.
 class LumoraAnim : public engine::Ref {
 public:
-    // Null, and a note in the log, for any other file.
+    // Returns null, and logs why, if the file does not hold a recorded movement.
     static LumoraAnim* createFromAnimFile(const std::string& name) {
         return engine::createObject<LumoraAnim>(name);
     }
     bool init(const std::string& name);
 
-    // The replay between the present two points. Whole movements are turned and scaled to fit.
+    // Returns the replay from `startPosition` to `endPosition`. The recorded movement is turned and scaled to
+    // fit.
     engine::FiniteAction* getAction() const;
 
-    engine::Vec2 startPosition, endPosition;  // those of the file until set
+    engine::Vec2 startPosition, endPosition;  // points of the file until others are set
 
 private:
     using Track = engine::RefVector<ZUBKeyframe*>;
@@ -32,7 +34,7 @@ private:
     engine::Vec2 _getControlPoint(engine::Vec2 point) const;
 
     engine::Vec2 fileStart_, fileEnd_;
-    std::map<std::string, Track> tracks_;  // by property, each from 0 to the end of the timeline
+    std::map<std::string, Track> tracks_;  // keyframes by property, from 0 to the end of the timeline
 };
 
 }  // namespace lumora

@@ -1,5 +1,5 @@
 #pragma once
-// Parsed scene files, each parsed once.
+// Keeps parsed scene files, so that each is parsed only once.
 
 #include <memory>
 #include <string>
@@ -9,12 +9,13 @@
 
 namespace lumora {
 
-// Keys are full paths. A message lives until it is removed, which nobody does during a read.
+// Parsed scene files by their full paths. A file must not be removed while a reader uses it.
 class LumoraProtobufCache {
 public:
     static LumoraProtobufCache* getInstance();
 
-    // Null when the file is missing, empty or damaged; it is then read again the next time.
+    // Returns the parsed file. Returns null if the file is missing, empty or damaged; the next call then
+    // tries again.
     const LumoraInfo::ZubFile* addLumoraInfo(const std::string& name);
 
     const LumoraInfo::ZubFile* getLumoraInfoForKey(const std::string& key) const;

@@ -48,7 +48,7 @@ const PropertyTable& NodeLoader::getProperties() const {
     return table;
 }
 
-// Where properties go, and what they are read with.
+// The node that properties are read for, and what reading them needs.
 struct NodeLoader::Place {
     Node* node;
     Node* parent;  // null for the root of a file
@@ -63,7 +63,8 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
     Place place{node, parent, reader, message, custom};
     for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
 
-    // A nested file declares what others may override, but only the first property is held to that.
+    // Overrides are for the root of the nested file. Only the first one is left out if that root does not
+    // allow it.
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
     for (const LumoraInfo::Property& property : message.extraproperties()) {
         const std::string& name = reader.readCachedString(property.name());
@@ -80,7 +81,7 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
 
 namespace {
 
-// The value before any timeline has changed it, for properties that a timeline changes.
+// Keeps the value that a property was loaded with, if a timeline changes the property.
 void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, PropertyType type,
                    const LumoraInfo::Value& message) {
     switch (type) {
@@ -112,7 +113,8 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// The object whose handler the file names for the node. Null without a name.
+// Returns the object whose handler the file names for the node, and notes the handler. Returns null if no
+// handler is named.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());
@@ -122,7 +124,7 @@ Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int contr
     return target;
 }
 
-// The handler with its target; both null when nobody knows it.
+// Returns the handler and its target. Both are null if nobody has a handler of this name.
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resolve resolve) {
     Record record;

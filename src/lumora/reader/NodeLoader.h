@@ -1,5 +1,5 @@
 #pragma once
-// Creates the nodes of one class of scene files and sets their properties.
+// The base class of all node loaders.
 
 #include <string>
 
@@ -16,26 +16,28 @@ namespace lumora {
 
 class ZUBReader;
 
-// Keeps nothing of a node: one loader serves all files that are read with its library.
+// Creates the nodes of one class and sets the properties that a scene file has for them. One loader serves
+// all files that are read with its library, so it keeps no data of a node.
 class NodeLoader : public engine::Ref {
 public:
     bool init() { return true; }
 
-    // Null leaves the node and all below it out.
+    // May return null, which leaves out the node and all nodes below it.
     virtual engine::Node* createNode(engine::Node* parent, ZUBReader* reader);
 
-    // What nodes of this class understand, all that their base class does included.
+    // Returns the properties that nodes of this class understand, including those of the base class.
     virtual const PropertyTable& getProperties() const;
 
-    // Sets the properties in the order of the file, then those that override a nested file's. Numbers, flags
-    // and texts that the class does not know come back, by name: they belong to the owner's code.
+    // Sets the properties in the order of the file, then those that override properties of a nested file.
+    // Returns the numbers, flags and texts that the class does not know, by name: they are for the game's own
+    // code.
     engine::ValueMap parseProperties(engine::Node* node, engine::Node* parent, ZUBReader& reader,
                                      const LumoraInfo::Node& message) const;
 
 private:
     struct Place;
 
-    // A property that is not applied is still read, with all that this loads.
+    // Reads a property and, with `apply`, sets it. Reading may load pictures and nested files.
     void handleProperties(const Place& place, const LumoraInfo::Property& property, bool apply) const;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Node loaders by the class names of scene files.
+// Finds node loaders by the class names that scene files use.
 
 #include <map>
 #include <string>
@@ -11,21 +11,22 @@ namespace lumora {
 
 class NodeLoaderLibrary : public engine::Ref {
 public:
-    static NodeLoaderLibrary* create() { return engine::createObject<NodeLoaderLibrary>(); }  // empty
+    // Makes a library without any loader.
+    static NodeLoaderLibrary* create() { return engine::createObject<NodeLoaderLibrary>(); }
     static NodeLoaderLibrary* newDefaultNodeLoaderLibrary();
     bool init() { return true; }
 
-    // A default library that all may share.
+    // Returns a library with the default loaders, which all readers may share.
     static NodeLoaderLibrary* getInstance();
     static void destroyInstance();
 
     void registerDefaultNodeLoaders();
 
-    // The first loader of a name stays.
+    // Does nothing if the class name already has a loader.
     void registerNodeLoader(const std::string& className, NodeLoader* loader);
     void unregisterNodeLoader(const std::string& className);
     void purge() { loaders_.clear(); }
-    NodeLoader* getNodeLoader(const std::string& className) const;  // or null
+    NodeLoader* getNodeLoader(const std::string& className) const;  // null for an unknown class name
     const std::map<std::string, engine::RefPtr<NodeLoader>>& getNodeLoaders() const { return loaders_; }
 
 private:

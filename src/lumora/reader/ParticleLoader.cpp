@@ -35,7 +35,7 @@ PropertyRow colorRow(const std::string& name, ColorF Emitter::*color, ColorF Emi
             }};
 }
 
-// The frame can be looked for again by its name once sheets have been merged.
+// Sets the frame and notes its name, by which it is looked up again after a merge of sheets.
 void showFrame(Emitter& emitter, SpriteFrame* frame, const std::set<std::string>& sheets) {
     if (!frame) return;
     emitter.setParticlyKeyInfo(!frame->getName().empty(), frame->getName(), sheets);

@@ -1,5 +1,5 @@
 #pragma once
-// The types of scene-file properties, each with what its values are in the game.
+// The types of properties in scene files, each with the C++ type of its values.
 
 #include <map>
 #include <string>
@@ -22,7 +22,7 @@ namespace lumora {
 
 using LumoraInfo::PropertyType;
 
-// Handlers with the object they belong to. Both are null when nobody knows the name.
+// A handler and the object that it belongs to. Both are null if nobody has a handler of the name in the file.
 struct BlockData {
     MenuItemSelector selector = nullptr;
     engine::Ref* target = nullptr;
@@ -33,7 +33,7 @@ struct BlockControlData {
     int controlEvents = 0;
 };
 
-// A handler's name, which widgets look up themselves. Without a target there is nothing to look up.
+// The name of a handler, which the widget's loader looks up in `target`. Without a target there is none.
 struct CallbacksData {
     std::string name;
     engine::Ref* target = nullptr;
@@ -41,7 +41,7 @@ struct CallbacksData {
 
 struct FramePath {
     std::string path;
-    bool isSpriteFrame = false;  // else a picture file
+    bool isSpriteFrame = false;  // false for a picture file
 };
 
 struct MaterialBall {
@@ -63,7 +63,7 @@ struct Flip {
     bool x = false, y = false;
 };
 
-// A property type as loaders name it in their tables.
+// A type of properties, together with the C++ type of their values. Loaders use it in their tables.
 template <class Value>
 struct PropertyKind {
     PropertyType type;
@@ -99,7 +99,7 @@ inline constexpr Kind<ColorVariance> color4FVar{PropertyType::Color4FVar};
 inline constexpr Kind<engine::BlendFunc> blendFunc{PropertyType::BlendFunc};
 inline constexpr Kind<Flip> flip{PropertyType::Flip};
 
-// These may be null.
+// In these kinds, the pointers to frames, textures and nodes may be null.
 inline constexpr Kind<engine::SpriteFrame*> spriteFrame{PropertyType::SpriteFrame};
 inline constexpr Kind<engine::Texture*> texture{PropertyType::Texture};
 inline constexpr Kind<engine::Node*> zubFile{PropertyType::ZUBFile};

@@ -1,5 +1,5 @@
 #pragma once
-// Which properties the nodes of a class have in scene files, and what each of them sets.
+// Which properties the nodes of a class have in scene files, and what each property sets.
 
 #include <functional>
 #include <string>
@@ -13,17 +13,17 @@ namespace lumora {
 class ZUBReader;
 
 struct PropertyRow {
-    // Known, but without effect.
+    // Makes a row for a property that is known but has no effect.
     template <class Value>
     PropertyRow(PropertyKind<Value> kind, std::string name) : type(kind.type), name(std::move(name)) {}
 
-    // Sets the value by a member function of the node.
+    // Makes a row for a property that a member function of the node sets.
     template <class Value, class NodeClass, class Argument>
     PropertyRow(PropertyKind<Value> kind, std::string name, void (NodeClass::*method)(Argument))
         : PropertyRow(kind, std::move(name),
                       [method](NodeClass& node, const Value& value) { (node.*method)(value); }) {}
 
-    // Sets it by a function of (node, value) or (node, value, reader).
+    // Makes a row for a property that is set by a function of (node, value) or (node, value, reader).
     template <class Value, class Function>
     requires std::is_class_v<Function> PropertyRow(PropertyKind<Value> kind, std::string name,
                                                    Function function)
@@ -32,7 +32,7 @@ struct PropertyRow {
     PropertyType type;
     std::string name;
 
-    // The pointer is to a value of the type's kind.
+    // Sets the property. `value` points to a value of the C++ type that belongs to `type`.
     std::function<void(engine::Node& node, const void* value, ZUBReader& reader)> set;
 
 private:
@@ -54,10 +54,11 @@ private:
 
 class PropertyTable {
 public:
-    // A row stands before one of the same type and name in the table of the base class.
+    // Joins the rows with those of the base class. A row replaces the one of the base with the same type and
+    // name.
     explicit PropertyTable(std::vector<PropertyRow> rows, const PropertyTable* base = nullptr);
 
-    const PropertyRow* find(PropertyType type, const std::string& name) const;  // or null
+    const PropertyRow* find(PropertyType type, const std::string& name) const;  // null if there is none
     const std::vector<PropertyRow>& getRows() const { return rows_; }
 
 private:

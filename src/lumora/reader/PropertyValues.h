@@ -1,5 +1,6 @@
 #pragma once
-// Turns the values of scene files that need nothing else into those of the game.
+// Converts values of scene files to those of the game. Only values that need nothing else from the file are
+// converted here.
 
 #include "lumora/reader/PropertyKinds.h"
 #include "sceneformat/SceneFile.pb.h"

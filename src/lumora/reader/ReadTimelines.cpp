@@ -1,4 +1,4 @@
-// The timelines of a scene file, as its reader takes them over.
+// How ZUBReader reads the timelines of a scene file.
 
 #include <cmath>
 
@@ -14,12 +14,12 @@ namespace lumora {
 
 namespace {
 
-// Damaged files hold any number.
+// Returns 0 for times that only a damaged file can hold: negative and infinite ones.
 float toSeconds(float time) {
     return std::isfinite(time) && time > 0 ? time : 0;
 }
 
-// Null when the timeline has no such keyframes.
+// Returns null if there are no keyframes.
 template <class Messages, class MakeValue>
 ZUBSequenceProperty* readChannel(const Messages& messages, const MakeValue& makeValue) {
     if (messages.empty()) return nullptr;
@@ -93,7 +93,7 @@ void ZUBReader::readShakeKeyframesForSeq(ZUBSequence* sequence, const LumoraInfo
     sequence->setShakeChannel(readChannel(message.shakekeyframes(), toValue));
 }
 
-// Of two maps for one timeline, and of two properties of one name, the last counts.
+// If a timeline, or a property in it, is listed twice, the last entry counts.
 void ZUBReader::readAnimatedProperties(Node* node, const LumoraInfo::Node& message) {
     animatedProperties_.clear();
     ZUBAnimationManager::Timelines timelines;

@@ -1,5 +1,5 @@
 #pragma once
-// Loaders of sprites and of what else shows a picture.
+// Loaders of sprites and of other nodes that show a picture.
 
 #include "lumora/reader/NodeLoader.h"
 

@@ -43,7 +43,7 @@ namespace {
 
 constexpr int cellCount = 3;
 
-// A table view that feeds itself.
+// A table view that is its own data source.
 class SelfFedTableView : public TableView, private TableViewDataSource {
 public:
     static SelfFedTableView* create() { return createObject<SelfFedTableView>(); }
@@ -102,7 +102,8 @@ const PropertyTable& WidgetLoader::getProperties() const {
 
 namespace {
 
-// The property's pictures in their order; a picture that the file leaves out stays as it is.
+// Returns a function that loads the pictures of a property in their order, each with its own `load` method. A
+// picture that the file leaves out stays as it is.
 template <class WidgetClass, class... Method>
 auto pictures(Method... load) {
     return [=](WidgetClass& widget, const std::vector<FramePath>& paths) {
@@ -117,7 +118,7 @@ auto pictures(Method... load) {
     };
 }
 
-// The handler that the file names, bound to its target; empty when nobody knows it.
+// Returns the handler that the file names, bound to its target, or an empty one if nobody has it.
 template <class... Arguments>
 Handler<void(Arguments...)> bind(
     ZUBReader& reader, const CallbacksData& callbacks,
@@ -165,7 +166,7 @@ const PropertyTable& SliderLoader::getProperties() const {
     static const PropertyTable table(
         {
             {frameSet, "bar", pictures<Slider>(&Slider::loadBar, &Slider::loadProgressBar)},
-            // The other states show the same.
+            // The ball looks the same in its other states.
             {frameSet, "ball", pictures<Slider>(&Slider::loadBallNormal)},
             {percent, "percent", &Slider::setPercent},
             {callbacks, "valueEvent",

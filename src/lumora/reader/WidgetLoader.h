@@ -11,14 +11,15 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-// Three cells, each with a tree of its own from the file that the property names.
+// Loads a table view with three cells. Each shows its own copy of the scene file that the property
+// "tableviewZubFile" names.
 class TableViewLoader : public ScrollViewLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-// The base of those below.
+// The base class of CheckBoxLoader, SliderLoader and EditBoxLoader.
 class WidgetLoader : public NodeLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override = 0;

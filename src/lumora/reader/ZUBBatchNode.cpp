@@ -29,7 +29,8 @@ void ZUBBatchNode::mergeFinish() {
     manager_->resetSpriteFrameOfAllChildrenAnimtion();
 }
 
-// A nested batch file has a batch node of its own.
+// Resets a node and all nodes below it. Nested batch files are left out, because they have batch nodes of
+// their own.
 void ZUBBatchNode::batchEnd(Node* node) {
     resetNode(node);
     for (Node* child : node->getChildren()) {
@@ -37,7 +38,7 @@ void ZUBBatchNode::batchEnd(Node* node) {
     }
 }
 
-// New frames bring their texture's blend function along; the node keeps its own.
+// Gives a node its frame again, but keeps its blend function, which a new frame would change.
 void ZUBBatchNode::resetNode(Node* node) {
     if (auto* sprite = dynamic_cast<Sprite*>(node)) {
         resetSprite(sprite);
@@ -50,7 +51,8 @@ void ZUBBatchNode::resetNode(Node* node) {
     }
 }
 
-// Frames made from a single picture have no name and stay.
+// Looks up the sprite's frame again by its name. Returns false if the frame has no name, because it was made
+// from a single picture. Then it stays.
 bool ZUBBatchNode::resetSprite(Sprite* sprite) {
     const std::string name = sprite->getSpriteFrame() ? sprite->getSpriteFrame()->getName() : "";
     if (name.empty()) return false;

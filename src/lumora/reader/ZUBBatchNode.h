@@ -1,5 +1,5 @@
 #pragma once
-// Gives the nodes of a batch scene file their frames anew when its sprite sheets have been merged.
+// Looks up the frames of a batch scene file again when its sprite sheets have been merged.
 
 #include <map>
 #include <string>
@@ -17,7 +17,7 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// Lives in the batch-node slot of the file's root.
+// The batch node of a batch file's root, which keeps it alive.
 class ZUBBatchNode : public engine::Ref, public ZUBBatchNodeListener {
 public:
     static ZUBBatchNode* create() { return engine::createObject<ZUBBatchNode>(); }
@@ -25,10 +25,10 @@ public:
     ~ZUBBatchNode() override;
     bool init() { return true; }
 
-    // Once. The root is not retained.
+    // Only the first call has an effect. The root is not retained.
     void setRootNode(engine::Node* root, ZUBAnimationManager* manager);
 
-    // What the file says of its pictures, for who merges them.
+    // Sets the lists of pictures that the file has for the code that merges sheets.
     void setBatchPlistSpriteNames(std::map<std::string, std::vector<std::string>> names) {
         spriteNames_ = std::move(names);
     }

@@ -22,7 +22,8 @@ void ZUBBatchNodeManager::removeListener(ZUBBatchNodeListener* listener) {
 void ZUBBatchNodeManager::dispatchEvent(const std::string& fileName) {
     const auto& present = listeners_[fileName];
     for (ZUBBatchNodeListener* listener : std::set(present)) {
-        if (present.contains(listener)) listener->onListener();  // else an earlier one has removed it
+        // An earlier listener may have removed this one.
+        if (present.contains(listener)) listener->onListener();
     }
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Tells who shows a batch scene file that its sprite sheets have been merged.
+// Tells those who show a batch scene file that its sprite sheets have been merged.
 
 #include <set>
 #include <string>
@@ -13,16 +13,16 @@ public:
     virtual void onListener() = 0;
 };
 
-// Keeps nobody alive: listeners take themselves out.
+// Listeners are not retained: they must remove themselves before they are destroyed.
 class ZUBBatchNodeManager {
 public:
     static ZUBBatchNodeManager* getInstance();
 
     void addListener(const std::string& fileName, ZUBBatchNodeListener* listener);
     void removeListener(const std::string& fileName, ZUBBatchNodeListener* listener);
-    void removeListener(ZUBBatchNodeListener* listener);  // under every name
+    void removeListener(ZUBBatchNodeListener* listener);  // removes it for all file names
 
-    // Called by who merges the sheets, once all frames are in the cache.
+    // Called by the code that merges sheets, once all frames are in the cache.
     void dispatchEvent(const std::string& fileName);
 
 private:

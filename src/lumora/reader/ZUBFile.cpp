@@ -9,8 +9,8 @@ engine::Node* ZUBFileLoader::createNode(engine::Node* /*parent*/, ZUBReader* /*r
 const PropertyTable& ZUBFileLoader::getProperties() const {
     static const PropertyTable table({{kinds::zubFile, "zubFile",
                                        [](engine::Node& node, engine::Node* root) {
-                                           // An overriding property of this name reaches the nested root
-                                           // itself.
+                                           // If another file overrides this property, `node` is the nested
+                                           // root and not a placeholder.
                                            if (auto* placeholder = dynamic_cast<ZUBFile*>(&node))
                                                placeholder->setZUBFileNode(root);
                                        }}},

@@ -1,5 +1,5 @@
 #pragma once
-// Stands where a scene file nests another one, until that file's root takes its place.
+// A placeholder for a nested scene file, until the root of that file takes its place.
 
 #include <set>
 #include <string>

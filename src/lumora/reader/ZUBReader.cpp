@@ -18,7 +18,7 @@ constexpr int noTimeline = -1;
 constexpr const char* plainExtension = ".lumora";
 constexpr const char* batchExtension = ".batchlumora";
 
-// A "." in a folder's name counts too.
+// Returns the last "." and what follows it, even if it is in the name of a folder.
 std::string extensionOf(const std::string& name) {
     const size_t dot = name.rfind('.');
     return dot == name.npos ? std::string() : name.substr(dot);
@@ -36,7 +36,7 @@ ZUBReader::ZUBReader(NodeLoaderLibrary* library, ZUBMemberVariableAssigner* assi
     animationManager_->setRootContainerSize(getWindowSize());
 }
 
-// For a nested file, while the outer one is being read.
+// Makes the reader of a nested file. `parent` is the reader of the outer file.
 ZUBReader::ZUBReader(const ZUBReader& parent, const LumoraInfo::ZubFile& file)
     : ZUBReader(parent.library_, parent.assigner_, parent.resolver_, parent.listener_) {
     parent_ = &parent;
@@ -116,7 +116,7 @@ bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     return true;
 }
 
-// Everything of one file but its user objects and, for the outermost one, its first timeline.
+// Reads one file completely, except for the user objects and the first timeline.
 Node* ZUBReader::readFile(const std::string& zintraKey) {
     readSequences();
     if (batch_) readFrameNames();
@@ -167,7 +167,7 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
         if (Node* added = readNodeGraph(node, child)) node->addChild(added);
     }
 
-    // The root of a nested file was announced when that was complete.
+    // For the root of a nested file, this was done at the end of that file.
     if (placeholder) return node;
     auto* listener = dynamic_cast<NodeLoaderListener*>(node);
     if (!listener) listener = listener_;
@@ -175,7 +175,7 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
     return node;
 }
 
-// The first node of a file is its root.
+// Makes the first node of a file its root. Does nothing for the other nodes.
 void ZUBReader::setRootNodeForOrtherManger(Node* node) {
     if (animationManager_->getRootNode()) return;
     animationManager_->setRootNode(node);
@@ -282,7 +282,8 @@ LoadError ZUBReader::createNestedFileError(const LumoraInfo::Node& message) cons
                             readCachedString(message.zintraname()).c_str()));
 }
 
-// The nested root takes over what the outer file says of its place.
+// Returns the root of the nested file. It takes over the position, rotation, scale, tag and visibility that
+// the outer file has for it.
 Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message) {
     Node* const root = placeholder->getZUBFileNode();
     if (!root) throw createNestedFileError(message);
@@ -299,7 +300,8 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 
 // ---- Visual logic
 
-// A file without trees has a manager too when one above it has trees: those reach into it.
+// A file without trees also gets a manager if trees were found in a file before: they may reach into this
+// one.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     if (!isZintraNode() && load_->zintraManagers.empty()) return;
     zintraManager_ = ZintraZubManager::create();
@@ -316,8 +318,8 @@ void ZUBReader::readFileLumora(const std::string& zintraKey) {
     }
 }
 
-// Each manager that the outer file's is known to, and that one itself, knows this one by the keys from its
-// own file down.
+// Tells the managers of all outer files of this file's manager. Its path in each of them is made of the keys
+// from that file down to this one.
 void ZUBReader::joinManagersAbove(const std::string& zintraKey) {
     for (const auto& [path, manager] : parent_->zintraManager_->rootManagers) {
         const bool isParent = manager == parent_->zintraManager_;

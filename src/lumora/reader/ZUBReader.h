@@ -30,16 +30,18 @@ namespace lumora {
 
 class ZUBFile;
 
-// Gives up the whole read. It never leaves the outermost one, which logs it and has no scene.
+// Thrown when a scene file cannot be read at all. The outermost read catches it, logs it and returns null.
 class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one file, once. Names of members and handlers are resolved by the object that the file names, its
-// root or the owner, and after that by the three interfaces given here; each may be null.
+// Reads one scene file; a reader can be used only once. Names of members and handlers are looked up in the
+// object that the file names, which is its root or the owner, and then in `assigner` and `resolver`. These
+// two and `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
-    using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;  // by root of a file
+    // The timeline players of files, by the root of each file.
+    using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
     using FrameNames = std::map<std::string, std::vector<std::string>>;
     using TargetType = LumoraInfo::TargetType;
@@ -47,10 +49,10 @@ public:
     explicit ZUBReader(NodeLoaderLibrary* library = nullptr, ZUBMemberVariableAssigner* assigner = nullptr,
                        ZUBSelectorResolver* resolver = nullptr, NodeLoaderListener* listener = nullptr);
 
-    // ---- Reading. Null when there is no such file or it cannot be read. Every root of a file carries its
-    // timeline player as user object, and its first timeline runs.
+    // ---- Reading. The functions return null if the file is missing or cannot be read. The root of the file,
+    // and of each nested file, gets its timeline player as user object, and its first timeline runs.
 
-    // A name without any "." gets ".lumora". The container is what the root is laid out in.
+    // Adds ".lumora" to a name without any ".". The root is laid out in `container`.
     engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
                                         engine::Size container = getWindowSize());
     engine::Node* readNodeGraphFromData(const LumoraInfo::ZubFile& file, engine::Ref* owner,
@@ -58,46 +60,50 @@ public:
     engine::Scene* createSceneWithNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
                                                     engine::Size container = getWindowSize());
 
-    // Timelines and frame names of a file, without its nodes.
+    // Reads the timelines and frame names of a file, but not its nodes.
     bool readFrameNamesFromFile(const std::string& name);
     const FrameNames& getBatchFrameNames() const { return frameNames_; }
 
-    // ---- Settings, before a file is read.
-    void setZUBRootPath(const std::string& path);  // in front of pictures, sheets and nested files
+    // ---- Settings, which are made before a file is read.
+    void setZUBRootPath(const std::string& path);  // put in front of pictures, sheets and nested files
     const std::string& getZUBRootPath() const { return rootPath_; }
 
-    // Sheets in which frames are looked for, and those that are after a merge.
+    // Sets the sheets in which frames are looked up: `plists`, and `secondPlists` after a merge of sheets.
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
-    // Multiplies the lengths of all files read from now on; percentages stay.
+    // A factor for the lengths in all files that are read from now on. Percentages do not change.
     static float getResolutionScale() { return resolutionScale; }
     static void setResolutionScale(float scale) { resolutionScale = scale; }
 
-    // The bytes of a file, kept for the next caller. Null for one that cannot be read.
+    // Returns the bytes of a file and keeps them for later calls. Returns null if the file cannot be read.
     static std::shared_ptr<const engine::Data> getBytesFromZUBFileByName(const std::string& name);
     static void releaseAllZUBFileCache() { fileBytes_.clear(); }
 
-    // What stands before the last ".", or the whole name.
+    // Returns the name without its last "." and what follows that.
     static std::string deletePathExtension(const std::string& name) {
         return name.substr(0, name.rfind('.'));
     }
 
-    // ---- The file being read.
+    // ---- The file that is being read.
     ZUBAnimationManager* getAnimationManager() const { return animationManager_; }
     const AnimationManagers& getAnimationManagers() const { return load_->animationManagers; }
     engine::Ref* getOwner() const { return owner_; }
 
-    // The trees' manager of this file, null when neither it nor a file above has trees; and all managers of
-    // files with trees.
+    // Returns the manager of this file's trees. Returns null if neither this file nor one that was read
+    // before it has trees.
     ZintraZubManager* getZintraZubManager() const { return zintraManager_; }
+
+    // Returns the managers of all files with trees, by the root of their file.
     std::shared_ptr<const ZintraManagers> getZintraZubManagerMapPtr() const {
         return {load_, &load_->zintraManagers};
     }
     bool isZintraNode() const { return file_ && file_->zintra().hastrees(); }
 
-    // What the file names for its owner, in the order of the file: members, and handlers with the nodes and
-    // the control events that call them. The timeline player has the same for the root.
+    // ---- What the file expects of its owner: names of members, and names of handlers with the nodes and
+    // control events that call them. All are in the order of the file. The timeline player has such lists for
+    // the root.
+
     void addOwnerOutletName(const std::string& name) { ownerOutletNames_.emplace_back(name); }
     const engine::ValueVector& getOwnerOutletNames() const { return ownerOutletNames_; }
     void addOwnerOutletNode(engine::Node* node) {
@@ -123,19 +129,20 @@ public:
     // ---- For loaders.
     const std::string& readCachedString(int index) const override;
 
-    // From the cache, a sheet or a picture of its own; else the default picture, if wanted; else null.
+    // Looks for a frame in the cache, then in its sheet or, without a sheet, as a picture file. If there is
+    // none, returns the default picture with `useDefault`, otherwise null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
                                               bool useDefault) const {
         return animationManager_->getSpriteFrameByName(frame, sheet, useDefault);
     }
 
-    // Null for all but the root and the owner.
+    // Returns the root or the owner, and null for all other types.
     engine::Ref* getTarget(TargetType type) const;
 
-    // Enters a handler in the lists of its target. The events are 0 for a node that is no control.
+    // Adds a handler to the lists of its target. `events` is 0 if the node is not a control.
     void addCallback(TargetType target, const std::string& name, engine::Node* node, int events);
 
-    // Asks the target, then the resolver of this reader.
+    // Looks for a handler in the target, then in the resolver of this reader. Returns null if neither has it.
     template <class Selector>
     Selector resolveSelector(engine::Ref* target, const std::string& name,
                              Selector (ZUBSelectorResolver::*ask)(engine::Ref*, const std::string&)) const {
@@ -148,15 +155,16 @@ public:
         return found;
     }
 
-    // The root of another file, complete, with a player of its own. Null when there is no such file.
+    // Reads another scene file and returns its root, which has a timeline player of its own. Returns null if
+    // there is no such file.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
-    // For a node that cannot do without such a root.
+    // Returns the error to throw when a node cannot do without a nested file that is missing.
     LoadError createNestedFileError(const LumoraInfo::Node& message) const;
 
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
 
-    // Files that nest a file may override what its root has declared.
+    // Allows files that nest this one to override a property of its root.
     void declareOverride(engine::Node* root, const std::string& property) {
         load_->overridable[root].insert(property);
     }
@@ -176,7 +184,7 @@ private:
 
     static engine::Size getWindowSize();
 
-    // ---- The tree.
+    // ---- Nodes.
     engine::Node* readFile(const std::string& zintraKey = {});
     engine::Node* readNodeGraph(engine::Node* parent, const LumoraInfo::Node& message);
     void setRootNodeForOrtherManger(engine::Node* node);
@@ -200,11 +208,11 @@ private:
     void readAnimatedProperties(engine::Node* node, const LumoraInfo::Node& message);
     ZUBKeyframe* readKeyframe(LumoraInfo::PropertyType type, const LumoraInfo::Keyframe& message);
 
-    const ZUBReader* parent_ = nullptr;  // of a nested file
+    const ZUBReader* parent_ = nullptr;  // reader of the outer file; null for the outermost one
     const LumoraInfo::ZubFile* file_ = nullptr;
     bool batch_ = false;
     FrameNames frameNames_;
-    std::set<std::string> animatedProperties_;  // of the node being read
+    std::set<std::string> animatedProperties_;  // properties of the present node that timelines change
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;

@@ -1,5 +1,5 @@
 #pragma once
-// Positions and sizes of scene files in points, at one scale for all files.
+// Converts positions and sizes of scene files to points, with one scale for all files.
 
 #include "sceneformat/Layout.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Leads a node along points at equal distances, at constant speed.
+// Moves a node along a path at constant speed.
 
 #include <vector>
 
@@ -8,7 +8,7 @@
 
 namespace lumora {
 
-// Without points the node stays where it is.
+// Moves a node along points that are at equal distances. Without points the node stays where it is.
 class BezierEqualPointsAction : public engine::IntervalAction {
 public:
     static BezierEqualPointsAction* create(float seconds, const std::vector<engine::Vec2>& points) {
@@ -16,7 +16,7 @@ public:
     }
     bool init(float seconds, const std::vector<engine::Vec2>& points);
 
-    // Null, and a note in the log: a path is made anew wherever it is needed.
+    // Both functions return null and log an error: a path can neither be copied nor reversed.
     Action* clone() const override;
     Action* reverse() const override;
     void update(float t) override;

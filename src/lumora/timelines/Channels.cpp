@@ -15,7 +15,8 @@ namespace lumora {
 
 namespace {
 
-// An action for each keyframe, at its time. One without an action keeps the others in their places.
+// Returns one action that runs an action for each keyframe at its time. `makeAction` may return null; the
+// others are then still on time.
 template <class MakeAction>
 FiniteAction* channelAction(const ZUBSequenceProperty* channel, const MakeAction& makeAction) {
     if (!channel) return nullptr;
@@ -33,7 +34,7 @@ void dispatch(const std::string& event, void* data = nullptr) {
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(event, data);
 }
 
-// Calls the handler that the object has for the name. Null when it has none.
+// Returns an action that calls the object's handler of this name, or null if there is none.
 FiniteAction* callHandler(Ref* object, const std::string& name) {
     auto* const resolver = dynamic_cast<ZUBSelectorResolver*>(object);
     if (!resolver || name.empty()) return nullptr;

@@ -35,7 +35,7 @@ FiniteAction* bezier(IntervalAction* action, const ZUBKeyframe::EasingOptions& o
     return ease;
 }
 
-// By the number of the type.
+// How to ease an action. The index is the number of the easing type.
 constexpr Wrap wraps[] = {
     plain<ZUBEaseInstant>,
     unchanged,
@@ -87,7 +87,7 @@ EaseBezierByTimeAction* EaseBezierByTimeAction::clone() const {
     return copy;
 }
 
-// The same curve, walked from its end.
+// Returns an action that follows the same curve from its end to its start.
 EaseBezierByTimeAction* EaseBezierByTimeAction::reverse() const {
     EaseBezierByTimeAction* back = create(reverseOf(*this));
     if (back) back->setBezierParamer(1 - second_.x, 1 - second_.y, 1 - first_.x, 1 - first_.y);

@@ -1,5 +1,5 @@
 #pragma once
-// How the way between two keyframes is eased.
+// How the change from one keyframe to the next is eased.
 
 #include <functional>
 #include <vector>
@@ -16,13 +16,13 @@ public:
         return engine::createObject<ZUBEaseInstant>(action);
     }
 
-    // Drives the same inner action.
+    // The copy shares the inner action with this one.
     ZUBEaseInstant* clone() const override { return create(getInnerAction()); }
     ZUBEaseInstant* reverse() const override;
     void update(float t) override { EaseAction::update(t < 0 ? 0 : 1); }
 };
 
-// Follows a curve of progress over time with two control points.
+// Follows a curve of progress over time, which has two control points.
 class EaseBezierByTimeAction : public engine::EaseAction {
 public:
     static EaseBezierByTimeAction* create(engine::IntervalAction* action) {
@@ -41,14 +41,16 @@ private:
     engine::Vec2 first_{0, 0}, second_{1, 1};
 };
 
-// Sequences change something at one moment and come back as they are, like actions of an unknown type, which
-// is logged.
+// Returns the action with easing around it. A Sequence is returned as it is, because it changes something at
+// one moment only. So is every action if the type of easing is unknown, which is logged.
 engine::FiniteAction* getEaseAction(engine::FiniteAction* action, ZUBKeyframe::EasingType type,
                                     const ZUBKeyframe::EasingOptions& options);
 
-// Adds an action for each two neighbouring keyframes, eased as the first of them says. One that cannot be
-// made is left out.
+// Makes the action that leads from one keyframe to the next. May return null.
 using MakeStep = std::function<engine::FiniteAction*(ZUBKeyframe* from, ZUBKeyframe* to)>;
+
+// Adds an action for each pair of neighbouring keyframes, eased as the first of the two says. Leaves out
+// pairs for which `makeStep` returns null.
 void addSteps(std::vector<engine::FiniteAction*>& steps, const engine::RefVector<ZUBKeyframe*>& keyframes,
               const MakeStep& makeStep);
 

@@ -1,6 +1,6 @@
 #pragma once
-// What changes over a part of a timeline, beyond the engine's own actions. On nodes of another class nothing
-// happens.
+// Actions that change something over a part of a timeline, in addition to the engine's own. They do nothing
+// on nodes of another class.
 
 #include <vector>
 
@@ -31,7 +31,8 @@ public:
 
 using ZUBFrameIndexTo = CCBFrameIndexTo;
 
-// Changes the polygon of a clipping node, corner by corner. Corners that the second polygon lacks stay.
+// Changes the polygon of a clipping node, corner by corner. Corners that the second polygon does not have
+// stay where they are.
 class ZUBPolygonVertsAction : public engine::IntervalAction {
 public:
     using Corners = std::vector<engine::Vec2>;

@@ -1,5 +1,5 @@
 #pragma once
-// What happens at one moment of a timeline: each action does its whole work in one step.
+// Actions for one moment of a timeline: each does its whole work in one step.
 
 #include <string>
 #include <vector>
@@ -13,7 +13,7 @@
 
 namespace lumora {
 
-// Made from one value. `Self` does with it what it is for, in `update`.
+// An action that is made from one value. `Self` uses the value in its `update`.
 template <class Self, class Value>
 class ValueAction : public engine::InstantAction {
 public:
@@ -29,7 +29,7 @@ protected:
     Value value_{};
 };
 
-// ---- On the node; nothing happens on nodes of another class.
+// ---- Actions on the node. They do nothing on nodes of another class.
 
 class ZUBSetSpriteFrame : public ValueAction<ZUBSetSpriteFrame, engine::RefPtr<engine::SpriteFrame>> {
 public:
@@ -42,7 +42,8 @@ public:
     void update(float t) override;
 };
 
-// Plays a timeline of the nested scene file whose root the node is; -1 and -2 stand for its first one.
+// Plays a timeline of a nested scene file. The node must be the root of that file. -1 and -2 stand for the
+// timeline that the file plays first.
 class ZUBAnimation : public ValueAction<ZUBAnimation, int> {
 public:
     void update(float t) override;
@@ -69,7 +70,7 @@ using Disable = SwitchAction<engine::Control, &engine::Control::setEnabled, fals
 using EnableMaterial = SwitchAction<engine::Sprite, &engine::Sprite::setMaterialEnable, true>;
 using DisableMaterial = SwitchAction<engine::Sprite, &engine::Sprite::setMaterialEnable, false>;
 
-// ---- Beside the picture. Sounds are played only while `EngineConfig` lets scene files play them.
+// ---- Sounds and vibration. Scene files can play sounds only while `EngineConfig` allows it.
 
 class ZUBSoundEffect : public ValueAction<ZUBSoundEffect, std::string> {
 public:
@@ -92,7 +93,7 @@ public:
     void update(float t) override;
 };
 
-// Both numbers go to the phone as they are.
+// The two numbers are passed to `Device::vibrate` as they are.
 struct Shake {
     int first = 0, second = 0;
 };

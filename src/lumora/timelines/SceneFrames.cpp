@@ -1,4 +1,5 @@
-// Sprite frames of scene files: where they come from, and how they are taken anew after sheets have changed.
+// Sprite frames of scene files: how they are found, and how they are looked up again after sheets have
+// changed.
 
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrame.h"
@@ -10,7 +11,8 @@ using namespace engine;
 
 namespace lumora {
 
-// A frame of the whole picture. The texture cache has a picture for missing files too, which does not count.
+// Returns a frame of the whole picture. Uses `loadOwn` because the texture cache otherwise returns a
+// substitute for a missing file.
 static SpriteFrame* loadPicture(const std::string& path) {
     TextureCache* const cache = TextureCache::getInstance();
     Texture* const known = cache->find(path);

@@ -1,5 +1,6 @@
 #pragma once
-// What the objects behind a scene file implement: the screen that loads it, its root, and single nodes.
+// Interfaces for the objects that a scene file is bound to: the screen that loads it, its root, and single
+// nodes.
 
 #include <string>
 
@@ -13,7 +14,7 @@ namespace lumora {
 
 class NodeLoader;
 
-// Handlers are member functions of the target that was asked.
+// Types of handlers. A handler is a member function of the target that a ZUBSelectorResolver is asked about.
 using MenuItemSelector = void (engine::Ref::*)(engine::Ref* sender);
 using CallFuncSelector = void (engine::Ref::*)(engine::Node* node);
 using ControlSelector = engine::Control::Method;
@@ -21,7 +22,7 @@ using SliderSelector = void (engine::Ref::*)(engine::Ref* sender, engine::Slider
 using EditBoxSelector = void (engine::Ref::*)(engine::Ref* sender);
 using CheckBoxSelector = void (engine::Ref::*)(engine::Ref* sender, engine::CheckBox::EventType event);
 
-// Calls a handler as long as its target lives.
+// Returns a function that calls a handler, and does nothing once the target is destroyed.
 template <class... Arguments>
 auto bindWeakly(engine::Ref* target, void (engine::Ref::*selector)(Arguments...)) {
     return [target = engine::WeakPtr<engine::Ref>(target), selector](Arguments... arguments) {
@@ -30,7 +31,7 @@ auto bindWeakly(engine::Ref* target, void (engine::Ref::*selector)(Arguments...)
     };
 }
 
-// Finds handlers by the names in the file; null for an unknown name.
+// Finds the handlers that a scene file names. Each function returns null for an unknown name.
 class ZUBSelectorResolver {
 public:
     virtual ~ZUBSelectorResolver() = default;
@@ -54,14 +55,15 @@ public:
     }
 };
 
-// Takes nodes and values under the names of the file. True: taken, nobody else is asked.
+// Receives the nodes and values that a scene file has names for. The functions return true if they have taken
+// one; then nobody else is asked.
 class ZUBMemberVariableAssigner {
 public:
     virtual ~ZUBMemberVariableAssigner() = default;
     virtual bool onAssignZUBMemberVariable(engine::Ref* target, const std::string& member,
                                            engine::Node* node) = 0;
 
-    // Follows the call above, whatever that answered.
+    // Called after `onAssignZUBMemberVariable`, whatever that has returned.
     virtual void onAssignZUBMemberVariableWithClass(engine::Ref* /*target*/, const std::string& /*member*/,
                                                     engine::Node* /*node*/,
                                                     const std::string& /*className*/) {}
@@ -75,7 +77,7 @@ class NodeLoaderListener {
 public:
     virtual ~NodeLoaderListener() = default;
 
-    // The node and all below it are built and bound.
+    // Called when the node and all nodes below it are built and bound.
     virtual void onNodeLoaded(engine::Node* node, NodeLoader* loader) = 0;
 };
 

@@ -21,7 +21,8 @@ namespace {
 constexpr int propertyActionTag = 101;
 constexpr int rootActionTag = 1667457641;
 
-// Its keyframes tell the node of a moment each. All others hold values.
+// The keyframes of this property are events that the node is told of. Those of all other properties hold
+// values.
 constexpr char eventProperty[] = "lumoraTimelineEvent";
 
 }  // namespace
@@ -40,7 +41,7 @@ Size ZUBAnimationManager::getContainerSize(const Node* parent) const {
 
 // ---- Animated nodes
 
-// A new node may stand where one that is gone has been.
+// A new node may have the same address as a destroyed one. It gets an entry of its own.
 ZUBAnimationManager::AnimatedNode& ZUBAnimationManager::enter(Node* node) {
     std::shared_ptr<AnimatedNode>& entry = byNode_[node];
     if (!entry || entry->node != node) {
@@ -82,7 +83,7 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
-// What the other node has already stays where nothing comes in its place.
+// What `to` already has is kept, unless `from` has something to replace it.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
@@ -200,8 +201,9 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Whoever hears that a timeline was stopped may start another one, which is stopped in turn. What is started
-// after that is refused: a screen that answers every stop with a new timeline would go on for ever.
+// Who hears that a timeline was stopped may start another one. That one is stopped, too, and whatever is
+// started then is refused. Otherwise a screen that answers every stop with a new timeline would go on for
+// ever.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();
@@ -219,8 +221,8 @@ void ZUBAnimationManager::stopAllNodeAction() {
     stopRootNodeAction();
 }
 
-// ---- Putting nodes at the start of a timeline. Setting a property may call out, for instance where nested
-// files report that they were stopped: nodes may go and change places meanwhile.
+// ---- Putting nodes at the start of a timeline. Setting a property may call other code, for instance when a
+// nested file reports that it was stopped. That code may destroy nodes and change their order.
 
 void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run) {
     const std::vector<std::shared_ptr<AnimatedNode>> entries = animatedNodes_;
@@ -228,7 +230,8 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
 
-        // The root of a nested file also carries the channels and the end of that file's timeline.
+        // On the root of a nested file, actions with `rootActionTag` belong to that file's own timeline. They
+        // go on.
         Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
@@ -275,7 +278,8 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     const bool single = keyframes.size() == 1;
     const bool baked = name == "bakeAnimation";
 
-    // With one keyframe a baked animation stands still on its first picture, from the timeline's start.
+    // A baked animation with a single keyframe does not play. It shows its first picture from the start of
+    // the timeline.
     if (keyframes.empty() || (single && baked)) return;
     const auto makeStep = [&](ZUBKeyframe* from, ZUBKeyframe* to) {
         return ZUBNodePropertyHelper::getAction(this, from, to, name, node);
@@ -284,7 +288,8 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     ZUBKeyframe* const first = keyframes.front();
     if (first->getTime() + tween > 0) steps.push_back(DelayTime::create(first->getTime() + tween));
 
-    // Until the first keyframe these stand still, or show the text that the label was loaded with.
+    // These properties change only when the first keyframe is reached. Until then animations stand still, and
+    // a label shows the text that it was loaded with.
     const bool startsLater =
         baked || name == "animation" || name == "frame" || name == "string" || name == eventProperty;
     if (single || startsLater) steps.push_back(makeStep(first, first));
@@ -297,8 +302,8 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
 
 // ---- Ends and their reports
 
-// The delegate or the root in its place, then the listener. Each report may take away whoever would hear the
-// next one.
+// Tells the root or, if that does not implement the interface, the delegate; then the listener. Each report
+// may destroy the object that would hear the next one.
 void ZUBAnimationManager::tell(const Run& run, std::initializer_list<Report> reports, int tag) const {
     const auto tellOne = [&](const auto& getListener) {
         for (const Report report : reports) {
@@ -334,7 +339,7 @@ void ZUBAnimationManager::stopRootNodeAction() {
 void ZUBAnimationManager::sequenceCompleted() {
     const RefPtr<ZUBAnimationManager> kept(this);
     const RefPtr<Node> root(root_);
-    assert(!rootActions_.empty());  // the last one has called this
+    assert(!rootActions_.empty());  // the last of them has called this function
     const auto* const end = static_cast<const IntervalAction*>(rootActions_.back());
     const float late = end->getElapsed() - end->getDuration();
     const Run run = std::exchange(run_, Run());
@@ -354,7 +359,8 @@ void ZUBAnimationManager::sequenceCompleted() {
     playNext(next, run.callback, late);
 }
 
-// Chained timelines keep time: what was late at the end of one is made up for by the next.
+// Starts the next timeline of a chain. It begins `late` seconds ahead, because the last one has ended so much
+// too late.
 void ZUBAnimationManager::playNext(int id, const Callback& callback, float late) {
     runAnimationsForSequenceIdTweenDuration(id, 0, callback, nullptr);
     ActionManager* const manager = Director::getInstance()->getActionManager();
@@ -367,8 +373,8 @@ void ZUBAnimationManager::playNext(int id, const Callback& callback, float late)
     for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
 }
 
-// A chain that comes back to its timeline is a loop. After a long frame it goes on where it would be by now,
-// without playing every round that was missed.
+// Returns how many seconds the timeline `id` must start ahead. If the chain leads back to `id`, it is a loop.
+// Then rounds that were missed in a long frame are left out.
 float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
     float round = 0;
     int next = id;
@@ -386,7 +392,8 @@ void ZUBAnimationManager::setDelegate(ZUBAnimationManagerDelegate* delegate) {
     delegate_ = delegate;
     auto* const object = dynamic_cast<Ref*>(delegate);
 
-    // The root holds this player already: they would keep each other for ever.
+    // The root retains this player already. If the player also retained the root, neither would ever be
+    // destroyed.
     keptDelegate_ = object == root_.get() ? nullptr : object;
 }
 
@@ -405,7 +412,7 @@ void ZUBAnimationManager::updateSpeed(float speed) {
     root_->forEachDescendant(apply);
 }
 
-// ---- Kept for callers
+// ---- Stored, but never called
 
 void ZUBAnimationManager::setAnimationCompletedCallback(Ref* target, void (Ref::*callback)()) {
     completedTarget_ = target;
@@ -416,7 +423,7 @@ void ZUBAnimationManager::setCallFunc(CallFunc* action, const std::string& name)
     callFuncs_.insert(name, action);
 }
 
-// ---- One node's part of a timeline
+// ---- The part of a timeline that concerns one node
 
 FiniteAction* ZUBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) {
     const Timelines& timelines = find(node).timelines;

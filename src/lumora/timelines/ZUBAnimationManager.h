@@ -29,22 +29,23 @@ namespace lumora {
 
 enum class AnimationCompleteType { PLAY_NEXT, COMPLETED, STOPPED };
 
-// The user object of the file's root. One timeline runs at a time, over the whole tree of the file. Nodes,
-// the owner and counted listeners may go at any time: they are held weakly.
+// Plays the timelines of one scene file; it is the user object of the file's root. One timeline runs at a
+// time, for all nodes of the file. Nodes, the owner and reference-counted listeners may be destroyed at any
+// time: they are held weakly.
 class ZUBAnimationManager : public engine::Ref {
 public:
     using Callback = std::function<void(engine::Node* root, AnimationCompleteType type)>;
-    using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;  // by name
+    using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;  // by name of the property
     using Timelines = std::map<int, Properties>;                                    // by timeline id
 
     static ZUBAnimationManager* create() { return engine::createObject<ZUBAnimationManager>(); }
     ~ZUBAnimationManager() override;
     bool init() { return true; }
 
-    // The player in the node's user object, or null.
+    // Returns the player that is the node's user object, or null.
     static ZUBAnimationManager* fromNode(const engine::Node* node);
 
-    // ---- What the reader fills in.
+    // ---- Filled in by the reader.
     void setRootNode(engine::Node* root) { root_ = root; }
     engine::Node* getRootNode() const { return root_; }
     void setOwner(engine::Ref* owner) { owner_ = owner; }
@@ -56,9 +57,10 @@ public:
         plists_ = plists;
         secondPlists_ = secondPlists;
     }
-    const std::set<std::string>& getSecondPlists() const { return secondPlists_; }  // for merged sheets
+    // Returns the sheets in which frames are looked up after a merge of sheets.
+    const std::set<std::string>& getSecondPlists() const { return secondPlists_; }
 
-    // Stands in for the parent's content size where there is no parent.
+    // Sets the size that a node without a parent uses in place of its parent's content size.
     void setRootContainerSize(engine::Size size) { rootContainerSize_ = size; }
     engine::Size getRootContainerSize() const { return rootContainerSize_; }
     engine::Size getContainerSize(const engine::Node* parent) const;
@@ -66,7 +68,7 @@ public:
     engine::RefVector<ZUBSequence*>& getSequences() { return sequences_; }
     void setSequences(engine::RefVector<ZUBSequence*> sequences) { sequences_ = std::move(sequences); }
     void setAutoPlaySequenceId(int id) { autoPlaySequenceId_ = id; }
-    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }  // -1: none
+    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }  // -1: none starts by itself
 
     void addNode(engine::Node* node, const Timelines& timelines);
     void setBaseValue(const engine::Value& value, engine::Node* node, const std::string& property);
@@ -77,8 +79,9 @@ public:
                                const std::string& sheet);
     void addDisplayFrameKeykframe(ZUBKeyframe* keyframe) { displayFrames_.pushBack(keyframe); }
 
-    // What the file names for its root, in the order of the file: members, and handlers with the nodes and
-    // the control events that call them. Null stands for a node that is gone.
+    // ---- What the file expects of its root: names of members, and names of handlers with the nodes and
+    // control events that call them. All are in the order of the file. A node that was destroyed is null.
+
     void setDocumentControllerName(const std::string& name) { documentControllerName_ = name; }
     const std::string& getDocumentControllerName() const { return documentControllerName_; }
     void addDocumentOutletName(const std::string& name) { documentOutletNames_.emplace_back(name); }
@@ -98,24 +101,25 @@ public:
         return documentCallbackControlEvents_;
     }
 
-    // All that the file animates on one node goes to the other.
+    // Hands everything that the file animates on `from` over to `to`.
     void moveAnimationsFromNode(engine::Node* from, engine::Node* to);
 
-    // In the order of the file, without those that are gone.
+    // Returns the animated nodes in the order of the file, without those that were destroyed.
     std::vector<engine::Node*> getAnimatedNodes() const;
     const Timelines& getTimelines(const engine::Node* node) const;
 
-    // ---- Timelines by name: of two with the same name the first counts.
-    int getSequenceId(const std::string& name) const;  // -1: none
+    // ---- Timelines by name. Of two with the same name the first one counts.
+    int getSequenceId(const std::string& name) const;  // -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
     float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
-    std::string getRunningSequenceName() const;                // empty: none
+    std::string getRunningSequenceName() const;                // empty if none runs
     const std::string& getLastCompletedSequenceName() const { return lastCompletedSequenceName_; }
 
-    // ---- Playing. What runs already is stopped, and that is reported, first. Unknown names do nothing. An
-    // unknown id shows the loaded state, and its listener hears at once that it was stopped.
+    // ---- Playing. The timeline that runs is stopped first, which is reported. With an unknown name nothing
+    // happens. With an unknown id the nodes are shown as they were loaded, and the listener is told at once
+    // that the timeline was stopped.
 
-    // A tween keeps first frames, properties and the end waiting, but not the channels.
+    // `tween` delays the first frames, the properties and the end by so many seconds, but not the channels.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, const Callback& callback,
                                                  ZUBAnimationManagerDelegate* listener);
     void runAnimationsForSequenceNamedTweenDuration(const std::string& name, float tween,
@@ -126,42 +130,47 @@ public:
     void runAnimationsWithTag(int id, int tag);
     void runAnimationsWithListen(int id, ZUBAnimationManagerDelegate* listener);
 
-    // Shows the first frame of a timeline, or the loaded state for -1, with nothing running.
+    // Shows the first frame of a timeline, and runs nothing. -1 shows the nodes as they were loaded.
     void refreshStatusOnFirstFream(int id, float tween);
     void stopAllNodeAction();
 
-    // Other files name the first timeline of this one by -1 or -2.
+    // Returns the id of a timeline that another file names. -1 and -2 stand for the timeline that this file
+    // plays first.
     int resolveSequenceId(int id) const { return id == -1 || id == -2 ? autoPlaySequenceId_ : id; }
 
-    // Speed of the properties; channels and the end keep their times.
+    // How fast properties change; 1 is normal. Callbacks, sounds and the end of a timeline keep their times.
     float getAnimationSpeed() const { return speed_; }
-    void setAnimationSpeed(float speed) { speed_ = speed; }  // from the next run on
-    void updateSpeed(float speed);                           // at once
+    void setAnimationSpeed(float speed) { speed_ = speed; }  // takes effect when the next timeline starts
+    void updateSpeed(float speed);                           // takes effect at once
 
-    // Retained when it is a counted object. A root that implements the interface is told in its place.
+    // Sets who is told of the ends of timelines. If the root implements the interface, it is told instead.
+    // The delegate is retained if it is a `Ref` other than the root.
     void setDelegate(ZUBAnimationManagerDelegate* delegate);
     ZUBAnimationManagerDelegate* getDelegate() const { return delegate_; }
 
-    // Kept until they are replaced or the player goes, but never called: ends are told to the callback of a
-    // run, to the delegate and to the listener.
+    // `setAnimationCompletedCallback` and `setCallFunc` keep what they are given, but never call it. Ends are
+    // reported to the callback of a run, the delegate and the listener.
     void setAnimationCompletedCallback(engine::Ref* target, void (engine::Ref::*callback)());
     void setCallFunc(engine::CallFunc* action, const std::string& name);
 
-    // What a timeline does to one node, moved by an offset, as an action of its own; null when nothing.
+    // Returns as an action what a timeline does to one node, with all positions moved by `offset`. Returns
+    // null if the timeline does not animate the node.
     engine::FiniteAction* getNodeAniByName(const std::string& name, engine::Node* node, engine::Vec2 offset);
 
-    // ---- Sprite frames: from the cache, a sheet or a picture of its own; else the default picture, if
-    // wanted; else null.
+    // ---- Sprite frames.
+
+    // Looks for a frame in the cache, then in its sheet or, without a sheet, as a picture file. If there is
+    // none, returns the default picture with `useDefault`, otherwise null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
                                               bool useDefault) const;
-    void resetSpriteFrameOfAllChildrenAnimtion();  // takes all frames anew from the cache
+    void resetSpriteFrameOfAllChildrenAnimtion();  // looks up all frames again, after sheets have changed
 
 private:
     struct FramePath {
         std::string frame, sheet;
     };
 
-    // What the file animates on one node, and how that was when loaded.
+    // What the file animates on one node, and the values that the node was loaded with.
     struct AnimatedNode {
         engine::WeakPtr<engine::Node> node;
         Timelines timelines;
@@ -179,7 +188,7 @@ private:
     AnimatedNode& enter(engine::Node* node);
     const AnimatedNode& find(const engine::Node* node) const;
 
-    // ---- Ends and their reports.
+    // ---- Ends of timelines, and their reports.
     using Report = void (ZUBAnimationManagerDelegate::*)(const std::string& name, int sequenceId, int tag);
     void tell(const Run& run, std::initializer_list<Report> reports, int tag) const;
     void stopRootActions();
@@ -188,7 +197,7 @@ private:
     void playNext(int id, const Callback& callback, float late);
     float dropMissedRounds(int id, float late) const;
 
-    // ---- Steps of a start.
+    // ---- Steps of starting a timeline.
     bool start(const std::function<void()>& prepare);
     void resetAllChildrenAnimtion(int id, float tween, bool run);
     void setFirstFrame(engine::Node* node, const ZUBSequenceProperty& property, float tween);
@@ -223,9 +232,9 @@ private:
     void (engine::Ref::*completedCallback_)() = nullptr;
     engine::RefMap<std::string, engine::Ref*> callFuncs_;
 
-    Run run_;                                         // without a sequence: none
-    engine::RefVector<engine::Action*> rootActions_;  // of the last run: its channels, then its end
-    bool starting_ = false;                           // another timeline is on its way
+    Run run_;                                         // `sequence` is null if no timeline runs
+    engine::RefVector<engine::Action*> rootActions_;  // actions on the root: channels, then the end
+    bool starting_ = false;                           // a timeline is being started
     int previousTag_ = 0, currentTag_ = 0;
     std::string lastCompletedSequenceName_;
 };

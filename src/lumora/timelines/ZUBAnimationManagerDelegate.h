@@ -1,5 +1,5 @@
 #pragma once
-// Who hears how timelines end.
+// An interface for objects that want to know when timelines end.
 
 #include <string>
 
@@ -10,7 +10,7 @@ public:
     virtual ~ZUBAnimationManagerDelegate() = default;
     virtual void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) = 0;
 
-    // Comes just before the call above when a chained timeline follows.
+    // Called just before `completedAnimationSequenceNamed` if a chained timeline follows.
     virtual void completedAnimationAndPlayNextSequenceNamed(const std::string& /*name*/, int /*sequenceId*/,
                                                             int /*tag*/) {}
     virtual void stopAnimationSequenceNamed(const std::string& /*name*/, int /*sequenceId*/, int /*tag*/) {}

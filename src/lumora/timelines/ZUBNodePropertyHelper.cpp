@@ -77,14 +77,14 @@ ZubBakeNodeFrame toBakeFrame(const Value& value) {
 
 // ---- What can be animated.
 
-// From one keyframe to another, which may be the same.
+// A change from one keyframe to another, which may be the same one.
 struct Way {
     ZUBAnimationManager* manager;
     Node* node;               // may be null
     const ZUBKeyframe* from;  // null for the start of the timeline
     const ZUBKeyframe* to;
     float seconds;
-    const Value& value;  // of the second keyframe
+    const Value& value;  // the value of `to`
 };
 
 struct Change {
@@ -100,7 +100,7 @@ struct Property {
     void (*set)(const Change& change);
 };
 
-// Changes all the way. The action tells how the node's property is written.
+// A property that changes gradually from one keyframe to the next. `Action::write` also sets it at once.
 template <class Action, auto toValue>
 constexpr Property gradual(std::string_view name) {
     return {
@@ -109,7 +109,7 @@ constexpr Property gradual(std::string_view name) {
         [](const Change& change) { Action::write(change.node, toValue(change.value)); }};
 }
 
-// Changes at the second keyframe.
+// Returns an action that waits until the second keyframe and then runs `action`.
 FiniteAction* atTheEnd(const Way& way, FiniteAction* action) {
     return Sequence::create(DelayTime::create(way.seconds), action);
 }
@@ -222,7 +222,8 @@ constexpr Property properties[] = {
          if (sprite) sprite->setSpriteFrame(dynamic_cast<SpriteFrame*>(change.object));
      }},
 
-    // At once a label shows the text that it was loaded with; those of keyframes come by actions.
+    // To set the property at once is to show the text that the label was loaded with. Texts of keyframes are
+    // only shown by actions.
     {"string",
      [](const Way& way) { return atTheEnd(way, ZUBLabelString::actionWithText(way.value.asString())); },
      [](const Change& change) {

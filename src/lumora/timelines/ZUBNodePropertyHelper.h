@@ -1,5 +1,5 @@
 #pragma once
-// What the timelines know of node properties: their values, their actions and how they are set at once.
+// What timelines know of the properties of nodes: how values are read from a scene file, set and animated.
 
 #include <string>
 
@@ -26,23 +26,25 @@ namespace lumora {
 class ZUBAnimationManager;
 class ZUBKeyframe;
 
-// The texts of a scene file, which its values name by number.
+// The texts of a scene file. Values in the file refer to them by number.
 class CachedStrings {
 public:
     virtual ~CachedStrings() = default;
-    virtual const std::string& readCachedString(int index) const = 0;  // empty for one that the file lacks
+    virtual const std::string& readCachedString(int index) const = 0;  // empty for an unknown number
 };
 
 class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
-    // Null for types that are not animated. Base values of positions also hold corner and units.
+    // Converts a value of a scene file. Returns a null value for types that cannot be animated. The base
+    // value of a position also holds its corner and its units.
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 
-    // The way from one keyframe, or from the start of the timeline, to the next. Null for an unknown
-    // property, with a log line. Without a node, "position" cannot be had and no manager is needed.
+    // Returns the action that leads from one keyframe to the next. `from` is null for the way from the start
+    // of the timeline. Returns null, and logs it, for an unknown property. `node` and `manager` may be null,
+    // but then there is no action for "position".
     static engine::FiniteAction* getAction(ZUBAnimationManager* manager, const ZUBKeyframe* from,
                                            const ZUBKeyframe* to, const std::string& property,
                                            engine::Node* node);
@@ -50,16 +52,16 @@ public:
     static void setAnimatedProperty(ZUBAnimationManager* manager, const std::string& property,
                                     engine::Node* node, const engine::Value& value, engine::Ref* object);
 
-    // A keyframe's position in points, by the corner and the units of the node's base value.
+    // Converts a keyframe's position to points, with the corner and the units of the node's base value.
     static engine::Vec2 getPosition(const ZUBAnimationManager& manager, engine::Node* node,
                                     engine::Vec2 value);
 };
 
-// The first two numbers of a list.
+// Returns the first two numbers of a list as a point.
 engine::Vec2 toPoint(const engine::Value& list);
 
-// Shows the first pose of an animation, standing still; an empty name or "Null" takes the skeleton out of all
-// animations.
+// Shows the first pose of an animation without playing it. An empty name or "Null" ends all animations of the
+// skeleton.
 void handleSkeletonAnimation(skeleton::SkeletonNode& node, const std::string& name);
 
 }  // namespace lumora

@@ -1,5 +1,5 @@
 #pragma once
-// What a scene file's timelines hold.
+// The data of a scene file's timelines.
 
 #include <array>
 #include <string>
@@ -13,7 +13,7 @@
 
 namespace lumora {
 
-// The value of a property at one moment, and the way on to the next keyframe.
+// The value of a property at one moment, and how it changes until the next keyframe.
 class ZUBKeyframe : public engine::Ref {
 public:
     using EasingType = LumoraInfo::EasingType;
@@ -25,7 +25,7 @@ public:
     const engine::Value& getValue() const { return value_; }
     void setValue(engine::Value value) { value_ = std::move(value); }
 
-    // Goes with the value: the sprite frame of a sprite-frame keyframe.
+    // An object that belongs to the value. Only keyframes of sprite frames have one: the frame.
     engine::Ref* getObject() const { return object_; }
     void setObject(engine::Ref* object) { object_ = object; }
 
@@ -37,7 +37,8 @@ public:
     const EasingOptions& getEasingOpt() const { return easingOptions_; }
     void setEasingOpt(const EasingOptions& options) { easingOptions_ = options; }
 
-    // The path to the next position in stretches of equal time; empty for a straight move.
+    // The path to the next position, as points that are passed at equal intervals of time. Empty for a
+    // straight move.
     const std::vector<engine::Vec2>& getEqualPoints() const { return equalPoints_; }
     void setEqualPoints(std::vector<engine::Vec2> points) { equalPoints_ = std::move(points); }
 
@@ -50,7 +51,8 @@ private:
     std::vector<engine::Vec2> equalPoints_;
 };
 
-// One animated property of one node, or one channel of a timeline, which has neither name nor type.
+// The keyframes of one animated property of a node, or of one channel of a timeline. A channel has neither
+// name nor type.
 class ZUBSequenceProperty : public engine::Ref {
 public:
     static ZUBSequenceProperty* create() { return engine::createObject<ZUBSequenceProperty>(); }
@@ -61,7 +63,7 @@ public:
     LumoraInfo::PropertyType getType() const { return type_; }
     void setType(LumoraInfo::PropertyType type) { type_ = type; }
 
-    // In the order of the file, which is that of time.
+    // The keyframes, in the order of their times.
     engine::RefVector<ZUBKeyframe*>& getKeyframes() { return keyframes_; }
     const engine::RefVector<ZUBKeyframe*>& getKeyframes() const { return keyframes_; }
 
@@ -83,7 +85,7 @@ public:
     void setName(std::string name) { name_ = std::move(name); }
     int getSequenceId() const { return sequenceId_; }
     void setSequenceId(int id) { sequenceId_ = id; }
-    int getChainedSequenceId() const { return chainedSequenceId_; }  // follows this one; -1: none
+    int getChainedSequenceId() const { return chainedSequenceId_; }  // what follows this timeline; -1: none
     void setChainedSequenceId(int id) { chainedSequenceId_ = id; }
 
     ZUBSequenceProperty* getCallbackChannel() const { return callbacks_; }

@@ -1,5 +1,5 @@
 #pragma once
-// A tree waits for an ad to close.
+// Lets a tree wait until an ad has closed.
 
 #include <string>
 
@@ -20,7 +20,8 @@ private:
     std::string placement_;
 };
 
-// Succeeds with and without a reward; the detail of its state tells which. Fails without a video to see.
+// Shows a rewarded video. Succeeds when the video has closed; the `detail` of the state is then `reward` or
+// `noReward`. Fails when there was no video to show.
 class RewardedAdWaiter : public WaitableStateBase {
 public:
     static constexpr int noReward = 1, reward = 2;

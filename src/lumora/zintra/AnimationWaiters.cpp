@@ -11,7 +11,8 @@ using namespace engine;
 
 namespace lumora {
 
-// What comes next ends the way, but whoever waits for it is called in time.
+// Runs an action that changes a number, and calls `end` after the action's duration. A later change of the
+// number stops the action, but `end` is still called in time.
 static void runThenCall(Node* node, FiniteAction* way, std::function<void()> end) {
     if (!node) return;
     node->stopActionByTag(numberRunTag);

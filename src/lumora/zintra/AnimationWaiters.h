@@ -1,5 +1,5 @@
 #pragma once
-// What follows an animation of one node: the tree that waits for it goes on, or another tree runs.
+// Waiters for the end of an animation of one node: then the waiting tree goes on, or another tree runs.
 
 #include <functional>
 #include <string>
@@ -14,20 +14,21 @@
 
 namespace lumora {
 
-// ---- Animations. `run` starts one and has `end` called when it has played to its end.
+// ---- Animations. `run` starts the animation, and `end` is called when its time is over.
 
 struct AnimFileRun {
     void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
 
     engine::WeakPtr<engine::Node> node;
     std::string fileName;
-    engine::Vec2 startPoint, endPoint;  // in the world
+    engine::Vec2 startPoint, endPoint;  // in world coordinates
 };
 
-// Of a number's way up or down, which ends when another one begins, or a text or percentage is set.
+// The tag of the action that counts a label's number or moves a progress timer. The action is stopped when
+// another one begins, and when the text or percentage is set.
 constexpr int numberRunTag = 102;
 
-// Counts the number of a label, in whole numbers.
+// Counts the number that a label shows from `from` to `to`, in whole numbers.
 struct LBNumberIncreaseRun {
     void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
 
@@ -35,7 +36,7 @@ struct LBNumberIncreaseRun {
     float duration, from, to;
 };
 
-// Moves the percentage of a progress timer.
+// Moves the percentage of a progress timer from `from` to `to`.
 struct ProgressFromToRun {
     void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
 
@@ -43,7 +44,7 @@ struct ProgressFromToRun {
     float duration, from, to;
 };
 
-// ---- Waiters. An animation that is taken off its node never ends.
+// ---- Waiters. If the animation is removed from its node, the waiter never ends.
 
 template <class Animation>
 class AnimationWaiter : public WaitableStateBase {
@@ -101,18 +102,18 @@ using ProgressFromToAsyncWaiter = AnimationAsyncWaiter<ProgressFromToRun>;
 
 template <class Animation>
 struct AnimationRunner {
-    // Nobody waits.
+    // Starts the animation. Nobody is told of its end.
     static void asyn(ZintraZubManager* manager, const Animation& animation, ZintraErrorInfo& error) {
         animation.run(manager, {}, error);
     }
 
-    // The tree can ask for the end.
+    // Starts the animation. The tree can wait for the end by asking for the state.
     static void sync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree, const Animation& animation,
                      ZintraErrorInfo& error) {
         tree->runWaiter(AnimationWaiter<Animation>::create(manager, tree, animation), error);
     }
 
-    // Another tree follows.
+    // Starts the animation, and runs the tree `callbackName` after it.
     static void asynWithCallback(ZintraZubManager* manager, const std::string& callbackName,
                                  const Animation& animation, ZintraErrorInfo& error) {
         auto* const waiter = AnimationAsyncWaiter<Animation>::create(manager, callbackName, animation);
@@ -121,7 +122,7 @@ struct AnimationRunner {
     }
 };
 
-// Counts on a label; the callback is a function or the name of a tree.
+// Counts the number that a label shows. The callback at the end is a function or the name of a tree.
 class LBNumberIncreaseZintraManager {
 public:
     static void RunAnimLBNumberIncrease(engine::Node* node, float duration, float from, float to,
@@ -146,7 +147,7 @@ public:
     }
 };
 
-// The same on a progress timer.
+// Moves the percentage of a progress timer. The callback at the end is a function or the name of a tree.
 class ProgressFromToZintraManager {
 public:
     static void RunAnimProgressFromTo(engine::Node* node, float duration, float from, float to,

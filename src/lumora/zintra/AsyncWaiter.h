@@ -1,5 +1,5 @@
 #pragma once
-// Runs a tree once something has ended that no other tree waits for.
+// Runs a tree when something else has ended, such as a timeline. No other tree waits for that end.
 
 #include <string>
 
@@ -16,7 +16,7 @@ namespace lumora {
 class AsyncWaiter;
 class ZintraZubManager;
 
-// Every manager has one. Waiters that are still in it go with their manager.
+// The waiters of one ZintraZubManager that have not ended yet. They are released together with it.
 using AsyncWaiterContainer = engine::RefVector<AsyncWaiter*>;
 
 class AsyncWaiter : public engine::Ref {
@@ -27,18 +27,18 @@ public:
 
     virtual void run(ZintraErrorInfo& error) = 0;
 
-    // The manager keeps the waiter until its end. Without a manager nobody does.
+    // Lets the manager keep the waiter alive until `onEnd`. Without a manager nothing keeps it alive.
     void addToContainer();
 
-    // Leaves the manager, which may destroy the waiter.
+    // Removes the waiter from its manager, which may destroy the waiter.
     void onEnd();
 
 protected:
-    // Ends and runs the tree.
+    // Calls `onEnd`, then runs the tree `callbackName_`.
     void endWithCallback();
 
     engine::WeakPtr<ZintraZubManager> manager_;
-    std::string callbackName_;  // of the tree
+    std::string callbackName_;  // the tree to run at the end
 };
 
 }  // namespace lumora

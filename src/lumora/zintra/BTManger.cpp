@@ -34,7 +34,7 @@ void BTManger::update(float seconds) {
     updateTime(seconds);
 }
 
-// A clock that is set back stops no wait.
+// The trees' time never goes back, even when the device's clock does. Otherwise waits would take too long.
 void BTManger::updateTime(float /*seconds*/) {
     TreeWorkspace& workspace = *TreeWorkspace::getInstance();
     const double now = Clock::seconds();

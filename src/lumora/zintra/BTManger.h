@@ -1,6 +1,6 @@
 #pragma once
-// What the visual-logic trees of all scene files share: their clock, the global variables, the way to their
-// files and what they can do.
+// What the visual-logic trees of all scene files share: their clock, the global variables, and how they find
+// their files and steps.
 
 #include <map>
 #include <string>
@@ -11,14 +11,15 @@
 
 class BTManger : public engine::Ref {
 public:
-    static BTManger* getInstance();  // made on first use; no tree runs before
+    static BTManger* getInstance();  // makes the instance on first use; no tree can run before
 
-    // The game calls it as it starts: frames and seconds are counted from here on, and waits of trees end.
+    // Called when the game starts. From now on frames and seconds are counted. Before that, waits of trees do
+    // not end.
     void startGame();
     void update(float seconds);
-    void updateTime(float seconds);  // the same without counting a frame
+    void updateTime(float seconds);  // sets the trees' clock, but counts no frame
 
-    // Last until the program ends.
+    // Sets a global variable. It lasts until the program ends.
     void setGlobalDataVar(const std::string& name, const std::string& value) { variables_[name] = value; }
     std::string getGlobalDataVar(const std::string& name, ZintraErrorInfo& error) const;
 

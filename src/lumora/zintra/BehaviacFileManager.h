@@ -1,5 +1,5 @@
 #pragma once
-// Tree files lie among the game's resources.
+// Reads the files of behaviour trees from the game's resources.
 
 #include <string>
 
@@ -13,7 +13,8 @@ public:
     explicit CCBehaviacFile(std::string content) : content_(std::move(content)) {}
     unsigned GetSize() override { return static_cast<unsigned>(content_.size()); }
 
-    // Good also at the end, where nothing is left to copy.
+    // Copies up to `count` bytes. Returns 1, which means success, even at the end of the file, where nothing
+    // is left to copy.
     unsigned Read(void* buffer, unsigned count) override;
 
 private:
@@ -21,13 +22,13 @@ private:
     size_t position_ = 0;
 };
 
-// The trees know it as soon as it is made.
+// Trees use the file manager as soon as it is made.
 class BehaviacFileManager : public TreeFileManager {
 public:
     TreeFile* FileOpen(const std::string& path, Mode mode) override;
     void FileClose(TreeFile* file) override { delete file; }
 
-    // These take paths as the resources have them, without "/" in front.
+    // FileExists and FileGetSize take paths without the "/" in front that FileOpen expects.
     bool FileExists(const std::string& path) override;
     long FileGetSize(const std::string& path) override;
 };

@@ -1,4 +1,4 @@
-// What visual-logic trees remember and compute.
+// Steps of visual-logic trees that store and compute values.
 
 #include <array>
 #include <cmath>
@@ -15,7 +15,7 @@ using namespace lumora;
 
 namespace zub {
 
-// ---- This run's numbers and texts
+// ---- Numbers and texts of this run
 
 template <class Value>
 Value ZubBehaviacTree::findStored(const std::map<std::string, Value>& values, const std::string& name,
@@ -114,7 +114,7 @@ void ZubBehaviacTree::setCustomDataVar(const std::string& block, const std::stri
     manager_->setCustomDataVar(name, value);
 }
 
-// What lies beyond six decimals is cut off, so that it does not add up. Adding 0 takes the sign off a zero.
+// Cuts the sum off after six decimals, so that small errors do not add up. Adding 0.0 turns -0 into 0.
 void ZubBehaviacTree::addCustomDataVar(const std::string& block, const std::string& name, float delta) {
     onTreeStepStart(block);
     const float millionths = (ask(block, &Manager::getCustomFloat, name) + delta) * 1000000;
@@ -165,7 +165,7 @@ std::string ZubBehaviacTree::globalListVarIndexValue(const std::string& list, in
     return ask("", &Manager::listVarIndexValue, list, index);
 }
 
-// ---- Texts. Operands are looked up in order, since each missing one is reported.
+// ---- Texts. Operands are read in their order, because each missing one is reported.
 
 bool ZubBehaviacTree::stringEqual(const std::string& aVariable, const std::string& bVariable) {
     const std::string a = getLocalTreeString(aVariable);
@@ -218,7 +218,7 @@ std::string ZubBehaviacTree::floatFormat(float value, int decimals) {
     const size_t wanted = decimals > 0 ? static_cast<size_t>(decimals) : 0;
     const size_t point = text.find('.');
     if (wanted == 0) return text.substr(0, point);
-    if (point == std::string::npos) text += '.';  // infinite, or no number at all
+    if (point == std::string::npos) text += '.';  // the value is infinite or not a number
     text.resize((point == std::string::npos ? text.size() : point + 1) + wanted, '0');
     return text;
 }
@@ -227,21 +227,22 @@ std::string ZubBehaviacTree::floatFormat(float value, int decimals) {
 
 float ZubBehaviacTree::numberOperator(const std::string& variable, int operation) {
     using Operation = double (*)(float);
+    // The operations by number; trees use the numbers. Angles are in radians.
     static constexpr std::array<Operation, 14> operations = {
-        [](float x) { return double(std::abs(x)); },       // 0
-        [](float x) { return double(std::floor(x)); },     // 1
-        [](float x) { return double(std::ceil(x)); },      // 2
-        [](float x) { return double(std::sqrt(x)); },      // 3
-        [](float x) { return double(std::sin(x)); },       // 4, in radians like all that follow
-        [](float x) { return double(std::cos(x)); },       // 5
-        [](float x) { return double(std::tan(x)); },       // 6
-        [](float x) { return double(std::asin(x)); },      // 7
-        [](float x) { return double(std::acos(x)); },      // 8
-        [](float x) { return double(std::atan(x)); },      // 9
-        [](float x) { return double(std::log(x)); },       // 10
-        [](float x) { return double(std::log10(x)); },     // 11
-        [](float x) { return double(std::exp(x)); },       // 12
-        [](float x) { return std::pow(10.0, double(x)); }  // 13
+        [](float x) { return double(std::abs(x)); },       // operation 0
+        [](float x) { return double(std::floor(x)); },     // operation 1
+        [](float x) { return double(std::ceil(x)); },      // operation 2
+        [](float x) { return double(std::sqrt(x)); },      // operation 3
+        [](float x) { return double(std::sin(x)); },       // operation 4
+        [](float x) { return double(std::cos(x)); },       // operation 5
+        [](float x) { return double(std::tan(x)); },       // operation 6
+        [](float x) { return double(std::asin(x)); },      // operation 7
+        [](float x) { return double(std::acos(x)); },      // operation 8
+        [](float x) { return double(std::atan(x)); },      // operation 9
+        [](float x) { return double(std::log(x)); },       // operation 10
+        [](float x) { return double(std::log10(x)); },     // operation 11
+        [](float x) { return double(std::exp(x)); },       // operation 12
+        [](float x) { return std::pow(10.0, double(x)); }  // operation 13
     };
     const float x = getLocalTreeFloat(variable);
     const auto place = static_cast<unsigned>(operation);

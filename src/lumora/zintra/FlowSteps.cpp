@@ -1,4 +1,5 @@
-// What visual-logic trees set going elsewhere: other trees, messages, ads and the game's own code.
+// Steps of visual-logic trees that start something elsewhere: other trees, messages, ads and the game's own
+// code.
 
 #include "lumora/zintra/AdWaiters.h"
 #include "lumora/zintra/TreeWaiters.h"

@@ -1,5 +1,5 @@
 #pragma once
-// How visual-logic trees hand work over to the game's own code.
+// How visual-logic trees call the game's own code.
 
 #include <string>
 
@@ -10,10 +10,10 @@ namespace lumora {
 
 class NotifyDevelopmentWaiter;
 
-// A tree wants the variables of a file below its own renewed.
+// A tree's request that the game renews the variables of a nested scene file.
 struct UpdateSubZintraVarsNotifyData {
     ZintraZubManager* manager;
-    ZintraZubManager* subManager;  // null when the tree named no file that is there
+    ZintraZubManager* subManager;  // of the nested file; null if the tree's path leads to none
     std::string displayName;
 };
 
@@ -21,15 +21,16 @@ class NotifyDevelopmentDelegate {
 public:
     virtual ~NotifyDevelopmentDelegate() = default;
 
-    // When `wait` is on, the tree goes on only after the waiter's `notifyDevelopmentEnd`. The node may be
-    // null.
+    // Called by a step of a tree. With `wait`, the tree goes on only after `waiter->notifyDevelopmentEnd()`.
+    // `node` may be null.
     virtual void onNotifyDevelopment(ZintraZubManager* manager, NotifyDevelopmentWaiter* waiter,
                                      const std::string& key, const std::string& param, bool wait,
                                      engine::Node* node) = 0;
     virtual void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& /*data*/) {}
 };
 
-// One call of a tree into the game. Whoever ends it later than inside that call keeps it until then.
+// One call of a tree into the game's code. Code that ends the waiter only after `onNotifyDevelopment` has
+// returned must retain it until then.
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
@@ -40,7 +41,7 @@ public:
     bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const std::string& key,
               const std::string& param, bool wait, engine::Node* node);
 
-    // Calls the manager's delegate. Without one the waiter stays running.
+    // Calls the delegate of the manager. Without a delegate the waiter never ends.
     void run(ZintraErrorInfo& error) override;
     void notifyDevelopmentEnd() { onSuccessEnd(); }
 

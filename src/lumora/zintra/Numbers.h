@@ -1,17 +1,18 @@
 #pragma once
-// Numbers as the texts of visual logic hold them: whatever follows the number is ignored.
+// Reads numbers from the texts of visual logic. Whatever follows the number in a text is ignored.
 
 #include <string>
 
 namespace lumora {
 
-// 0 when there is none in front, or none that a float can hold.
+// Returns the number that the text begins with. Returns 0 if there is none, or if a float cannot hold it.
 float readFloat(const std::string& text);
 
-// -1, which no timeline has, when there is none in front or it is too large.
+// Returns the whole number that the text begins with. Returns -1, which no timeline has, if there is none or
+// an int cannot hold it.
 int readTimelineId(const std::string& text);
 
-// Cut toward zero, within the limits of an int.
+// Cuts the decimals off. A number beyond the limits of an int becomes the nearest limit.
 int toInt(double number);
 
 }  // namespace lumora

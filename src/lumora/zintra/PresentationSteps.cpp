@@ -1,4 +1,4 @@
-// What visual-logic trees show and play.
+// Steps of visual-logic trees that show, change and play something.
 
 #include "engine/widgets/Control.h"
 #include "lumora/zintra/AnimationWaiters.h"
@@ -13,8 +13,8 @@ using namespace lumora;
 
 namespace zub {
 
-// ---- Changes, each for a node of the tree's own file and of one below. Stored numbers are read only once
-// there is something to change.
+// ---- Changes to a node of the tree's own scene file or of a nested one. Each function returns a change that
+// is made later, when the node has been found. Only then are stored numbers read.
 
 static auto show(bool visible) {
     return [visible](Node& node) { node.setVisible(visible); };
@@ -52,7 +52,7 @@ static auto animate(const std::string& animation, bool loop) {
     return [=](skeleton::SkeletonNode& skeleton) { skeleton.setAnimation(0, animation, loop); };
 }
 
-// A number that runs up or down.
+// A function that lets the number or percentage of a node run up or down.
 using RunNumber = void (*)(ZintraZubManager*, ZubBehaviacTree*, Node*, float duration, float from, float to,
                            ZintraErrorInfo&);
 
@@ -212,7 +212,7 @@ void ZubBehaviacTree::sceneProgressBarUpdate(const std::string& block, const std
            &Manager::getSubzubNodeByKey, path, key);
 }
 
-// ---- What the manager changes by itself
+// ---- Changes that the manager of the scene file makes
 
 void ZubBehaviacTree::setLabelTitle(const std::string& block, const std::string& key,
                                     const std::string& text) {

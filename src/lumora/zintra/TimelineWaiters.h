@@ -1,5 +1,5 @@
 #pragma once
-// What follows a timeline: the tree that waits for it goes on, or another tree runs.
+// Waiters for the end of a timeline: then the waiting tree goes on, or another tree runs.
 
 #include <string>
 
@@ -9,7 +9,8 @@
 
 namespace lumora {
 
-// Fails when the timeline is stopped, when another one takes its place, and without a player.
+// Plays a timeline while the tree waits. Fails when the timeline is stopped, also by the start of another
+// one, and when there is no player.
 class PlayTimelineWaiter : public WaitableStateBase, public ZUBAnimationManagerDelegate {
 public:
     static PlayTimelineWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
@@ -28,7 +29,8 @@ private:
     engine::WeakPtr<ZUBAnimationManager> player_;
 };
 
-// A timeline that does not reach its end runs no tree.
+// Plays a timeline and then runs the tree `callbackName`. A timeline that is stopped before its end runs no
+// tree.
 class PlayTimeLineAsyncWaiter : public AsyncWaiter, public ZUBAnimationManagerDelegate {
 public:
     static PlayTimeLineAsyncWaiter* create(ZintraZubManager* manager, const std::string& callbackName,

@@ -1,10 +1,10 @@
 #pragma once
-// Watches how the visual-logic trees of a scene file run: for tools.
+// Lets tools watch how the visual-logic trees of a scene file run.
 
 #include <map>
 #include <string>
 
-// Runs are named after their tree, "::" and their number.
+// Is told of every run of a tree. `runName` is the name of the tree, "::" and the number of the run.
 class TreeRunObserver {
 public:
     virtual ~TreeRunObserver() = default;
@@ -13,6 +13,7 @@ public:
                            const std::map<std::string, std::string>& details) = 0;
     virtual void onTreeStep(const std::string& runName, const std::string& blockId) = 0;
 
-    // An object with "blockId", "errorDes", "errorType" and "treeName", which is the name of the run.
+    // `json` is an object with "blockId", "errorDes", "errorType" and "treeName", which holds the name of the
+    // run.
     virtual void onTreeError(const std::string& json) = 0;
 };

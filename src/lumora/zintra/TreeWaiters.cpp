@@ -43,8 +43,9 @@ void LoopWaiter::run(ZintraErrorInfo& /*error*/) {
     runDueTrees();
 }
 
-// A run that ends inside its own start is followed from here, not from inside its end, and a loop of such
-// runs without an end leaves time for the rest of the game.
+// Starts the runs that are due. If a run ends inside its own start, the next one is started by this loop, so
+// that calls do not nest ever deeper. At most 1000 runs start at once: even an endless loop of such runs
+// leaves time for the rest of the game.
 void LoopWaiter::runDueTrees() {
     constexpr int mostAtOnce = 1000;
     const RefPtr<LoopWaiter> kept(this);

@@ -1,5 +1,5 @@
 #pragma once
-// A tree waits for other trees: for one run, or for a loop of runs.
+// Lets a tree wait for other trees: for one run, or for a loop of runs.
 
 #include <string>
 
@@ -8,13 +8,14 @@
 
 namespace lumora {
 
-// Ends with success however the tree ends, and fails when there is no such tree.
+// Waits for another tree. Succeeds however that tree ends, and fails when it cannot be started.
 class SubTreeWaiter : public WaitableStateBase, public zub::ZubBehaviacTreeDelegate {
 public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;
     using StringParams = zub::ZubBehaviacTree::StringParams;
 
-    // The target runs the tree: the manager itself or that of a file below; null fails.
+    // `target` runs the tree: it is `manager` itself or the manager of a nested scene file. With null the
+    // waiter fails.
     static SubTreeWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
                                  const BoolParams& bools, const StringParams& strings,
                                  const std::string& treeName, ZintraZubManager* target) {
@@ -33,7 +34,7 @@ private:
     engine::WeakPtr<ZintraZubManager> target_;
 };
 
-// Runs a tree again and again, each time anew, until one of the runs ends the loop.
+// Runs a tree again and again, each time from its start, until one of the runs calls `onLoopEnd`.
 class LoopWaiter : public WaitableStateBase, public zub::ZubBehaviacTreeDelegate {
 public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;
@@ -51,9 +52,10 @@ public:
     RunningState getRunningState() override;
     void onTreeRunningEnd(zub::ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) override;
 
-    // ---- For the tree that runs.
-    int getLoopTimes() const { return count_; }  // from 1
-    void onLoopEnd();                            // that run goes on to its own end
+    // ---- Called by the tree that the loop runs.
+    int getLoopTimes() const { return count_; }  // number of the present run, from 1
+    // Ends the loop. The present run still goes on to its own end.
+    void onLoopEnd();
 
 private:
     void runDueTrees();
@@ -63,8 +65,8 @@ private:
     StringParams strings_;
     std::string treeName_;
     int count_ = 0;
-    bool due_ = false;      // the next run is to start
-    bool running_ = false;  // runs are being started
+    bool due_ = false;      // another run has to start
+    bool running_ = false;  // `runDueTrees` is starting runs
     bool stopped_ = false;
 };
 

@@ -25,7 +25,8 @@ void WaitableStateBase::onFailureEnd() {
     end(TreeStatus::Failure);
 }
 
-// The tree drops the waiter as soon as it sees its success.
+// The tree releases the waiter when it sees the success, so `kept` holds the waiter until this function
+// returns.
 void WaitableStateBase::end(TreeStatus status) {
     const engine::RefPtr<WaitableStateBase> kept(this);
     state_.status = status;

@@ -1,5 +1,6 @@
 #pragma once
-// What a visual-logic tree waits for. A later step of the tree asks for its state, tick by tick.
+// Something that a visual-logic tree waits for, such as a timeline. A later step of the tree asks at each
+// tick whether it has ended.
 
 #include "engine/base/WeakPtr.h"
 #include "lumora/zintra/ZintraErrorInfo.h"
@@ -13,8 +14,8 @@ namespace lumora {
 
 class ZintraZubManager;
 
-// Lives as long as its tree holds it. What it waits for must not keep it: an end that comes later concerns
-// nobody.
+// The waiting tree keeps the waiter alive. Whatever the tree waits for should hold the waiter weakly: once
+// the tree has dropped it, nobody needs to know of the end.
 class WaitableStateBase : public engine::Ref {
 public:
     struct RunningState {
@@ -29,11 +30,11 @@ public:
     virtual void run(ZintraErrorInfo& error) = 0;
     virtual RunningState getRunningState() { return state_; }
 
-    // The tree goes on at once when it is asking already.
+    // Both functions end the waiting. A tree that is asking for the state already goes on at once.
     void onSuccessEnd();
     void onFailureEnd();
 
-    // The tree that waits; null once it has dropped the waiter.
+    // Sets the tree that waits. The tree sets null when it drops the waiter.
     void setFatherTree(zub::ZubBehaviacTree* tree) { fatherTree_ = tree; }
     void setZintraZubManager(ZintraZubManager* manager);
 
@@ -41,7 +42,7 @@ protected:
     void end(TreeStatus status);
 
     zub::ZubBehaviacTree* fatherTree_ = nullptr;
-    engine::WeakPtr<ZintraZubManager> manager_;  // of the tree's file
+    engine::WeakPtr<ZintraZubManager> manager_;  // manager of the tree's scene file
     RunningState state_;
 };
 

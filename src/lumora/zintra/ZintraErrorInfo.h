@@ -1,12 +1,13 @@
 #pragma once
-// What went wrong in a step of a visual-logic tree. The step notes it and the tree goes on.
+// An error in a step of a visual-logic tree. The step reports it and the tree goes on.
 
 #include <string>
 
 struct ZintraErrorInfo {
-    enum Source : int { None = 0, Tree = 1, Manager = 2 };  // who found it
+    enum Source : int { None = 0, Tree = 1, Manager = 2 };  // which class found the error
 
     int errorType = None;
     std::string errorDes;
-    bool isUsual = false;  // trees ask for what may not be there, and go on with nothing: no line in the log
+    // True for errors that are common, such as reading a variable that was never set. They are not logged.
+    bool isUsual = false;
 };

@@ -1,4 +1,4 @@
-// What the manager of a scene file finds and changes for the steps of its trees.
+// What ZintraZubManager finds and changes for the steps of its trees.
 
 #include "engine/actions/Calls.h"
 #include "engine/actions/Sequence.h"
@@ -150,7 +150,7 @@ void ZintraZubManager::stopSubzubTimeLine(const std::string& path, ZintraErrorIn
     if (auto* const below = getZintraZubManagerByPath(path, error)) below->stopTimeLine(error);
 }
 
-// ---- Looks
+// ---- The look of nodes
 
 void ZintraZubManager::showNode(const std::string& key, ZintraErrorInfo& error) {
     if (Node* const node = getNodeByKey(key, error)) node->setVisible(true);
@@ -244,7 +244,7 @@ void ZintraZubManager::nodeSetAnimAction(const std::string& key, const std::stri
     if (Node* const node = getNodeByKey(key, error)) runAnimFile(node, file, start, end, {}, error);
 }
 
-// ---- Services elsewhere
+// ---- Sounds and ads
 
 void ZintraZubManager::playWiseSound(const std::string& event, const std::string& bank,
                                      ZintraErrorInfo& /*error*/) {

@@ -53,7 +53,7 @@ void ZintraZubManager::onAssignZUBZintraZubManagerZintraPath(const std::string& 
 }
 
 void ZintraZubManager::parseTreeMapAndStartUpdate() {
-    // The files below are nodes like any other.
+    // The root of a nested file can be found like any other node, with the path of the file as its key.
     for (const auto& [path, manager] : subManagers_) nodes_[path] = manager->getRootNode();
 
     Director::getInstance()->getScheduler()->schedule([this](float seconds) { update(seconds); }, root_.get(),
@@ -102,7 +102,7 @@ void ZintraZubManager::messageSend(const std::string& key, const std::string& va
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(messageEvent, &message);
 }
 
-// The files above may bind trees to the buttons of this one.
+// Also tells the managers of the files that contain this one: they may start trees by its buttons.
 void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) {
     const auto found = buttonKeys_.find(sender);
     if (found == buttonKeys_.end()) return;
@@ -118,7 +118,8 @@ void ZintraZubManager::onClickSubZubButton(const std::string& path, const std::s
     runBehaviacWhitButtonClick(path + "::" + key);
 }
 
-// ---- Runs. A tree may close the screen that it belongs to, and this manager with it.
+// ---- Runs of trees. A tree may close its own screen, which releases this manager. `kept` delays its
+// destruction.
 
 std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                               const StringParams& strings) {
@@ -130,8 +131,8 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
     return runName;
 }
 
-// An update may bring new trees while the scenes that the old ones go with are open. So each scene keeps to
-// the files of its own time.
+// A hot update may bring new tree files while a scene is open. The scene goes on with the files that there
+// were when it was loaded.
 std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
     for (const std::string& name : {tree, treeFolder + tree}) {
         std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, made_);
@@ -144,7 +145,7 @@ std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
     if (!zub::ZubBehaviacTree::mayStart(tree)) return nullptr;
-    BTManger::getInstance();  // trees need its files
+    BTManger::getInstance();  // sets up how trees read their files
     const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = findTreeFile(tree);
     TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());

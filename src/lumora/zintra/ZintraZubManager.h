@@ -31,7 +31,7 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// A manager above this one, and the path under which that one knows this one.
+// A manager whose scene file contains this one, and the path by which it finds this one.
 struct RootZubManger {
     std::string path;
     engine::WeakPtr<ZintraZubManager> manager;
@@ -54,44 +54,52 @@ public:
     ~ZintraZubManager() override;
     bool init() { return true; }
 
-    // Stands in the errors of trees.
+    // Sets the name of the scene file for error messages of its trees.
     void setZintraId(const std::string& id) { zintraId_ = id; }
     const std::string& getZintraId() const { return zintraId_; }
 
-    // ---- What the scene reader fills in. Nodes and controls may go at any time.
+    // ---- Filled in by the scene reader. Nodes and controls may be destroyed at any time.
+
     void setZUBAnimationManager(ZUBAnimationManager* manager);
     ZUBAnimationManager* getZUBAnimationManager() const { return animationManager_; }
     void setRootNode(engine::Node* root) { root_ = root; }
     engine::Node* getRootNode() const { return root_; }
 
-    // A named node of the file. The last one under a key counts; a control's click starts the key's trees.
+    // Enters a node under its key. The last node that is entered under a key counts. If the node is a
+    // control, a click on it runs the trees of the key.
     void onAssignZUBZintraZubManagerZintraName(const std::string& name, const std::string& key,
                                                engine::Node* node);
     void onResolveZUBControlZintra(const std::string& key, engine::Node* node);
 
-    // A scene file below this one, at any depth.
+    // Enters the manager of a scene file that is nested in this one, at any depth.
     void onAssignZUBZintraZubManagerZintraPath(const std::string& path, ZintraZubManager* manager);
 
-    // Called when a file with trees is built. From now on its trees run and hear messages while its root
-    // runs.
+    // Called when a scene file with trees has been built. From now on its trees run and receive messages
+    // whenever its root is running.
     void parseTreeMapAndStartUpdate();
 
-    TreeTables treeTables;        // "btn", "func" or "msg": trigger to the name of its tree
-    FuncParamKeys funcParamKeys;  // function: "boolKeys" and "stringKeys"
+    // From the kind of trigger ("btn", "func" or "msg") and the trigger to the name of its tree.
+    TreeTables treeTables;
+    // From the name of a function to those of its parameters, which are listed under "boolKeys" and
+    // "stringKeys".
+    FuncParamKeys funcParamKeys;
 
-    // From the outermost file down, this one last with an empty path. A file without trees is not in its own.
+    // The managers of the files that contain this one, from the outermost inward, then this manager with an
+    // empty path. The last entry is missing if this file has no trees.
     std::vector<RootZubManger> rootManagers;
 
-    // ---- The game's code. The delegate hears what trees notify. Not retained: it takes itself out.
+    // ---- The game's code.
+
     void setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* delegate) { delegate_ = delegate; }
     void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate);
     NotifyDevelopmentDelegate* getNotifyDevelopmentDelegate() const { return delegate_; }
 
-    // For tools. Watches the trees that start from now on, and outlives them.
+    // Sets an observer for tools. It watches the trees that start from now on, and must outlive them.
     void setTreeRunObserver(TreeRunObserver* observer) { observer_ = observer; }
 
-    // ---- Starting trees. The first tick happens inside the call. A run is named after its tree, "::" and
-    // its number; the name is empty when nothing was started.
+    // ---- Starting trees. The first tick happens inside the call. The functions return the name of the run:
+    // the name of the tree, "::" and a number. It is empty if nothing was started.
+
     std::string runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                 const StringParams& strings);
     std::string runBehaviacWhitFunName(const std::string& function, const BoolParams& bools,
@@ -99,36 +107,39 @@ public:
     void runBehaviacWhitButtonClick(const std::string& key);
     void runBehaviacWhitMsg(const engine::ValueMap& message);
 
-    // A tree for the caller to start, in this frame. Null when there is none of that name.
+    // Makes a run of a tree, which the caller has to start. Returns null if the tree cannot be loaded or may
+    // not start.
     zub::ZubBehaviacTree* createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                              const StringParams& strings);
 
-    // Has a tree ticked and destroyed by this manager, from the next update on.
+    // Hands a run over to this manager, which ticks it at its updates and destroys it after its end.
     void addBehaviacTree(TreePointer tree, const std::string& runName) {
         newRuns_[runName] = std::move(tree);
     }
 
-    // The next numbers for a run and for the tag of a timeline.
+    // These two return a new number at each call: one for a run of a tree, one for the tag of a timeline.
     unsigned getTreeIndex() { return ++runCount_; }
     int getAnimIndex() { return ++timelineCount_; }
 
-    // To all scene files whose roots run, this one included.
+    // Sends a message to all scene files whose root is running, this one included.
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
-    void onClickSubZubButton(const std::string& path, const std::string& key);  // in a file below
+    void onClickSubZubButton(const std::string& path, const std::string& key);  // a button of a nested file
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
 
-    // Ticks all runs, and destroys those that have ended.
+    // Ticks all runs, then destroys those that have ended.
     void update(float seconds);
-    void updateTreeWithName(const std::string& runName);  // if it is asking for what it waits for
-    void removeBehaviacTree(const std::string& runName);  // not while runs are ticked
+    void updateTreeWithName(const std::string& runName);  // ticks the run if it is waiting
+    void removeBehaviacTree(const std::string& runName);  // must not be called while runs are ticked
 
     AsyncWaiterContainer asyncWaiters;
 
-    // ---- What follows is for the steps of trees. Whoever fails says so in the error and does nothing more.
+    // ---- The following functions are for the steps of trees. One that fails fills in `error` and does
+    // nothing else.
 
-    // ---- Files and nodes. Nodes of another class than the wanted one count as missing.
+    // ---- Files and nodes. A node of another class than the wanted one counts as missing.
+
     engine::Node* getNode(const std::string& key) const;  // null for an unknown key
     ZintraZubManager* getSubManager(const std::string& path) const { return subManagers_.at(path); }
     ZintraZubManager* getZintraZubManagerByPath(const std::string& path, ZintraErrorInfo& error) const;
@@ -154,14 +165,16 @@ public:
     float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
                                       ZintraErrorInfo& error) const;
 
-    // ---- Timelines, by number as text. Each play has a tag, by default the next number.
+    // ---- Timelines. `id` is the number of a timeline, as text. `tag` is told to listeners; without one it
+    // is the next number of `getAnimIndex`.
+
     void playTimeLine(const std::string& id, ZintraErrorInfo& error);
     void playOneTimeLine(const std::string& id, int tag);
     void stopTimeLine(ZintraErrorInfo& error);
     void playSubzubTimeLine(const std::string& path, const std::string& id, ZintraErrorInfo& error);
     void stopSubzubTimeLine(const std::string& path, ZintraErrorInfo& error);
 
-    // ---- Looks.
+    // ---- The look of nodes.
     void showNode(const std::string& key, ZintraErrorInfo& error);
     void setLabelTitle(const std::string& key, const std::string& text, ZintraErrorInfo& error);
     void setSubzubLabelTitle(const std::string& path, const std::string& key, const std::string& text,
@@ -177,18 +190,21 @@ public:
     void setSubzubSpritePlist(const std::string& path, const std::string& key, const std::string& sheet,
                               const std::string& frame, ZintraErrorInfo& error);
 
-    // Replays a recorded movement between two points of the world, then calls `end`.
+    // Moves the node from `start` to `end`, both in world coordinates, on the way that the file has recorded.
+    // Then calls `onEnd`.
     void runAnimFile(engine::Node* node, const std::string& file, engine::Vec2 start, engine::Vec2 end,
                      std::function<void()> onEnd, ZintraErrorInfo& error);
     void nodeSetAnimAction(const std::string& key, const std::string& file, engine::Vec2 start,
                            engine::Vec2 end, ZintraErrorInfo& error);
 
-    // ---- Services elsewhere.
+    // ---- Sounds and ads.
     void playWiseSound(const std::string& event, const std::string& bank, ZintraErrorInfo& error);
     bool rewardVideoIsLoad(const std::string& placement) const;
 
-    // ---- Variables, all texts: of all files; of this file, set by the game; of this file, set by trees. One
-    // that was never set reads as empty or 0.
+    // ---- Variables. All are texts. "Global" ones are shared by all scene files. Each file has its own
+    // "coder" variables for the game's code and "custom" ones for trees. A variable that was never set is
+    // read as empty or 0.
+
     void setGlobalDataVar(const std::string& name, const std::string& value);
     std::string getGlobalString(const std::string& name, ZintraErrorInfo& error) const;
     float getGlobalFloat(const std::string& name, ZintraErrorInfo& error) const;
@@ -199,7 +215,7 @@ public:
     std::string getCustomString(const std::string& name, ZintraErrorInfo& error) const;
     float getCustomFloat(const std::string& name, ZintraErrorInfo& error) const;
 
-    // ---- Lists of texts. One that was never written is empty. Places count from 0.
+    // ---- Lists of texts. A list that was never written is empty. Indexes count from 0.
     void listVarAdd(const std::string& name, const std::string& value) { lists_[name].push_back(value); }
     float listVarCount(const std::string& name) { return static_cast<float>(lists_[name].size()); }
     void listVarDeleteAll(const std::string& name) { lists_[name].clear(); }
@@ -217,7 +233,8 @@ private:
     using Runs = std::map<std::string, TreePointer>;
     using Variables = std::map<std::string, std::string>;
 
-    // Null for a trigger that starts nothing.
+    // Returns the name of the tree that a trigger starts, or null if it starts none. `table` is "btn", "func"
+    // or "msg".
     const std::string* findTree(const std::string& table, const std::string& trigger) const;
     std::string findTreeFile(const std::string& tree) const;  // a full path without its ending
 
@@ -243,7 +260,7 @@ private:
     Variables coderVars_, customVars_;
     std::map<std::string, std::vector<std::string>> lists_;
 
-    Runs runs_, newRuns_;  // trees started during a tick are ticked from the next one on
+    Runs runs_, newRuns_;  // new runs join the others at the end of an update
     std::vector<std::string> endedRuns_;
     unsigned runCount_ = 0;
     int timelineCount_ = 0;

@@ -51,7 +51,7 @@ void ZubBehaviacTree::runBehaviacTree() {
     if (--startsInside == 0) isEndless = false;
 }
 
-// A tree may close the screen that it belongs to, and its manager with it.
+// A tree may close its own screen, which releases its manager. `kept` delays the destruction of both.
 void ZubBehaviacTree::update() {
     if (!running_) return;
     const RefPtr<ZintraZubManager> kept(manager_);
@@ -75,8 +75,8 @@ void ZubBehaviacTree::updateBySubTree() {
     if (asking_) update();
 }
 
-// ---- Waiting. While a step starts what the tree will wait for, an early end must not tick the tree from
-// inside that step.
+// ---- Waiting. What a step starts for the tree to wait for may end at once. The tree must not be ticked from
+// inside that step, so `startWaiting` clears `asking_`.
 
 void ZubBehaviacTree::startWaiting(const std::string& block) {
     onTreeStepStart(block);
@@ -97,7 +97,8 @@ void ZubBehaviacTree::setLoopWaiter(LoopWaiter* waiter) {
     loopWaiter_ = waiter;
 }
 
-// Waiting for nothing is over at once. A failure stays until something else is waited for.
+// Returns success if the tree waits for nothing. After a success the waiter is dropped; a failure is returned
+// again until the tree waits for something else.
 WaitableStateBase::RunningState ZubBehaviacTree::takeState() {
     if (!waiter_) return {TreeStatus::Success, 0};
     const WaitableStateBase::RunningState state = RefPtr(waiter_)->getRunningState();
@@ -144,7 +145,8 @@ TreeStatus ZubBehaviacTree::getInterstitialAdsState(const std::string& /*placeme
     return getWaitableState();
 }
 
-// The end of a rewarded ad does not tick the tree: it sees that at its next regular tick.
+// Does not set `asking_`: the end of a rewarded ad does not tick the tree at once. The tree sees it at its
+// next regular tick.
 TreeStatus ZubBehaviacTree::getRewardVideoAdsState(const std::string& /*placement*/) {
     const WaitableStateBase::RunningState state = takeState();
     if (state.status == TreeStatus::Success) videoIsSuccess = state.detail == RewardedAdWaiter::reward;

@@ -1,12 +1,12 @@
 #pragma once
-// One run of a visual-logic tree, and all that trees can do.
+// One run of a visual-logic tree, and all steps that trees can do.
 //
-// Steps that act take the name of their block first, for whoever watches the run. Whatever goes wrong, a step
-// gives 0, "" or false and the tree goes on. Parameters called ...Variable name a number or a text that the
-// tree has stored before; one that was never stored counts as 0 or "".
+// Steps that act have the name of their block as first parameter, which is reported to the observer. If
+// something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called ...Variable is
+// the name of a number or text that the tree has stored before. If it was never stored, 0 or "" is used.
 //
-// Steps on a node come in pairs: for the tree's own file, by the node's key, and for a file below, by the
-// file's path and the key in it.
+// Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other takes
+// the path of a nested scene file and a key in that file.
 
 #include <functional>
 #include <map>
@@ -42,7 +42,7 @@ public:
     virtual void onTreeRunningEnd(ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) = 0;
 };
 
-// Made, ticked and destroyed by the manager of its scene file.
+// One run of a tree. The manager of its scene file makes, ticks and destroys it.
 class ZubBehaviacTree : public TreeAgent {
 public:
     using BoolParams = std::map<std::string, bool>;
@@ -51,29 +51,32 @@ public:
     ZubBehaviacTree();
     ~ZubBehaviacTree() override;
 
-    // What the run is started with.
+    // Called before the run starts. `bools` and `strings` are the parameters of the tree, by name.
     void setUp(lumora::ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
                const BoolParams& bools, const StringParams& strings);
 
-    // False, with a line in the log, once so many runs have started inside each other that there will be no
-    // end. Nothing more may start then before the outermost one returns.
+    // Returns false, and logs it, when so many runs have started inside each other that it would never end.
+    // No tree may start then until the outermost of these starts has returned.
     static bool mayStart(const std::string& tree);
 
-    // The first tick happens inside. A run that ends, however that is, tells its manager and the delegates.
+    // Starts the run with its first tick. When the run ends, with success or failure, the manager and the
+    // delegates are told.
     void runBehaviacTree();
     void update();
-    void updateBySubTree();  // what the tree waits for has ended: a tick, if the tree is asking for it
+    // Called when what the tree waits for has ended. Ticks the tree if it is asking for that already.
+    void updateBySubTree();
 
     const std::string& getRunName() const { return runName_; }
 
-    // Told when the run ends. One that was added twice is told twice, and removed once.
+    // The delegate is told when the run ends. If it was added twice it is told twice, and one removal removes
+    // one of the two.
     void addZubBehaviacTreeDelegate(ZubBehaviacTreeDelegate* delegate) { delegates_.emplace_back(delegate); }
     void removeZubBehaviacTreeDelegate(const ZubBehaviacTreeDelegate* delegate);
     void removeAllZubBehaviacTreeDelegate() { delegates_.clear(); }
 
     void setLoopWaiter(lumora::LoopWaiter* waiter);
 
-    // The tree waits for one thing at a time: what it waited for before is dropped.
+    // Sets what the tree waits for. It waits for one thing at a time, so the previous waiter is dropped.
     void setWaitableStateBase(lumora::WaitableStateBase* waiter);
     void runWaiter(lumora::WaitableStateBase* waiter, ZintraErrorInfo& error);
 
@@ -89,7 +92,7 @@ public:
     void showZubNode(const std::string& block, const std::string& path, const std::string& key);
     void hiddenNode(const std::string& block, const std::string& key);
     void hiddenZubNode(const std::string& block, const std::string& path, const std::string& key);
-    void showSelf(const std::string& block);  // the root of the file
+    void showSelf(const std::string& block);  // shows the root node of the scene file
     void hiddenSelf(const std::string& block);
     bool isHiddenNode(const std::string& key);
     bool isHiddenZubNode(const std::string& path, const std::string& key);
@@ -110,12 +113,12 @@ public:
     float nodeGetPosY(const std::string& key);
     float sceneNodeGetPosX(const std::string& path, const std::string& key);
     float sceneNodeGetPosY(const std::string& path, const std::string& key);
-    float nodeGetGlobalPosX(const std::string& key);  // in the world
+    float nodeGetGlobalPosX(const std::string& key);  // in world coordinates
     float nodeGetGlobalPosY(const std::string& key);
     float sceneNodeGetGlobalPosX(const std::string& path, const std::string& key);
     float sceneNodeGetGlobalPosY(const std::string& path, const std::string& key);
 
-    // ---- Buttons, texts, pictures, skeletons and sounds. Changes over time do not hold the tree up.
+    // ---- Buttons, texts, pictures, skeletons and sounds. The tree does not wait for changes that take time.
     void setButtonEnable(const std::string& block, const std::string& key, bool enabled);
     void setSubzubButtonEnable(const std::string& block, const std::string& path, const std::string& key,
                                bool enabled);
@@ -164,8 +167,10 @@ public:
     void playWiseSound(const std::string& block, const std::string& eventVariable,
                        const std::string& bankVariable);
 
-    // ---- Timelines, by number as text. Those that wait are followed by the question for their state, which
-    // fails when the timeline was stopped. A callback is the name of a tree that runs at the end.
+    // ---- Timelines. `id` is the number of a timeline, as text. After a step called ...Wait, the tree asks
+    // for the state, which is a failure if the timeline was stopped. `callback` is the name of a tree that
+    // runs after the timeline.
+
     void playTimeLine(const std::string& block, const std::string& id);
     void playSubzubTimeLine(const std::string& block, const std::string& path, const std::string& id);
     void stopTimeLine(const std::string& block);
@@ -177,7 +182,7 @@ public:
     void playSubzubTimeLineWithCallBack(const std::string& block, const std::string& path,
                                         const std::string& id, const std::string& callback);
 
-    // ---- Recorded movements, replayed between two points of the world.
+    // ---- Recorded movements, which are replayed between two points in world coordinates.
     void nodeSetAnimAction(const std::string& block, const std::string& key, const std::string& file,
                            const std::string& startXVariable, const std::string& startYVariable,
                            const std::string& endXVariable, const std::string& endYVariable);
@@ -189,7 +194,7 @@ public:
                                        const std::string& startXVariable, const std::string& startYVariable,
                                        const std::string& endXVariable, const std::string& endYVariable);
 
-    // ---- Numbers and texts of this run, and what it was started with.
+    // ---- Numbers and texts that this run has stored, and the parameters that it was started with.
     void storageTemporaryVariables(const std::string& name, float value);
     void storageTemporaryVariablesString(const std::string& name, const std::string& value);
     float getLocalTreeFloat(const std::string& name);
@@ -197,13 +202,14 @@ public:
     bool getFunBoolVar(const std::string& name);
     std::string getFunStringVar(const std::string& name);
 
-    // What trees that this one starts are started with, from now on.
+    // Adds a parameter for all trees that this one starts from now on.
     void addFunLocalBoolToMap(const std::string& name, bool value);
     void addFunLocalStringToMap(const std::string& name, const std::string& value);
     void clearFunLocalMap();
 
-    // ---- Variables that outlive the run: of all files; of this file, set by the game; of this file, set by
-    // trees.
+    // ---- Variables that outlive the run. "Global" ones are shared by all scene files. Each file has its own
+    // "coder" variables for the game's code and "custom" ones for trees.
+
     float getGlobalFloat(const std::string& name);
     std::string getGlobalString(const std::string& name);
     void setGlobalDataVar(const std::string& block, const std::string& name, const std::string& value);
@@ -217,7 +223,7 @@ public:
     void setCustomDataVar(const std::string& block, const std::string& name, const std::string& value);
     void addCustomDataVar(const std::string& block, const std::string& name, float delta);
 
-    // ---- Lists of this file. Places count from 0; nothing can be inserted at the end.
+    // ---- Lists of this scene file. Indexes count from 0. An item can only be inserted before another one.
     void globalListVarAdd(const std::string& block, const std::string& list, const std::string& value);
     void globalListVarDeleteAll(const std::string& block, const std::string& list);
     void globalListVarDeleteOne(const std::string& block, const std::string& list, int index);
@@ -227,7 +233,8 @@ public:
                               const std::string& value);
     float globalListVarCount(const std::string& list);
     bool globalListVarHasValue(const std::string& list, const std::string& value);
-    float globalListVarFindValueID(const std::string& list, const std::string& value);  // 0 also for none
+    // Returns the index of a value. Returns 0, too, if the list does not hold the value.
+    float globalListVarFindValueID(const std::string& list, const std::string& value);
     std::string globalListVarIndexValue(const std::string& list, int index);
 
     // ---- Texts.
@@ -237,26 +244,30 @@ public:
     std::string stringLinkMoreOperator(const std::string& aVariable, const std::string& bVariable,
                                        const std::string& cVariable, const std::string& dVariable,
                                        const std::string& eVariable);
-    std::string localizedText(const std::string& key, const std::string& variable);  // that fills its "%s"
+    // Returns the text of `key` in the player's language. The text stored as `variable` replaces its "%s".
+    std::string localizedText(const std::string& key, const std::string& variable);
     bool findSubString(const std::string& textVariable, const std::string& partVariable);
     float stringToFloat(const std::string& text);
     std::string floatToString(float value);              // with six decimals
-    std::string floatFormat(float value, int decimals);  // the rest is cut off
+    std::string floatFormat(float value, int decimals);  // cuts further decimals off
 
     // ---- Numbers.
-    float numberOperator(const std::string& variable, int operation);  // the numbers stand beside the table
+    // `operation` is a number of the table in DataSteps.cpp.
+    float numberOperator(const std::string& variable, int operation);
     float numModOperator(const std::string& dividendVariable, const std::string& divisorVariable);
-    std::string numRandOperator(const std::string& variable);  // a whole number
+    std::string numRandOperator(const std::string& variable);  // adds 0.5, then cuts the decimals off
     float randOperator(const std::string& aVariable, const std::string& bVariable);
 
-    // ---- Other trees. The loop runs the tree of the block's name until one of its runs ends it.
+    // ---- Other trees. `startLoop` runs the tree with the name of the block, again and again, until one of
+    // the runs calls `onLoopEnd`.
+
     void customFunc(const std::string& block, const std::string& tree);
     void zubCustomFunc(const std::string& block, const std::string& path, const std::string& tree);
     void startLoop(const std::string& block);
-    float getLoopTimes();  // in a tree that a loop runs, from 1
+    float getLoopTimes();  // number of this run in its loop, from 1; 0 without a loop
     void onLoopEnd();
 
-    // To all scene files on stage.
+    // Sends a message to all scene files on stage.
     void messageSend(const std::string& block, const std::string& message, const std::string& valueVariable);
 
     // ---- Ads.
@@ -264,7 +275,8 @@ public:
     void showRewardVideoAds(const std::string& block, const std::string& placement);
     bool rewardVideoIsLoad(const std::string& placement);
 
-    // ---- The game's own code. Only after those that wait may the tree ask for their state.
+    // ---- Calls into the game's own code. The tree may ask for the state only after a step called ...Wait.
+
     void notifyDevelopment(const std::string& block, const std::string& keyVariable);
     void notifyDevelopmentWait(const std::string& block, const std::string& keyVariable);
     void notifyDevelopmentWithParam(const std::string& block, const std::string& keyVariable,
@@ -282,12 +294,13 @@ public:
                                                      const std::string& paramVariable,
                                                      const std::string& path, const std::string& nodeKey);
 
-    // Asks the game to renew the variables of a file below.
+    // Asks the game to renew the variables of a nested scene file.
     void updateSubZintraVariables(const std::string& block, const std::string& path,
                                   const std::string& displayName);
 
-    // ---- How what the tree waits for stands. The names tell readers of a tree what that is; each tells of
-    // whatever was started last.
+    // ---- The state of what the tree waits for. Each function returns the state of what was started last.
+    // The different names only tell readers of a tree what it waits for.
+
     TreeStatus getTimeLineState(const std::string& id);
     TreeStatus getSubzubTimeLineState(const std::string& path, const std::string& id);
     TreeStatus getNodeAnimState(const std::string& key, const std::string& file);
@@ -302,13 +315,13 @@ private:
     using Manager = lumora::ZintraZubManager;
     using FindNode = std::function<engine::Node*(ZintraErrorInfo&)>;
 
-    // ---- Reports, for whoever watches.
+    // ---- Reports to the observer.
     void onTreeStepStart(const std::string& block);
     void processError(const std::string& block, const ZintraErrorInfo& error);
 
     // ---- Steps.
 
-    // What a service of the manager gives. Its error is reported.
+    // Calls a function of the manager and returns its result. An error is reported.
     template <class Service, class... Arguments>
     auto ask(const std::string& block, Service service, const Arguments&... arguments) {
         ZintraErrorInfo error;
@@ -322,14 +335,14 @@ private:
         }
     }
 
-    // A whole step that lets a service of the manager do the work.
+    // A whole step: reports its start, then calls a function of the manager.
     template <class Service, class... Arguments>
     void serve(const std::string& block, Service service, const Arguments&... arguments) {
         onTreeStepStart(block);
         ask(block, service, arguments...);
     }
 
-    // A whole step that changes what a service of the manager finds.
+    // A whole step: reports its start, finds something by a function of the manager, and changes it.
     template <class Find, class Change, class... Names>
     void change(const std::string& block, const Change& change, Find find, const Names&... names) {
         onTreeStepStart(block);
@@ -358,14 +371,14 @@ private:
     std::string runName_;
     TreeRunObserver* observer_ = nullptr;
     bool running_ = false;
-    bool asking_ = false;  // for the state of what it waits for
+    bool asking_ = false;  // the tree is asking for the state of what it waits for
     engine::RefPtr<lumora::WaitableStateBase> waiter_;
-    engine::WeakPtr<lumora::LoopWaiter> loopWaiter_;  // of the loop that runs this tree
+    engine::WeakPtr<lumora::LoopWaiter> loopWaiter_;  // the loop that runs this tree, or null
     std::vector<engine::WeakListener<ZubBehaviacTreeDelegate>> delegates_;
 
     std::map<std::string, float> numbers_;
     StringParams strings_;
-    BoolParams funBoolParams_, callBoolParams_;  // given to this run, and by it to others
+    BoolParams funBoolParams_, callBoolParams_;  // parameters of this run, and of trees that it starts
     StringParams funStringParams_, callStringParams_;
 };
 

@@ -7,17 +7,18 @@
 
 namespace behaviac {
 
-// The trees know it as soon as it is made.
+// Trees use the loader as soon as it is made.
 class ZubBehaviorLoader : public TreeLoader {
 public:
     using Function = void (*)();
 
     static ZubBehaviorLoader* getInstance();
 
-    // `create` describes a type; between `publish` and `withdraw` agents of it can be made.
+    // `create` describes a type of agents. Agents of the type can be made after `publish` and until
+    // `withdraw`.
     void addAgentMeta(Function create, Function publish, Function withdraw);
 
-    // All types are described before the first one can be used.
+    // Describes all types before it publishes the first one.
     bool load() override;
     bool unLoad() override;
 

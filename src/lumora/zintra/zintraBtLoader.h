@@ -1,11 +1,12 @@
 #pragma once
-// What visual-logic trees can name: the properties and methods of their agent.
+// Lists the properties and methods that visual-logic trees can use.
 
 namespace behaviac {
 
 class zintraBtLoader {
 public:
-    // Hands the three below to the loader. Called once, before the first tree runs.
+    // Hands createMeta, registerMeta and unRegisterMeta to the loader. Called once, before the first tree
+    // runs.
     static void addMetaToZubLader();
 
     static void createMeta();
