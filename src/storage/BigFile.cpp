@@ -23,7 +23,7 @@ std::string baseName(const std::string& path) {
 BigFile* BigFile::getInstance() {
     static BigFile* const only = [] {
         auto* const pack = new BigFile(false);
-        // Only now: the description itself is read as it is stored.
+        // Set only now, because the constructor must read the pack's description as it is stored.
         FileUtils::getInstance()->setResourcePack(pack);
         return pack;
     }();

@@ -1,5 +1,6 @@
 #pragma once
-// Resources that lie in the package under other names, or enciphered with the package's own name as key.
+// Finds resources that the app's package stores under other names, and deciphers those that are enciphered.
+// The key is the name of the package.
 
 #include <map>
 #include <mutex>
@@ -9,24 +10,24 @@
 #include "engine/files/ResourcePack.h"
 #include "json11/json11.hpp"
 
-// The file layer asks the shared instance at every look-up and read, on several threads at once. Any other
-// instance serves only whoever made it.
+// The file layer asks the shared instance each time it looks for a file or reads one, on several threads at
+// once. Other instances are used only by the code that makes them.
 class BigFile : public engine::Ref, public engine::ResourcePack {
 public:
-    // The first call reads the pack's description and joins the pack to the file layer.
+    // The first call reads the description of the pack and makes the file layer use the pack.
     static BigFile* getInstance();
 
     explicit BigFile(bool cacheEnabled);
 
     void setupPackName();
     void setupConfFileRoot();
-    const json11::Json& getPathCfgRoot() const { return names_; }  // requested name to stored file
+    const json11::Json& getPathCfgRoot() const { return names_; }  // from a requested name to the stored file
 
     void targetFileNameFromDirAndFile(std::string& folder, std::string& file) const;
     bool needDecode(const std::string& fullPath) const;
-    void rc4_crypt(uint8_t* bytes, size_t size) const;  // both ways
+    void rc4_crypt(uint8_t* bytes, size_t size) const;  // enciphers and deciphers
 
-    // By the last part of the path. Without a cache nothing is kept.
+    // Keeps the content of a file under the last part of its path. Does nothing without a cache.
     void saveDataToCache(const std::string& fullPath, const uint8_t* bytes, size_t size);
     engine::Data getDataFromCache(const std::string& fullPath) const;
     void clearDataCache();
@@ -44,7 +45,7 @@ private:
 
     const bool cacheEnabled_;
     const std::string descriptionPath_;  // empty when there is no pack
-    const std::string rootPrefix_;       // what stands in front of the description's own name
+    const std::string rootPrefix_;       // the path in front of "bin/Data/mainData", the description's name
     std::string packageName_;
     json11::Json names_;
     json11::Json enciphered_;

@@ -20,14 +20,14 @@ namespace {
 
 constexpr size_t headerSize = 100;
 
-// What the game's databases have in common, by its place in the file. Where it differs, the library reads
-// nothing, reads the rest wrongly or refuses to write.
+// Bytes that all databases of the game have in common, with their places in the file. If they are damaged,
+// the SQLite library reads nothing, reads wrong data or refuses to write.
 constexpr std::pair<int, std::string_view> header[] = {
     {0, "SQLite format 3\0"sv},
-    {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, the version, how full they may be
-    {28, "\0\0\0\0"sv},                  // as many pages as the file has
-    {44, "\0\0\0\4"sv},                  // the form of the table of tables
-    {56, "\0\0\0\1"sv},                  // UTF-8
+    {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, format versions, how full pages may be
+    {28, "\0\0\0\0"sv},                  // makes the library count the pages itself
+    {44, "\0\0\0\4"sv},                  // format of the list of tables
+    {56, "\0\0\0\1"sv},                  // texts are UTF-8
 };
 
 struct Finisher {
@@ -58,7 +58,8 @@ Connection open(const std::string& path) {
     return Connection(connection);
 }
 
-// From both ends, each as far as the damage. A damaged table may lead back to rows that it gave before.
+// Copies the rows of a table first from its start, then from its end, each time as far as the damage. A
+// damaged table may lead back to rows that were copied before.
 void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& limit) {
     std::unordered_set<int64_t> known;
     for (const char* const order : {"", " ORDER BY rowid DESC"}) {
@@ -67,35 +68,38 @@ void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::s
         if (columns < 1) return;
         std::string places = "?";
         for (int i = 1; i < columns; ++i) places += ",?";
-        // Else the table's description could let a row that is refused end the transaction.
+        // "OR ABORT" is needed because the table's own rule might end the whole transaction when a row is
+        // refused.
         const Query copy = prepare(to, "INSERT OR ABORT INTO " + table + " VALUES (" + places + ")");
-        if (!copy) return;  // as for a table of computed columns, which may be of any size
+        if (!copy) return;  // for instance if the table has computed columns
         while (sqlite3_step(rows.get()) == SQLITE_ROW) {
             const int64_t row = sqlite3_column_int64(rows.get(), 0);
             if (known.contains(row)) continue;
             for (int i = 1; i <= columns; ++i) {
                 sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
             }
-            // One that is refused may be another table's, and the right one is still to come.
+            // A row that is refused may belong to another table. The right row with the same number may still
+            // follow.
             if (sqlite3_step(copy.get()) == SQLITE_DONE) known.insert(row);
             sqlite3_reset(copy.get());
         }
     }
 }
 
-// A file from elsewhere may hold any text in place of those that describe its tables.
+// Allows statements to create and fill tables, nothing else. A file from elsewhere may hold any statement in
+// place of those that describe its tables.
 int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
     constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_INSERT, SQLITE_UPDATE,
                                SQLITE_READ};
     return std::ranges::find(allowed, action) != std::end(allowed) ? SQLITE_OK : SQLITE_DENY;
 }
 
-// False when there is no room for it.
+// Copies all tables with their rows. Returns false if there is no room for the copy.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
-    run(from, "PRAGMA writable_schema = ON");  // else the library refuses a file that was cut off
-    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // one may have rows without end
-    // A file from elsewhere may describe more than any disk holds. Sound rows need little more room than they
-    // had, and no page has a thousand.
+    run(from, "PRAGMA writable_schema = ON");  // otherwise the library refuses a file that was cut off
+    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // a view could have endless rows
+    // Limits for a file from elsewhere, which may describe more than any disk holds. Sound rows need little
+    // more room than before, and no page holds as many as 1000 rows.
     const Query count = prepare(from, "PRAGMA page_count");
     sqlite3_step(count.get());
     const int64_t pages = sqlite3_column_int64(count.get(), 0);
@@ -103,13 +107,13 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(to, "PRAGMA max_page_count = " + std::to_string(10 + 2 * pages));
     run(to, "BEGIN");
     sqlite3_set_authorizer(to, allowTablesOnly, nullptr);
-    // Without indexes: the game makes those that it misses.
+    // Indexes are not copied: the game makes those that are missing.
     const Query tables = prepare(from,
                                  "SELECT printf('\"%w\"', name), sql FROM sqlite_master WHERE type = 'table' "
                                  "AND name NOT LIKE 'sqlite_%'" +
                                      limit);
-    // All are read before any rows: where these are damaged, the library looks anew for its place in the list
-    // of tables, and could go round for ever in one that is damaged as well.
+    // The whole list of tables is read before any rows. Where rows are damaged, the library looks for its
+    // place in that list again. If the list is damaged, too, this could go on for ever.
     std::set<std::string> names;
     while (sqlite3_step(tables.get()) == SQLITE_ROW) {
         run(to, textOf(tables, 1));
@@ -137,14 +141,15 @@ void mendDatabase(const std::string& path) {
     if (!file) return;
     file->resize(std::max(file->size(), headerSize));
     for (const auto& [place, bytes] : header) file->replace(place, bytes.size(), bytes);
-    // Never in place: the name may be a link to a file that is not the game's.
+    // Replaces the file instead of writing into it: the name may be a link to a file that does not belong to
+    // the game.
     if (!engine::replaceWholeFile(path, *file)) return;
 
     const std::string mended = path + std::string(engine::unfinishedSuffix);
     std::error_code problem;
     fs::remove(mended, problem);
     if (!copyDatabase(open(path).get(), open(mended).get())) return;
-    // They belong to the damaged file and would spoil the new one.
+    // These two logs belong to the damaged file and would spoil the new one.
     for (const char* const log : {"-wal", "-shm"}) fs::remove(path + log, problem);
     fs::rename(mended, path, problem);
 }

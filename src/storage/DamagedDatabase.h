@@ -4,9 +4,9 @@
 
 struct sqlite3;
 
-// Reads the whole file: 100,000 rows with three indexes take 90 ms.
+// Checks the whole file, which takes 90 ms for 100,000 rows with three indexes.
 bool isDatabaseDamaged(sqlite3* connection);
 
-// Puts a new database with every row that can still be read in the place of a damaged one, which is kept
-// aside. No connection may be open.
+// Replaces a damaged database by a new one with every row that can still be read. Keeps a copy of the damaged
+// file. No connection may be open.
 void mendDatabase(const std::string& path);

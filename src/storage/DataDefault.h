@@ -1,28 +1,29 @@
 #pragma once
-// The store on which the dealing layer and the application data build.
+// The store that dealing and the application's data are built on.
 
 #include "engine/files/Data.h"
 #include "storage/JsonStore.h"
 
 namespace SS {
 
-// Strategies and records derive from it and write their fields in `toBackground`.
+// Strategies and records derive from this class. They write their fields in `toBackground`.
 class DataDefault : public JsonStore {
 public:
     DataDefault() = default;
-    ~DataDefault() override;  // flushes, without asking `toBackground`
+    ~DataDefault() override;  // flushes, but does not call `toBackground`
 
-    // Set before the main key: the object lives in the writable folder, in a file named after the key, and
-    // not in the user store.
+    // True: the object is stored in a file of the writable folder, named after the main key, and not in the
+    // user store. Set this before the main key.
     bool inFile = false;
 
-    // Calls `toBackground` at every event of that name. Only the first name counts.
+    // Calls `toBackground` at each event of this name. Only the first call has an effect.
     void setBackEvent(const std::string& eventName);
 
-    // Empties the object in memory; what is stored stays until a later change is flushed.
+    // Empties the object in memory. What is stored stays until a later change is flushed.
     void clearData();
 
-    // Bytes as Base64. Setting them alone leaves nothing to be written.
+    // Holds bytes as Base64 text. Does not count as a change: `flush` stores the bytes only if something else
+    // has changed, too.
     void setDataForKey(const std::string& key, const engine::Data& data);
     virtual engine::Data getDataForKey(const std::string& key, const engine::Data& fallback);
 

@@ -22,7 +22,7 @@ constexpr char defaultSpace[] = "pelmo_data_default";
 constexpr char allSpacesKey[] = "__pelmodata__all_space__";
 constexpr char convertedKey[] = "old_data_converted";
 
-// Files that are still to be written belong to what is packed or replaced.
+// Waits until all files that are being written in the background are complete.
 void finishWrites() {
     std::promise<void> done;
     TaskPool::getInstance()->enqueue(TaskPool::Other, {}, nullptr, [&] { done.set_value(); });
@@ -31,7 +31,7 @@ void finishWrites() {
 
 }  // namespace
 
-// Before the constructors of all static objects: some of them read and write files.
+// Runs before the constructors of all static objects, because some of them read and write files.
 [[gnu::constructor(200)]] static void routeFiles() {
     FileUtils::getInstance()->setFolderRouter([](FileUtils::Folder folder) {
         DataSave& data = *DataSave::getInstance();
@@ -46,7 +46,7 @@ DataSave* DataSave::getInstance() {
     return only;
 }
 
-// Nothing in here may ask for the writable folders: the answer is being made.
+// The constructor must not ask for the writable folders, because it is called to find out where they are.
 DataSave::DataSave() {
     KeyValueStore::initialize(Utils::getRootDir(), engine::LogPriority::Info);
     recoverSyncFolder();
@@ -60,7 +60,7 @@ DataSave::DataSave() {
 void DataSave::_initializeDefaultSpaces() {
     for (Kind* const kind : {&insync_, &sync_}) {
         const Space space = _tryInitSpace(*kind, defaultSpace, {});
-        if (!kind->standard) kind->standard = space;  // only once: other threads read it
+        if (!kind->standard) kind->standard = space;  // set only once, because other threads read it
         space->addSearchPath(true);
     }
 }
@@ -94,7 +94,8 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // If the store cannot take the note, every start would convert again and put old files over new ones.
+    // Tries first whether the store can take the note. Without it every start would convert again, and put
+    // old files over new ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;
@@ -152,7 +153,7 @@ std::pair<bool, std::string> DataSave::getSyncData() {
 }
 
 bool DataSave::loadSyncData(const std::string& archive) {
-    // Unpacked under another name first, so that what waits is always whole.
+    // Unpacks into another folder first, so that the waiting folder is always complete.
     FileUtils& files = *FileUtils::getInstance();
     const std::string waiting = Utils::getSyncTempDir(), unfinished = waiting + "~new";
     if (!files.removeFolder(waiting) || !files.removeFolder(unfinished)) return false;
@@ -168,7 +169,8 @@ bool DataSave::commitSyncData() {
     SQLiteManager::whileClosed([&] {
         for (const auto& [name, space] : sync_.spaces) space->close();
         replaced = replaceSyncFolder();
-        // Where there is none now, a new one would keep the next start from putting the old one back.
+        // Without a sync folder the spaces stay closed. Opening them would make a new folder, and the next
+        // start would not put the old one back.
         if (!FileUtils::getInstance()->folderExists(Utils::getSyncDir())) return;
         for (const auto& [name, space] : sync_.spaces) space->open();
     });

@@ -1,5 +1,5 @@
 #pragma once
-// The player's data in named spaces. Its default spaces are the folders that the file layer writes to.
+// The player's data in named spaces. The files that the game writes are in the folders of the default spaces.
 
 #include <atomic>
 #include <map>
@@ -10,42 +10,47 @@
 #include "storage/DataSaveSpace.h"
 #include "storage/DataSyncConfig.h"
 
-// Made by the first request for a writable folder, and never destroyed. Spaces are for the main thread.
+// Made at the first request for a writable folder, and never destroyed. Spaces may only be used on the main
+// thread.
 class DataSave {
 public:
     static DataSave* getInstance();
 
-    // The space of that name, made when it is new; the default one for an empty name. An open space keeps the
-    // key that it was opened with.
     using Space = std::shared_ptr<DataSaveSpace>;
+
+    // These two return the space of this name, and make it if it is new. An empty name means the default
+    // space. A space that is already open keeps its key. Sync spaces can be carried to another device; insync
+    // spaces stay on this one.
     Space SyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
     Space InsyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
 
-    // Older versions wrote straight into the base writable folder. This moves their files into the default
-    // spaces, once an installation, if the configuration asks for it or `force` is set. From then on the
-    // writable folders are those of the spaces.
+    // Moves files of older versions, which wrote straight into the base writable folder, into the default
+    // spaces. Does so if `force` is set, or if the configuration asks for it and it was not done before. From
+    // then on the writable folders are those of the default spaces.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 
-    // One old value into the default space that it belongs to.
+    // These functions put a value of an older version into the default space that it belongs to.
     bool convertKVInt(const std::string& key, int value);
     bool convertKVBool(const std::string& key, bool value);
     bool convertKVFloat(const std::string& key, float value);
     bool convertKVDouble(const std::string& key, double value);
     bool convertKVString(const std::string& key, const std::string& value);
 
-    // All sync spaces as one zip archive. False before old data have been converted, and on failure.
+    // Returns all sync spaces as one zip archive. The first value is false if that fails, and as long as old
+    // data have not been converted.
     std::pair<bool, std::string> getSyncData();
 
-    // Unpacks such an archive beside the sync spaces; `commitSyncData` then puts it in their place. Both
-    // leave the spaces as they were when they fail. Spaces stay open through all of this.
+    // Unpacks an archive of `getSyncData` beside the sync spaces; `commitSyncData` then replaces them by it.
+    // If one of the two fails, the spaces are as they were before. Open spaces stay valid.
     bool loadSyncData(const std::string& archive);
     bool commitSyncData();
 
     static std::string getSyncDir();
 
 private:
-    // The spaces that are open, by name. The names of all that were ever made stand in the default space.
+    // The open spaces of one kind, sync or insync, by name. The default space also stores the names of all
+    // spaces that were ever made.
     struct Kind {
         bool sync;
         std::map<std::string, Space> spaces = {};
@@ -64,5 +69,5 @@ private:
     Kind insync_{false};
     DataSyncConfig config_;
     std::atomic<bool> converted_ = false;
-    std::atomic<bool> converting_ = false;  // stays set once it is done
+    std::atomic<bool> converting_ = false;  // stays true after the conversion
 };

@@ -9,18 +9,19 @@
 
 class KeyValueStore;
 
-// Values set and files written survive a killed process: the next start finds the old ones or the new ones,
-// whole. A sync space belongs to the folder that can be carried to another device; an insync one stays here.
+// If the process is killed, the next start finds each value and each file complete, either the old one or the
+// new one. A sync space can be carried to another device; an insync space stays on this one.
 class DataSaveSpace {
 public:
     DataSaveSpace(const std::string& name, bool sync) : DataSaveSpace(name, {}, sync) {}
 
-    // With a key, the values are encrypted; files never are.
+    // With `cryptKey` the values are encrypted. Files never are.
     DataSaveSpace(const std::string& name, const std::string& cryptKey, bool sync);
     DataSaveSpace(const DataSaveSpace&) = delete;
     DataSaveSpace& operator=(const DataSaveSpace&) = delete;
 
-    // The default when the key is absent; `found` tells which. Setters give whether the value was stored.
+    // The getters return `fallback` if there is no such value; `found` tells whether there is one. The
+    // setters return whether the value was stored.
     bool getBoolForKey(const std::string& key, bool fallback, bool* found = nullptr) const;
     bool setBoolForKey(const std::string& key, bool value);
     int32_t getIntegerForKey(const std::string& key, int32_t fallback, bool* found = nullptr) const;
@@ -38,22 +39,24 @@ public:
                                              bool* found = nullptr) const;
     bool setVectorForKey(const std::string& key, const std::vector<std::string>& value);
 
-    // Bytes, kept as Base64. The default is such a text too; one that is no Base64 gives no bytes.
+    // Stores bytes as a Base64 text. `fallback` is such a text, too. A text that is not Base64 gives no
+    // bytes.
     std::string getDataForKey(const std::string& key, const std::string& fallback,
                               bool* found = nullptr) const;
     bool setDataForKey(const std::string& key, const std::string& bytes);
 
     KeyValueStore* getMMKV() const { return store_; }
-    bool backupMMKV();   // to a folder inside the space
-    bool restoreMMKV();  // from there
+    bool backupMMKV();   // copies the values to a folder inside the space
+    bool restoreMMKV();  // takes them back from that folder
 
-    // Both end in "/".
+    // Both functions return the folder of the space's files, with "/" at the end.
     std::string getFilesFolder() const { return documentFolder_ + "/"; }
     std::string getWritablePath() const { return documentFolder_ + "/"; }
     void addSearchPath(bool front);
 
-    // Names may hold folders, which must be there already. With a callback the work is done in the
-    // background, in the order asked for, and the callback is called there.
+    // ---- Files. Their names may include folders, which must exist. With a callback, a function works in the
+    // background, in the order of the calls, and the callback is called there.
+
     using Written = std::function<void(bool success)>;
     using Read = std::function<void(const std::string& content)>;
     bool persistFile(const std::string& name, const std::string& content);
@@ -61,12 +64,14 @@ public:
     bool readFile(const std::string& name, std::string& content) const;
     bool readFile(const std::string& name, Read callback) const;
 
-    // False when the file ends before that; what is missing reads as zero bytes.
+    // Reads `length` bytes from `position` on. Returns false if the file ends before; the missing bytes are
+    // then 0.
     bool readPartialFile(const std::string& name, std::string& content, size_t position, size_t length) const;
 
     bool removeFile(const std::string& name);
 
-    // The files found when the space was opened and those written since; removed ones stay listed.
+    // Returns the files that were found when the space was opened, and those written since then. Files that
+    // were removed stay in the list.
     std::set<std::string> listAllFiles() const { return fileNames_; }
 
 private:

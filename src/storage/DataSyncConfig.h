@@ -1,5 +1,5 @@
 #pragma once
-// Which of the player's data stay on the device: "data_sync_config.json".
+// Which of the player's data stay on this device, as told by "data_sync_config.json".
 
 #include <set>
 #include <string>
@@ -10,7 +10,7 @@ struct DataSyncConfig {
     explicit DataSyncConfig(const std::string& json);
 
     bool convertsOldData = false;
-    std::set<std::string> insyncFiles;         // whole paths below the writable folder
-    std::vector<std::string> insyncPathParts;  // anywhere in such a path
+    std::set<std::string> insyncFiles;         // files with their whole paths below the writable folder
+    std::vector<std::string> insyncPathParts;  // files with one of these texts in their paths
     std::set<std::string> insyncKeys;
 };

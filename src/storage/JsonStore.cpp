@@ -18,7 +18,7 @@ namespace {
 
 constexpr char digits[] = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-_";
 
-// Cut toward zero and kept within 32 bits.
+// Cuts the decimals off. A number beyond 32 bits becomes the nearest limit.
 int toInt(double value) {
     return Json(value).int_value();
 }
@@ -45,7 +45,8 @@ void JsonStore::setMainDataKey(const std::string& key, bool encrypt) {
 }
 
 void JsonStore::setDataEncrypt(bool encrypt) {
-    // An empty object has nothing to say yet: under the first key it would write over another store's.
+    // An empty object is not stored: under the key that a store has at first, it would overwrite the data of
+    // another store.
     if (encrypt != encrypt_ && !data_.empty()) markDirty();
     encrypt_ = encrypt;
     flush();

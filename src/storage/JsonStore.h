@@ -1,6 +1,6 @@
 #pragma once
-// Named values held as one JSON object and stored as one text. Both of the game's stores are made of it and
-// read each other's texts.
+// Named values that are held as one JSON object and stored as one text. DataDefault and Vz_UserDefault derive
+// from it, and each can read what the other has stored.
 
 #include <functional>
 #include <map>
@@ -12,22 +12,24 @@
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
 
-// Setters change memory only; `flush` stores the object when something has changed. For the main thread.
+// Setters only change the object in memory; `flush` stores it if something has changed. For the main thread
+// only.
 //
-// A getter gives its default, or leaves its list alone, when the key is missing or holds something else.
-// Asking for a missing key adds it to the object as a null, which the next stored text shows.
+// A getter returns `fallback`, or leaves its list unchanged, if the key is missing or has a value of another
+// type. Reading a missing key adds it to the object with the value null, which is stored with the rest.
 class JsonStore {
 public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Stores what is pending, then turns to the object under this key; it is empty when there is none. The
-    // flag changes nothing in what is stored.
+    // Stores pending changes, then reads the object that is stored under `key`. It is empty if there is none.
+    // `encrypt` has no influence on what is stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 
     void readJsonData();
-    void flush();  // what could not be written stays to be written
+    // Stores the object if it has changed. If that fails, the next call tries again.
+    void flush();
     void markDirty() { dirty_ = true; }
 
     virtual void toBackground() { flush(); }
@@ -53,7 +55,7 @@ public:
     void setMapForKey(const std::string& key, const std::map<std::string, json11::Json>& members);
     void getMapForKey(const std::string& key, std::map<std::string, json11::Json>& members);
 
-    // These getters add to what the list or map already holds.
+    // The following getters add to what the list or map already holds.
     void setVec2ListForKey(const std::string& key, const std::vector<engine::Vec2>& points, bool asInt);
     void getVec2ListForKey(const std::string& key, std::vector<engine::Vec2>& points);
     void setMultIntArrayForKey(const std::string& key, const std::vector<std::vector<int>>& rows);
@@ -61,11 +63,11 @@ public:
     void setMap_IntIntForKey(const std::string& key, const std::map<int, int>& values);
     void getMap_IntIntForKey(const std::string& key, std::map<int, int>& values);
 
-    // Numbers from 0 to 64^width - 1, packed into one text of `width` digits each.
+    // Stores numbers from 0 to 64^width - 1 as one text, with `width` digits for each number.
     void setInt64ListForKey(const std::string& key, const std::vector<int>& values, int width);
     void getInt64ListForKey(const std::string& key, std::vector<int>& values, int width);
 
-    // The digits of those texts: "0" to "9", "A" to "Z", "a" to "z", "-" and "_".
+    // Turns a number into digits of base 64. These are "0" to "9", "A" to "Z", "a" to "z", "-" and "_".
     static std::string to64Str(int value, int width);
     static int to64Int(const std::string& digits);
     static char to64Char(int digit);
@@ -73,7 +75,8 @@ public:
 
 protected:
     JsonStore() = default;
-    virtual ~JsonStore() = default;  // the stores flush in their own destructors, while they can still write
+    // Derived classes flush in their own destructors. Here it would be too late to call their `writeText`.
+    virtual ~JsonStore() = default;
 
     virtual std::string readText(const std::string& mainKey) const;
     virtual bool writeText(const std::string& mainKey, const std::string& text);
@@ -81,7 +84,7 @@ protected:
     json11::Json& member(const std::string& key) { return data_[key]; }
     void setMember(const std::string& key, json11::Json value);
 
-    // A listener that is heard after all others.
+    // A listener that is called after all others.
     using Listener = engine::RefPtr<engine::CustomListener>;
     static Listener listen(const std::string& eventName, std::function<void()> action);
     static void stopListening(Listener& listener);

@@ -1,5 +1,5 @@
 #pragma once
-// Texts of scene files from dictionaries: key, then language, then text.
+// Translates the texts of scene files. Its dictionaries hold, for each key, a text in each language.
 
 #include <map>
 #include <string>
@@ -7,16 +7,17 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// For the main thread. Files are read once.
+// For the main thread only. Each file is read once.
 class LocalizationMgr {
 public:
     static LocalizationMgr* getInstance();
 
-    bool init();  // takes the phone's language
+    bool init();  // uses the phone's language
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code);
 
-    // A text that has no translation, not even an English one, comes back as it is.
+    // Returns the text in the present language or, if that is missing, in English. Without either, returns
+    // the key.
     std::string getString(const engine::LocalizationModel& model);
     std::string getString(const std::string& text, const engine::LocalizationModel& model);
     std::string getString(const std::string& key, const std::string& file);

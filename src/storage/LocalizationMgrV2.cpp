@@ -63,7 +63,7 @@ LocalizationMgrV2::Model::Model(const std::string& path) {
     const ValueMap file = FileUtils::getInstance()->readPropertyList(path);
     for (const Value& code : valueAt(file, "lans").asValueVector()) languages.push_back(code.asString());
     for (const Value& element : valueAt(file, "localization").asValueVector()) {
-        // Each element is a dictionary of one key.
+        // Each element is a dictionary with a single key.
         const ValueMap& entry = element.asValueMap();
         if (!entry.empty()) texts.insert_or_assign(entry.begin()->first, entry.begin()->second);
     }

@@ -1,5 +1,5 @@
 #pragma once
-// Texts of scene files from model files, which also list their languages.
+// Translates the texts of scene files, with model files that also list their languages.
 
 #include <map>
 #include <string>
@@ -8,23 +8,24 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// For the main thread. Files are read once.
+// For the main thread only. Each file is read once.
 class LocalizationMgrV2 {
 public:
     static LocalizationMgrV2* getInstance();
 
-    bool init();  // takes the phone's language
+    bool init();  // uses the phone's language
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code) { language_ = code; }
 
-    // An unknown text comes back as it is; one that lacks both the language and English gives an empty text.
+    // Returns the text in the present language or, if that is missing, in English. Without either, returns an
+    // empty text. A key that the file does not have is returned as it is.
     std::string getString(const engine::LocalizationModelV2& model);
     std::string getString(const std::string& text, const engine::LocalizationModelV2& model);
 
     std::vector<std::string> getKeys(const engine::LocalizationModelV2& model);
     std::vector<std::string> getLanguageCodes(const engine::LocalizationModelV2& model);
 
-    // Reads a file again that has been read before.
+    // Reads a file again if it has been read before.
     void reloadModel(const std::string& fullPath);
 
 private:
@@ -32,7 +33,7 @@ private:
         explicit Model(const std::string& path);
 
         std::vector<std::string> languages;
-        engine::ValueMap texts;  // key, then language
+        engine::ValueMap texts;  // by key, then by language
     };
 
     LocalizationMgrV2() { init(); }

@@ -10,7 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The spaces themselves, and what other parts of the app keep in the same folder.
+// Files with one of these texts in their paths are not moved: the spaces themselves, and files that other
+// parts of the app keep in the same folder.
 constexpr std::string_view neverMoved[] = {
     "_game_data",
     ".com.google.firebase.crashlytics.files.v2",
@@ -34,7 +35,7 @@ void note(const fs::path& path, const std::error_code& error) {
     engine::log("old data stay in %s: %s", path.c_str(), error.message().c_str());
 }
 
-// Listed whole before the first one moves. A folder that cannot be read is passed over.
+// Adds all files below a folder to the list. Logs a folder that cannot be read.
 void listFiles(const fs::path& folder, std::vector<std::string>& files) {
     std::error_code error;
     fs::directory_iterator entry(folder, error);

@@ -1,9 +1,10 @@
 #pragma once
-// The cipher of the resource pack, which also the tool that makes packs uses.
+// The cipher of the resource pack. The tool that makes packs uses it, too.
 
 #include <cstddef>
 #include <cstdint>
 #include <string_view>
 
-// Enciphers and deciphers in place, from the first byte of a file on. An empty key changes nothing.
+// Enciphers or deciphers bytes in place. They must begin with the first byte of a file. An empty key changes
+// nothing.
 void applyPackCipher(std::string_view key, uint8_t* bytes, size_t size);

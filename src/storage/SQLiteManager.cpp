@@ -13,7 +13,8 @@
 
 namespace {
 
-// Null until the database has been opened for the first time, which may move the folder that it lies in.
+// Null until the database has been opened for the first time. During that, `whileClosed` may be called to
+// move the folder that the database is in.
 SQLiteManager* opened = nullptr;
 
 struct Finisher {
@@ -21,7 +22,7 @@ struct Finisher {
 };
 using Statement = std::unique_ptr<sqlite3_stmt, Finisher>;
 
-// In backquotes a name is always a name. In double quotes one that fits no column would count as a text.
+// Puts a name in backquotes. In double quotes, a name that fits no column would be taken for a text.
 std::string quoted(const std::string& name) {
     std::string text = "`";
     for (const char letter : name) text += letter == '`' ? "``" : std::string(1, letter);
@@ -59,7 +60,8 @@ int handRow(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* 
     return callback(user, static_cast<int>(texts.size()), texts.data(), names.data());
 }
 
-// All rows of a statement, with the form of result that running a text has.
+// Runs a prepared statement to its end and hands each row to `callback`. Returns the same result codes as
+// `sqlite3_exec`.
 int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* user) {
     int code = SQLITE_ROW;
     while (code == SQLITE_ROW) {
@@ -69,8 +71,8 @@ int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* use
     return code == SQLITE_DONE ? SQLITE_OK : code;
 }
 
-// The journal of a change to several databases, which the game never makes, ends with these bytes and names a
-// file that the library deletes. Whoever made a database elsewhere may have named any.
+// Removes a journal that ends with these bytes. It names a file that the library would delete. The game never
+// makes such journals, but one that comes with a database from elsewhere may name any file.
 void dropForeignJournal(const std::string& path) {
     const std::optional<std::string> journal = engine::readWholeFile(path);
     if (journal && journal->ends_with("\xd9\xd5\x05\xf9\x20\xa1\x63\xd7")) {
@@ -81,7 +83,7 @@ void dropForeignJournal(const std::string& path) {
 }  // namespace
 
 SQLiteManager* SQLiteManager::getInstance() {
-    // Static objects may still come here while the program ends; their statements then fail.
+    // Static objects may still call this function while the program ends. Their statements then fail.
     static SQLiteManager* const only = [] {
         std::atexit([] { getInstance()->_closeDB(); });
         return new SQLiteManager;
@@ -105,7 +107,8 @@ int SQLiteManager::initDefaultDB() {
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     dropForeignJournal(path + "-journal");
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
-    // The library looks beside what a link leads to, though not before the first statement.
+    // If the database is a link, the library reads the journal beside the file that the link leads to. It
+    // does so only at the first statement.
     if (lastCode_ == SQLITE_OK) {
         dropForeignJournal(sqlite3_filename_journal(sqlite3_db_filename(connection_, "main")));
     }

@@ -1,5 +1,5 @@
 #pragma once
-// The one connection to the game's database, "database.db" in the writable folder.
+// The only connection to the game's database, "database.db" in the writable folder.
 
 #include <cstdint>
 #include <functional>
@@ -9,17 +9,18 @@
 
 struct sqlite3;
 
-// Statements give SQLite's result code, 0 for success. Their texts are run as they stand: whatever comes from
-// outside goes through `runBound`.
+// Functions that take a statement return SQLite's result code, 0 for success. They run its text as it is:
+// values from outside must go through `runBound`.
 class SQLiteManager {
 public:
     using Value = std::variant<std::nullptr_t, int64_t, double, std::string>;
-    using RowCallback = int (*)(void* user, int columns, char** texts, char** names);  // 0 goes on
+    // Called for each row of a result. Returns 0 to go on.
+    using RowCallback = int (*)(void* user, int columns, char** texts, char** names);
 
     static SQLiteManager* getInstance();
 
-    // Closes the database if it is open and opens it where the writable folder now is. Of a damaged one the
-    // rows that can be read are kept.
+    // Opens the database in the present writable folder; closes it first if it is open. If the database is
+    // damaged, the rows that can still be read are kept.
     int initDefaultDB();
 
     bool tableIsExist(const std::string& table);
@@ -35,22 +36,23 @@ public:
     int updateData(const std::string& statement);
     int deleteData(const std::string& statement);
 
-    // One statement with a value for each "?", in order.
+    // Runs one statement with a value for each "?" in it, in their order.
     int runBound(const std::string& statement, const std::vector<Value>& values,
                  RowCallback callback = nullptr, void* user = nullptr);
 
-    int getDataCount(const std::string& query);  // rows; -1 on failure
+    int getDataCount(const std::string& query);  // the number of rows, or -1 on failure
     int getDataInfo(const std::string& query, RowCallback callback, void* user);
 
-    // The first column of the last row; 0 when there is none.
+    // Both functions return the first column of the last row, or 0 if there is no row.
     int getOneLineOneInt(const std::string& query);
     float getOneLineOneFloat(const std::string& query);
 
-    // Of the last failure, whatever has succeeded since.
+    // Returns the message of the last failure, even if statements have succeeded since.
     std::string getErrorMsg() const { return lastMessage_; }
-    int getErrorCode() const { return lastCode_; }  // of the last statement
+    int getErrorCode() const { return lastCode_; }  // result code of the last statement
 
-    // Does something to the database's folder while the file is closed.
+    // Closes the database, calls `work`, which may then change the folder of the database, and opens it
+    // again.
     static void whileClosed(const std::function<void()>& work);
 
 private:

@@ -1,15 +1,15 @@
 #pragma once
-// Where the spaces lie: everything below "_game_data" in the base writable folder.
+// The folders of the player's data. All are below "_game_data" in the base writable folder.
 
 #include <string>
 
-// Asked at each call, without a final "/".
+// The functions look up the folder at each call. The paths have no "/" at the end.
 namespace Utils {
 
 std::string getRootDir();
-std::string getSyncDir();      // what can be carried to another device
-std::string getLocalDir();     // what stays on this one
-std::string getSyncTempDir();  // a whole sync folder that waits to take over
-std::string getDropedDir();    // replaced sync folders, under numbers, until they are deleted
+std::string getSyncDir();      // data that can be carried to another device
+std::string getLocalDir();     // data that stay on this device
+std::string getSyncTempDir();  // a complete sync folder that waits to replace the present one
+std::string getDropedDir();    // replaced sync folders, with numbers as names, until they are deleted
 
 }  // namespace Utils

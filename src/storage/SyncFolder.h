@@ -1,13 +1,16 @@
 #pragma once
-// Replaces the whole sync folder by another, so that a process killed at any moment leaves the old one or the
-// new one.
+// Replaces the sync folder as a whole. A process that is killed at any moment leaves either the old folder or
+// the new one.
 
-// Puts the waiting folder in the place of the sync folder, which joins the dropped ones. On failure the old
-// one stays; if even that is refused, there is none until the next start.
+// Puts the waiting folder in the place of the sync folder, which is moved to the dropped folders. Returns
+// false on failure, and moves the old folder back. If even that fails, there is no sync folder until the next
+// start.
 bool replaceSyncFolder();
 
-// For the start: a process killed in the middle has left the old folder among the dropped ones.
+// Called at the start. If a process was killed in the middle of a replacement, moves the old sync folder back
+// from the dropped folders.
 void recoverSyncFolder();
 
-// Deletes in the background what has been dropped by now. Only while there is a sync folder.
+// Deletes all dropped folders in the background. Call it only while there is a sync folder: otherwise the
+// newest dropped folder is still needed.
 void cleanDroppedFolders();

@@ -1,11 +1,12 @@
 #pragma once
-// The form of texts in the query part of web addresses.
+// Encodes texts for the query part of web addresses, and decodes them.
 
 #include <string>
 
 class UrlEncodeHelper {
 public:
-    // Letters, digits and "-_.~" stay, a blank becomes "+", every other byte "%" and two digits.
+    // Letters, digits and "-_.~" stay as they are. A blank becomes "+". Every other byte becomes "%" and two
+    // hexadecimal digits.
     static std::string url_encode(const std::string& text);
     static std::string url_decode(const std::string& text);
 };

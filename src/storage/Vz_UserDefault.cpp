@@ -9,7 +9,7 @@ Json memberOr(const Json::object& members, const std::string& key, const Json& f
     return found != members.end() ? found->second : fallback;
 }
 
-// A text that is itself JSON as what it says.
+// Returns the value; if it is a text that is itself JSON, returns what that says.
 Json spelledOut(Json value) {
     Vz_UserDefault::_convert(value);
     return value;

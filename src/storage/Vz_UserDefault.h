@@ -1,5 +1,5 @@
 #pragma once
-// The small store that screens and directors own: one JSON object under one key of the user store.
+// A small store for screens and directors: one JSON object under one key of the user store.
 
 #include <set>
 
@@ -10,13 +10,16 @@ public:
     Vz_UserDefault() = default;
     ~Vz_UserDefault() override;  // flushes
 
-    // Flushes, or calls `toForeground`, at every event of that name. A new name replaces the one before.
+    // Calls `toBackground`, which flushes, at each event of this name. A new name replaces the previous one.
     void setBackEvent(const std::string& eventName);
+
+    // Calls `toForeground` at each event of this name. A new name replaces the previous one.
     void setForeEvent(const std::string& eventName);
     void removeListener(bool fore);
     virtual void toForeground() {}
 
-    // These read a text that is itself JSON as what it says, so "true" counts as true.
+    // If the value is a text that is itself JSON, the following getters read what it says: the text "true" is
+    // read as true.
     bool getBoolForKey(const std::string& key, bool fallback);
     int getIntegerForKey(const std::string& key, int fallback);
     void setIntSet(const std::string& key, const std::set<int>& values);
@@ -31,17 +34,17 @@ public:
     void setJson(const std::string& key, const json11::Json& value);
     void getJson(const std::string& key, json11::Json& value, const json11::Json& fallback) const;
 
-    // Adds to a number and gives the sum.
+    // Adds `delta` to a number and returns the sum. The number is `fallback` if the key is missing.
     int trigger(const std::string& key, int delta, int fallback);
 
-    // Both store the object at once.
+    // `erase` and `eraseAll` store the object at once.
     void erase(const std::string& key);
     void eraseAll();
 
-    // Takes over the other store's values, not its key.
+    // Takes over the values of the other store, but not its key.
     void clone(const Vz_UserDefault& other);
 
-    // The member, or the whole object when there is no such key, as JSON text.
+    // Returns a value as JSON text, or the whole object if the key is missing.
     std::string log(const std::string& key) const;
 
     static void _convert(json11::Json& value);
