@@ -21,7 +21,7 @@ public:
 
     void setupPackName();
     void setupConfFileRoot();
-    const json11::Json& getPathCfgRoot() const { return names_; }  // from a requested name to the stored file
+    const json11::Json& getPathCfgRoot() const { return names_; }  // stored files by their requested names
 
     void targetFileNameFromDirAndFile(std::string& folder, std::string& file) const;
     bool needDecode(const std::string& fullPath) const;

@@ -58,8 +58,8 @@ Connection open(const std::string& path) {
     return Connection(connection);
 }
 
-// Copies the rows of a table first from its start, then from its end, each time as far as the damage. A
-// damaged table may lead back to rows that were copied before.
+// Copies the rows of a table first from its start, then from its end, each time as far as the damage allows.
+// A damaged table may lead back to rows that were copied before.
 void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& limit) {
     std::unordered_set<int64_t> known;
     for (const char* const order : {"", " ORDER BY rowid DESC"}) {

@@ -22,8 +22,8 @@ public:
     // Empties the object in memory. What is stored stays until a later change is flushed.
     void clearData();
 
-    // Holds bytes as Base64 text. Does not count as a change: `flush` stores the bytes only if something else
-    // has changed, too.
+    // Keeps bytes as Base64 text. This does not count as a change: `flush` stores the bytes only if something
+    // else has changed, too.
     void setDataForKey(const std::string& key, const engine::Data& data);
     virtual engine::Data getDataForKey(const std::string& key, const engine::Data& fallback);
 

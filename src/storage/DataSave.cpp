@@ -94,8 +94,8 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Tries first whether the store can take the note. Without it every start would convert again, and put
-    // old files over new ones.
+    // Tests first whether the store can take the note that old data were converted. Without the note every
+    // start would convert again, and put old files over new ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;

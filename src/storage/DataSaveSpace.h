@@ -39,7 +39,7 @@ public:
                                              bool* found = nullptr) const;
     bool setVectorForKey(const std::string& key, const std::vector<std::string>& value);
 
-    // Stores bytes as a Base64 text. `fallback` is such a text, too. A text that is not Base64 gives no
+    // Bytes are stored as a Base64 text. `fallback` is such a text, too. A text that is not Base64 gives no
     // bytes.
     std::string getDataForKey(const std::string& key, const std::string& fallback,
                               bool* found = nullptr) const;
@@ -47,7 +47,7 @@ public:
 
     KeyValueStore* getMMKV() const { return store_; }
     bool backupMMKV();   // copies the values to a folder inside the space
-    bool restoreMMKV();  // takes them back from that folder
+    bool restoreMMKV();  // brings back the values that `backupMMKV` has copied
 
     // Both functions return the folder of the space's files, with "/" at the end.
     std::string getFilesFolder() const { return documentFolder_ + "/"; }

@@ -63,8 +63,8 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
     Place place{node, parent, reader, message, custom};
     for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
 
-    // Overrides are for the root of the nested file. Only the first one is left out if that root does not
-    // allow it.
+    // In place of a nested file, these properties override those of the nested root. Only the first of them
+    // is left out if the root does not allow it.
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
     for (const LumoraInfo::Property& property : message.extraproperties()) {
         const std::string& name = reader.readCachedString(property.name());

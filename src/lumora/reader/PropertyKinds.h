@@ -99,7 +99,7 @@ inline constexpr Kind<ColorVariance> color4FVar{PropertyType::Color4FVar};
 inline constexpr Kind<engine::BlendFunc> blendFunc{PropertyType::BlendFunc};
 inline constexpr Kind<Flip> flip{PropertyType::Flip};
 
-// In these kinds, the pointers to frames, textures and nodes may be null.
+// The pointers in the following kinds may be null.
 inline constexpr Kind<engine::SpriteFrame*> spriteFrame{PropertyType::SpriteFrame};
 inline constexpr Kind<engine::Texture*> texture{PropertyType::Texture};
 inline constexpr Kind<engine::Node*> zubFile{PropertyType::ZUBFile};

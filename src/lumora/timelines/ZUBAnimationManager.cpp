@@ -201,7 +201,7 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Who hears that a timeline was stopped may start another one. That one is stopped, too, and whatever is
+// Whoever hears that a timeline was stopped may start another one. That one is stopped, too, and whatever is
 // started then is refused. Otherwise a screen that answers every stop with a new timeline would go on for
 // ever.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {

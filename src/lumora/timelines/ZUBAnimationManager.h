@@ -68,7 +68,7 @@ public:
     engine::RefVector<ZUBSequence*>& getSequences() { return sequences_; }
     void setSequences(engine::RefVector<ZUBSequence*> sequences) { sequences_ = std::move(sequences); }
     void setAutoPlaySequenceId(int id) { autoPlaySequenceId_ = id; }
-    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }  // -1: none starts by itself
+    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }  // -1: no timeline starts by itself
 
     void addNode(engine::Node* node, const Timelines& timelines);
     void setBaseValue(const engine::Value& value, engine::Node* node, const std::string& property);
@@ -112,7 +112,7 @@ public:
     int getSequenceId(const std::string& name) const;  // -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
     float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
-    std::string getRunningSequenceName() const;                // empty if none runs
+    std::string getRunningSequenceName() const;                // empty if no timeline runs
     const std::string& getLastCompletedSequenceName() const { return lastCompletedSequenceName_; }
 
     // ---- Playing. The timeline that runs is stopped first, which is reported. With an unknown name nothing
@@ -134,8 +134,8 @@ public:
     void refreshStatusOnFirstFream(int id, float tween);
     void stopAllNodeAction();
 
-    // Returns the id of a timeline that another file names. -1 and -2 stand for the timeline that this file
-    // plays first.
+    // Translates the id by which another file names a timeline of this one. -1 and -2 stand for the timeline
+    // that this file plays first.
     int resolveSequenceId(int id) const { return id == -1 || id == -2 ? autoPlaySequenceId_ : id; }
 
     // How fast properties change; 1 is normal. Callbacks, sounds and the end of a timeline keep their times.

@@ -222,8 +222,8 @@ constexpr Property properties[] = {
          if (sprite) sprite->setSpriteFrame(dynamic_cast<SpriteFrame*>(change.object));
      }},
 
-    // To set the property at once is to show the text that the label was loaded with. Texts of keyframes are
-    // only shown by actions.
+    // When the property is set at once, the label shows the text that it was loaded with. Texts of keyframes
+    // are shown only by actions.
     {"string",
      [](const Way& way) { return atTheEnd(way, ZUBLabelString::actionWithText(way.value.asString())); },
      [](const Change& change) {

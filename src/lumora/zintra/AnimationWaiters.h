@@ -1,5 +1,5 @@
 #pragma once
-// Waiters for the end of an animation of one node: then the waiting tree goes on, or another tree runs.
+// Waits for the end of an animation of one node. Then the waiting tree goes on, or another tree runs.
 
 #include <functional>
 #include <string>

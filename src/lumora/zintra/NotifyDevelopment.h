@@ -13,7 +13,7 @@ class NotifyDevelopmentWaiter;
 // A tree's request that the game renews the variables of a nested scene file.
 struct UpdateSubZintraVarsNotifyData {
     ZintraZubManager* manager;
-    ZintraZubManager* subManager;  // of the nested file; null if the tree's path leads to none
+    ZintraZubManager* subManager;  // manager of the nested file; null if the tree's path leads to none
     std::string displayName;
 };
 

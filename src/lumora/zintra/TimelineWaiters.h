@@ -1,5 +1,5 @@
 #pragma once
-// Waiters for the end of a timeline: then the waiting tree goes on, or another tree runs.
+// Waits for the end of a timeline. Then the waiting tree goes on, or another tree runs.
 
 #include <string>
 

@@ -31,7 +31,7 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// A manager whose scene file contains this one, and the path by which it finds this one.
+// The manager of a scene file that contains another one, and the path by which it finds that inner file.
 struct RootZubManger {
     std::string path;
     engine::WeakPtr<ZintraZubManager> manager;
@@ -78,10 +78,9 @@ public:
     // whenever its root is running.
     void parseTreeMapAndStartUpdate();
 
-    // From the kind of trigger ("btn", "func" or "msg") and the trigger to the name of its tree.
+    // The names of trees, by the kind of their trigger ("btn", "func" or "msg") and then by the trigger.
     TreeTables treeTables;
-    // From the name of a function to those of its parameters, which are listed under "boolKeys" and
-    // "stringKeys".
+    // The names of each function's parameters, listed under "boolKeys" and "stringKeys".
     FuncParamKeys funcParamKeys;
 
     // The managers of the files that contain this one, from the outermost inward, then this manager with an

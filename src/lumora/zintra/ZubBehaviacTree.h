@@ -252,6 +252,7 @@ public:
     std::string floatFormat(float value, int decimals);  // cuts further decimals off
 
     // ---- Numbers.
+
     // `operation` is a number of the table in DataSteps.cpp.
     float numberOperator(const std::string& variable, int operation);
     float numModOperator(const std::string& dividendVariable, const std::string& divisorVariable);
