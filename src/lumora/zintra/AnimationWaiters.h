@@ -28,7 +28,7 @@ struct AnimFileRun {
 // another one begins, and when the text or percentage is set.
 constexpr int numberRunTag = 102;
 
-// Counts the number that a label shows from `from` to `to`, in whole numbers.
+// Counts the number on a label from `from` to `to`, in whole numbers.
 struct LBNumberIncreaseRun {
     void run(ZintraZubManager* manager, std::function<void()> end, ZintraErrorInfo& error) const;
 
@@ -122,7 +122,7 @@ struct AnimationRunner {
     }
 };
 
-// Counts the number that a label shows. The callback at the end is a function or the name of a tree.
+// Counts the number on a label. The callback at the end is a function or the name of a tree.
 class LBNumberIncreaseZintraManager {
 public:
     static void RunAnimLBNumberIncrease(engine::Node* node, float duration, float from, float to,
