@@ -25,10 +25,11 @@
 
 using namespace engine;
 
-// The game's own start: makes the application object.
+// The game's entry point: makes the application object.
 extern "C" void gameEntry(JNIEnv* env);
 
-// The VM writes a log when the game crashes, which else would lie where the player stood.
+// Starts the Java virtual machine and, in it, the phone. `logs` is the folder for the log that the machine
+// writes when the game crashes; without it the log would land in the current folder.
 static void startPhone(const std::string& logs) {
     if (!startJava({"-XX:ErrorFile=" + logs + "hs_err_pid%p.log"})) return;
     const std::string folder = folders::data() + "phone";
@@ -38,7 +39,8 @@ static void startPhone(const std::string& logs) {
     Java::vm()->DetachCurrentThread();
 }
 
-// Frames that the desktop puts around a window are known once it is open.
+// Fits the open window into the display. Only now is it known how thick a frame the desktop has put around
+// the window.
 static void placeWindow() {
     GLView* const view = Director::getInstance()->getView();
     SDL_PumpEvents();
@@ -47,7 +49,7 @@ static void placeWindow() {
     SDL_SetWindowPosition(view->getWindow(), place.x, place.y);
 }
 
-// The phone starts while the window opens and gets ready to draw.
+// The phone starts on a thread of its own, while the window opens and gets ready to draw.
 bool Desktop::launch(int width, int height) {
     constexpr char title[] = "Blocks";
     gameEntry(nullptr);
@@ -55,7 +57,8 @@ bool Desktop::launch(int width, int height) {
     const SDL_Rect place = windowOnDisplay(nullptr);
     GLView::setDefaultFrameSize(hasSize ? width : place.w, hasSize ? height : place.h);
     useUtf8();
-    // Java tries on the user's locale for the whole process, in which 1.5 may read "1,5".
+    // While Java starts, the whole process has the user's locale for a moment, in which 1.5 may read "1,5".
+    // This thread keeps the locale "C".
     uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
     const std::string logs = FileUtils::getInstance()->writablePath() + "logs/";
     FileUtils::getInstance()->createFolder(logs);
@@ -83,7 +86,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
-        ReleasePool::drain();  // as a frame does at its end
+        ReleasePool::drain();  // at the end of a frame the director does this
     } else if (step_) {
         director->runFrame(*step_);
     } else {
@@ -92,7 +95,7 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// The game's frames stand, yet other windows may have wiped out what they have left.
+// Called while no frames run. Other windows may have wiped out the last picture; then it is drawn again.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
     if (FullScreenAd::isShown()) {
@@ -102,7 +105,8 @@ void Desktop::showWhatStands() {
     }
 }
 
-// Comes at its place in each frame; while the game's frames stand it goes on alone.
+// Reads the window's events and moves the phone's clock on. The director calls it in each frame; while no
+// frames run, `playFrame` does.
 void Desktop::followWorld() {
     readWindowEvents();
     const auto now = Clock::now();
@@ -124,7 +128,7 @@ void Desktop::close() {
     Director::getInstance()->setEventReader(nullptr);
     Application::getInstance()->enterBackground();
     Application::getInstance()->terminate();
-    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // work under way is finished unseen
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // the game may still have some work to finish
 }
 
 bool Desktop::hasDesktop() {
@@ -142,6 +146,6 @@ bool Desktop::savePicture(const std::string& file) {
     director->getRenderer()->capture(std::filesystem::absolute(file),
                                      [&saved](bool written, const std::string&) { saved = written; });
     director->drawScene();
-    director->getScheduler()->update(0);  // brings the answer
+    director->getScheduler()->update(0);  // calls the function that `capture` was given
     return saved;
 }

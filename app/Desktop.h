@@ -7,20 +7,21 @@
 
 class Desktop {
 public:
-    // Seconds that each frame counts; else the time that really passes.
+    // `step`: the seconds that each frame counts. Without it the time that really passes counts.
     explicit Desktop(std::optional<float> step) : step_(step) {}
     Desktop(const Desktop&) = delete;
     ~Desktop();
 
-    // False when there is no window to be had. Without a size it is one that the display has room for.
+    // Opens a window with these pixels and starts the game in it. Without a size, the window gets one that
+    // the display has room for. False when there is no window to be had or the game cannot start.
     bool launch(int width = 0, int height = 0);
     void playFrame();
     void close();
 
-    // A picture that cannot be written is named in the log.
+    // Saves the game's picture as png or jpeg. False when the file cannot be written; the log names it.
     static bool savePicture(const std::string& file);
-    static bool hasDesktop();  // one that windows can be opened on
-    static bool isSeen();      // the window is on a display
+    static bool hasDesktop();  // whether there is a desktop to open a window on
+    static bool isSeen();      // whether windows are shown on a display, not only drawn in memory
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -30,6 +31,6 @@ private:
     void keepPace();
 
     const std::optional<float> step_;
-    Clock::time_point last_ = Clock::now();  // the world was followed
-    Clock::time_point next_ = Clock::now();  // the next frame is due
+    Clock::time_point last_ = Clock::now();  // when `followWorld` was last called
+    Clock::time_point next_ = Clock::now();  // when the next frame is due
 };

@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-static std::string text;  // of the card; empty without one
+static std::string text;  // what the card says; empty while there is none
 static bool drawn = false;
 
 bool FullScreenAd::isShown() {
@@ -25,7 +25,7 @@ void FullScreenAd::close() {
     Java::call<void>("phone/Phone", "close");
 }
 
-// The game stays in the background when its window has lost the focus too.
+// When the ad has gone, the game comes back from the background only if its window has the focus.
 void FullScreenAd::follow() {
     std::string present = Java::call<std::string>("phone/Phone", "screen").value_or("");
     if (present == text) return;
@@ -57,7 +57,7 @@ static void addWords(Node* paper, const std::string& words, float size, Color3 c
     paper->addChild(label);
 }
 
-// The game's scene stands still, so the card is a frame of its own.
+// The game's frames stand still meanwhile, so the card is drawn as a frame of its own.
 void FullScreenAd::drawCard() {
     if (std::exchange(drawn, true)) return;
     Director* const director = Director::getInstance();
@@ -76,5 +76,5 @@ void FullScreenAd::drawCard() {
     renderer->beginFrame();
     page->visit(renderer, Mat4(), 0);
     if (renderer->endFrame()) director->getView()->swapBuffers();
-    renderer->forgetPicture();  // the game's is gone
+    renderer->forgetPicture();  // the window no longer shows the game's last frame
 }

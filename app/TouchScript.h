@@ -6,7 +6,7 @@
 
 class TouchScript {
 public:
-    // False, with a line on standard error, when the file is missing or a line cannot be read.
+    // Reads the file. False, with a line on standard error, when the file is missing or wrong.
     bool load(const std::string& file);
 
     // Hands the window the touches that are due in this frame.
@@ -18,6 +18,6 @@ private:
         std::string action;
         float x, y;
     };
-    std::vector<Line> lines_;  // by frame
+    std::vector<Line> lines_;  // in the order of their frames
     size_t next_ = 0;
 };

@@ -42,7 +42,8 @@ void pressKey(SDL_Keycode key, bool down) {
     down ? view->keyDown(code) : view->keyUp(code);
 }
 
-// The home page comes in during the first frames. A window that has lost the focus by then still shows it.
+// Sends the game to the background while its window does not have the focus. During the first frames it
+// waits, so that the home page can still come in.
 void restWithoutFocus() {
     constexpr unsigned entrance = 100;
     if (focused || Director::getInstance()->getTotalFrames() < entrance) return;
@@ -66,8 +67,8 @@ void changeWindow(const SDL_WindowEvent& event) {
     }
 }
 
-// The mouse is one finger. SDL also makes a mouse out of fingers, and fingers out of a mouse; these are
-// dropped.
+// The mouse counts as one finger. For each finger SDL also reports a mouse, and for the mouse a finger; these
+// copies are dropped.
 void handle(const SDL_Event& event) {
     const auto finger = [&](Finger what) {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
@@ -126,7 +127,7 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
     }
     GLView* view = Director::getInstance()->getView();
     switch (finger) {
-        case Finger::Down:  // beside the picture there is nothing to touch
+        case Finger::Down:  // only the picture can be touched, not the space beside it
             if (Rect({}, view->getFrameSize()).containsPoint({x, y})) view->touchesBegin(1, &id, &x, &y);
             break;
         case Finger::Move:

@@ -5,14 +5,15 @@
 
 enum class Finger { Down, Move, Up };
 
-// Frame pixels, y down.
+// Hands a touch to the game, or closes the ad that covers it. The place is in frame pixels, y down.
 void touchWindow(Finger finger, intptr_t id, float x, float y);
 
-// The same in the window's own units. Touches of the real window and of a script come this way.
+// Like `touchWindow`, but the place is in the window's own units. Touches of the real window and of a script
+// come this way.
 void touchPlace(Finger finger, intptr_t id, float x, float y);
 
-// Everything that has happened since the last call, in order.
+// Handles everything that has happened to the window since the last call, in order.
 void readWindowEvents();
 
-// A window that reports nothing, as one without a display, keeps the focus.
+// Whether the window has the focus. One that reports nothing, as without a display, always has it.
 bool hasFocus();

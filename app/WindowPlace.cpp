@@ -8,19 +8,21 @@
 
 namespace {
 
-// Only X11 counts windows in pixels: other desktops enlarge them by themselves where pixels are small. A
-// display that does not tell its size is taken for one as high as others, whose rows are 1080.
+// Returns how many times denser the display's pixels are than ordinary ones; never less than 1. It is always
+// 1 outside X11, because other desktops enlarge windows by themselves. If the display does not tell its
+// density, its rows decide: an ordinary display has 1080.
 float densityOf(int display) {
     if (SDL_GetCurrentVideoDriver() != std::string("x11")) return 1;
-    constexpr float ordinary = 96;  // pixels an inch
+    constexpr float ordinary = 96;  // pixels per inch
     float pixels = 0;
     if (SDL_GetDisplayDPI(display, &pixels, nullptr, nullptr) == 0) return std::max(1.0f, pixels / ordinary);
     SDL_Rect all;
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
 }
 
-// Wayland tells neither the desktop's bars nor the frame that a window will get; to programs that speak X11,
-// some of its desktops do. Together they are seldom higher than this.
+// Keeps some rows free for the desktop's bars and the window's frame, which together are seldom higher. That
+// is needed on Wayland, which does not tell their size. Some of its desktops tell it to programs that speak
+// X11; then `room` is already smaller than the display.
 void leaveRoomForBars(SDL_Rect& room, int display) {
     constexpr int rows = 80;
     SDL_Rect all;

@@ -1,4 +1,4 @@
-// The desktop program: looks whether the game can be played here, and plays it.
+// The desktop program: checks whether the game can be played here, and plays it.
 
 #include <SDL.h>
 #include <fcntl.h>
@@ -28,7 +28,8 @@ using MonotonicClock = std::chrono::steady_clock;
 
 namespace {
 
-// Static objects of the game may have asked for the folder before `main`, so the program starts again.
+// Makes this folder the one for the game's data. Static objects of the game may have asked for the folder
+// before `main`, so the program starts again.
 void useDataFolder(const std::string& folder, char** arguments) {
     const std::string path = std::filesystem::absolute(folder);
     const char* present = std::getenv("GAME_DATA");
@@ -37,7 +38,8 @@ void useDataFolder(const std::string& folder, char** arguments) {
     execv("/proc/self/exe", arguments);
 }
 
-// The game would take them for those of an older version, and move them into its own folder.
+// Tells whether the data folder holds files that are not the game's. The game would take them for files of an
+// older version and move them into its own folder.
 bool holdsOtherFiles() {
     const std::filesystem::path folder = folders::writable();
     std::error_code error;
@@ -50,7 +52,7 @@ bool holdsOtherFiles() {
     return true;
 }
 
-// Says it where there is a problem.
+// Returns whether there is no problem, else tells the player. `problem` is a value of errno, or 0.
 bool canKeepIn(const std::filesystem::path& place, int problem) {
     if (problem)
         fprintf(stderr, "play: your progress cannot be kept in %s: %s; choose another folder with --data\n",
@@ -58,8 +60,9 @@ bool canKeepIn(const std::filesystem::path& place, int problem) {
     return !problem;
 }
 
-// Another user's start, such as one by `sudo`, may have left stores of theirs. The game makes them its own
-// where it can read them and write in their folder, and where no new one of a killed start is in the way.
+// Checks that the game can use the stores in a folder. Another user's start, such as one by `sudo`, may have
+// left stores of theirs. The game takes these over if it can read them and write in their folder. What a
+// killed start has left of a new store must be writable, because the game replaces it.
 bool canKeepStores(const std::string& folder) {
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
@@ -69,13 +72,14 @@ bool canKeepStores(const std::string& folder) {
         if (!isStore && !isUnfinished) continue;
         const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
                             access(file.parent_path().c_str(), W_OK | X_OK) == 0;
-        // A game that was just closed may still be writing, and its new file has become the store by now.
+        // The file is gone when a game that was just closed has finished writing it: it has become the store.
         if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
 }
 
-// Tries it, since a disk may be full and a folder may belong to others.
+// Checks that the data folder has room for the game's progress and can be written. It reserves 1 MB there for
+// a moment, since a disk may be full and a folder may belong to others.
 bool canKeepProgress() {
     constexpr off_t enough = 1 << 20;
     const std::string& folder = folders::data();
@@ -92,8 +96,9 @@ bool canKeepProgress() {
            canKeepStores(folders::stores());
 }
 
-// Two games would each save over the other's progress. A run that ends by itself has nothing to lose, and a
-// game that was just closed may need some seconds to finish its work.
+// Tells whether another game uses the same data: each would save over the other's progress. A game that was
+// just closed gets 5 seconds to finish its work. A run that ends after some frames has no progress to lose
+// and always starts.
 bool isPlayedAlready(const Options& options) {
     const std::string& folder = folders::data();
     const auto end = MonotonicClock::now() + std::chrono::seconds(5);
@@ -109,13 +114,14 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-// A driver that was asked for by name may well be one that shows nothing.
+// Tells whether a window can be opened that the player sees. A driver that was asked for by name counts even
+// if it shows nothing.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     return Desktop::hasDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && Desktop::isSeen();
 }
 
-// The home page stands for all resources, unless they are in a pack.
+// Looks for two files only: the home page, which stands for all resources, and the pack that may hold them.
 bool hasResources() {
     std::error_code error;
     for (const std::string& file :
@@ -124,7 +130,7 @@ bool hasResources() {
     return false;
 }
 
-// A run of some frames needs nobody who sees it.
+// Tells whether the game has its resources and a display. A run that ends after some frames needs no display.
 bool canBeSeen(const Options& options) {
     if (!hasResources()) {
         fprintf(stderr, "play: the game's resources are missing in %s; ./play builds them\n",
@@ -139,16 +145,18 @@ bool canBeSeen(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    // By itself SDL has the sound server keep 23 ms, and a busy machine leaves holes in what is heard.
+    // By default SDL asks for a sound buffer of 23 ms, and on a busy machine the sound has gaps.
     setenv("PULSE_LATENCY_MSEC", "40", 0);
-    // SDL 3 else counts the windows of programs written for SDL 2 in pixels, however small these are.
+    // Without this, SDL 3 counts the windows of programs written for SDL 2 in pixels, however small the
+    // pixels are.
     setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
-    // The desktop's names for the window, also on Wayland, and for what it hears. SDL else takes the file's.
+    // The names that the desktop shows for the window, also on Wayland, and for its sound. Without them SDL
+    // takes the name of the program's file.
     setenv("SDL_VIDEO_X11_WMCLASS", "Blocks", 0);
     setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     if (options.data) useDataFolder(*options.data, arguments);
-    // Read after the last start, since a pipe gives its script only once.
+    // Read only now: the program may have started itself again, and a pipe gives its script only once.
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (!canBeSeen(options) || !canKeepProgress() || holdsOtherFiles() || isPlayedAlready(options)) return 1;

@@ -3,11 +3,11 @@ import java.io.RandomAccessFile;
 import java.nio.ByteBuffer;
 import java.nio.ByteOrder;
 
-/** Reads parts of large files. What is not all there reads as null. */
+/** Reads parts of large files. The result is null when a part is not completely there. */
 public final class BinaryFileUtils {
     private BinaryFileUtils() {}
 
-    /** The last two 32-bit little-endian integers of a file, in its order. */
+    /** Returns the last two 32-bit little-endian integers of a file, in the file's order. */
     public static int[] getLastTwoIntegers(String path) {
         byte[] end = read(path, -8, 8);
         if (end == null) return null;
@@ -19,7 +19,7 @@ public final class BinaryFileUtils {
         return offset < 0 ? null : read(path, offset, length);
     }
 
-    /** An offset below 0 counts from the end. */
+    /** Reads a part of a file. An offset below 0 counts from the end of the file. */
     private static byte[] read(String path, long offset, int length) {
         try (RandomAccessFile file = new RandomAccessFile(path, "r")) {
             long begin = offset < 0 ? file.length() + offset : offset;

@@ -10,7 +10,7 @@ public final class CallNative {
     public static native boolean nativeIsHasKestroInterstitialAd(String position);
     public static native void nativeSendMessage2Cpp(String eventName, String message);
     public static native void nativeRemoteConfigFetchComplete();
-    /** Buttons count from 0. */
+    /** Tells which button of a dialog was pressed; buttons count from 0. */
     public static native void nativeDialogCallBack(int buttonIndex);
     public static native void nativeSaveSnapshotResult(boolean succeeded, String text1, long number1,
         boolean flag, byte[] data, String text2, long number2, long number3, long number4);

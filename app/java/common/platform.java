@@ -9,7 +9,7 @@ import phone.Phone;
 public final class platform {
     private platform() {}
 
-    // Device and app.
+    // ---- Device and app.
 
     public static String getPackageName() { return Phone.answer("platform.getPackageName", "game.blocks"); }
     public static int getAppVersion() { return Phone.answer("platform.getAppVersion", 129); }
@@ -33,12 +33,13 @@ public final class platform {
         int offset = TimeZone.getDefault().getOffset(System.currentTimeMillis());
         return Phone.answer("platform.getLocalTimeZoneHour", offset / 3_600_000);
     }
-    /** Unix seconds. */
+    /** Returns when the app was installed, in Unix seconds. */
     public static double getInstallTime() {
         return Phone.answer("platform.getInstallTime", Phone.installTime());
     }
-    /** In MB, as the next one. */
+    /** Returns the phone's memory in MB. */
     public static int getTotalMemory() { return Phone.answer("platform.getTotalMemory", 4096); }
+    /** Returns the free memory in MB. */
     public static int getAvailableMemory() { return Phone.answer("platform.getAvailableMemory", 2048); }
     public static String getHttpUserAgent() { return Phone.answer("platform.getHttpUserAgent", "desktop"); }
     public static boolean isNetworkAvailable() { return Phone.answer("platform.isNetworkAvailable", true); }
@@ -62,7 +63,8 @@ public final class platform {
         return Phone.answer("platform.prepareReloadUserDefault", false);
     }
 
-    // The key-value store. A "long" is an int with another name, but for the reader without a fallback.
+    // ---- The key-value store. A "long" is stored and read as an int; only the reader without a fallback
+    // returns a real long.
 
     public static void setIntForKey(String key, int value) {
         Phone.note("platform.setIntForKey", key, value);
@@ -97,8 +99,8 @@ public final class platform {
     }
     public static void convertOldKVData() { Phone.note("platform.convertOldKVData"); }
 
-    // Remote settings. All but the texts travel as longs: a truth value as 0 or another number, a fraction
-    // cut off.
+    // ---- Remote settings. All but the texts are returned as longs: false as 0, true as another number, and
+    // a fraction without its decimals.
 
     public static String getGoogleRemoteConfigString(String key) {
         return Phone.answer("platform.getGoogleRemoteConfigString", "", key);
@@ -117,7 +119,7 @@ public final class platform {
             CallNative::nativeRemoteConfigFetchComplete);
     }
 
-    // Dialogs, store pages, saved games, control of the app.
+    // ---- Dialogs, store pages, saved games, control of the app.
 
     public static void requestDeviceId() {
         String id = Phone.store().once("phone.deviceId", () -> UUID.randomUUID().toString().replace("-", ""));
@@ -144,7 +146,10 @@ public final class platform {
         Phone.note("platform.sendMail", address, subject, body);
     }
     public static void setCanShowAdXall() { Phone.note("platform.setCanShowAdXall"); }
-    /** The phone's ad services start as well: the game looks in its own store for the advertising id. */
+    /**
+     * Tells that the game has been launched. Now the phone's ad services start, too: they write the
+     * advertising id into the game's own store, where the game looks for it.
+     */
     public static void setGameLaunchFinished() {
         String id = Phone.store().once("phone.advertisingId", () -> UUID.randomUUID().toString());
         Phone.answerLater("platform.setGameLaunchFinished", id, 0.5, advertisingId -> {
@@ -177,7 +182,7 @@ public final class platform {
     public static void checkGameServiceLoginStatus() { Phone.note("platform.checkGameServiceLoginStatus"); }
     public static void tryGameServiceLogin() { Phone.note("platform.tryGameServiceLogin"); }
 
-    // Analytics and attribution events. Values are money.
+    // ---- Analytics and attribution events. Values are amounts of money.
 
     public static void SendGoogleAnalyticsEventLog(String name, String json) {
         Phone.note("platform.SendGoogleAnalyticsEventLog", name, json);

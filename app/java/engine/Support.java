@@ -9,7 +9,7 @@ public final class Support {
 
     public static void vibrate(int first, int second) { Phone.note("Support.vibrate", first, second); }
     public static String getPackageName() { return Phone.answer("Support.getPackageName", "game.blocks"); }
-    /** Two letters. */
+    /** Returns two letters, such as "en". */
     public static String getCurrentLanguage() {
         String language = Locale.getDefault().getLanguage();
         return Phone.answer("Support.getCurrentLanguage", language.isEmpty() ? "en" : language);
@@ -18,6 +18,6 @@ public final class Support {
         return Phone.answer("Support.openURL", Phone.openAddress(address), address);
     }
 
-    /** Writes into the game's own store, where it looks for the advertising id. */
+    /** Writes a text into the game's own store. The game looks there for the advertising id. */
     public static native void nativeSetUserText(String key, String value);
 }

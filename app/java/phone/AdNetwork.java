@@ -15,19 +15,28 @@ public final class AdNetwork {
     private final Later later;
     private final Map<String, Kind> kinds = new HashMap<>();
     private final Set<String> loaded = new HashSet<>();
-    /** The full-screen ad from its show call to its close; it covers the game once it has opened. */
+    /**
+     * The id of the full-screen ad between its show call and its close, else empty. The ad covers the game
+     * once `open` is true.
+     */
     private String shown = "";
     private boolean open;
     private double opened;
 
     AdNetwork(Later later) { this.later = later; }
 
-    /** Learns what an id stands for; the hundreds of its type say so. */
+    /**
+     * Notes which kind of ad an id stands for. The hundreds of the type tell: 3 is a video, 4 a banner, all
+     * others are interstitials.
+     */
     public synchronized void register(String adId, int adType) {
         kinds.put(adId, adType / 100 == 4 ? Kind.BANNER : adType / 100 == 3 ? Kind.VIDEO : Kind.INTERSTITIAL);
     }
 
-    /** Loads a unit; answers of an earlier load do not come any more. */
+    /**
+     * Loads an ad and reports the outcome: "loaded", "error" or nothing. An earlier load of the same ad is
+     * not reported any more.
+     */
     public synchronized void preload(String adId, String outcome) {
         Phone.oneOf(outcome, "loaded", "error", Phone.SILENT);
         later.drop("load " + adId);
@@ -43,7 +52,7 @@ public final class AdNetwork {
         });
     }
 
-    /** Answers with a price, with the name of a price after "slot:", or with an error. */
+    /** Answers what an ad is worth. The outcome is a price, "slot:" with the name of a price, or "error". */
     public void queryPrice(String adId, String outcome) {
         if (outcome.equals(Phone.SILENT)) return;
         if (outcome.equals("error")) {
@@ -57,7 +66,7 @@ public final class AdNetwork {
         }
     }
 
-    /** Answers with a bid token. */
+    /** Answers with a bid token, or with a failure when the outcome is "failed". */
     public void fetchToken(String adId, String outcome) {
         if (outcome.equals(Phone.SILENT)) return;
         if (outcome.equals("failed")) {
@@ -67,13 +76,15 @@ public final class AdNetwork {
         }
     }
 
-    /** Drops every answer about loads and prices of the unit. */
+    /** Drops all answers about loads and prices of an ad that are still to come. */
     public void forget(String adId) {
         later.drop("load " + adId);
         later.drop("price " + adId);
     }
 
-    /** Uses up a loaded ad. What cannot be shown is only reported as closed. */
+    /**
+     * Shows a loaded ad, which is used up by that. An ad that cannot be shown is only reported as closed.
+     */
     public synchronized void show(String adId, String outcome) {
         Phone.oneOf(outcome, "closed", "skipped", Phone.SILENT);
         boolean ready = loaded.remove(adId);
@@ -86,8 +97,8 @@ public final class AdNetwork {
         } else {
             shown = adId;
             double opening = later.now() + 0.1;
-            // The game gets a frame between the notice and the ad: it is asked for only when the notice is
-            // out.
+            // The game gets a frame between the notice and the ad, because the ad is put into the queue only
+            // after the notice was sent.
             Phone.after(0, () -> {
                 AdJniHelper.nativeOnPauseGameByAd();
                 later.at(opening, "", () -> open(adId, kind == Kind.VIDEO, outcome.equals("skipped")));
@@ -95,7 +106,10 @@ public final class AdNetwork {
         }
     }
 
-    /** What is seen of it: a title and a text, by their keys. */
+    /**
+     * Returns the keys of a title and a text that stand for the ad on the screen; empty when no ad covers the
+     * game.
+     */
     public synchronized String screen() {
         if (!open) return "";
         boolean video = kinds.get(shown) == Kind.VIDEO;
@@ -103,8 +117,8 @@ public final class AdNetwork {
     }
 
     /**
-     * Ends the ad that covers the game; a reward not yet earned is lost. Not in its first half second: the
-     * second half of a double click was meant for the game.
+     * Closes the ad that covers the game; a reward that is not yet earned is lost. During the ad's first half
+     * second nothing happens, because the second click of a double click was meant for the game.
      */
     public void close() {
         String adId;

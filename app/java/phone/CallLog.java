@@ -4,12 +4,13 @@ import java.util.ArrayDeque;
 import java.util.HexFormat;
 
 /**
- * The calls that the game made, oldest first. As text, calls are separated by U+001E and the name and
- * arguments of one by U+001F; a list of texts counts as one argument for each, bytes are hex digits.
+ * The calls that the game made, oldest first. As text, calls are separated by U+001E, and the name and the
+ * arguments of each call by U+001F. A list of texts counts as one argument for each text, and bytes are
+ * written as hex digits.
  */
 final class CallLog {
     private static final int MOST_CALLS = 10_000;
-    /** Nobody reads the calls of a long game, and whole stored documents are among their arguments. */
+    /** Keeps the log of a long game small, for nobody reads it and some arguments are whole documents. */
     private static final int MOST_CHARACTERS = 4_000_000;
 
     private final ArrayDeque<String> calls = new ArrayDeque<>();
@@ -33,7 +34,7 @@ final class CallLog {
         }
     }
 
-    /** Gives the calls and forgets them. */
+    /** Returns the calls and forgets them. */
     String take() {
         String text = String.join("\u001e", calls);
         calls.clear();

@@ -3,9 +3,9 @@ package phone;
 import java.util.Comparator;
 import java.util.TreeSet;
 
-/** Answers that wait for their time, on a clock that only `tick` moves. */
+/** Answers that come later, by a clock that only `tick` moves. */
 final class Later {
-    /** Ticks of a tenth add up to a little less than a whole. */
+    /** Seconds by which an answer may come early: ten ticks of 0.1 add up to a little less than 1. */
     private static final double TOLERANCE = 1e-6;
 
     private record Answer(double due, long order, String topic, Runnable action) {}
@@ -17,7 +17,7 @@ final class Later {
 
     synchronized double now() { return now; }
 
-    /** Answers are dropped by their topic. */
+    /** Runs the action when the clock reaches this time, unless `drop` is called with its topic before. */
     synchronized void at(double time, String topic, Runnable action) {
         waiting.add(new Answer(time, asked++, topic, action));
     }
@@ -27,8 +27,8 @@ final class Later {
     synchronized void drop(String topic) { waiting.removeIf(answer -> answer.topic.equals(topic)); }
 
     /**
-     * Runs what is due, by time, then by order of asking. What is asked for meanwhile waits for the next
-     * tick. An answer that fails costs a line and stops no other.
+     * Moves the clock on and runs all answers that are due, earlier ones first. Answers that are added
+     * meanwhile wait for the next tick. An answer that fails is logged, and the others still run.
      */
     void tick(double seconds) {
         long end = pass(seconds);

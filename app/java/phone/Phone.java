@@ -20,12 +20,13 @@ import java.util.concurrent.FutureTask;
 import java.util.function.Consumer;
 
 /**
- * The phone that the app's Java classes run on. Each of their methods tells its name and arguments here and
- * returns what it is given. The game's own side starts it and moves its clock; tests set answers, read the
- * calls and send what a phone would send. A method is named by its simple class name, a dot and its own name.
+ * The phone that the app's Java classes run on. Each of their methods reports its name and arguments here and
+ * returns the answer that it gets. The game's own side starts the phone and moves its clock; tests set
+ * answers, read the calls and send what a phone would send. A method is named by its simple class name, a dot
+ * and its own name.
  */
 public final class Phone {
-    /** The outcome with which an answer that is due later never comes. */
+    /** The answer to set for a method that is answered later, when that answer shall never come. */
     public static final String SILENT = "silent";
 
     private static final int MOST_RECORDS = 10;
@@ -39,17 +40,18 @@ public final class Phone {
     private static volatile Later later = new Later();
     private static volatile AdNetwork ads = new AdNetwork(later);
     private static volatile boolean player;
-    /** What another app shows in place of the game, or an empty text. */
+    /** What another app shows in place of the game; empty when there is none. */
     private static volatile String page = "";
 
     static { System.loadLibrary("game"); }
 
     private Phone() {}
 
-    // What the game's side and the tests call.
+    // ---- What the game's side and the tests call.
 
     /**
-     * Begins anew. An empty folder keeps the store in memory; `display` tells whether a player sits there.
+     * Starts the phone anew. The store is kept in the folder, or only in memory when its name is empty.
+     * `display` tells whether there is a player, whose browser can be opened.
      */
     public static synchronized void start(String folder, boolean display) {
         answers.clear();
@@ -64,20 +66,21 @@ public final class Phone {
     }
 
     /**
-     * Fixes the answer of a method, or of its calls with one first argument: `Class.method(argument)`. A text
-     * that the method cannot return makes it throw.
+     * Sets the answer of a method: for all its calls, or with `Class.method(argument)` for those with this
+     * first argument. If the method cannot return this text, its next call throws.
      */
     public static synchronized void set(String method, String answer) { answers.put(method, answer); }
 
-    /** All calls since the last time, see CallLog. */
+    /** Returns all calls since it was last asked, in the form that CallLog describes. */
     public static synchronized String calls() { return calls.take(); }
 
-    /** Moves the clock on and runs the answers that are due, on this thread. */
+    /** Moves the clock on and runs the answers that are due, on the calling thread. */
     public static void tick(double seconds) { later.tick(seconds); }
 
     /**
-     * Calls a native as the phone would, from this thread or from a new one that is waited for. Arguments are
-     * separated by U+001F, one NUL character stands for null, bytes are hex digits.
+     * Calls a native method as the phone would and returns its result. It runs on the calling thread, or with
+     * `fromJavaThread` on a new one. Arguments are separated by U+001F, one NUL character stands for null,
+     * and bytes are hex digits.
      */
     public static String send(String method, String arguments, boolean fromJavaThread) throws Exception {
         FutureTask<String> call = new FutureTask<>(() -> callNative(method, arguments.split("\u001f", -1)));
@@ -89,10 +92,10 @@ public final class Phone {
         return call.get();
     }
 
-    /** What covers the game, an ad or a page: a title and a text. Else an empty text. */
+    /** Returns the title and the text of the ad or page that covers the game; empty when nothing does. */
     public static String screen() { return page.isEmpty() ? ads.screen() : page; }
 
-    /** The player closes that. */
+    /** Closes the ad or page that covers the game, as the player would. */
     public static void close() {
         if (page.isEmpty()) {
             ads.close();
@@ -101,16 +104,16 @@ public final class Phone {
         }
     }
 
-    // What the app's classes call.
+    // ---- What the app's classes call.
 
-    /** Remembers a call. */
+    /** Remembers a call of a method that returns nothing. */
     public static synchronized void note(String method, Object... arguments) {
         calls.add(method, arguments);
         String answer = answerTo(method, arguments);
         if (answer != null) throw new IllegalArgumentException(method + " cannot return " + answer);
     }
 
-    /** Remembers a call and gives its answer: the usual one unless another is set. */
+    /** Remembers a call and returns its answer: the usual one, unless another was set. */
     @SuppressWarnings("unchecked")
     public static synchronized<T> T answer(String method, T usual, Object... arguments) {
         calls.add(method, arguments);
@@ -118,21 +121,21 @@ public final class Phone {
         return answer == null ? usual : (T) read(answer, usual.getClass());
     }
 
-    /** A call that is answered later, with the text that is set for it. */
+    /** Remembers a call and answers it some seconds later, with the usual text unless another was set. */
     public static void answerLater(String method, String usual, double seconds, Consumer<String> reply) {
         String text = answer(method, usual);
         if (!text.equals(SILENT)) after(seconds, () -> reply.accept(text));
     }
 
-    /** A call that is answered later in one way only, or never. */
+    /** Remembers a call and answers it some seconds later, or never when SILENT was set as its answer. */
     public static void answerLater(String method, String usual, double seconds, Runnable reply) {
         if (oneOf(answer(method, usual), usual, SILENT).equals(usual)) after(seconds, reply);
     }
 
-    /** Runs an answer when the clock has moved on by so much. */
+    /** Runs an answer after so many seconds of the phone's clock. */
     public static void after(double seconds, Runnable reply) { later.in(seconds, "", reply); }
 
-    /** Gives the text back when it is one of those that a method knows. */
+    /** Returns the text when it is one of the known ones, else throws. */
     static String oneOf(String text, String... known) {
         for (String word : known) {
             if (text.equals(word)) return text;
@@ -144,13 +147,16 @@ public final class Phone {
 
     public static AdNetwork ads() { return ads; }
 
-    /** Unix seconds of the first start with this store. */
+    /** Returns when the phone was first started with this store, in Unix seconds. */
     public static double installTime() {
         return Double.parseDouble(
             store.once("phone.installTime", () -> Long.toString(System.currentTimeMillis() / 1000)));
     }
 
-    /** Shows a dialog as text; the set answer is the number of the button that gets pressed. */
+    /**
+     * Prints a dialog. The answer that is set for it is the number of the button that gets pressed; without
+     * one the dialog stays open.
+     */
     public static void showDialog(String title, String message, String[] buttons) {
         String pressed = answer("platform.showDialog", "open", title, message, buttons);
         print(title + ": " + message + " [" + String.join("] [", buttons) + "]");
@@ -159,10 +165,13 @@ public final class Phone {
         after(0.1, () -> CallNative.nativeDialogCallBack(button));
     }
 
-    /** Covers the game with a page of another app: a title and a text stand in for it, or their keys. */
+    /**
+     * Covers the game with a page of another app. Only a title and a text are shown, given as such or by
+     * their keys.
+     */
     public static void openPage(String title, String text) { page = title + "\n\n" + text; }
 
-    /** Covers the game with the best scores that a table was ever told. */
+    /** Adds a score to a table and covers the game with the best scores of the table. */
     public static void openRecords(int score, String table) {
         String key = "phone.records/" + table;
         TreeSet<Integer> scores = new TreeSet<>(Comparator.reverseOrder());
@@ -176,11 +185,14 @@ public final class Phone {
         openPage("phone.records", String.join("\n", best));
     }
 
-    /** Opens a web address in the player's browser: the program that plays the phone does it. */
+    /**
+     * Opens a web address in the player's browser, with the help of the program that plays the phone. False
+     * when that fails or there is no player.
+     */
     public static boolean openAddress(String address) { return player && openByHost(address); }
     private static native boolean openByHost(String address);
 
-    /** One line on standard error, in UTF-8 whatever the locale. */
+    /** Prints a line on standard error, in UTF-8 whatever the locale. */
     static void print(String line) { err.print(line + '\n'); }
 
     private static String answerTo(String method, Object[] arguments) {

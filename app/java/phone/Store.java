@@ -12,18 +12,20 @@ import java.util.function.Supplier;
 
 /**
  * Texts by key that outlive a killed process. Each write adds a line to the file before it returns, and the
- * last line of a key wins; opening writes the file anew, short. Numbers are kept as their text.
+ * last line of a key counts. When the store is opened, the file is written anew with one line for each key.
+ * Numbers are kept as text.
  */
 public final class Store {
     private final Map<String, String> values = new HashMap<>();
     private RandomAccessFile lock;
-    private RandomAccessFile file; // null: kept in memory only
-    private String unwritten = ""; // what did not fit on the disk goes out with the next write
+    private RandomAccessFile file; // null: new values are kept in memory only
+    private String unwritten = ""; // lines that could not be written; the next write tries again
 
     private Store() {}
 
     /**
-     * An empty folder stands for memory only. So does one that cannot be used, or that another process uses.
+     * Opens the store in a folder. New values are kept in memory only when the folder's name is empty, when
+     * it cannot be used, or when another process uses it.
      */
     static Store open(String folder) {
         Store store = new Store();
@@ -64,7 +66,7 @@ public final class Store {
 
     public boolean getBool(String key) { return getText(key).equals("true"); }
 
-    /** What is no number of this width reads as absent. */
+    /** Returns a stored number. A missing text, or one that is no 32-bit number, gives `absent`. */
     public int getInt(String key, int absent) {
         try {
             return Integer.parseInt(getText(key));
@@ -81,7 +83,7 @@ public final class Store {
         }
     }
 
-    /** A value that is made when it is first asked for, and kept. */
+    /** Returns a value. If the store has none for the key, it is made now and kept. */
     public synchronized String once(String key, Supplier<String> maker) {
         if (!values.containsKey(key)) set(key, maker.get());
         return values.get(key);
@@ -91,7 +93,7 @@ public final class Store {
         if (!Files.exists(path)) return;
         String text = new String(Files.readAllBytes(path), StandardCharsets.UTF_8);
         int begin = 0, damaged = 0;
-        // A last line without its end was being written when the process was killed.
+        // A last line that has no end is left out: the process was killed while it wrote the line.
         for (int end; (end = text.indexOf('\n', begin)) >= 0; begin = end + 1) {
             String[] parts = text.substring(begin, end).split("\t", -1);
             if (parts.length == 2) {
@@ -123,7 +125,10 @@ public final class Store {
         file = fresh;
     }
 
-    /** A write that fails is taken back whole, or the next line would be read as its end. */
+    /**
+     * Adds a line to the file. A write that fails is undone, or else the next line would be joined to its
+     * rest.
+     */
     private void append(String line) {
         boolean known = !unwritten.isEmpty();
         unwritten += line;

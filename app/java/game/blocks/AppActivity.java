@@ -2,7 +2,9 @@ package game.blocks;
 
 import phone.Phone;
 
-/** The activity: a store in which two texts name a value, and the app's notices to the game. */
+/**
+ * The app's activity: a store in which two texts together name a value, and the app's notices to the game.
+ */
 public final class AppActivity {
     private AppActivity() {}
 

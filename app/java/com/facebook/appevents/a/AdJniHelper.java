@@ -1,6 +1,6 @@
 package com.facebook.appevents.a;
 
-/** What the ad networks report to the game. Prices are money for 1000 shows. */
+/** What the ad networks report to the game. Prices are for 1000 shows. */
 public final class AdJniHelper {
     private AdJniHelper() {}
 
@@ -8,7 +8,7 @@ public final class AdJniHelper {
     public static native void nativeOnAdLoaded(String adId);
     public static native void nativeOnAdLoadError(String adId, boolean flag, String message);
     public static native void nativeOnChangeLoadedState2Failed(String adId);
-    /** The network goes on by itself; loaded or error still follows. */
+    /** The network goes on loading by itself: "loaded" or "error" is still to come. */
     public static native void onSdkAdContinue(String adId);
     public static native void nativeOnAdShow(String adId);
     public static native void nativeOnAdmobPaidEvent(String adId, float price);
@@ -19,7 +19,10 @@ public final class AdJniHelper {
     public static native void nativeCallbackOnPriceReady(String adId, float price);
     public static native void nativeCallbackOnPriceError(String adId, String message);
     public static native void nativeCallbackOnGotEncryptCPM(String adId, String slot);
-    /** A full-screen ad is about to cover the game, which needs one more frame to hear of it. */
+    /**
+     * A full-screen ad is about to cover the game. It must wait for one more frame, in which the game hears
+     * of it.
+     */
     public static native void nativeOnPauseGameByAd();
     public static native void nativeOnGotQueryInfo(String adId, String token);
     public static native void nativeOnGotQueryInfoFailed(String adId);

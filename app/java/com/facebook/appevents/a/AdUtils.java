@@ -19,7 +19,7 @@ public final class AdUtils {
     public static void preload(String adId) {
         Phone.ads().preload(adId, Phone.answer("AdUtils.preload", "loaded", adId));
     }
-    /** With a request identifier, or with the markup of a won bid. */
+    /** Loads an ad for a request identifier, or from the markup of a bid that was won. */
     public static void preload(String adId, String request) {
         Phone.ads().preload(adId, Phone.answer("AdUtils.preload", "loaded", adId, request));
     }
@@ -44,7 +44,7 @@ public final class AdUtils {
     public static void show(String adId) {
         Phone.ads().show(adId, Phone.answer("AdUtils.show", "closed", adId));
     }
-    /** Makes a banner visible that was shown before. */
+    /** Makes a banner visible again that was shown before. */
     public static void showBanner(String adId) { Phone.note("AdUtils.showBanner", adId); }
     public static void hideBanner(String adId) { Phone.note("AdUtils.hideBanner", adId); }
     public static void nativeInitGDPRCMP(String ruleset) { Phone.note("AdUtils.nativeInitGDPRCMP", ruleset); }

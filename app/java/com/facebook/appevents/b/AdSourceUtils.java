@@ -3,8 +3,8 @@ package com.facebook.appevents.b;
 import phone.Phone;
 
 /**
- * Where did this installation come from? The game asks with the first methods and is told through the
- * natives.
+ * Finds out where this installation came from. The game asks with the first methods and is told through the
+ * native ones.
  */
 public final class AdSourceUtils {
     private AdSourceUtils() {}
@@ -31,7 +31,7 @@ public final class AdSourceUtils {
     public static void sendUserRetain() {
         Phone.answerLater("AdSourceUtils.sendUserRetain", "log", 1.0, AdSourceUtils::nativeSendLog);
     }
-    /** The game reads the date from the store, as Unix seconds. */
+    /** Stores the server's date as Unix seconds, where the game reads it. */
     public static void requestServerDate() {
         String now = Long.toString(System.currentTimeMillis() / 1000);
         String date = Phone.answer("AdSourceUtils.requestServerDate", now);
