@@ -1,5 +1,5 @@
 #pragma once
-// The roots of the game's own scene files for icons.
+// The roots of the game's own scene files for the icons of house ads.
 
 #include <string>
 
@@ -7,7 +7,8 @@
 #include "lumora/reader/LayerLoader.h"
 #include "lumora/reader/ZUBReader.h"
 
-// Members and handlers are offered to a class only when the file means its root.
+// The base of a class that is the root of an icon's scene file. `Base` is the kind of node. It takes only
+// those nodes of the file that are bound to the root itself.
 template <class Base>
 class IconAdScene : public AdSceneRoot<Base, lumora::ZUBAnimationManager, lumora::NodeLoaderListener,
                                        lumora::ZUBMemberVariableAssigner, lumora::ZUBSelectorResolver,
@@ -30,7 +31,8 @@ public:
                                          int /*tag*/) override {}
 };
 
-// Lets scene files name such a root. `Base` knows the properties of its kind.
+// Lets a scene file name the class `T` for its root. `Base` is a loader that knows the properties of this
+// kind of node.
 template <class T, class Base = lumora::NodeLoader>
 class IconAdLoader : public Base {
 public:
@@ -40,7 +42,7 @@ public:
     }
 };
 
-// The root of "<class name>.lumora"; null when it cannot be read.
+// Reads the scene file "<class name>.lumora" and returns its root; null when the file cannot be read.
 template <class T, class Loader>
 T* readIconAdScene(const std::string& className) {
     const engine::RefPtr<lumora::NodeLoaderLibrary> library(

@@ -6,13 +6,13 @@
 
 class KestroGameOverIconAdCell : public IconAdScene<engine::TableViewCell> {
 public:
-    static KestroGameOverIconAdCell* Layer();  // null without its scene
+    static KestroGameOverIconAdCell* Layer();  // null when its scene file cannot be read
 
-    void setContent(const std::string& iconFile);  // stays as it is when the icon cannot be read
+    void setContent(const std::string& iconFile);  // shows the icon; changes nothing when it cannot be read
 
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
 
-    // Buttons of the scene could call these. Touches belong to the row.
+    // Does nothing, like `onCloseClick`: the row handles the touches of its icons.
     void onDownloadClick(engine::Ref* /*sender*/, engine::Control::EventType /*event*/) {}
     void onCloseClick(engine::Ref* /*sender*/, engine::Control::EventType /*event*/) {}
 
@@ -20,7 +20,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeIconAd = nullptr;  // the icon's frame
+    engine::Node* nodeIconAd = nullptr;  // the icon is put into it
 };
 
 using KestroGameOverIconAdCellLoader = IconAdLoader<KestroGameOverIconAdCell>;

@@ -16,7 +16,7 @@ KestroAd* place() {
     return KestroTableViewAdController::getInstance()->getKestro();
 }
 
-// Each further icon adds less.
+// Returns how long the row takes to slide in. Each further icon adds less time.
 float slideSeconds(int count) {
     float seconds = 0;
     for (int i = 1; i <= count; ++i) seconds += 0.3f / static_cast<float>(i);
@@ -36,7 +36,7 @@ bool KestroGameOverIconAdLayer::takeMember(const std::string& name, Node* node) 
     return true;
 }
 
-// The game's screens hold this layer as a nested scene, which has timelines of its own.
+// In the game's screens this layer is a nested scene, and its timelines have a manager of their own.
 void KestroGameOverIconAdLayer::onEnter() {
     setAnimationManager(lumora::ZUBAnimationManager::fromNode(this));
     IconAdScene::onEnter();
@@ -56,7 +56,7 @@ void KestroGameOverIconAdLayer::setContent() {
     if (!cells.empty() && nodeSlide) {
         showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));
     } else if (tableView) {
-        tableView->reloadData();  // it must not ask for the old ones
+        tableView->reloadData();  // else the table would still ask for the old icons
     }
 }
 

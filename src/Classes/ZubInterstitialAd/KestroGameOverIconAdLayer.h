@@ -7,10 +7,10 @@
 
 class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>, public IconRow {
 public:
-    static KestroGameOverIconAdLayer* Layer();  // null without its scene
+    static KestroGameOverIconAdLayer* Layer();  // null when its scene file cannot be read
 
     bool hasContent() const;
-    void setContent();  // hidden when there are no icons
+    void setContent();  // shows the present icons; hides the row when there are none
 
     void onEnter() override;
     lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
@@ -24,7 +24,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeSlide = nullptr;  // the area of the row
+    engine::Node* nodeSlide = nullptr;  // the area that the row fills
 };
 
 using KestroGameOverIconAdLayerLoader = IconAdLoader<KestroGameOverIconAdLayer, lumora::LayerLoader>;

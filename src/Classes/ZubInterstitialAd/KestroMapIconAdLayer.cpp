@@ -15,7 +15,7 @@ KestroMapIconAdLayer* KestroMapIconAdLayer::Layer() {
     return readIconAdScene<KestroMapIconAdLayer, KestroMapIconAdLayerLoader>("KestroMapIconAdLayer");
 }
 
-// It may never have been on a screen.
+// A layer that was never on a screen gets no `onExit`, which otherwise stops the listener.
 KestroMapIconAdLayer::~KestroMapIconAdLayer() {
     stopListening();
 }

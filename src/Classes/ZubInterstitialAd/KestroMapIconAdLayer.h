@@ -1,5 +1,5 @@
 #pragma once
-// One icon of the company's other games on the game's screen. Each time that it appears it is the next one.
+// An icon on the game's screen for one of the company's other games: the next one each time it appears.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "engine/scene/Layer.h"
@@ -7,10 +7,10 @@
 
 class KestroMapIconAdLayer : public IconAdScene<engine::Layer> {
 public:
-    static KestroMapIconAdLayer* Layer();  // null without its scene
+    static KestroMapIconAdLayer* Layer();  // null when its scene file cannot be read
     ~KestroMapIconAdLayer() override;
 
-    void setContent() {}  // the icon comes when the layer appears
+    void setContent() {}  // does nothing: `onEnter` chooses the icon
 
     void onEnter() override;
     void onExit() override;
@@ -24,8 +24,8 @@ private:
     bool showNextIcon();
     void stopListening();
 
-    engine::ControlButton* btnOpen = nullptr;  // only a picture: touches are heard before all buttons
-    engine::Node* nodeIconAd = nullptr;        // the icon's frame
+    engine::ControlButton* btnOpen = nullptr;  // only a picture: the layer takes the touches
+    engine::Node* nodeIconAd = nullptr;        // the icon is put into it
     engine::RefPtr<engine::TouchListener> touchListener;
 };
 

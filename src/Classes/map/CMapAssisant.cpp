@@ -37,7 +37,7 @@ void CMapAssisant::_initMap() {
     tileH = static_cast<int>(tileSz.height);
     gidLayer.assign(mapRows, std::vector<int>(mapCols, defValue));
 
-    // Neighbouring bands of hexagons overlap by a quarter of a tile.
+    // Neighbouring rows (or columns) of hexagons overlap by a quarter of a tile.
     mapWidthPx = mapCols * tileW;
     mapHeightPx = mapRows * tileH;
     if (mapOrientation == eMapHexRow) mapHeightPx -= (mapRows - 1) * tileH / 4;
@@ -94,11 +94,13 @@ float threeQuarters(float length) {
     return static_cast<float>(length * 3.0 * 0.25);
 }
 
-// Where a point lies on hexagons whose bands are staggered, counted from the top left: the band, and the
-// place in it. Pixels and sizes are given along the bands' order and across it.
+// The hexagon under a point. `band` is its row on eMapHexRow and its column on eMapHexCol, `place` is its
+// number within the band. Both count from 0 at the top left.
 struct BandPlace {
     float band, place;
 };
+// Finds the hexagon under a point, which is given in pixels from the map's top left. `along` leads from one
+// band to the next, `across` runs within a band; the sizes of a tile are given in the same way.
 BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const int step = 3 * sizeAlong / 4;
     const int quarter = sizeAlong / 4;
@@ -112,8 +114,9 @@ BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const float place = std::floor(places);
     if (onlyThisBand) return {band, place};
 
-    // The first quarter is shared with the band before, in a zigzag: the nearer hexagon has the point. One of
-    // the two has its corner half way down the place, the other at an end of it.
+    // The first quarter of a band is shared with the band before, and the border between them is a zigzag.
+    // The point belongs to the nearer one of two hexagons: one is measured at the middle of the place, the
+    // other at the nearer end of it.
     const bool high = half < static_cast<int>((places - place) * sizeAcross);
     const Vec2 point(along, across);
     const Vec2 middle(step * band + (odd ? 0 : quarter), sizeAcross * place + half);

@@ -10,15 +10,16 @@
 #include "engine/base/Color.h"
 #include "engine/drawing/DrawNode.h"
 
-// A cell that a flood has reached.
+// A cell that `searchSameValuePos` has found.
 struct SameValueHit {
     float x = 0;
     float y = 0;
-    int order = 0;  // how many cells the flood had looked around when it found this one
+    // 0 for the start, else the number of the cell from which the search reached this one, counted from 1.
+    int order = 0;
 };
 
-// Usable after its first set-up. Only beValidLoc, tposAt and the walks know of cells outside the map: callers
-// test a cell before they read or write it. For the main thread.
+// A map must be set up before it is used. Only `beValidLoc`, `tposAt` and the walks accept places outside the
+// map: test a cell before you read or write it. For the main thread only.
 class CMapAssisant {
 public:
     CMapAssisant();
@@ -26,72 +27,82 @@ public:
     CMapAssisant(const CMapAssisant&) = delete;
     CMapAssisant& operator=(const CMapAssisant&) = delete;
 
-    // Starts over with empty cells, whatever the map held before.
+    // Sets up the map with empty cells. What it held before is lost.
     void setUpWithUserMap(const MapCfgKernal& config);
 
     // ---- Values of cells.
     bool beValidLoc(engine::Vec2 cell) const;
     int tileGidAt(engine::Vec2 cell) const;
     void setTileGidAt(engine::Vec2 cell, int value);
-    int tileGidAtDir(engine::Vec2 cell, eDir dir) const;                           // of the neighbour
-    const std::vector<std::vector<int>>& getGidLayer() const { return gidLayer; }  // row by row
+    int tileGidAtDir(engine::Vec2 cell, eDir dir) const;                           // the neighbour's value
+    const std::vector<std::vector<int>>& getGidLayer() const { return gidLayer; }  // all values, row by row
     void setPassTid(int value);  // the only value that paths may cross; 1 after a set-up
     bool canPassAt(engine::Vec2 cell) const;
 
     // ---- Cells and pixels.
-    engine::Vec2 positionAt(engine::Vec2 cell) const;  // the top left of the box around the cell
+    engine::Vec2 positionAt(engine::Vec2 cell) const;  // the top left corner of the box around the cell
     engine::Vec2 positionAtAnchor(engine::Vec2 cell, eTileAnchor anchor) const;
     engine::Vec2 tposAt(engine::Vec2 point) const;
     static int indexFromLoc(engine::Vec2 cell, int columns);
 
-    // ---- Directions. Those that read one take eDirUp to eDirDownRight.
+    // ---- Directions. Functions that are given a direction take eDirUp to eDirDownRight.
     engine::Vec2 tposAtTpos(engine::Vec2 cell, eDir dir) const;
 
-    // eDirNone or UNKNOWN_DIR when the cells are no neighbours.
+    // Returns the direction from a cell to its neighbour. For cells that are no neighbours it is eDirNone or
+    // UNKNOWN_DIR.
     eDir dirBetweenTpos(engine::Vec2 from, engine::Vec2 to) const;
-    eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;  // of pixels; mind the order
-    eDir dirFromVector(const CVector& vector) const;               // angles from 0 on
-    engine::Vec2 distanceByDir(eDir dir) const;                    // pixels to the neighbour
-    eDir dirFromDistance(engine::Vec2 distance) const;             // eDirNone when there is none
+    // Between pixels; note that `to` comes first.
+    eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;
+    eDir dirFromVector(const CVector& vector) const;    // of an angle, which must be -360 or more
+    engine::Vec2 distanceByDir(eDir dir) const;         // pixels from a cell to its neighbour
+    eDir dirFromDistance(engine::Vec2 distance) const;  // eDirNone when no direction fits
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;
 
-    // The map's directions and the outline of the cell; where there are as many of both, side i faces
-    // direction i.
+    // One side of a cell's outline, from corner to corner.
     using Segment = std::array<engine::Vec2, 2>;
+    // Returns the map's directions and the sides of the cell's outline, in pixels. Where there are as many
+    // directions as sides, side i faces direction i.
     std::pair<std::vector<eDir>, std::vector<Segment>> getValidDirsAndBoard(engine::Vec2 cell) const;
 
-    // ---- Walks. A visitor that answers true ends the walk.
-    // Goes through the map line by line, from the edge that faces `dir` to the opposite one. eDirLeft is the
-    // order of reading. `zigzag` turns every other line around; `firstOnly` stays on the edge.
+    // ---- Walks. A visitor that returns true ends the walk.
+
+    // Called for each cell. `line` counts the lines from 0.
     using LineVisitor = std::function<bool(engine::Vec2 cell, int line)>;
+    // Goes through the map line by line. Each line begins at the edge that `dir` points to and leads to the
+    // opposite edge; with eDirLeft the order is that of reading. `reverse` begins with the last line,
+    // `zigzag` turns every second line round, and `firstOnly` visits only the first cell of each line.
     void travelAtDir(eDir dir, const LineVisitor& visitor, bool reverse = false, bool zigzag = false,
                      int startIndex = 0, bool firstOnly = false) const;
     void travelRandom(const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
     // ---- Searches.
-    // Runs of at least `minimum` equal cells on one line. Excluded cells and break values end a run, wild
-    // values belong to any.
+
+    // Returns all runs of at least `minimum` equal cells on one line. Excluded cells and cells with a break
+    // value end a run; a cell with a wild value fits into any run.
     std::vector<std::vector<engine::Vec2>> sameValueOnOneLine(int minimum,
                                                               const std::vector<int>& breakValues,
                                                               bool diagonals,
                                                               const std::vector<engine::Vec2>& excluded,
                                                               const std::vector<int>& wildValues) const;
 
-    // The connected cells around the start that match its value, nearest first.
+    // Tells whether a cell's value fits that of the start.
     using ValueMatch = std::function<bool(int startValue, int value)>;
+    // Returns the start and all cells that are connected with it and match its value, nearest first.
+    // `shuffle` puts neighbours in a random order.
     std::vector<SameValueHit> searchSameValuePos(engine::Vec2 start,
                                                  const std::vector<engine::Vec2>& excluded,
                                                  const ValueMatch& matches, bool shuffle) const;
 
-    // A shortest path over passable cells, without `from`. Empty when there is none.
+    // Returns a shortest path over passable cells. It begins with the cell after `from`; it is empty when
+    // there is none.
     std::vector<engine::Vec2> getPathToTpos(engine::Vec2 from, engine::Vec2 to) const;
 
     // ---- For debugging.
     void addDebugLayersTo(engine::Node* parent);
-    void dumplayerInfo() const;  // into the log of developers' builds
+    void dumplayerInfo() const;  // writes all values to the log, in developers' builds only
 
-    // ---- Plain access. Nothing is computed anew: a changed geometry needs another set-up.
+    // ---- Plain access. The setters recompute nothing: for another geometry, set up the map again.
     using TravelDirMap = std::array<std::vector<engine::Vec2>, 8>;
     virtual engine::Size getMapSz() const { return mapSz; }
     virtual void setMapSz(engine::Size size) { mapSz = size; }
@@ -114,12 +125,12 @@ public:
     virtual engine::DrawNode* getDebugLayer() const { return debugLayer; }
     virtual void setDebugLayer(engine::DrawNode* layer) { debugLayer = layer; }
 
-    // ---- Tables by direction or anchor.
+    // ---- Tables, by eDir or by eTileAnchor.
     using Offsets = std::array<engine::Vec2, 8>;
     static constexpr Offsets dirDeltaArr = {
         {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}};
     static constexpr std::array<engine::Vec2, 4> dirDeltaArrHalf = {{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
-    // Half tiles from the top left, upwards.
+    // The places of the anchors in half tiles, counted from the top left of the cell's box; y points up.
     static constexpr std::array<engine::Vec2, 9> anchorDeltaArr = {
         {{0, 0}, {2, 0}, {1, 0}, {0, -2}, {2, -2}, {1, -2}, {0, -1}, {2, -1}, {1, -1}}};
 
@@ -142,9 +153,10 @@ private:
     std::vector<int> passValues;
     int mapCols = 0, mapRows = 0, tileW = 0, tileH = 0;
     int mapWidthPx = 0, mapHeightPx = 0;
-    TravelDirMap travelDirMap;  // for each direction the cells on the edges that face it
+    TravelDirMap travelDirMap;  // for each direction, the cells on the edges that face it
     engine::RefPtr<engine::DrawNode> debugLayer;
 };
 
-// The direction of an angle on squares: one of eight, or of the first four.
+// Returns the direction of an angle on a map of squares: one of all eight, or without `eight` one of eDirUp,
+// eDirRight, eDirDown and eDirLeft. The angle must be -360 or more.
 eDir dirFromVector(const CVector& vector, bool eight);

@@ -11,8 +11,9 @@ using engine::Vec2;
 
 namespace {
 
-// Half tiles and, on the hexagons' longer way, three quarter tiles from a cell to its neighbours, upwards.
-// (0, 0) marks a direction that the hexagons lack.
+// The way from a cell to its neighbour in each direction, y up: hexDistances on eMapHexCol, hex2Distances on
+// eMapHexRow and isoDistances on eMapIso. It is counted in half tiles, but from one band of hexagons to the
+// next in three quarters of a tile. (0, 0) marks a direction that the hexagons lack.
 constexpr CMapAssisant::Offsets hexDistances = {
     {{0, 2}, {0, 0}, {0, -2}, {0, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr CMapAssisant::Offsets hex2Distances = {
@@ -20,30 +21,33 @@ constexpr CMapAssisant::Offsets hex2Distances = {
 constexpr CMapAssisant::Offsets isoDistances = {
     {{1, 1}, {1, -1}, {-1, -1}, {-1, 1}, {0, 2}, {2, 0}, {-2, 0}, {0, -2}}};
 
-// The neighbours of hexagons in even and odd columns, and in even and odd rows.
+// The steps from a hexagon to its six neighbours: hexSearch0 and hexSearch1 for even and odd columns,
+// hex2Search0 and hex2Search1 for even and odd rows.
 constexpr Vec2 hexSearch0[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}};
 constexpr Vec2 hexSearch1[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, 1}, {1, 1}};
 constexpr Vec2 hex2Search0[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {-1, 1}};
 constexpr Vec2 hex2Search1[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}};
 
-// By equal sectors, counter-clockwise from the right.
+// The directions by angle, in equal sectors counter-clockwise from the right: deg2Dir for squares, deg2DirHex
+// for eMapHexCol and deg2DirHex2 for eMapHexRow.
 constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
                             eDirLeft,  eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Because of the stagger, two sides of a hexagon lead to cells in the same row (or column); which two depends
-// on whether the column (or row) is odd. `sides` and the straight directions that reach their cells:
+// Every second column (or row) of hexagons is shifted by half a tile. Therefore two of the six sides lead to
+// cells in the same row (or column). `sides` names these two sides, `steps` the straight directions in which
+// the same cells lie in the table of cells.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];
 };
-constexpr Stagger hexC1 = {{eDirDownLeft, eDirDownRight}, {eDirLeft, eDirRight}};  // even columns
-constexpr Stagger hexC2 = {{eDirUpLeft, eDirUpRight}, {eDirLeft, eDirRight}};      // odd columns
-constexpr Stagger hex2C1 = {{eDirUpRight, eDirDownRight}, {eDirUp, eDirDown}};     // even rows
-constexpr Stagger hex2C2 = {{eDirUpLeft, eDirDownLeft}, {eDirUp, eDirDown}};       // odd rows
+constexpr Stagger hexC1 = {{eDirDownLeft, eDirDownRight}, {eDirLeft, eDirRight}};  // for even columns
+constexpr Stagger hexC2 = {{eDirUpLeft, eDirUpRight}, {eDirLeft, eDirRight}};      // for odd columns
+constexpr Stagger hex2C1 = {{eDirUpRight, eDirDownRight}, {eDirUp, eDirDown}};     // for even rows
+constexpr Stagger hex2C2 = {{eDirUpLeft, eDirDownLeft}, {eDirUp, eDirDown}};       // for odd rows
 
-// Null on maps without a stagger.
+// Returns how the cell's column or row is shifted; null on maps without hexagons.
 const Stagger* staggerAt(int orientation, Vec2 cell) {
     if (orientation == eMapHexCol) return static_cast<int>(cell.x) & 1 ? &hexC2 : &hexC1;
     if (orientation == eMapHexRow) return static_cast<int>(cell.y) & 1 ? &hex2C2 : &hex2C1;
@@ -56,7 +60,8 @@ eDir stepOfSide(const Stagger& stagger, eDir side) {
     return side;
 }
 
-// eDirNone for a step to a cell that does not touch the hexagon.
+// Returns the side of the hexagon that a step leads through; eDirNone when the step leads to a cell that does
+// not touch the hexagon.
 eDir sideOfStep(const Stagger& stagger, eDir step) {
     for (int i = 0; i < 2; ++i) {
         if (step == stagger.sides[i]) return eDirNone;
@@ -65,7 +70,7 @@ eDir sideOfStep(const Stagger& stagger, eDir step) {
     return step;
 }
 
-// From 0 up to a full turn; 0 for no distance at all.
+// Returns the angle of a vector, from 0 up to 360 degrees; 0 for (0, 0).
 float degreesOf(float x, float y) {
     if (x == 0 && y == 0) return 0;
     constexpr double HALF_TURN = std::numbers::pi_v<float>;
@@ -115,7 +120,7 @@ eDir CMapAssisant::dirFromVector(const CVector& vector) const {
             return deg2DirHex2[(degrees + 30) % 360 / 60];
         case eMapHexCol:
             return deg2DirHex[degrees / 60];
-        case eMapIso: {  // the rows run down to the left: turn them straight
+        case eMapIso: {  // turned by the slope of their sides, diamonds are like squares
             const int slope =
                 static_cast<int>(degreesOf(static_cast<float>(tileW / 2), static_cast<float>(tileH / 2)));
             return squareDir((degrees + slope) % 360, eightDir);
@@ -162,7 +167,7 @@ eDir CMapAssisant::dirFromDistance(Vec2 distance) const {
         default:
             return eDirNone;
     }
-    float most = 0;  // the tables are symmetric
+    float most = 0;  // the largest step in the table; the smallest is its negative
     for (const Vec2 entry : *table) most = std::max({most, entry.x, entry.y});
     const Vec2 steps(std::clamp(std::floor(distance.x / stepX), -most, most),
                      std::clamp(std::floor(distance.y / stepY), -most, most));

@@ -13,8 +13,8 @@ enum eMapType : int {
     eMapHexRow = 3,  // hexagons with pointed tops; odd rows are half a tile further right
 };
 
-// On hexagons the same names stand for the six sides: eMapHexCol has no left and right, eMapHexRow no up and
-// down.
+// A direction on a map. On hexagons the names stand for the six sides: eMapHexCol has no left and right,
+// eMapHexRow no up and down.
 enum eDir : int {
     eDirUp = 0,
     eDirRight = 1,
@@ -46,24 +46,24 @@ enum eTileAnchor : int {
     eAnchorCenter = 8,
 };
 
-// What a map is set up from.
+// The settings of a new map.
 struct MapCfgKernal {
     engine::Size mapSz;      // columns and rows
-    engine::Size tileSz;     // pixels
-    int defValue = 0;        // of an empty cell
-    int startTileValue = 0;  // of the tiles that a board begins with; the map does not read it
+    engine::Size tileSz;     // pixels of a tile
+    int defValue = 0;        // value of an empty cell
+    int startTileValue = 0;  // value of the tiles that a board begins with; the map itself does not read it
     int mapOrientation = eMapOrth;
-    bool eightDir = false;         // squares and diamonds have diagonal neighbours too
-    engine::Vec2 mapOffset;        // pixels; unused when the map is centred
-    engine::Size containerSz;      // the map is centred in it, unless its width is 0
-    engine::Vec2 containerOffset;  // pixels, added after centring
+    bool eightDir = false;     // whether squares and diamonds have diagonal neighbours, too
+    engine::Vec2 mapOffset;    // pixels that the map is moved by; not used when it is centred
+    engine::Size containerSz;  // pixels of the area in which the map is centred; width 0: it is not centred
+    engine::Vec2 containerOffset;  // pixels that a centred map is moved by
 };
 
-// A direction by its angle, counter-clockwise from the right.
+// A vector by its length and its angle, which counts counter-clockwise from the right.
 struct CVector {
     CVector() = default;
     CVector(float direction, float size) : angle(direction), length(size) {}
-    explicit CVector(engine::Vec2 vector);  // the angle from 0 to 360
+    explicit CVector(engine::Vec2 vector);  // gives an angle from 0 to 360
     engine::Vec2 toVec2() const;
 
     float angle = 0;  // degrees

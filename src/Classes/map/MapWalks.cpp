@@ -29,7 +29,7 @@ void CMapAssisant::_buildTravelInfo() {
         right.emplace_back(lastColumn, lastRow - i);
         left.emplace_back(0.f, i);
     }
-    // Two edges that meet share the corner.
+    // Joins two edges that meet. Their common corner counts only once.
     const auto joined = [](std::vector<Vec2> edge, const std::vector<Vec2>& next) {
         if (!next.empty()) edge.insert(edge.end(), next.begin() + 1, next.end());
         return edge;
@@ -52,7 +52,7 @@ void CMapAssisant::travelAtDir(eDir dir, const LineVisitor& visitor, bool revers
     std::vector<bool> visited(static_cast<size_t>(mapCols * mapRows));
     int line = 0;
     for (size_t i = static_cast<size_t>(startIndex); i < starts.size(); ++i) {
-        // On hexagons a line may have crossed the start of another.
+        // On hexagons an earlier line may have gone through this cell already.
         if (visited[indexFromLoc(starts[i], mapCols)]) continue;
         std::vector<Vec2> cells;
         for (Vec2 cell = starts[i]; beValidLoc(cell); cell = tposAtTpos(cell, gDirOp[dir])) {
@@ -103,7 +103,7 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
 
     for (const eDir dir : dirs)
         for (const Vec2 start : travelDirMap[dir]) {
-            std::optional<int> current;  // the run's value; a wild one as long as it has no other
+            std::optional<int> current;  // the value of the present run; a wild one until another value comes
             for (Vec2 cell = start; beValidLoc(cell); cell = tposAtTpos(cell, gDirOp[dir])) {
                 const int value = tileGidAt(cell);
                 if (endsRun(cell)) {
@@ -113,7 +113,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
                     run.push_back(cell);
                     if (!isWild(value)) current = value;
                 } else {
-                    // Wild cells before this one are its own if the last run could not use them.
+                    // The new run also takes the wild cells just before it, unless the last run is long
+                    // enough to keep them.
                     if (run.size() < static_cast<size_t>(std::max(minimum, 0)))
                         for (Vec2 before = tposAtTpos(cell, dir);
                              beValidLoc(before) && isWild(tileGidAt(before)) && !endsRun(before);

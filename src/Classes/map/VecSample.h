@@ -8,7 +8,7 @@
 
 #include "engine/base/Clock.h"
 
-// Lists of the same length get the same order within one second.
+// Shuffles a list. Lists of the same length get the same order within one second.
 template <class T>
 void shuffleByTime(std::vector<T>& list) {
     std::minstd_rand random(static_cast<uint64_t>(engine::Clock::seconds()) % std::minstd_rand::modulus);
@@ -18,7 +18,7 @@ void shuffleByTime(std::vector<T>& list) {
     }
 }
 
-// `count` elements in a shuffled order, or all when there are fewer.
+// Returns `count` elements in a shuffled order, or all when there are fewer.
 template <class T>
 std::vector<T> VecSample(std::vector<T> list, int count) {
     shuffleByTime(list);
