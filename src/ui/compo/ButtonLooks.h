@@ -1,6 +1,6 @@
 #pragma once
-// How buttons and labels look: text, its size, pictures. The target is a control button, in all its states,
-// or a label; others stay as they are.
+// How buttons and labels look: text, its size, pictures. The target is a label, or a control button in all
+// its states. Other targets stay as they are.
 
 #include <array>
 #include <string>
@@ -17,14 +17,16 @@ namespace compo {
 void setTitle(engine::Ref* target, const std::string& title, bool resize);
 void setFontSize(engine::Ref* target, float size);
 
-// An empty name takes the normal one; a missing picture leaves the state as it was.
+// Sets the pictures of a control button. An empty name stands for the normal picture; a missing picture
+// leaves its state as it was.
 void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
                    const std::string& disabled, const std::string& selected);
 
-// Also the plain colours "CompoButton::DebugButtonRed", "…Black", "…Grey" and "…Empty".
+// Returns the picture of this name, or null. It also knows the plain colours "CompoButton::DebugButtonRed",
+// "…Black", "…Grey" and "…Empty".
 engine::SpriteFrame* getSpriteFrameU(const std::string& name);
 
-using Pixels = std::array<engine::Color4, 4>;  // 2 × 2
+using Pixels = std::array<engine::Color4, 4>;  // 2 × 2 pixels
 void cacheImage(const std::string& name, const Pixels& pixels);
 
 }  // namespace compo

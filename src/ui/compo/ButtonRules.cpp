@@ -1,7 +1,7 @@
 // What touches of a button mean: a click, a press that repeats, or a drag.
 //
-// A rule is called anew with every event. What it must remember stands in timers by name: whether one is
-// scheduled says where the rule is.
+// Each of these rules is a function that is called again for every event. It remembers its state in named
+// timers: those that are scheduled tell what has happened so far.
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
@@ -103,8 +103,8 @@ void CompoButton::press(Ref* sender, Control::EventType event, const FlagCallbac
 static const std::string repeatingUp = "2022_06_11_Qmt_DragIn";
 static const std::string repeatingDown = "2022_06_11_Qmt_DragOut";
 
-// The button's own events tell no places, so another listener follows the finger. It is asked behind the
-// button's, which therefore must let touches pass.
+// The events of the button do not tell where the finger is, so a second listener follows it. That one hears a
+// touch after the button, which therefore must not swallow touches.
 void CompoButton::drag(Ref* sender, Control::EventType event, const FlagCallback& dragUp,
                        const FlagCallback& dragDown, float interval) {
     if (event != Control::TouchDown) return;
@@ -131,7 +131,7 @@ void CompoButton::followFinger(ControlButton* button, const FlagCallback& dragUp
         checkZone(button, touch, dragUp, dragDown, interval);
     };
     dragListener->onTouchEnded = [=, this](Touch*, Event*) {
-        const RefPtr<CompoButton> kept(this);  // the callbacks may take the button off
+        const RefPtr<CompoButton> kept(this);  // the callbacks may remove the button
         const RefPtr<ControlButton> keptButton(button);
         button->sendEvent(Control::TouchUpInside);
         pressed = false;
@@ -144,7 +144,8 @@ void CompoButton::followFinger(ControlButton* button, const FlagCallback& dragUp
     dragListener->onTouchCancelled = dragListener->onTouchEnded;
 }
 
-// Between its edges the button leaves everything as it is.
+// Calls back again and again for the side on which the finger has left the button, above or below. While the
+// finger is between the two edges, nothing changes.
 void CompoButton::checkZone(ControlButton* button, const Touch* touch, const FlagCallback& dragUp,
                             const FlagCallback& dragDown, float interval) const {
     const float y = button->convertTouchToNodeSpace(touch).y;

@@ -8,30 +8,33 @@ class CompoBasic : public Compo<CompoBasic, NodeOperations> {
 public:
     static inline const std::string Name = "CompoBasic_";
 
-    // A skeleton's animation, or a timeline of the owner's scene file; track and loop are the skeleton's.
+    // Plays an animation of the owner's skeleton, or a timeline of its scene file. Track and loop count for
+    // skeletons only.
     void playAni(const std::string& name, int track, bool loop);
 
-    // The owner and every node below it.
+    // Lets all sprites, from the owner down, draw with the default program again.
     void resetProgrameStateTree();
+    // Shows all sprites, from the owner down, in shades of grey.
     void setGreyProgrameStateTree();
 
     // Spreads children over equal slots of the owner's width. A slot of 0 or less stays empty; drawing nodes
-    // are passed over.
+    // are skipped.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
-    // How far the owner must move to lie on the screen, and the place of its middle after that, in the
-    // parent's space. A size of 0 means the window.
+    // Tells in `offset` how far the owner must move to lie on the screen, and in `position` where its middle
+    // is then, in the parent's space. A screen of size 0 means the window.
     void getFitScreenOffset(engine::Vec2& offset, engine::Vec2& position, engine::Size screen) const;
 
     engine::Rect getBoundingBoxInWorld() const;
     engine::Rect getObb() const { return getObb(getBoundingBoxInWorld()); }
-    static engine::Rect getObb(const engine::Rect& rect);  // turns negative sides round
+    static engine::Rect getObb(const engine::Rect& rect);  // without negative sides
     static engine::Vec2 getRectCenter(const engine::Rect& rect) { return {rect.getMidX(), rect.getMidY()}; }
 
     // Puts any node in the middle of its parent.
     static void centerNode(engine::Node* node, bool anchorMiddle, bool ignoreAnchor);
 
-    void setRefPtr(const std::string& key, engine::Ref* object) { refs[key] = object; }  // not retained
+    // Keeps the pointer under this key, but does not retain the object.
+    void setRefPtr(const std::string& key, engine::Ref* object) { refs[key] = object; }
 
 private:
     std::unordered_map<std::string, engine::Ref*> refs;

@@ -9,10 +9,10 @@ class CompoBasicColorScale : private engine::GLOwner {
 public:
     CompoBasicColorScale();
 
-    // For sprites: the program with the present weights.
+    // Returns the program with the present weights, for sprites. Null when the program does not compile.
     engine::GLProgramState* state() const;
 
-    // Makes program, blending and weights current, for drawing by hand.
+    // Makes the program, the blending and the weights current, for code that draws by itself.
     void use() const;
 
     engine::Vec3 scale;  // weights of red, green and blue

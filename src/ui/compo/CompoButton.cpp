@@ -15,7 +15,7 @@ bool CompoButton::init(Node* node) {
     return true;
 }
 
-// The next button may be made at the same address; it must not wait for the clicks of this one.
+// Ends the pauses after this button's clicks. They are named by its address, which the next button may get.
 void CompoButton::onRemove() {
     endHolds(getOwner());
     if (auto* const button = dynamic_cast<ControlButton*>(getOwner())) button->removeTarget(this);

@@ -8,7 +8,8 @@
 #include "engine/widgets/ControlButton.h"
 #include "ui/compo/ButtonLooks.h"
 
-// On a control button it hears every event and hands it to its click handler, which is one call of a rule.
+// On a control button, it hands every event to the button's click handler. The handler usually is one call of
+// a rule: `click`, `press` or `drag`.
 class CompoButton : public Compo<CompoButton> {
 public:
     static inline const std::string Name = "CompoButton_";
@@ -21,7 +22,7 @@ public:
     bool init(engine::Node* node) override;
     void onRemove() override;
 
-    // ---- Handlers. Each call replaces the one before.
+    // ---- Handlers. `setClick` and `addClick` both replace the one before.
     void setClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
     void addClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
 
@@ -31,29 +32,31 @@ public:
                                                     void (CompoButton::*action)(engine::Ref*,
                                                                                 engine::Control::EventType));
 
-    // ---- Rules, called with what a click handler receives. The sender is a control button.
+    // ---- Rules. Each is called with what a click handler receives; the sender is a control button.
 
-    // When the finger is lifted on the button, at most once in 0.3 s.
+    // Calls back when the finger is lifted on the button, at most once in 0.3 s.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);
 
-    // The same with timelines or skeleton animations of a node and a sound, each of which may be empty. The
-    // click animation's length is then the time before the next click.
+    // Like the other `click`, but also plays a sound and animations of a node, timelines or a skeleton's.
+    // Each of their names may be empty. The next click counts only after the length of the click animation.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback,
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);
 
-    // Held longer than the threshold: true, again and again. Released before: false, once.
+    // Once the button is held longer than `threshold` seconds, calls back with true every `interval` seconds.
+    // If it is released before, calls back once with false.
     static void press(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& callback,
                       float interval, float threshold);
 
-    // True, again and again, once the finger is above or below the button, until it is lifted or on the other
-    // side. Then false for each callback that was not repeating.
+    // Once the finger is above the button, calls `dragUp` with true every `interval` seconds; once it is
+    // below, `dragDown`. That goes on until the finger is lifted or on the other side. When it is lifted,
+    // each of the two that is not being repeated is called once with false.
     static void drag(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& dragUp,
                      const FlagCallback& dragDown, float interval);
 
     // ---- Transparent buttons over the owner.
 
-    // One for each z, which takes the touches.
+    // Lays a transparent button over the owner that takes all touches. There is one for each z.
     void addShield(int z);
     void removeShield(int z);
 
@@ -68,12 +71,13 @@ public:
     static constexpr auto& cacheImage = compo::cacheImage;
     static engine::ControlButton* createEmptyButton();
 
-    // ---- A skeleton's animation, or a timeline of the scene file whose root the node is.
+    // ---- Animations of a node: a skeleton's, or a timeline of the scene file whose root the node is.
     static constexpr auto& playAni = LibThen::playAni;
-    static constexpr auto& getAniTime = LibThen::getAniTime;  // starts a skeleton's; 0: unknown
+    // Returns seconds; 0 for an unknown animation. A skeleton also begins to play it.
+    static constexpr auto& getAniTime = LibThen::getAniTime;
 
-    // ---- Buttons for debug panels, placed in percent of the parent's size. The caption is asked for in
-    // every frame.
+    // ---- Buttons for debug panels. Their place is given in percent of the parent's size; the caption is
+    // asked for in every frame.
     static engine::ControlButton* addClickButton(engine::Node* parent, engine::Vec2 percent,
                                                  engine::Vec2 anchor, Callback onClick, Caption caption);
     static engine::ControlButton* addPressButton(engine::Node* parent, engine::Vec2 percent,
@@ -82,18 +86,21 @@ public:
                                                 engine::Vec2 anchor, Callback dragUp, Callback dragDown,
                                                 Caption caption);
 
-    // The same on the owner.
+    // Adds a button for debug panels to the owner, like `addClickButton`.
     engine::ControlButton* addDebugClickButton(engine::Vec2 percent, engine::Vec2 anchor, Callback onClick,
                                                Caption caption);
+    // Adds a button for debug panels to the owner, like `addPressButton`.
     engine::ControlButton* addDebugPressButton(engine::Vec2 percent, engine::Vec2 anchor, Callback onPress,
                                                Caption caption);
+    // Adds a button for debug panels to the owner, like `addDragButton`.
     engine::ControlButton* addDebugDragButton(engine::Vec2 percent, engine::Vec2 anchor, Callback dragUp,
                                               Callback dragDown, Caption caption);
 
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
 
 private:
-    static void endHolds(const engine::Ref* sender);  // of its clicks
+    // Ends the pauses after the button's clicks, so that the next click counts at once.
+    static void endHolds(const engine::Ref* sender);
     engine::ControlButton* addCoveringButton(bool swallow, int z);
 
     void followFinger(engine::ControlButton* button, const FlagCallback& dragUp, const FlagCallback& dragDown,
@@ -104,7 +111,7 @@ private:
     engine::Control::Function clickHandler;
     Callback easyClickHandler;
 
-    // Of the drag rule.
+    // What the rule `drag` remembers: the listener that follows the finger, and whether the finger is down.
     engine::RefPtr<engine::TouchListener> dragListener;
     bool pressed = false;
 };

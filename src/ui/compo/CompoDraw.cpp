@@ -14,7 +14,7 @@ static const std::string drawNodeName = "CompoDraw::_drawNode";
 
 static constexpr ColorF black{0, 0, 0, 1}, grey{0.5f, 0.5f, 0.5f, 1};
 
-// By `CompoDraw::DrawType`. The last kind of point is not logged.
+// The colour and the log text for each `CompoDraw::DrawType`. Cancelled touches are not logged.
 static constexpr struct {
     ColorF color;
     const char* log;
@@ -92,9 +92,9 @@ void CompoDraw::appendUserInfo(const std::string& key, const json11::Json& value
 void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback) const {
     constexpr int looked = 7, range = 3;
     constexpr float flick = 10;
-    constexpr double longest = 0.08;  // seconds from the first point of a slip until the finger is off
+    constexpr double longest = 0.08;  // seconds from the first point of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    double next = now;  // when the point after the visited one came
+    double next = now;  // when the finger reached the point after the visited one
     bool hasMovedTile = false;
     int flickIndex = -1;
     float maxIntensity = 0;
@@ -120,7 +120,7 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
 
 float CompoDraw::getIntensityByIndex(int index, int range) const {
     const int last = static_cast<int>(drawInfos.size()) - 1;
-    const auto wayBetween = [this](int from, int to) {  // in whole points at every step
+    const auto wayBetween = [this](int from, int to) {  // rounded down to whole points at every step
         int way = 0;
         for (int i = from + 1; i <= to; ++i) way = static_cast<int>(way + drawInfos[i].deltaPixel);
         return static_cast<float>(way);

@@ -12,7 +12,8 @@
 #include "engine/drawing/DrawNode.h"
 #include "json11/json11.hpp"
 
-// A screen clears it at every touch, adds the points of the touch, and asks for the judgement at its end.
+// A screen calls `clear` when a touch begins, adds the touch's points, and lets `judgeMissSlideForVexa` judge
+// them at the end.
 class CompoDraw : public Compo<CompoDraw> {
 public:
     static inline const std::string Name = "CompoDraw_";
@@ -22,12 +23,12 @@ public:
     struct DrawInfo {
         engine::Vec2 point;
         engine::ColorF color;
-        float deltaPixel = 0;       // way from the point before
-        float deltaAccelerate = 0;  // by how much that is more than the way before
+        float deltaPixel = 0;       // distance from the previous point
+        float deltaAccelerate = 0;  // change of deltaPixel since the previous point
         std::map<std::string, json11::Json> userInfo;
-        engine::Vec2 curPt, tpos;  // what the board said: place and cell of the dragged shape
-        float deltaTpos = -1;      // cells from the point before; -1: not told
-        double time = 0;           // the director's, when it was added
+        engine::Vec2 curPt, tpos;  // place and cell of the dragged shape, as the board told them
+        float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: not told
+        double time = 0;           // of the director, when the point was added
     };
 
     bool init(engine::Node* node) override;
@@ -41,35 +42,38 @@ public:
     void addCancelPoint(engine::Vec2 point) { addPoint(point, DrawType::Cancel); }
     void addPoint(engine::Vec2 point, DrawType type);
 
-    // For the newest point. The first point of a way has neither.
+    // Stores the place and the cell of the dragged shape with the newest point. The first point of a touch
+    // gets neither.
     void setEndDrawInfoForVexa(engine::Vec2 curPt, engine::Vec2 tpos);
+    // Stores a value with the newest point.
     void appendUserInfo(const std::string& key, const json11::Json& value);
 
     // ---- Judging.
 
-    // When the finger flicked away within the last points while the shape still changed cells, calls back
-    // with the shape's place before that. A finger that takes longer, or rests before it leaves, means it:
-    // the player has seen where the shape will land.
+    // Calls back when the finger slipped: when it flicked away within the last points while the shape still
+    // changed cells. `curPt` is the shape's place before the slip. A finger that takes longer, or rests
+    // before it leaves, means it: the player has seen where the shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
-    // The way of so many points after one, over that of as many up to it.
+    // Returns how much faster the finger was after a point than before it: its way over the next `range`
+    // points, divided by its way over the last `range` points up to this one.
     float getIntensityByIndex(int index, int range) const;
 
-    // From the newest point to the oldest, until the visitor answers false.
+    // Visits the points from the newest to the oldest, until the visitor returns false.
     void findFromEndToBegin(
         const std::function<bool(int index, int count, const DrawInfo& info)>& visitor) const;
 
-    float getDeltaPixel() const;  // of the newest point, 0 without one
+    float getDeltaPixel() const;  // of the newest point; 0 when there is none
     const DrawInfo& getDrawInfoByIndex(int index) const { return drawInfos.at(static_cast<size_t>(index)); }
     const DrawInfo& getDrawInfoByEnd() const { return drawInfos.back(); }
 
-    // ---- Drawing, for debugging. Off until it is enabled.
+    // ---- Drawing, for debugging. It is off until `setDrawEnable` switches it on.
     void setDrawEnable(bool enabled) { drawEnable = enabled; }
     void setDrawZOrder(int z);
     void addRect(const engine::Node* node);
     void addRect(const engine::Rect& rect);
     void addOwnerRect(engine::ColorF color);
-    void addTouchListAABB();  // around all points
+    void addTouchListAABB();  // draws a box around all points
 
     bool logEnable = false;
 

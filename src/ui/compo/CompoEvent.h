@@ -20,36 +20,41 @@ public:
     static inline const std::string ToPerFrameEvent = "CompoEvent_ToPerFrameEvent_";
     static inline const std::string ToDeleteEvent = "CompoEvent_ToDeleteEvent_";
 
-    // The label stays with the component; the first one counts.
+    // Returns the component of the node, which is made on first use. The component keeps the first label that
+    // is not empty.
     static CompoEvent* GetOrCreateFrom(engine::Ref* object, const std::string& label = {});
 
     void onRemove() override;
 
     // ---- Events by name.
 
-    // Reaches every component that listens for the name.
+    // Calls the listeners that all components have for this name.
     static void DispatchEvent(const std::string& name, void* data = nullptr);
     static void applicationDidEnterBackground() { DispatchEvent(ToBackgroundEvent); }
     static void applicationWillEnterForeground() { DispatchEvent(ToForegroundEvent); }
 
-    // Listens until the component goes, whether or not the owner is on stage. On request it is also called at
-    // once, without an event.
+    // `event` is null in a call that no event has caused.
     using EventCallback = engine::Handler<void(engine::Node* owner, engine::CustomEvent* event)>;
+    // Listens until the component is removed, even while the owner is not on stage. With `dispatchNow` the
+    // callback is also called at once, without an event.
     void addOneListener(const std::string& name, EventCallback callback, bool dispatchNow = false);
 
-    // Only this component's last listener for the name, without an event; or everybody's.
+    // With `onlyThis`, calls only the listener that this component added last for the name, without an event.
+    // Otherwise calls the listeners of all components.
     void dispatchEventInstant(const std::string& name, bool onlyThis);
 
-    // ---- Calls in every frame: an empty name removes all.
-    void removePerFrameEvent(const std::string& name);
-    bool isStop() const;  // there are calls, but a clean-up of the owner has ended them
+    // ---- Calls in every frame.
 
-    // An example of use.
+    // Removes the call of this name; an empty name removes all calls.
+    void removePerFrameEvent(const std::string& name);
+    bool isStop() const;  // whether a clean-up of the owner has stopped the calls in every frame
+
+    // Shows how to listen for an event.
     void ReadMe();
 
 protected:
-    // A node under destruction has let go of these three before its components leave it. One that holds any
-    // of them lives on; one that never had any tells its end when this component leaves it, too.
+    // Tells whether the owner is being destroyed. Its user object, program state and batch node are gone by
+    // then. If it never had any of them, removing this component counts as the owner's end, too.
     bool ownerEnds() const override;
     std::string getDeleteEventStem() const override { return ToDeleteEvent; }
 

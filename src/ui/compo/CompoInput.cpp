@@ -13,14 +13,14 @@ using namespace engine;
 
 namespace {
 
-// A field keeps to its text: what that needs.
+// What a text field needs to stay as large as its text.
 struct DebugInput {
     EditBox* box;
     std::string placeholder;
     int fontSize;
     std::string extra;
     Handler<void(EditBox*)> onRefresh;
-    std::shared_ptr<LibEditBoxDelegate> delegate;  // which the box does not own
+    std::shared_ptr<LibEditBoxDelegate> delegate;  // kept here, because the box does not own it
     int lineWidth;
 
     void refresh() const;

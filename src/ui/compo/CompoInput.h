@@ -11,15 +11,15 @@ class CompoInput : public Compo<CompoInput> {
 public:
     static inline const std::string Name = "CompoInput_";
 
-    // Placed in percent of the owner's size. The field is as large as its text, no line of which is longer
-    // than the line width. The first callback comes every 0.1 s, the second with every change; both may be
-    // empty.
+    // Adds a text field, placed in percent of the owner's size. The field is as large as its text, whose
+    // lines are not longer than the line width. `onRefresh` is called every 0.1 s, `onText` with every
+    // change; both may be empty.
     engine::EditBox* addDebugInput(engine::Vec2 percent, engine::Vec2 anchor, const std::string& placeholder,
                                    engine::Handler<void(engine::EditBox*)> onRefresh,
                                    engine::Handler<void(engine::EditBox*, const std::string& text)> onText,
                                    int fontSize, const std::string& extra, int lineWidth);
 
-    // Also the plain "CompoInput::DebugButtonGrey".
+    // Returns the picture of this name, or null. It also knows the plain "CompoInput::DebugButtonGrey".
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
     static constexpr auto& cacheImage = compo::cacheImage;
 };

@@ -15,7 +15,7 @@ bool CompoLabel::init(Node* node) {
     return true;
 }
 
-// Text that does not start with a number counts as 0.
+// Returns the number that the label shows. Text that does not start with a number counts as 0.
 static int shownNumber(const Label* label) {
     return std::atoi(label->getString().c_str());
 }
@@ -28,7 +28,7 @@ void CompoLabel::scrollLabel(int start, int target, float seconds, Handler<void(
     if (!label) return;
     const auto from = static_cast<float>(start), to = static_cast<float>(target);
     const auto show = [label = label, target, to, callback](float value) {
-        // Large targets have no exact float.
+        // The last value is the target itself, because a float cannot hold every large number.
         const int number = value == to ? target : static_cast<int>(value);
         if (number == shownNumber(label)) return;
         callback(number);

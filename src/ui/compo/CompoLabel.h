@@ -14,19 +14,20 @@ public:
 
     bool init(engine::Node* node) override;
 
-    // Rolls the owner's number, from the one it shows or a given one. The callback, which may be empty, hears
-    // every number before it is shown.
+    // Lets the number on the owner roll to the target, from `start` or else from the one that it shows. The
+    // callback, which may be empty, hears every number before it is shown.
     void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
     void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 
-    // A red label, placed in percent of the parent's size, whose text is asked for in every frame.
+    // Adds a red label, placed in percent of the parent's size. Its text is asked for in every frame.
     engine::Label* addDebugLabel(engine::Vec2 percent, engine::Vec2 anchor, TextFunction textFunction);
     static engine::Label* addDebugLabel(engine::Node* parent, engine::Vec2 percent, engine::Vec2 anchor,
                                         TextFunction textFunction);
 
-    // A label, or a control button in all its states. On resizing it grows to 1.2 times its text.
+    // Sets the text of a label, or of a control button in all its states. With `resize` the target becomes
+    // 1.2 times as large as its text.
     static void setTitle(engine::Ref* target, const std::string& text, bool resize);
 
 private:
-    engine::Label* label = nullptr;  // the owner, if it is one
+    engine::Label* label = nullptr;  // the owner, if it is a label; else null
 };

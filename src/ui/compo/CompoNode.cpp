@@ -12,9 +12,9 @@
 
 using namespace engine;
 
-static const std::string ownCallback = "__Default__";  // what the owner had before
+static const std::string ownCallback = "__Default__";  // key of the callback that the owner had before
 
-// The owner keeps the callback that it had before; all others end here.
+// Removes all functions for entering and leaving the scene, but not the callback that the owner had before.
 void CompoNode::onRemove() {
     for (Hook* hook : {enterHook.get(), exitHook.get()}) {
         std::erase_if(hook->functions, [](const auto& entry) { return entry.first != ownCallback; });
@@ -60,18 +60,19 @@ skeleton::TrackEntry* CompoNode::playAni(const std::string& name, int track, boo
 // ---- Callbacks
 
 void CompoNode::triggerAll() {
-    const auto called = funcs;  // they may add others
+    const auto called = funcs;  // a copy, since functions may add others
     for (const auto& function : called) function();
 }
 
 void CompoNode::Hook::run() {
-    const auto called = functions;  // they may add others
+    const auto called = functions;  // a copy, since functions may add others
     for (const auto& [name, function] : called) function();
     for (const std::string& name : pendingRemovals) functions.erase(name);
     pendingRemovals.clear();
 }
 
-// The first function makes the hook the owner's callback, which from then on shares its life.
+// Adds a function to a hook. The first one also makes the hook the owner's callback, which keeps the hook
+// alive from then on.
 void CompoNode::addTo(const std::shared_ptr<Hook>& hook, const std::string& name, Handler<void()> function,
                       Handler<void()> (Node::*get)() const, void (Node::*set)(Handler<void()>)) {
     const bool isInstalled = hook.use_count() > 1;

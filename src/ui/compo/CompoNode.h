@@ -34,44 +34,51 @@ public:
     void _unifyPic(const std::string& name) { setPic(name); }
 
     // Spreads children over equal slots of the owner's width. A slot of 0 or less stays empty; the first
-    // drawing node and all children behind it keep their places.
+    // drawing node and all children after it keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
-    // From the owner to the other node, or the other way round.
+    // Copies these members from the owner to the other node, or the other way round without `fromOwner`.
     void syncMember(engine::Node* other, bool fromOwner, const std::set<Member>& members);
 
-    // The owner's skeleton plays it; null for other owners.
+    // Plays an animation of the owner's skeleton. Null when the owner is no skeleton.
     skeleton::TrackEntry* playAni(const std::string& name, int track, bool loop);
 
     // ---- Callbacks.
     void addFunc(engine::Handler<void()> function) { funcs.push_back(std::move(function)); }
     void triggerAll();
 
-    // Called each time the owner enters or leaves the running scene, beside the callback it had before. One
-    // that is removed is called once more, and so is one added again under its name meanwhile.
+    // Calls the function each time the owner enters the running scene. The callback that the owner had before
+    // is called, too.
     void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
+    // The function is called once more before it goes. One that is added under its name meanwhile goes, too.
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
+    // Calls the function each time the owner leaves the running scene. The callback that the owner had before
+    // is called, too.
     void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
+    // The function is called once more before it goes. One that is added under its name meanwhile goes, too.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
-    // ---- Touches, at the owner's place in the scene. The listeners live as long as the owner.
+    // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.
 
-    // Tells touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
+    // Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that
+    // moves less than 10 points is not dragging.
     void addTouch(engine::Control::Function callback, bool swallow);
     void addTouchListener(compo::PointCallback began, compo::PointCallback moved, compo::PointCallback ended,
                           bool swallow);
 
-    // The distance is that from the start of the touch, whatever its direction; left and right say which
-    // side.
+    // Follows a finger that touches the owner. The callbacks for left and right get the whole distance from
+    // the start of the touch; the finger's side of the start decides which one is called.
     void addSlideListener(engine::Handler<void()> onTap, compo::SlideCallback onSlideLeft,
                           compo::SlideCallback onSlideRight, engine::Handler<void()> onRelease);
 
-    // Lays a button without a function over the owner, which takes the touches; one a tag, which is its z.
+    // Lays a button without a function over the owner, which takes all touches. There is one for each tag,
+    // which is also its z.
     void addShield(int tag);
     void removeShield(int tag);
 
 private:
-    // Shared with the owner's callback, which may outlive the component.
+    // The functions for entering, or for leaving, the scene. They are shared with the owner's callback, which
+    // may outlive the component.
     struct Hook {
         std::set<std::string> pendingRemovals;
         std::map<std::string, engine::Handler<void()>> functions;

@@ -18,43 +18,46 @@ class CompoTouch : public Compo<CompoTouch> {
 public:
     static inline const std::string Name = "CompoTouch_";
 
-    // ---- Areas: children of the owner by name, made on first use.
+    // ---- Touch areas: named children of the owner. `make` makes one when the name is new.
     void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
 
-    // ---- Listeners at the owner's place in the scene. Each takes the place of the one before.
+    // ---- Listeners at the owner's place in the scene. Each replaces the one before, but for `addCCTouch`.
 
-    // Tells touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
+    // Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that
+    // moves less than 10 points is not dragging.
     void addTouch(engine::Control::Function callback, bool swallow);
     void addTouchListener(compo::PointCallback began, compo::PointCallback moved, compo::PointCallback ended,
                           bool swallow);
 
-    // The distance is that from the start of the touch, whatever its direction; left and right say which
-    // side.
+    // Follows a finger that touches the owner. `slide` gets the distance from the start of the touch,
+    // whatever its direction.
     void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback slide,
                           engine::Handler<void()> end);
+    // Follows a finger that touches the owner. The finger's side of the start decides whether `left` or
+    // `right` is called; it gets the whole distance from the start of the touch.
     void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback left, compo::SlideCallback right,
                           engine::Handler<void()> end);
 
-    // This one joins those before.
+    // Adds a listener and keeps those before. It swallows the touches for which `began` returns true.
     void addCCTouch(engine::Handler<bool(engine::Touch*, engine::Event*)> began,
                     engine::Handler<void(engine::Touch*, engine::Event*)> moved,
                     engine::Handler<void(engine::Touch*, engine::Event*)> ended,
                     engine::Handler<void(engine::Touch*, engine::Event*)> cancelled);
 
-    void setSwallowTouch(bool swallow);  // of the last listener
+    void setSwallowTouch(bool swallow);  // of the listener that was added last
 
-    // ---- Places. A UI point is one as touches tell it; pixels count from the frame's top left corner.
+    // ---- Places. A UI point is a place as touches tell it; pixels count from the frame's top left corner.
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
     static engine::Vec2 toUIPos(engine::Vec2 pixel);
 
-    // Taps there, in the next frame.
+    // Taps at this place, in the next frame.
     static void touchInUI(engine::Vec2 uiPoint);
 
-    // The upright box around a node in the world; of a scroll view, around its content.
+    // Returns the upright box around a node in the world; for a scroll view, the box around its content.
     static engine::Rect nodeWorldBox(engine::Node* node);
     static engine::Vec2 nodeWorldBoxCenter(engine::Node* node);
-    static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);  // of the visible area
+    static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);  // middle of the visible area
 
     static bool hasVisibleParents(const engine::Node* node);
 
@@ -62,5 +65,5 @@ private:
     void replaceListener(engine::TouchListener* next);
     void addListener(engine::TouchListener* next);
 
-    engine::RefPtr<engine::TouchListener> listener;  // the last one
+    engine::RefPtr<engine::TouchListener> listener;  // the one that was added last
 };

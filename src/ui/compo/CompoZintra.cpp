@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-// Managers of nested files may outlive the root whose component hears them.
+// Managers of nested files may outlive this component, and must not notify it any more.
 CompoZintra::~CompoZintra() {
     for (const auto& sender : senders) {
         if (sender && sender->getNotifyDevelopmentDelegate() == this) {
@@ -18,7 +18,7 @@ CompoZintra::~CompoZintra() {
 lumora::NodeLoaderLibrary* CompoZintra::registerNodeLoaderLibrary(const Loaders& loaders) {
     static lumora::NodeLoaderLibrary* const shared = [] {
         auto* const library = lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary();
-        library->retain();  // for good
+        library->retain();  // never released
         return library;
     }();
     for (const auto& [className, loader] : loaders) shared->registerNodeLoader(className, loader);
@@ -63,7 +63,7 @@ std::string CompoZintra::runFunc(const std::string& name, const Flags& flags, co
     return manager ? manager->runBehaviacWhitFunName(name, flags, texts) : std::string();
 }
 
-// There is no node when its file could not be read.
+// Does nothing without a node: its file could not be read.
 std::string CompoZintra::runFunc(Node* node, const std::string& name, const Flags& flags,
                                  const Texts& texts) {
     return node ? GetOrCreateFrom(node)->runFunc(name, flags, texts) : std::string();
@@ -92,6 +92,6 @@ void CompoZintra::resetNotify(NotifyCallback callback) {
 void CompoZintra::onNotifyDevelopment(lumora::ZintraZubManager* sender,
                                       lumora::NotifyDevelopmentWaiter* waiter, const std::string& key,
                                       const std::string& parameter, bool wait, Node* node) {
-    const auto called = notifyCallbacks;  // they may set others
+    const auto called = notifyCallbacks;  // a copy, since callbacks may set others
     for (const NotifyCallback& callback : called) callback(sender, waiter, key, parameter, wait, node);
 }

@@ -17,7 +17,8 @@ class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentD
 public:
     static inline const std::string Name = "CompoZintra_";
 
-    // The waiter of a notification that waits must be ended, at once or later.
+    // Called when a tree notifies the game. With `wait` the tree stands still until somebody ends the waiter,
+    // at once or later.
     using NotifyCallback =
         engine::Handler<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
                              std::string key, std::string parameter, bool wait, engine::Node* node)>;
@@ -29,22 +30,24 @@ public:
 
     // ---- Loading. Null when the file gives no node. Every root of a file with trees gets a component.
 
-    // The library of all loads that name none. The first loader of a class name stays.
+    // Adds loaders to the library for all loads that name none, and returns it. The first loader of a class
+    // name stays.
     static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
 
-    // All trees, those of nested files too, notify the component of the root.
+    // Loads a scene file. All its trees, those of nested files too, notify the component of the root.
     static engine::Node* loadWithOneNotify(const std::string& file,
                                            lumora::NodeLoaderLibrary* library = nullptr);
 
-    // Each file's trees notify the component of that file's own root.
+    // Loads a scene file. The trees of each file, nested or not, notify the component of its own root.
     static engine::Node* loadWithSubNotify(const std::string& file,
                                            lumora::NodeLoaderLibrary* library = nullptr);
 
-    // The last two are not used.
+    // The same as `loadWithOneNotify`. `owner` and `delegate` are not used.
     static engine::Node* loadFromLumora(const std::string& file, lumora::NodeLoaderLibrary* library,
                                         engine::Node* owner, lumora::NotifyDevelopmentDelegate* delegate);
 
-    // `safeLoadFromZintra<QCoreLayer*>(file)`. Null also when the root is of another class.
+    // Loads a scene file whose root has a known class: `safeLoadFromZintra<QCoreLayer*>(file)`. Null when the
+    // root is of another class.
     template <class Pointer>
     static Pointer safeLoadFromZintra(const std::string& file, lumora::NodeLoaderLibrary* library = nullptr) {
         return dynamic_cast<Pointer>(loadWithOneNotify(file, library));
@@ -52,20 +55,20 @@ public:
 
     // ---- Trees. Without a manager nothing happens.
 
-    // The name of the started run; empty when the file has no such function.
+    // Runs a function of the file. Returns the name of the run; empty when the file has no such function.
     std::string runFunc(const std::string& name, const Flags& flags, const Texts& texts);
     static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
                                const Texts& texts);
 
-    void setCoderVar(const std::string& name, const std::string& value);   // of the file
-    void setGlobalVar(const std::string& name, const std::string& value);  // of all trees
+    void setCoderVar(const std::string& name, const std::string& value);   // a variable of this file
+    void setGlobalVar(const std::string& name, const std::string& value);  // a variable that all files see
 
     void setManager(lumora::ZintraZubManager* next) { manager = next; }
 
     // ---- Notifications.
     void registerOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
     void addOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
-    void resetNotify(NotifyCallback callback);  // in place of all others
+    void resetNotify(NotifyCallback callback);  // replaces all other callbacks
 
     void onNotifyDevelopment(lumora::ZintraZubManager* sender, lumora::NotifyDevelopmentWaiter* waiter,
                              const std::string& key, const std::string& parameter, bool wait,
@@ -77,5 +80,5 @@ private:
 
     std::vector<NotifyCallback> notifyCallbacks;
     engine::RefPtr<lumora::ZintraZubManager> manager;
-    std::vector<engine::WeakPtr<lumora::ZintraZubManager>> senders;  // whose notify delegate this is
+    std::vector<engine::WeakPtr<lumora::ZintraZubManager>> senders;  // managers that notify this component
 };

@@ -8,10 +8,10 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/compo/CompoEvent.h"
 
-// When the first of the nodes ends, the listener is removed. The binding keeps itself until then.
+// When the first of the nodes ends, the listener is removed. Until then this object keeps itself alive.
 class Event2CMPT : public engine::Ref {
 public:
-    // Not null. The main node counts as one of the nodes.
+    // Never returns null. The main node counts as one of the nodes.
     static Event2CMPT* create(std::set<engine::Node*> nodes, engine::Node* mainNode,
                               engine::EventListener* listener) {
         return engine::createObject<Event2CMPT>(std::move(nodes), mainNode, listener);
@@ -24,8 +24,9 @@ private:
     void nodeEnded(CompoEvent* component, const engine::Node* node);
 
     int hitCount = 0;
-    const engine::Node* mainNode = nullptr;  // compared only
+    const engine::Node* mainNode = nullptr;  // only compared, since the node may be gone
     bool finished = false;
     engine::RefPtr<engine::EventListener> listener;
-    std::vector<std::pair<engine::WeakPtr<CompoEvent>, engine::EventListener*>> bindings;  // delete listeners
+    // Each node's component, with the listener for the node's end.
+    std::vector<std::pair<engine::WeakPtr<CompoEvent>, engine::EventListener*>> bindings;
 };

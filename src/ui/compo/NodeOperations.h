@@ -15,16 +15,17 @@ class SpriteFrame;
 class Touch;
 }  // namespace engine
 
-// For components that are on a node. What their owner is not fit for does nothing.
+// The base of components that work on their owner. What does not fit the owner's class does nothing.
 class NodeOperations : public engine::Component {
 public:
     using Nodes = std::set<engine::Node*>;
 
     // ---- The owner and every node below it.
-    void setCascade(bool cascade);  // of the opacity
-    void setOpacity(int opacity);   // the low 8 bits count
+    void setCascade(bool cascade);  // whether children take over the opacity
+    void setOpacity(int opacity);   // only the low 8 bits count
     void setGlobalZOrder(int z);
-    void pauseTree(const Nodes& except);  // the owner and what is below an exception are paused all the same
+    // Pauses the owner and all nodes below it but the exceptions. Nodes below an exception are paused, too.
+    void pauseTree(const Nodes& except);
     void resumeTree(const Nodes& except);
 
     // ---- Every node below the owner.
@@ -32,28 +33,29 @@ public:
     void setParticleRecurvely(engine::ParticleEmitter::Mode mode,
                               engine::ParticleEmitter::PositionType positionType);
 
-    // ---- Direct children. Drawing nodes keep place and scale.
+    // ---- Direct children. Drawing nodes keep their place and scale.
     void visualChild(bool visible);
     void unifyChildrenPosY(bool unused = true);
     void unifyChildrenScale(float scale, bool unused = true);
 
     // ---- The owner's own look.
-    void setMaxWidthByScale(int width);  // never takes back an earlier scale
-    void setEnable(bool enabled);        // a control button
-    void resetProgrameState();           // a sprite draws with the default program again
+    void setMaxWidthByScale(int width);  // scales a wider owner down to this width
+    void setEnable(bool enabled);        // for control buttons
+    void resetProgrameState();           // lets a sprite draw with the default program again
 
-    // A label, or a control button in all its states. On resizing the owner grows to 1.2 times its text.
+    // Sets the text of a label, or of a control button in all its states. With `resize` the owner becomes 1.2
+    // times as large as its text.
     void setTitle(const std::string& text, bool resize);
     void setFontSize(float size);
-    void setPic(const std::string& name);  // a missing picture changes nothing
+    void setPic(const std::string& name);  // for control buttons; a missing picture changes nothing
 
-    // From the frames in the cache or an image file; null when there is neither.
+    // Returns a frame from the cache, or else from an image file; null when there is neither.
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
 
     // ---- Places.
     static engine::Vec2 posInVisibleSize(float xPercent, float yPercent);
     engine::Vec2 getPosByPercent(float xPercent, float yPercent) const;  // in the owner's space
-    engine::Vec2 getWorldCenter() const;  // of the screen, in the owner's space
+    engine::Vec2 getWorldCenter() const;  // middle of the screen, in the owner's space
 
     // Whether a place in the world lies in the owner's bounding box.
     bool _isTouchInside(const engine::Touch* touch) const;
@@ -61,22 +63,24 @@ public:
     bool _isPointInNode(engine::Vec2 worldPoint) const;
 
     // ---- Relatives.
-    Nodes getParents() const;                            // up to the root
-    std::vector<engine::Node*> getParentsArray() const;  // nearest first
-    Nodes getChilds() const;                             // the direct children of all of these
+    Nodes getParents() const;                            // all nodes above the owner
+    std::vector<engine::Node*> getParentsArray() const;  // all nodes above the owner, nearest first
+    Nodes getChilds() const;                             // direct children of all nodes above the owner
     bool _hasVisibleParents() const;
-    bool isAncestor(const engine::Node* node) const;  // the owner counts as its own ancestor
+    bool isAncestor(const engine::Node* node) const;  // whether the node is the owner or above it
 
-    // ---- Values by name, for whoever wants to leave something with the node.
+    // ---- Values by name, for code that wants to leave something with the node.
     void setValue(const std::string& key, const std::string& value) { values[key] = value; }
     std::string getValue(const std::string& key, const std::string& fallback = {}) const;
     void setPtr(const std::string& key, void* pointer) { pointers[key] = pointer; }
 
-    // Seconds of a skeleton's animation, which starts to play, or of a scene file's timeline. 0: unknown.
+    // Returns the seconds of a skeleton's animation or of a scene file's timeline; 0 when it is unknown. The
+    // skeleton begins to play the animation.
     float getAniTime(const std::string& name) const;
 
 protected:
-    // Gives the children, in their order, the middles of the positive slots of a row as wide as the owner.
+    // Divides the owner's width into equal slots, and puts one child in the middle of each slot that is above
+    // 0, in order.
     void spreadOverSlots(const std::vector<engine::Node*>& children, const std::vector<int>& slots);
 
 private:

@@ -22,7 +22,7 @@ static float wayOf(const Touch* touch) {
 TouchListener* createButtonListener(Node* node, Control::Function callback, bool swallow) {
     auto* const listener = TouchListener::create();
     listener->setSwallowTouches(swallow);
-    const auto exited = std::make_shared<bool>(false);  // told once a touch
+    const auto exited = std::make_shared<bool>(false);  // whether DragExit was reported in this touch
     listener->onTouchBegan = [=](Touch* touch, Event*) {
         if (!qj::node::isTouchedInNode(node, touch)) return false;
         *exited = false;

@@ -1,5 +1,6 @@
 #pragma once
-// Listeners that tell the touches of a node in simple terms. They belong at the node's place in the scene.
+// Listeners that tell the touches of a node in simple terms. They still have to be added at the node's place
+// in the scene.
 
 #include "engine/base/Handler.h"
 #include "engine/events/Listeners.h"
@@ -14,19 +15,21 @@ using SlideCallback = engine::Handler<void(float distance)>;
 // Whether a place in the world lies in the node's bounding box.
 bool isInBoundingBox(const engine::Node* node, engine::Vec2 worldPoint);
 
-// Touch down, drag exit, touch up inside and cancel, with a tolerance of 10 points.
+// Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that moves
+// less than 10 points is not dragging.
 engine::TouchListener* createButtonListener(engine::Node* node, engine::Control::Function callback,
                                             bool swallow);
 
-// Touches that begin in the bounding box. A cancelled touch ends like any other.
+// Reports touches that begin in the node's bounding box. A cancelled touch ends like any other.
 engine::TouchListener* createPointListener(engine::Node* node, PointCallback began, PointCallback moved,
                                            PointCallback ended, bool swallow);
 
-// The same, as ways of the finger. A touch that ends just where it began was a tap, told after its end.
+// Reports how a finger moves that touched the node's bounding box: `slide` gets its way from the start of the
+// touch. A touch that ends just where it began is a tap, which is reported after `end`.
 engine::TouchListener* createSlideListener(engine::Node* node, engine::Handler<void()> tap, WayCallback slide,
                                            engine::Handler<void()> end);
 
-// Hands the length of a way to the side to which it leads.
+// Returns a callback that hands the length of a way to `left` or `right`, whichever side the way leads to.
 WayCallback bySide(SlideCallback left, SlideCallback right);
 
 }  // namespace compo

@@ -7,11 +7,11 @@
 
 namespace compo {
 
-// Lays a button over the owner, of three times its size when that is a layer or a scene. Nothing is made
-// while the owner has a child of that name.
+// Lays a button over the owner, three times as large when the owner is a layer or a scene. Does nothing when
+// the owner already has a child of this name.
 void addShield(engine::Node* owner, const std::string& name, int z, engine::ControlButton* (*createButton)());
 
-// Each kind of component has shields of its own on an owner.
+// Returns the name of a shield. It contains `kind`, because each kind of component has its own shields.
 std::string shieldName(const char* kind, const engine::Node* owner, int z);
 
 }  // namespace compo
