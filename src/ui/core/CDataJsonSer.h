@@ -1,14 +1,15 @@
 #pragma once
-// The base of what saves itself as one JSON value, under a name of its own.
+// The base of classes that save themselves as one JSON value, under a name of their own.
 
 #include <string>
 
 #include "json11/json11.hpp"
 
-// In the user store, or in a file of that name in the writable folder.
+// Keeps JSON values by name: in the user store, or with `asFile` as files in the writable folder.
 class CDataJsonSer {
 public:
-    // Null when there is nothing, or no JSON. `nameFirst`: a file that the search paths find counts first.
+    // Null when there is no such value, or it is no JSON. With `nameFirst`, a file of this name that the
+    // search paths find counts before the one in the writable folder.
     static json11::Json _loadData(const std::string& name, bool asFile, bool nameFirst = false);
     static void _saveData(const std::string& name, const json11::Json& value, bool asFile);
     static void _deleteData(const std::string& name, bool asFile);

@@ -23,5 +23,5 @@ private:
     Dictionary plistDictionary;
 };
 
-// The list "proj.plist", set once the game has started.
+// The texts of "proj.plist". Null until the game has started.
 inline CDataPlistReader* g_plist = nullptr;

@@ -11,11 +11,12 @@ class CGString {
 public:
     static CGString* instance();
 
-    // A property list with a dictionary of texts for each language code. The phone's language counts, else
-    // English. Always true.
+    // Reads the texts from a property list, which has a dictionary for each language code. Takes the one for
+    // the phone's language, else English. Always true.
     bool setUpLoc(const std::string& file);
 
-    // Empty for an unknown key. The text's conversions, such as "%d", show the arguments in their order.
+    // Returns the text for a key, empty for an unknown one. Conversions in the text, such as "%d", show the
+    // arguments in their order.
     template <class... Arguments>
     std::string lString(const std::string& key, const Arguments&... arguments) const {
         return textOf(key, {TextArgument(arguments)...});
@@ -27,8 +28,8 @@ private:
     std::string textOf(const std::string& key, const std::vector<TextArgument>& arguments) const;
 
     engine::ValueMap languageTable;
-    size_t formatBufferSize = 10240;  // bytes of a filled text, with a final zero
+    size_t formatBufferSize = 10240;  // bytes of the longest text, with its final zero
 };
 
-// Set once the game has started.
+// The object that `CGString::instance` returns. Null until the game has started.
 inline CGString* g_str = nullptr;

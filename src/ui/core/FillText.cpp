@@ -7,8 +7,8 @@
 
 namespace {
 
-// Shows the argument when the conversion's letter wants one of its kind. The length of numbers is known here,
-// so that the text has no say in it.
+// Adds the argument to the result. False when the conversion's letter wants another kind of argument. The
+// size of numbers is set here, so that the text cannot ask for a wrong one.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {
@@ -25,7 +25,7 @@ bool print(const std::string& flags, char letter, const TextArgument& argument, 
     return true;
 }
 
-// A blank is no flag here, for "100 % de" is French.
+// Finds the conversions of a text. Unlike for printf, a blank is no flag, for "100 % de" is French.
 std::sregex_iterator conversionsIn(const std::string& text) {
     static const std::regex conversion(
         "%%|(%[-+#0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");

@@ -8,9 +8,9 @@
 
 using TextArgument = std::variant<int64_t, double, std::string>;
 
-// The first conversion, such as "%d", shows the first argument, and so on; "%%" is a percent sign. A
-// conversion without an argument of its kind stays as it is written.
+// Returns the text with the arguments filled in. The first conversion, such as "%d", shows the first
+// argument, and so on; "%%" is a percent sign. A conversion without an argument of its kind is left as it is.
 std::string fillText(const std::string& text, const std::vector<TextArgument>& arguments);
 
-// The conversions of a text in their order, such as "%s%d".
+// Returns the conversions of a text in their order, such as "%s%d".
 std::string gapsIn(const std::string& text);

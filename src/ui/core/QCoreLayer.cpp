@@ -14,7 +14,8 @@
 using namespace engine;
 using lumora::ZUBAnimationManager;
 
-// Keeps touches from a layer for as long as it exists. Of several blocks on one layer the last counts.
+// Blocks the touches of a layer for as long as the block exists. When several blocks lie on a layer, touches
+// come back with the end of the last one.
 class QCoreLayer::TouchBlock {
 public:
     explicit TouchBlock(QCoreLayer* layer) : layer_(layer) {
@@ -48,7 +49,7 @@ void QCoreLayer::onEnter() {
     if (animationManager) animationManager->setDelegate(this);
 }
 
-// The player lets go of this layer, which may have no other holder.
+// The timeline player lets go of this layer and may have been the last to hold it.
 void QCoreLayer::onExit() {
     const RefPtr<QCoreLayer> kept(this);
     Layer::onExit();
@@ -80,7 +81,8 @@ lumora::MenuItemSelector QCoreLayer::onResolveZUBCCMenuItemSelector(Ref* /*targe
     return nullptr;
 }
 
-// The player announces a callback keyframe by an event; that, not the handler, runs the screen's callback.
+// At a callback keyframe the timeline player sends an event, for which a listener runs the screen's callback.
+// The handler that is returned does nothing.
 lumora::CallFuncSelector QCoreLayer::onResolveZUBCCCallFuncSelector(Ref* target, const std::string& name) {
     const std::string event = "__CCCallFuncSelector__" + name;
     if (target == this && callFuncListeners.insert(event).second) {
@@ -113,8 +115,8 @@ void QCoreLayer::playAnimationOther(QCoreLayer* other, const std::string& name, 
     other->play(name, ended, blockTouches ? this : nullptr);
 }
 
-// The blocks of an earlier run of the same timeline last until the end of this one. When nothing runs,
-// because the file has no such timeline, they go at once.
+// Blocks from an earlier run of the same timeline last until the end of this one. If the file has no such
+// timeline, nothing runs and they go at once.
 void QCoreLayer::play(const std::string& name, Callback callback, QCoreLayer* blocked) {
     if (!animationManager) return;
     const RefPtr<ZUBAnimationManager> manager(animationManager);
@@ -132,7 +134,7 @@ void QCoreLayer::completedAnimationSequenceNamed(const std::string& name, int /*
     if (!entry.empty()) entry.mapped()();
 }
 
-// The callback waits for the next end of the timeline, but the player need not.
+// A stopped timeline no longer blocks touches. Its callback still waits for the next end of the timeline.
 void QCoreLayer::stopAnimationSequenceNamed(const std::string& name, int /*sequenceId*/, int /*tag*/) {
     touchBlocks.erase(name);
 }

@@ -14,8 +14,8 @@
 #include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
-// The reader binds the file's nodes, buttons and timelines to it. Whoever loaded it then calls `initData` and
-// `onLayerDidLoad`, which builds the interface.
+// The reader binds the file's nodes, buttons and timelines to this layer. Whoever loaded the file then calls
+// `initData` and `onLayerDidLoad`, which builds the interface.
 class QCoreLayer : public engine::Layer,
                    public lumora::ZUBSelectorResolver,
                    public lumora::ZUBMemberVariableAssigner,
@@ -30,49 +30,58 @@ public:
     void initData(const json11::Json& data) { layerData = data; }
     virtual void onLayerDidLoad() { _initUI(); }
 
-    // ---- The file's named nodes. Null when there is none of that name, or it is of another class.
+    // ---- The file's named nodes.
+
+    // Returns the node of this name. Null when there is none, or it is of another class.
     template <class T = engine::Node>
     T* getMember(const std::string& name) const {
         const auto found = members.find(name);
         return found == members.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
 
-    // They do nothing for a name without such a node.
+    // Changes the picture of a sprite. Does nothing when no sprite has this name.
     virtual void setQjSpriteFrame(const std::string& member, const std::string& frame);
+    // Shows or hides a node. Does nothing when no node has this name.
     virtual void setQjNodeVisible(const std::string& member, bool visible);
+    // Changes the text of a label. Does nothing when no label has this name.
     virtual void setQjLableStr(const std::string& member, const std::string& text);
 
-    // ---- Timelines. A callback runs once, at the next end of the timeline of that name; playing it again
-    // replaces the callback, which may be empty. Touches can be blocked for as long as the timeline runs.
+    // ---- Timelines.
+
+    // Plays a timeline. The callback, which may be empty, runs once, at the next end of a timeline of this
+    // name; playing it again replaces the callback. Touches can be blocked for as long as the timeline runs.
     void playAnimation(const std::string& name, Callback callback = nullptr, bool blockTouches = false);
 
-    // Plays a timeline of another layer. The touches are this layer's, and so is the callback: it is dropped
-    // when this layer has gone.
+    // Plays a timeline of another layer. `blockTouches` blocks the touches of this layer. The callback is
+    // dropped when this layer is gone by then.
     void playAnimationOther(QCoreLayer* other, const std::string& name, Callback callback = nullptr,
                             bool blockTouches = false);
 
-    // One after another; the callback runs after the last. Gives the seconds of all together.
+    // Plays timelines one after another and returns how many seconds they take together. The callback runs
+    // after the last one.
     float playAnimations(std::vector<std::string> names, Callback callback = nullptr);
 
     float getAnimationTime(const std::string& name) const;  // seconds; 0 for an unknown name
     float getAnimationsTime(const std::vector<std::string>& names) const;
 
-    // The copy takes the place of a node: the file's timelines move it from now on.
+    // Puts `copy` beside the source, at the same place. From now on the file's timelines move the copy
+    // instead of the source.
     bool forkAni(engine::Node* source, engine::Node* copy);
 
-    // What happens at the callback keyframes of this name, in whichever file they are reached.
+    // Sets what happens at the callback keyframes of this name, in whichever file they are reached.
     void setTimelineCallback(const std::string& name, Callback callback);
 
     // ---- Buttons of scene files.
 
-    // Plays "down" and "up". The first click is reported to the layer around this one, a moment later.
+    // Plays the timelines "down" and "up" when the button is touched. Only the first click is reported to the
+    // layer around this one, a moment later.
     virtual void OnClickCCBButton(engine::Ref* sender, engine::Control::EventType event);
     virtual void clickBtnSechel(float seconds);
 
-    // A nested layer was clicked: tells the layer around this one.
+    // Called when a nested layer was clicked. Reports it to the layer around this one.
     virtual void OnClickCoreButton(QCoreLayer* source, int tag);
 
-    // Calls the three hooks below.
+    // Calls `clickWithLayer`, `clickWithSender` and `clickWithTag`.
     virtual void OnClickButton(engine::Ref* sender, engine::Control::EventType event);
 
     // ---- Popups. While one is shown, nothing below it is touched.
@@ -80,7 +89,8 @@ public:
                                  Callback shown = nullptr, Callback touchEnded = nullptr);
     void dismissModalViewDirectO(engine::Node* node, Callback dismissed = nullptr);
 
-    // ---- Input, for the touch and key operations of the layer. Claimed touches are swallowed.
+    // ---- Input. Touches and keys go to the layer's own functions, such as `onTouchBegan`. Claimed touches
+    // are swallowed.
     void registerTouchListener();
     void registerKeyboardListener();
 
@@ -103,20 +113,20 @@ public:
 
     // ---- Data.
     std::map<std::string, engine::WeakPtr<engine::Node>> members;
-    engine::WeakPtr<lumora::ZUBAnimationManager> animationManager;  // the player of the file's timelines
+    engine::WeakPtr<lumora::ZUBAnimationManager> animationManager;  // plays the file's timelines
     json11::Json layerData;
-    bool interactive = true;  // false while touches are blocked; screens may clear it too
+    bool interactive = true;  // false while touches are blocked; screens may clear it, too
 
     engine::Handler<void(QCoreLayer* layer, engine::Ref* sender, engine::Control::EventType event)>
         clickWithLayer;
     engine::Handler<void(engine::Ref* sender, engine::Control::EventType event)> clickWithSender;
     engine::Handler<void(int tag)> clickWithTag;
 
-    // Set by the layer that has this one as a member.
+    // Reports a click. The layer that has this one as a member sets it.
     engine::Handler<void(QCoreLayer* source, int tag)> coreButtonCallback;
 
 protected:
-    // Builds the interface, once.
+    // Builds the interface. Called once, when the layer is loaded.
     virtual void _initUI() {}
 
 private:
@@ -126,13 +136,14 @@ private:
     void play(const std::string& name, Callback callback, QCoreLayer* blocked);
     void onTimeLineCallback(engine::Node* /*root*/) {}
 
-    std::map<std::string, Callback> endCallbacks;       // by timeline
-    std::map<std::string, Callback> timelineCallbacks;  // by keyframe name
-    std::set<std::string> callFuncListeners;            // events of callback keyframes that are heard
-    std::map<std::string, TouchBlocks> touchBlocks;     // by the timeline of this layer that they last for
-    int blockCount = 0;                                 // of blocks that lie on this layer
+    std::map<std::string, Callback> endCallbacks;  // what to call at the end of each timeline, by its name
+    std::map<std::string, Callback> timelineCallbacks;  // what to call at callback keyframes, by their name
+    std::set<std::string> callFuncListeners;            // events of callback keyframes that this layer hears
+    // The blocks that each timeline of this layer keeps up, by its name.
+    std::map<std::string, TouchBlocks> touchBlocks;
+    int blockCount = 0;  // how many blocks lie on this layer
 
-    bool clickLatch = true;  // the one click that is reported is still to come
+    bool clickLatch = true;  // no click was reported yet; only the first one is
     int lastButtonEvent = 0;
     bool buttonPressed = false;
 };

@@ -101,7 +101,7 @@ void QGameLayer::onRate(Ref* /*sender*/, Control::EventType /*event*/) {
     goRating();
 }
 
-// Null when the player has answered it before, or there is no such file.
+// Loads a rating popup. Null when the player has answered it before, or there is no such file.
 QCoreLayer* QGameLayer::loadPopup(const std::string& file, const char* answeredKey) {
     if (UserStore::getInstance()->getInt(answeredKey) != 0) return nullptr;
     return dynamic_cast<QCoreLayer*>(qj::ccb::loadFromCCB(file, this));
@@ -152,7 +152,7 @@ void QGameLayer::enableSubmit(bool enabled) {
     if (auto* const button = ratePopup2->getMember<Control>("btnRate")) button->setEnabled(enabled);
 }
 
-// The stars up to the pressed one light up.
+// Lights up the stars up to the one that was pressed.
 void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
     if (!ratePopup2) return;
     _playBtnEfx();
@@ -168,7 +168,8 @@ void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
 }
 
 void QGameLayer::onRateGoClick2(Ref* /*sender*/, Control::EventType /*event*/) {
-    if (UserStore::getInstance()->getInt("rateClicked2") != 0) return;  // the popup still closes
+    // Answered already: the popup is just closing.
+    if (UserStore::getInstance()->getInt("rateClicked2") != 0) return;
     if (rateStars > 4) {
         goRating();
     } else {

@@ -12,7 +12,7 @@ public:
     lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
                                                           const std::string& name) override;
 
-    // ---- Button handlers that scene files name. They act on every event they are bound to.
+    // ---- Button handlers that scene files name. Each acts on every event that it is bound to.
     void onRate(engine::Ref* sender, engine::Control::EventType event);
     void onEffect(engine::Ref* sender, engine::Control::EventType event);
     void onMusic(engine::Ref* sender, engine::Control::EventType event);
@@ -23,16 +23,17 @@ public:
     void onRateCloseClick2(engine::Ref* sender, engine::Control::EventType event);
     void onStarClick(engine::Ref* sender, engine::Control::EventType event);
 
-    // ---- Rating. Each popup comes no more once the player has answered it.
+    // ---- Rating. A popup that the player has answered is never shown again.
     void openRatingLayer();
-    void openRatingLayer2(const std::string& address);  // with stars; up to four of them lead to a mail
+    void openRatingLayer2(const std::string& address);  // asks for stars; up to four of them lead to a mail
     void closeRate2(bool unused);
 
     // ---- Sound.
     void _playBtnEfx();
     virtual void _ctrlGamePause(bool /*pause*/) {}
 
-    // An empty file stands for the last one. Switched off, the file is still remembered.
+    // Plays a music file again and again; an empty name stands for the last file. With `on` false, stops all
+    // music and remembers the file for later.
     virtual void _ctrlMusic(bool on, const std::string& file, float volume);
     virtual void _updateEfxControlBtnImg();
     virtual void _updateMusicControlBtnImg();
@@ -43,10 +44,10 @@ protected:
     std::string effectOnImage = "btnEffect.png", effectOffImage = "btnEffectOff.png";
     std::string musicOnImage = "btnMusic.png", musicOffImage = "btnMusicOff.png";
 
-    // While they are shown.
+    // The rating popups. Each is null while it is not shown.
     engine::WeakPtr<QCoreLayer> ratePopup;
     engine::WeakPtr<QCoreLayer> ratePopup2;
-    int rateStars = -1;  // none chosen
+    int rateStars = -1;  // -1: none chosen
     std::string feedbackAddress;
 
 private:

@@ -24,7 +24,7 @@ std::string fadeOutKey(int id) {
     return "QjBGMUSICOUT" + std::to_string(id);
 }
 
-// The store says 1 for "off".
+// Reads a switch from the store, where 1 means "off".
 bool isOn(const char* key) {
     return UserStore::getInstance()->getInt(key, 0) == 0;
 }
@@ -133,7 +133,7 @@ void QjCoreAudio::onResume() {
     if (musicOn && AudioEngine::getState(lastMusicId) == State::Paused) AudioEngine::resume(lastMusicId);
 }
 
-// ---- Fades. One that runs already goes on; one the other way ends it.
+// ---- Fades. A new one ends a fade in the other direction; a fade in the same direction goes on.
 
 void QjCoreAudio::fadeInAudio(int id, float step) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();

@@ -11,22 +11,24 @@ class QjCoreAudio {
 public:
     static QjCoreAudio* instance();
 
-    // Takes switches and volumes from the user store.
+    // Reads the switches and volumes from the user store.
     void initCoreAudio();
 
-    // They give the new state. Music that was on pauses, and goes on where it was.
+    // Switches sound effects on or off. Returns the new state.
     bool switchEFSound();
+    // Switches music on or off. Returns the new state. Music pauses meanwhile, and then goes on where it was.
     bool switchBGMusic();
     bool isEffectsOn() const { return effectsOn; }
     bool isMusicOn() const { return musicOn; }
 
-    // A volume below 0 stands for the player's. Gives the id of the sound, 0 while effects are off. What many
-    // tiles ask for in one frame plays once: it would only be louder.
+    // Plays a sound and returns its id; 0 while effects are off. A volume below 0 stands for the one that the
+    // player has set. A sound that is asked for several times in one frame, as by many tiles, plays once:
+    // more would only be louder.
     int playEFSound(const std::string& file, float volume);
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);
 
-    // Music that is asked for while music is off starts when it is switched on.
+    // Starts a piece of music. If music is off, the piece starts when music is switched on.
     void playBGMusic(const std::string& file, bool loop);
     void stopBGMusic(const std::string& file);
     void stopAllBG();
@@ -34,17 +36,19 @@ public:
     void setEFSoundVolume(float volume);
     void setBGMusicVolume(float volume);
 
-    // The music that was started last.
+    // Pauses the music that was started last.
     void onPause();
+    // Goes on with the music that was started last, unless music is off.
     void onResume();
 
-    // The volume changes by `step` every 0.15 seconds. Music that has faded out is paused.
+    // Raises the volume from 0 to the player's, by `step` every 0.15 seconds.
     void fadeInAudio(int id, float step);
+    // Lowers the volume by `step` every 0.15 seconds. A sound that has faded out is paused.
     void fadeOutAudio(int id, float step);
     void fadeInAllMusic(float step);
     void fadeOutAllMusic(float step);
 
-    // The callback gets the file's name, also when it cannot be loaded.
+    // Loads a sound in advance. The callback gets the file's name, also when the file cannot be loaded.
     void preload(const std::string& file, engine::Handler<void(const std::string&)> callback);
 
 private:
@@ -54,18 +58,19 @@ private:
     bool effectsOn = true;
     float effectVolume = 1;
     float musicVolume = 1;
-    std::map<std::pair<std::string, float>, int> begunNow;  // ids by file and volume
+    // Sounds begun in this frame: ids by file and volume.
+    std::map<std::pair<std::string, float>, int> begunNow;
     unsigned frameNow = 0;
-    std::map<std::string, int> musicIds;  // by file; -1: not started, or stopped
+    std::map<std::string, int> musicIds;  // ids by file; -1: not started, or stopped
     int lastMusicId = 0;
 };
 
-// Set once the game has started.
+// The object that `QjCoreAudio::instance` returns. Null until the game has started.
 inline QjCoreAudio* g_snd = nullptr;
 
-// The name of a sound's ".ogg" twin, when there is one and `EngineConfig` wants it; else the name itself.
+// Returns the name of a sound's ".ogg" twin if there is one and `EngineConfig` wants it, else `file`.
 std::string getFileNameToOgg(const std::string& file);
 
-// Start-up calls it once: from then on the engine plays ".ogg" twins, and the sounds of scene files and their
-// trees go through the service.
+// Start-up calls it once. From then on the engine plays ".ogg" twins, and `ZubWise` plays the sounds of scene
+// files and their trees.
 void installSounds();

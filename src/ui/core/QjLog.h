@@ -21,7 +21,7 @@ public:
         if (forwardingOn && fieldsSink) fieldsSink(channel, name, fields);
     }
 
-    // Start-up connects them to the overlay.
+    // Shows a text on the overlay. Start-up sets this function and the two others.
     std::function<void(std::string text)> textSink;
     std::function<void(std::string channel, std::string name, std::string text)> triSink;
     std::function<void(std::string channel, std::string name, Fields fields)> fieldsSink;

@@ -14,17 +14,18 @@ public:
 
     void add(const std::string& text);
 
-    // The text so far and this end, as `zipContentBase64` packs them. The next text goes in front of the end.
+    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. The end is not kept:
+    // what is added next follows the text without it.
     std::string contentBase64(const std::string& end) const;
 
 private:
-    // zlib keeps the stream's address.
+    // On the heap, because zlib keeps the stream's address.
     using Stream = std::unique_ptr<z_stream_s, void (*)(z_stream_s*)>;
     static Stream newStream();
     static void compress(z_stream_s* stream, const std::string& text, int flush, std::string& packed);
 
     Stream stream;
-    std::string packed;  // what the stream has given so far
+    std::string packed;  // the text so far, as far as zlib has given it out
 };
 
 }  // namespace qj::http

@@ -14,7 +14,7 @@ namespace qj::ab {
 
 namespace {
 
-// 0 in the store means that no group was drawn yet.
+// Returns the player's stored group. If the store has 0, the group is drawn now.
 int keepGroup(const std::string& key, const std::function<int()>& draw) {
     int group = UserStore::getInstance()->getInt(key);
     if (group == 0) group = draw();

@@ -9,16 +9,19 @@ namespace qj::ab {
 
 void setAbTestValue(const std::string& key, int value, int unused);
 
-// The player's group. The first call draws it, from 1 to `count` and moved by `offset`, or by rates.
+// Returns the player's group. The first call draws it: a number from 1 to `count`, plus `offset`.
 int setAbTestGroup(const std::string& key, int count, int unused, int offset);
+// Returns the player's group. The first call draws it as `randomByRate` does.
 int setAbTestGroupRate(const std::string& key, const std::vector<int>& rates, const std::vector<int>& values,
                        int unused);
 
-// The value whose rate was drawn; 0 when nothing can be drawn.
+// Draws one of the values, each with the chance that its rate has in the sum of all. 0 when nothing can be
+// drawn.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values, bool cRandom = false);
 
-// Each item ends at its threshold; the last one's is the total.
+// Values, and the sum of all weights up to and including theirs. The last sum is the total.
 using WeightItem = std::pair<std::vector<int>, int>;
+// Draws one item by its weight and returns its values.
 std::vector<int> getRandomWeightItem(const std::vector<WeightItem>& items, int total);
 
 }  // namespace qj::ab

@@ -1,5 +1,5 @@
 #pragma once
-// One look for all states of a button.
+// Sets the pictures and titles of a button for its states.
 
 #include <string>
 
@@ -11,7 +11,7 @@ void setControlButtonImgName(engine::ControlButton* button, const std::string& f
 void setControlButtonImg(engine::ControlButton* button, engine::SpriteFrame* normal,
                          engine::SpriteFrame* highlighted, engine::SpriteFrame* disabled);
 
-// `fit`: the button becomes a little larger than its title.
+// Sets the title for all states. With `fit` the button becomes a little larger than its title.
 void unifyTitle(engine::ControlButton* button, const std::string& title, bool fit);
 
 }  // namespace qj::button

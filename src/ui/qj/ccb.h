@@ -20,14 +20,16 @@ namespace qj::ccb {
 
 using NodeLoaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;  // by class name
 
-// Adds loaders to the library; the first loader of a name stays. Gives the library, which is never null.
+// Adds loaders to the library and returns it, never null. The first loader of a name stays.
 lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const NodeLoaders& loaders = {});
 
-// The root of the file, in no parent yet; null when it cannot be read. A name without any "." gets ".lumora".
-// Nodes, buttons and callbacks of the file are bound to its root or to the owner, as the file says.
+// Loads a scene file and returns its root, which has no parent yet; null when the file cannot be read. A name
+// without any "." gets ".lumora". Nodes, buttons and callbacks of the file are bound to its root or to the
+// owner, as the file says.
 engine::Node* loadFromCCB(const std::string& file, engine::Ref* owner = nullptr);
 
-// Null, and a word on standard output, when the root is something else: `safeLoadFromCCB<QCoreLayer*>(file)`.
+// Loads a scene file whose root has a known class: `safeLoadFromCCB<QCoreLayer*>(file)`. Null, with a message
+// on standard output, when the root is something else.
 template <class Pointer>
 Pointer safeLoadFromCCB(const std::string& file, engine::Ref* owner = nullptr) {
     const auto root = dynamic_cast<Pointer>(loadFromCCB(file, owner));
@@ -37,5 +39,6 @@ Pointer safeLoadFromCCB(const std::string& file, engine::Ref* owner = nullptr) {
 
 }  // namespace qj::ccb
 
-// A whole screen, finished with its data. Null when the file's root is no such layer.
+// Loads a whole screen, gives it its data and lets it build its interface. Null when the file's root is no
+// QCoreLayer.
 QCoreLayer* createQcoreLayerFromCCb(const std::string& file, const json11::Json& data);

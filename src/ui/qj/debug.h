@@ -9,10 +9,10 @@ namespace qj::debug {
 
 int64_t getuSecond();  // milliseconds since 1970
 
-// Runs the function and gives its milliseconds.
+// Runs the function and returns how many milliseconds it took.
 double getFuncProcessDuration(const std::function<void()>& function, bool print);
 
-// Marks a place in the code for a debugger; it writes nothing.
+// Does nothing: it marks a place in the code for a debugger.
 inline void opTimeUsedLog(const std::string& /*tag*/) {}
 
 }  // namespace qj::debug

@@ -11,20 +11,21 @@ namespace qj::http {
 
 using TextHandler = engine::Handler<void(const std::string&)>;
 
-// Posts a form with the fields "act" and "data". One of the handlers gets the answer or the error's text.
+// Posts a form with the fields "act", which is the action, and "data". Then calls `succeeded` with the answer
+// or `failed` with the error's text.
 void getStrFromServer(const std::string& address, const json11::Json& data, int action, TextHandler succeeded,
                       TextHandler failed);
 
-// Blanks become "+".
+// Encodes a text for a URL. Blanks become "+".
 std::string UrlEncode(const std::string& text);
 std::string UrlDecode(const std::string& text);
 unsigned char ToHexT(unsigned char value);
 unsigned char FromHexT(unsigned char digit);
 
-// Compressed, as Base64. A text ends at its first zero byte. Unpacking what was not packed gives an empty
-// text.
+// Returns the text compressed, as Base64. The text ends at its first zero byte.
 std::string zipContentBase64(const std::string& text);
+// Returns the text that `zipContentBase64` has packed; empty when the given one was not packed so.
 std::string unzipBase64Content(const std::string& text);
-bool zipUnzipCheck(const std::string& text);  // whether it comes back as it was
+bool zipUnzipCheck(const std::string& text);  // whether packing and unpacking gives the same text
 
 }  // namespace qj::http

@@ -22,7 +22,7 @@ int toInt(double value) {
     return static_cast<int>(std::clamp<double>(value, Limits::min(), Limits::max()));
 }
 
-// How much of a length fits into a room. What has no length limits nothing.
+// Returns the scale, 1 at most, with which a length fits into a room. A length or room of 0 limits nothing.
 float fit(float room, float length) {
     return room > 0 && length > 0 ? std::min(room / length, 1.0f) : 1;
 }
@@ -43,7 +43,8 @@ struct NumberText {
     }
 };
 
-// A frame shows one step at most. Where frames are slow, it skips some, to reach the target in time.
+// Counts the label's number up or down to the target. Each frame shows one step at most. Where frames are
+// slow, steps are skipped, to reach the target in time.
 void countUp(Label* label, int target, float seconds, const NumberText& text, float delay,
              const std::function<void()>& onStep) {
     const int start = text.read(label->getString());
@@ -55,7 +56,7 @@ void countUp(Label* label, int target, float seconds, const NumberText& text, fl
         if (count > 0) count = std::max(count, toInt((now - began) / interval));
         if (count >= steps) label->unschedule(pulseKey);
         const double way = static_cast<double>(target) - start;
-        // Rounded first, because the division may end just below a whole number.
+        // Rounded to a float first, because the division may end just below a whole number.
         const float value = static_cast<float>(count < steps ? way * count / steps + start : target);
         label->setString(text.write(count < steps ? toInt(value) : target));
         ++count;

@@ -8,14 +8,14 @@
 
 namespace qj::label {
 
-std::string number2dotstring(int number);  // 1,234,567
+std::string number2dotstring(int number);  // 1234567 as 1,234,567
 
-// Shrinks the text to fit into the box, but never lets it grow. A width of -1: the room it takes up now.
+// Sets the text and shrinks the label to fit into the box; it is never enlarged. A width of -1 stands for the
+// room that the label takes up now.
 void setLabelAutoLayout(engine::Label* label, const std::string& text, engine::Size box);
 
-// Counts from the number that the label shows to the target. Number and text around it are told apart by
-// prefix and suffix. Every step plays the sound, which may be empty, and calls the handler. A new count
-// replaces the one under way.
+// Counts from the number that the label shows to the target. The number stands between `prefix` and `suffix`.
+// Every step plays the sound, which may be empty, and calls `onStep`. A new count replaces the one under way.
 void labelNumPulseAction(engine::Label* label, int target, float seconds, const std::string& prefix,
                          const std::string& suffix, const std::string& sound, bool separators, float delay,
                          engine::Handler<void()> onStep);

@@ -19,7 +19,7 @@ Vec2 centreOf(const Node* node) {
     return {size.width / 2, size.height / 2};
 }
 
-// What has no length has no parts.
+// Returns the part as a share of the whole; 0 when the whole is 0.
 float shareOf(float part, float whole) {
     return whole == 0 ? 0 : part / whole;
 }

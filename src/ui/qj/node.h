@@ -13,19 +13,20 @@
 
 namespace qj::node {
 
-// The scene that is about to take over, else the running one.
+// Returns the scene that is about to take over, or else the running one.
 engine::Scene* getVisualScene();
 
-// ---- Places. `world`: counted from the window's corner, else from the parent's.
+// ---- Places. With `world` they are counted from the window's corner, otherwise from the parent's.
 engine::Vec2 posInVisibleSize(float percentX, float percentY);
-engine::Rect boundingBox(const engine::Node* node, bool world);  // the size is the same in both
-engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);  // (0, 0) to (1, 1)
+engine::Rect boundingBox(const engine::Node* node, bool world);  // `world` does not change the size
+engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);  // `share`: from 0 to 1
 engine::Vec2 posInNode(const engine::Node* node, engine::Vec2 percent);            // in the node's own space
 engine::Vec2 nodePos2WorldPos(const engine::Node* node);
 engine::Vec2 worldPos2NodeAnchor(const engine::Node* node, engine::Vec2 position);
 
-// Corners, counter-clockwise from the lower left one; those of the content in the world.
+// Returns the corners, counter-clockwise from the lower left one.
 std::vector<engine::Vec2> vertsFromRect(const engine::Rect& rect);
+// Returns the corners of the node's content in the world, counter-clockwise from the lower left one.
 std::vector<engine::Vec2> contentVerts(const engine::Node* node);
 
 // ---- Moves.
@@ -35,7 +36,7 @@ void adjustNode2Center(engine::Node* node);
 void changeParentNode(engine::Node* node, engine::Node* parent);  // its actions go on
 
 bool hasHiddenParents(const engine::Node* node);
-engine::Action* runActionNew(engine::Node* node, engine::Action* action);  // in place of all others
+engine::Action* runActionNew(engine::Node* node, engine::Action* action);  // replaces all other actions
 
 // Shows the node's box and anchor.
 void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& name);
@@ -46,15 +47,16 @@ using TouchHandler = engine::Handler<void(engine::Touch*, engine::Event*)>;
 
 bool isTouchedInNode(const engine::Node* node, const engine::Touch* touch);
 
-// Each handler may be empty.
+// Adds a listener at the node's place in the scene. Each handler may be empty.
 void addSingleTouchListener(engine::Node* node, TouchBegan began, TouchHandler moved, TouchHandler ended,
                             TouchHandler cancelled, bool swallow);
 
-// Keeps every touch, or those inside the node, from what lies below. The answer of `began` does not count.
+// Keeps touches from what lies below: all of them, or with `insideOnly` those inside the node. What `began`
+// returns does not count.
 void addSwallowTouchToNode(engine::Node* node, TouchBegan began, TouchHandler ended, bool insideOnly,
                            TouchHandler cancelled);
 
-// Off: touches inside the node do not reach it. Switching twice is as good as once.
+// Lets touches inside the node reach it, or blocks them. Blocking them twice is the same as once.
 void setNodeUserEnable(engine::Node* node, bool enable);
 
 }  // namespace qj::node

@@ -14,23 +14,23 @@ class PLWParticleSystemQuad;
 
 namespace qj::other {
 
-bool happen(int value, int digits);  // `happen(15, 2)`: in 15 of 100 cases
+bool happen(int value, int digits);  // `happen(15, 2)` is true in 15 of 100 cases
 
 float hexH2W(float height);
 engine::Color3 hex2c3b(uint32_t rgb);  // 0xRRGGBB
 int indexFromLoc(engine::Vec2 cell, int width);
 
-// Takes the place and size of a node of the scene file.
+// Replaces a node of the scene file by a text field with the same place and size.
 engine::EditBox* createEditBox(engine::Node* placeholder, const std::string& background,
                                engine::EditBoxDelegate* delegate, const std::string& text);
 
-// From the search paths to a path. False when there is no such file or it cannot be written.
+// Copies a file that the search paths find. False when there is none or the copy cannot be written.
 bool copy_file(const std::string& source, const std::string& destination);
 
-// Once, whatever becomes of the screen that asked for it.
+// Calls the handler once, even if the screen that asked for it is gone by then.
 void scheduleOnce(engine::Handler<void(float)> handler, float delay, const std::string& key);
 
-// Null for a file that describes no particles.
+// Makes the particles that a file describes; null when it describes none.
 PLWParticleSystemQuad* createPLWParticle(const std::string& file);
 
 using KeyHandler = engine::Handler<void(engine::KeyCode, engine::Event*)>;

@@ -9,16 +9,17 @@
 
 namespace qj::ptime {
 
-// 3: hours, minutes, seconds. 2: minutes and seconds. Others: the same with 00 hours in front.
+// Returns a time as text. Format 3 has hours, minutes and seconds, format 2 only minutes and seconds. All
+// other formats put "00:" in front of minutes and seconds.
 std::string convertTimeIntervalToString(int seconds, int format);
 
-std::vector<int> getCurrentDateTime();  // year, month, day, hour, minute, second, here
+std::vector<int> getCurrentDateTime();  // local year, month, day, hour, minute and second
 
 using ::daysInMonth;
 using ::daysInYear;
 using ::daysTo19000101;
 using ::todayTo19000101;
 
-int64_t secondsTo19000101();  // since 1970, whatever the name says
+int64_t secondsTo19000101();  // seconds since 1970, whatever the name says
 
 }  // namespace qj::ptime

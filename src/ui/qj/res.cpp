@@ -18,7 +18,7 @@ std::string sheetOf(const std::string& name, bool withExtension) {
 
 }  // namespace
 
-// A frame that is missing is left out.
+// Frames that are missing are left out.
 Animation* createAnimation(const std::string& pattern, int count, int first, float delay, unsigned loops) {
     std::vector<SpriteFrame*> frames;
     for (int i = 0; i < count; ++i) {

@@ -13,17 +13,18 @@ class Animation;
 
 namespace qj::res {
 
-// `count` frames, named by the number in the pattern, from `first` on and round to 0.
+// Makes an animation of `count` frames. Their names are the pattern with their numbers: from `first` to
+// `count` - 1, and then from 0 on.
 engine::Animation* createAnimation(const std::string& pattern, int count, int first, float delay,
                                    unsigned loops);
 void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
                        unsigned loops);
 
-// Sheets by their names without ".plist", unless `withExtension`. The tag only names the call.
+// Loads sprite sheets. They are named without ".plist", unless `withExtension` is set. The tag has no effect.
 void cachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& tag);
 void unCachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& tag);
 
-// Counts the pictures that are loaded in the background.
+// Loads pictures in the background and counts those that have ended.
 class CMultiTexturesLoader : public engine::Ref {
 public:
     static CMultiTexturesLoader* create() { return engine::createObject<CMultiTexturesLoader>(); }
@@ -36,7 +37,8 @@ private:
     int loaded = 0;
 };
 
-// Calls `done` once all have ended, missing ones too; at once for an empty list.
+// Loads pictures in the background. Calls `done` when all have ended, missing ones too. An empty list ends at
+// once.
 void preloadMultiTexturesAsync(const std::vector<std::string>& names, engine::Handler<void()> done,
                                const std::string& suffix);
 

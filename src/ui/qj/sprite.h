@@ -1,5 +1,5 @@
 #pragma once
-// Pictures by name: a sprite frame's, else an image file's.
+// Pictures by name. The name is that of a sprite frame, or else of an image file.
 
 #include <string>
 
@@ -8,9 +8,10 @@
 
 namespace qj::sprite {
 
-engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // or null
+engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // null when there is no such picture
 engine::Sprite* getSpriteU(const std::string& name);
-bool setSpriteU(engine::Sprite* sprite, const std::string& name);  // false, and no change, without a picture
-void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);   // alpha is the opacity
+// False, and no change, without such a picture.
+bool setSpriteU(engine::Sprite* sprite, const std::string& name);
+void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);  // alpha is the opacity
 
 }  // namespace qj::sprite

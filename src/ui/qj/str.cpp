@@ -13,7 +13,8 @@ namespace qj::str {
 
 namespace {
 
-// Groups are counted from the left. A last group that would be too short joins the one before.
+// Returns all bits, in groups that are counted from the left. A last group that would be too short joins the
+// one before.
 template <class Integer>
 std::string bitsOf(Integer value, int group) {
     constexpr int width = sizeof(Integer) * 8;
@@ -47,7 +48,7 @@ std::vector<std::string> strSplit(const std::string& text, char delimiter) {
     return pieces;
 }
 
-// An empty pattern stands nowhere.
+// An empty pattern is found nowhere.
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement) {
     if (pattern.empty()) return text;
@@ -88,7 +89,7 @@ std::string fillIn(std::string text, const std::vector<std::pair<std::string, st
     return text;
 }
 
-// A pattern that is no regular expression replaces nothing.
+// A pattern that is no regular expression is logged and replaces nothing.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements) {
     for (const auto& [pattern, replacement] : replacements) {

@@ -7,29 +7,34 @@
 
 namespace qj::str {
 
-// Blanks only; tabs stay.
+// Removes blanks on the left; tabs stay.
 std::string lTrim(std::string text);
+// Removes blanks on the right; tabs stay.
 std::string rTrim(std::string text);
+// Removes blanks on both sides; tabs stay.
 std::string trim(std::string text);
 
-std::vector<std::string> strSplit(const std::string& text, char delimiter);  // no empty piece at the end
+// Without an empty piece at the end.
+std::vector<std::string> strSplit(const std::string& text, char delimiter);
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement);
 bool startsWith(const std::string& text, const std::string& prefix);
 std::string lastPathComponent(const std::string& path);
 
-// ASCII letters only.
+// Changes ASCII letters only.
 void toUpper(std::string& text);
+// Changes ASCII letters only.
 void toLower(std::string& text);
 
-// Puts the values in place of their marks, all at once: a value may contain the mark of another.
+// Puts the values in place of their marks. All are replaced at once: a value may contain another's mark.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values);
 
-// Each pair of pattern and replacement works on the result of the one before.
+// Replaces what the patterns, regular expressions, match. Each pair of pattern and replacement works on the
+// result of the pair before.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements);
 
-// All bits, in groups of that many digits.
+// Returns all bits of the value, in groups of so many digits.
 template <class Integer>
 std::string binaryStr(Integer value, int group);
 template <>
@@ -39,10 +44,14 @@ std::string binaryStr<long>(long value, int group);
 
 std::string to_string_int(int value);
 
-// Digits of 6 bits, the highest first: "0" to "9", "A" to "Z", "a" to "z", "-" and "_".
+// Returns the value of a digit of 6 bits. In their order, the digits are "0" to "9", "A" to "Z", "a" to "z",
+// "-" and "_".
 int to64Int(char digit);
+// Returns the digit of 6 bits that has this value.
 char to64Char(int digit);
+// Returns the number that some digits of 6 bits make up, the highest first.
 int to64Int(const std::string& digits);
+// Returns the number as so many digits of 6 bits, the highest first.
 std::string to64Str(int value, int width);
 
 }  // namespace qj::str
