@@ -8,7 +8,7 @@
 
 struct Options {
     int width = 0, height = 0;  // pixels of the window; 0: not named
-    std::optional<int> frames;  // the program ends after so many
+    std::optional<int> frames;  // the program ends after this many
     std::optional<float> step;  // seconds that each frame counts, whatever time really passes
     std::optional<std::string> touches;
     std::optional<std::string> picture;

@@ -7,8 +7,8 @@
 #include "lumora/reader/LayerLoader.h"
 #include "lumora/reader/ZUBReader.h"
 
-// The base of a class that is the root of an icon's scene file. `Base` is the kind of node. It takes only
-// those nodes of the file that are bound to the root itself.
+// The base of a class that is the root of an icon's scene file. `Base` is the kind of node. The root takes
+// only those nodes of the file that are bound to itself.
 template <class Base>
 class IconAdScene : public AdSceneRoot<Base, lumora::ZUBAnimationManager, lumora::NodeLoaderListener,
                                        lumora::ZUBMemberVariableAssigner, lumora::ZUBSelectorResolver,

@@ -53,7 +53,7 @@ public:
     eDir dirBetweenTpos(engine::Vec2 from, engine::Vec2 to) const;
     // Between pixels; note that `to` comes first.
     eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;
-    eDir dirFromVector(const CVector& vector) const;    // of an angle, which must be -360 or more
+    eDir dirFromVector(const CVector& vector) const;    // the direction of an angle from -360 on
     engine::Vec2 distanceByDir(eDir dir) const;         // pixels from a cell to its neighbour
     eDir dirFromDistance(engine::Vec2 distance) const;  // eDirNone when no direction fits
     std::vector<eDir> getMapDirArr() const;

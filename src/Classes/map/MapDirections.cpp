@@ -36,8 +36,8 @@ constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eD
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
 // Every second column (or row) of hexagons is shifted by half a tile. Therefore two of the six sides lead to
-// cells in the same row (or column). `sides` names these two sides, `steps` the straight directions in which
-// the same cells lie in the table of cells.
+// cells in the same row (or column). `sides` names these two sides, `steps` the straight directions that
+// reach the same cells.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];

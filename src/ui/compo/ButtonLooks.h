@@ -17,8 +17,8 @@ namespace compo {
 void setTitle(engine::Ref* target, const std::string& title, bool resize);
 void setFontSize(engine::Ref* target, float size);
 
-// Sets the pictures of a control button. An empty name stands for the normal picture; a missing picture
-// leaves its state as it was.
+// Sets the pictures of a control button. An empty name stands for the normal picture; if a picture is
+// missing, its state keeps the old one.
 void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
                    const std::string& disabled, const std::string& selected);
 

@@ -27,7 +27,7 @@ public:
 
     engine::Rect getBoundingBoxInWorld() const;
     engine::Rect getObb() const { return getObb(getBoundingBoxInWorld()); }
-    static engine::Rect getObb(const engine::Rect& rect);  // without negative sides
+    static engine::Rect getObb(const engine::Rect& rect);  // the same rectangle without negative sides
     static engine::Vec2 getRectCenter(const engine::Rect& rect) { return {rect.getMidX(), rect.getMidY()}; }
 
     // Puts any node in the middle of its parent.

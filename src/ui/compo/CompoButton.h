@@ -8,8 +8,8 @@
 #include "engine/widgets/ControlButton.h"
 #include "ui/compo/ButtonLooks.h"
 
-// On a control button, it hands every event to the button's click handler. The handler usually is one call of
-// a rule: `click`, `press` or `drag`.
+// The component of a control button hands all the button's events to its click handler. Most handlers only
+// call one of the rules `click`, `press` and `drag`.
 class CompoButton : public Compo<CompoButton> {
 public:
     static inline const std::string Name = "CompoButton_";
@@ -73,7 +73,7 @@ public:
 
     // ---- Animations of a node: a skeleton's, or a timeline of the scene file whose root the node is.
     static constexpr auto& playAni = LibThen::playAni;
-    // Returns seconds; 0 for an unknown animation. A skeleton also begins to play it.
+    // Returns how many seconds an animation takes, 0 for an unknown one. A skeleton also begins to play it.
     static constexpr auto& getAniTime = LibThen::getAniTime;
 
     // ---- Buttons for debug panels. Their place is given in percent of the parent's size; the caption is

@@ -28,7 +28,7 @@ public:
         std::map<std::string, json11::Json> userInfo;
         engine::Vec2 curPt, tpos;  // place and cell of the dragged shape, as the board told them
         float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: not told
-        double time = 0;           // of the director, when the point was added
+        double time = 0;           // the director's total time when the point was added
     };
 
     bool init(engine::Node* node) override;

@@ -1,5 +1,5 @@
 #pragma once
-// Named events for a node: listeners that go with it, calls in every frame, and news of its end.
+// Named events for a node: listeners that end with it, calls in every frame, and news of its end.
 
 #include <string>
 #include <utility>

@@ -37,7 +37,7 @@ public:
     // drawing node and all children after it keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
-    // Copies these members from the owner to the other node, or the other way round without `fromOwner`.
+    // With `fromOwner`, copies these members from the owner to the other node, otherwise the other way.
     void syncMember(engine::Node* other, bool fromOwner, const std::set<Member>& members);
 
     // Plays an animation of the owner's skeleton. Null when the owner is no skeleton.
@@ -50,12 +50,12 @@ public:
     // Calls the function each time the owner enters the running scene. The callback that the owner had before
     // is called, too.
     void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
-    // The function is called once more before it goes. One that is added under its name meanwhile goes, too.
+    // Removes the function after one more call, and also one that is added under this name before that.
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
     // Calls the function each time the owner leaves the running scene. The callback that the owner had before
     // is called, too.
     void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
-    // The function is called once more before it goes. One that is added under its name meanwhile goes, too.
+    // Removes the function after one more call, and also one that is added under this name before that.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
     // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.
@@ -71,8 +71,8 @@ public:
     void addSlideListener(engine::Handler<void()> onTap, compo::SlideCallback onSlideLeft,
                           compo::SlideCallback onSlideRight, engine::Handler<void()> onRelease);
 
-    // Lays a button without a function over the owner, which takes all touches. There is one for each tag,
-    // which is also its z.
+    // Lays a button over the owner that takes all touches and does nothing. There is one for each tag, which
+    // is also its z.
     void addShield(int tag);
     void removeShield(int tag);
 

@@ -15,17 +15,18 @@ using SlideCallback = engine::Handler<void(float distance)>;
 // Whether a place in the world lies in the node's bounding box.
 bool isInBoundingBox(const engine::Node* node, engine::Vec2 worldPoint);
 
-// Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that moves
-// less than 10 points is not dragging.
+// Returns a listener that reports touches as a button does: touch down, drag exit, touch up inside and
+// cancel. A finger that moves less than 10 points is not dragging.
 engine::TouchListener* createButtonListener(engine::Node* node, engine::Control::Function callback,
                                             bool swallow);
 
-// Reports touches that begin in the node's bounding box. A cancelled touch ends like any other.
+// Returns a listener that reports touches that begin in the node's bounding box. A cancelled touch ends like
+// any other.
 engine::TouchListener* createPointListener(engine::Node* node, PointCallback began, PointCallback moved,
                                            PointCallback ended, bool swallow);
 
-// Reports how a finger moves that touched the node's bounding box: `slide` gets its way from the start of the
-// touch. A touch that ends just where it began is a tap, which is reported after `end`.
+// Returns a listener for fingers that touch the node's bounding box: `slide` gets its way from the start of
+// the touch. A touch that ends just where it began is a tap, which is reported after `end`.
 engine::TouchListener* createSlideListener(engine::Node* node, engine::Handler<void()> tap, WayCallback slide,
                                            engine::Handler<void()> end);
 

@@ -5,7 +5,7 @@
 
 #include "json11/json11.hpp"
 
-// Keeps JSON values by name: in the user store, or with `asFile` as files in the writable folder.
+// Keeps JSON values by name, in the user store, or with `asFile` as files in the writable folder.
 class CDataJsonSer {
 public:
     // Null when there is no such value, or it is no JSON. With `nameFirst`, a file of this name that the

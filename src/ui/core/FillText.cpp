@@ -25,7 +25,7 @@ bool print(const std::string& flags, char letter, const TextArgument& argument, 
     return true;
 }
 
-// Finds the conversions of a text. Unlike for printf, a blank is no flag, for "100 % de" is French.
+// Finds the conversions of a text. Unlike for printf, a blank is no flag, because "100 % de" is French.
 std::sregex_iterator conversionsIn(const std::string& text) {
     static const std::regex conversion(
         "%%|(%[-+#0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");

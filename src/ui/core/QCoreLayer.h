@@ -139,9 +139,9 @@ private:
     std::map<std::string, Callback> endCallbacks;  // what to call at the end of each timeline, by its name
     std::map<std::string, Callback> timelineCallbacks;  // what to call at callback keyframes, by their name
     std::set<std::string> callFuncListeners;            // events of callback keyframes that this layer hears
-    // The blocks that each timeline of this layer keeps up, by its name.
+    // By the name of a timeline: the blocks that last until its end.
     std::map<std::string, TouchBlocks> touchBlocks;
-    int blockCount = 0;  // how many blocks lie on this layer
+    int blockCount = 0;  // how many blocks keep touches from this layer
 
     bool clickLatch = true;  // no click was reported yet; only the first one is
     int lastButtonEvent = 0;

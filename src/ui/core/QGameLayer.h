@@ -33,7 +33,7 @@ public:
     virtual void _ctrlGamePause(bool /*pause*/) {}
 
     // Plays a music file again and again; an empty name stands for the last file. With `on` false, stops all
-    // music and remembers the file for later.
+    // music and remembers this name, even an empty one, as the last file.
     virtual void _ctrlMusic(bool on, const std::string& file, float volume);
     virtual void _updateEfxControlBtnImg();
     virtual void _updateMusicControlBtnImg();

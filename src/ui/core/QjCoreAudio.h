@@ -41,9 +41,9 @@ public:
     // Goes on with the music that was started last, unless music is off.
     void onResume();
 
-    // Raises the volume from 0 to the player's, by `step` every 0.15 seconds.
+    // Raises a sound's volume from 0 to the player's music volume, by `step` every 0.15 seconds.
     void fadeInAudio(int id, float step);
-    // Lowers the volume by `step` every 0.15 seconds. A sound that has faded out is paused.
+    // Lowers a sound's volume by `step` every 0.15 seconds. When it has reached 0, the sound is paused.
     void fadeOutAudio(int id, float step);
     void fadeInAllMusic(float step);
     void fadeOutAllMusic(float step);

@@ -21,7 +21,7 @@ public:
         if (forwardingOn && fieldsSink) fieldsSink(channel, name, fields);
     }
 
-    // Shows a text on the overlay. Start-up sets this function and the two others.
+    // Shows a text on the overlay. Start-up sets this and the two other sinks.
     std::function<void(std::string text)> textSink;
     std::function<void(std::string channel, std::string name, std::string text)> triSink;
     std::function<void(std::string channel, std::string name, Fields fields)> fieldsSink;

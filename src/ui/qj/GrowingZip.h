@@ -14,8 +14,8 @@ public:
 
     void add(const std::string& text);
 
-    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. The end is not kept:
-    // what is added next follows the text without it.
+    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. The end is only in this
+    // result: `add` goes on behind the text so far.
     std::string contentBase64(const std::string& end) const;
 
 private:
@@ -25,7 +25,7 @@ private:
     static void compress(z_stream_s* stream, const std::string& text, int flush, std::string& packed);
 
     Stream stream;
-    std::string packed;  // the text so far, as far as zlib has given it out
+    std::string packed;  // compressed bytes that zlib has given out so far
 };
 
 }  // namespace qj::http

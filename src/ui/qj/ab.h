@@ -15,8 +15,8 @@ int setAbTestGroup(const std::string& key, int count, int unused, int offset);
 int setAbTestGroupRate(const std::string& key, const std::vector<int>& rates, const std::vector<int>& values,
                        int unused);
 
-// Draws one of the values, each with the chance that its rate has in the sum of all. 0 when nothing can be
-// drawn.
+// Draws one of the values. The chance of each is its rate divided by the sum of the rates. Returns 0 when
+// nothing can be drawn.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values, bool cRandom = false);
 
 // Values, and the sum of all weights up to and including theirs. The last sum is the total.

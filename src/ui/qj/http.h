@@ -24,7 +24,7 @@ unsigned char FromHexT(unsigned char digit);
 
 // Returns the text compressed, as Base64. The text ends at its first zero byte.
 std::string zipContentBase64(const std::string& text);
-// Returns the text that `zipContentBase64` has packed; empty when the given one was not packed so.
+// Returns the text that `zipContentBase64` has packed. Anything else gives an empty text.
 std::string unzipBase64Content(const std::string& text);
 bool zipUnzipCheck(const std::string& text);  // whether packing and unpacking gives the same text
 

@@ -6,8 +6,7 @@ namespace qj::progress {
 
 namespace {
 
-// Puts a progress display in the sprite's place. The sprite leaves its parent and becomes the display's
-// picture.
+// Puts a progress display in the sprite's place. The sprite becomes the display's picture.
 ProgressTimer* replace(Sprite* sprite, ProgressTimer::Type type) {
     ProgressTimer* const display = ProgressTimer::create(sprite);
     display->setType(type);

@@ -10,7 +10,7 @@ namespace qj::sprite {
 
 engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // null when there is no such picture
 engine::Sprite* getSpriteU(const std::string& name);
-// False, and no change, without such a picture.
+// Changes the sprite's picture. False, and no change, when there is no picture of this name.
 bool setSpriteU(engine::Sprite* sprite, const std::string& name);
 void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);  // alpha is the opacity
 

@@ -14,7 +14,7 @@ std::string rTrim(std::string text);
 // Removes blanks on both sides; tabs stay.
 std::string trim(std::string text);
 
-// Without an empty piece at the end.
+// Returns the pieces between the delimiters, without an empty one at the end.
 std::vector<std::string> strSplit(const std::string& text, char delimiter);
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement);
@@ -34,7 +34,7 @@ std::string fillIn(std::string text, const std::vector<std::pair<std::string, st
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements);
 
-// Returns all bits of the value, in groups of so many digits.
+// Returns all bits of the value, in groups of `group` digits.
 template <class Integer>
 std::string binaryStr(Integer value, int group);
 template <>
@@ -44,14 +44,14 @@ std::string binaryStr<long>(long value, int group);
 
 std::string to_string_int(int value);
 
-// Returns the value of a digit of 6 bits. In their order, the digits are "0" to "9", "A" to "Z", "a" to "z",
-// "-" and "_".
+// Returns the value of a digit, 0 to 63. The digits are "0" to "9", "A" to "Z", "a" to "z", "-" and "_", in
+// this order.
 int to64Int(char digit);
-// Returns the digit of 6 bits that has this value.
+// Returns the digit for a value from 0 to 63.
 char to64Char(int digit);
-// Returns the number that some digits of 6 bits make up, the highest first.
+// Returns the number that is written with such digits of 6 bits, the highest first.
 int to64Int(const std::string& digits);
-// Returns the number as so many digits of 6 bits, the highest first.
+// Returns `value` written with `width` digits of 6 bits, the highest first.
 std::string to64Str(int value, int width);
 
 }  // namespace qj::str
