@@ -9,8 +9,8 @@
 template <class Signature>
 class CallbackList;
 
-// Safe from any thread. No lock is held while a function runs, so it may append further ones and call the
-// list again; a newcomer is first called by the next call.
+// Calling the list calls all its functions. Safe from any thread, and from within such a function: what it
+// appends is called from the next call on.
 template <class... Arguments>
 class CallbackList<void(Arguments...)> {
 public:
@@ -23,9 +23,9 @@ public:
         functions_ = std::move(longer);
     }
 
-    // Every function gets a copy of the arguments of its own.
+    // Calls all functions in order, each with its own copy of the arguments.
     void operator()(Arguments... arguments) const {
-        const auto functions = current();  // appending replaces the list
+        const auto functions = current();  // `append` makes a new list and leaves this one as it is
         for (const Function& function : *functions) {
             if (function) function(arguments...);
         }
