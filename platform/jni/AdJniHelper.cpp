@@ -1,4 +1,4 @@
-// What the ad networks report. Reports keep their order, so all of them go through the queue.
+// Passes on what the ad networks report. All reports go through the queue, so that they keep their order.
 
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"

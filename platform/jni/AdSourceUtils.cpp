@@ -1,4 +1,4 @@
-// What Java learns about the source of the installation. All of it waits for the game in the queue.
+// Passes on what Java learns about the source of the installation. The calls wait for the game in the queue.
 
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"

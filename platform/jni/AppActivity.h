@@ -1,8 +1,8 @@
 #pragma once
-// Notices of the app's activity.
+// Takes the messages that the app's activity sends to the game.
 
 #include <string>
 
-// Dispatches a custom event whose data is the JSON value of the text, or a null one when it is damaged. On
-// the main thread.
+// Dispatches a custom event. Its data is a `json11::Json`, read from the text; null when the text is damaged.
+// For the main thread.
 void executeCppNotiFun(const std::string& eventName, const std::string& jsonText);

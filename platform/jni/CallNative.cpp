@@ -1,4 +1,4 @@
-// What Java answers to the SDK.
+// Passes on what the Java class CallNative tells or asks the SDK.
 
 #include "engine/events/EventDispatcher.h"
 #include "jni/NativeCall.h"
@@ -31,7 +31,8 @@ CALL_NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstr
     return ask(env, &CallNativeHandlers::nativeIsHasKestroInterstitialAd, position);
 }
 
-// Becomes a custom event whose data is the message. Before there is a view nobody listens yet.
+// Dispatches a custom event whose data is the message, a std::string. Before there is a view nobody listens,
+// so the message is dropped.
 CALL_NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
     guarded([&] {
         queue([name = Java::toText(env, eventName), text = Java::toText(env, message)]() mutable {

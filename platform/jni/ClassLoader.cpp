@@ -6,9 +6,9 @@
 
 namespace engine {
 
-static std::atomic<jobject> theLoader;  // kept for good
+static std::atomic<jobject> theLoader;  // a global reference that is never released
 
-// Its own class tells it: one that every app brings.
+// Asks engine.Support for its class loader, since every app has this class.
 void keepClassLoader(JNIEnv* env) {
     const jclass known = env->FindClass("engine/Support");
     if (known) {

@@ -12,20 +12,22 @@
 
 namespace engine {
 
-// Any thread may call at any time, also while the process ends. Without a Java VM every call gives nothing.
+// Any thread may call at any time, also while the process ends. Without a Java VM every call returns nothing.
 class Java {
 public:
-    // First set before the application object is made, and again when Java loads the game's library or the
-    // host tells its activity. A null VM means that there is no Java; who says so also tells why.
+    // Sets the Java VM, and the app's activity once it is known. Called when the VM starts, when it loads the
+    // game's library, and by a host that knows the activity. A null VM means that there is no Java; the
+    // caller then logs why.
     static void setVm(JavaVM* vm, jobject activity);
     static JavaVM* vm();
     static jobject activity();
 
-    // Calls a static method, as in `call<int32_t>("common/platform", "getIntForKey", key, 5)`, and gives what
-    // it returns; nothing when it is missing or throws, of which the log tells. `call<void>` gives true.
+    // Calls a static method, as in `call<int32_t>("common/platform", "getIntForKey", key, 5)`, and returns
+    // its result; `call<void>` returns true. If the method is missing or throws, returns nothing and logs
+    // why.
     //
-    // The method's descriptor follows from the C++ types, so they must be exact: bool, int32_t, int64_t,
-    // float, double, any text, std::vector<std::string>, std::vector<uint8_t>; as a result also
+    // The C++ types decide which Java method is meant, so they must be exact: bool, int32_t, int64_t, float,
+    // double, any text, std::vector<std::string>, std::vector<uint8_t>; as a result also
     // std::vector<int32_t>.
     template <class Result, class... Arguments>
     static auto call(const char* className, const char* method, const Arguments&... arguments)
@@ -36,13 +38,14 @@ public:
         return call.run<Result>(values);
     }
 
-    // Can this method be called? Says nothing in the log.
+    // Returns whether there is such a static method. A missing one is not logged.
     static bool has(const char* className, const char* method, const char* descriptor);
 
-    // An owned copy; empty for null.
+    // Copies a Java text to UTF-8. Null becomes the empty text.
     static std::string toText(JNIEnv* env, jstring text);
 
-    // An owned copy of a byte[]; empty for null. What is no byte[] is not readable.
+    // Copies a byte[] of Java; null becomes an empty list. `readable` tells whether the object is null or a
+    // byte[].
     static std::vector<uint8_t> toBytes(JNIEnv* env, jobject bytes, bool& readable);
 
 private:

@@ -15,8 +15,8 @@ namespace {
 
 constexpr char tag[] = "java";
 
-// Detaches threads that were attached here. Such a key is served after all thread-local objects are gone, so
-// that they may still call.
+// Returns the key that detaches a thread from Java when the thread ends. The system does this after it has
+// destroyed the thread-local objects, so their destructors can still call Java.
 pthread_key_t attachedThreads() {
     static const pthread_key_t key = [] {
         pthread_key_t made;
@@ -26,7 +26,7 @@ pthread_key_t attachedThreads() {
     return key;
 }
 
-// On a phone this takes a JNIEnv**, elsewhere a void**.
+// Attaches this thread to the Java VM. `attachThread` takes a JNIEnv** on a phone and a void** elsewhere.
 template <class Env>
 JNIEnv* attach(JavaVM* vm, jint (JavaVM::*attachThread)(Env**, void*)) {
     Env* env = nullptr;
@@ -43,7 +43,8 @@ JNIEnv* environment() {
     return attach(vm, &JavaVM::AttachCurrentThreadAsDaemon);
 }
 
-// Ends the pending exception: with one, the next JNI call on this thread would be invalid.
+// Clears the pending Java exception and returns its text. While an exception is pending, most JNI calls on
+// this thread are not allowed.
 std::string takeException(JNIEnv* env) {
     const jthrowable thrown = env->ExceptionOccurred();
     if (!thrown) return "no exception";
@@ -111,7 +112,7 @@ jstring JavaCall::makeString(std::string_view text) {
     return env_->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(units.size()));
 }
 
-// After a failure, nothing more may be asked of Java until the exception is taken.
+// Returns false if the method is missing or an exception is pending: then no Java object may be made.
 bool JavaCall::canMakeObjects() const {
     return methodId_ && !env_->ExceptionCheck();
 }

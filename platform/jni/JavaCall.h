@@ -42,7 +42,7 @@ constexpr std::string_view javaType() {
     }
 }
 
-// "(Ljava/lang/String;I)V" and the like, ended by a zero.
+// Returns the JNI descriptor of a method, such as "(Ljava/lang/String;I)V", with a zero at its end.
 template <class Result, class... Arguments>
 constexpr auto javaDescriptor() {
     constexpr size_t length = (javaType<Result>().size() + ... + javaType<Arguments>().size());
@@ -58,8 +58,8 @@ constexpr auto javaDescriptor() {
     return text;
 }
 
-// Runs on the calling thread, inside a frame of references that ends with this object: the main thread never
-// returns to Java, so nothing else would free them.
+// A call of one static method, on the thread that makes this object. Its destructor frees the references to
+// Java objects: the main thread never returns to Java, so nothing else would free them.
 class JavaCall {
 public:
     JavaCall(const char* className, const char* method, const char* descriptor);
@@ -69,7 +69,8 @@ public:
 
     bool isFound() const { return methodId_ != nullptr; }
 
-    jvalue argument(std::same_as<bool> auto value) const { return {.z = value}; }  // no pointers
+    // `std::same_as` keeps pointers from being taken for a bool.
+    jvalue argument(std::same_as<bool> auto value) const { return {.z = value}; }
     jvalue argument(int32_t value) const { return {.i = value}; }
     jvalue argument(int64_t value) const { return {.j = value}; }
     jvalue argument(float value) const { return {.f = value}; }
@@ -78,7 +79,8 @@ public:
     jvalue argument(const std::vector<std::string>& texts);
     jvalue argument(const std::vector<uint8_t>& bytes);
 
-    // Nothing, and a line in the log, when the method is missing or throws. Without a result it gives true.
+    // Calls the method and returns its result, or true if it has none. If the method is missing or throws,
+    // returns nothing and logs why.
     template <class Result>
     auto run(const jvalue* arguments)
         -> std::optional<std::conditional_t<std::is_void_v<Result>, bool, Result>> {

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-static int callAge = 0;  // on the main thread
+static int callAge = 0;  // in seconds; for the main thread only
 
 int getCallAge() {
     return callAge;
 }
 
-// In whole seconds, as those who ask count.
+// Returns the time in whole seconds, as the callers of `getCallAge` count it.
 static int now() {
     return static_cast<int>(Clock::seconds());
 }

@@ -1,5 +1,5 @@
 #pragma once
-// How a native brings its call from any Java thread to the main thread.
+// Brings the calls of native methods from any Java thread to the main thread.
 
 #include <jni.h>
 
@@ -19,7 +19,7 @@
 
 namespace engine {
 
-// Arguments are copied out of Java before the call leaves its thread.
+// Copies an argument out of Java, so that it can be used on another thread.
 inline std::string owned(JNIEnv* env, jstring text) {
     return Java::toText(env, text);
 }
@@ -31,7 +31,7 @@ Plain owned(JNIEnv*, Plain value) {
     return value;
 }
 
-// Java must not see a C++ exception.
+// Runs `call` and logs its C++ exceptions, which must not reach Java.
 template <class Call>
 void guarded(Call call) {
     try {
@@ -43,10 +43,10 @@ void guarded(Call call) {
     }
 }
 
-// Always later, in order of the calls.
+// Runs `call` on the main thread, always later, even if this is the main thread. The order is kept.
 void queue(std::function<void()> call);
 
-// At once on the main thread, else later.
+// Runs `call` on the main thread: at once if this is the main thread, otherwise later.
 inline void onMainThread(std::function<void()> call) {
     if (Director::getInstance()->isMainThread()) {
         call();
@@ -55,8 +55,8 @@ inline void onMainThread(std::function<void()> call) {
     }
 }
 
-// The call of the game's function behind `member`, made to run anywhere. The function is looked up only when
-// the call runs, and copied: it may replace itself.
+// Returns a call of the game's function in `member`, with the arguments copied out of Java. The function is
+// looked up when the call runs, and copied, since it may replace itself.
 template <class Class, class Result, class... Wanted, class... Given>
 std::function<Result()> callOf([[maybe_unused]] JNIEnv* env, std::function<Result(Wanted...)> Class::*member,
                                Given... given) {
@@ -77,8 +77,8 @@ void mainCall(JNIEnv* env, Member member, Given... given) {
     guarded([&] { onMainThread(callOf(env, member, given...)); });
 }
 
-// Waits for the main thread, but not for long: it may be waiting for this thread. The call may still run
-// later.
+// Calls the game's function on the main thread and returns its answer. After a second without an answer
+// returns false, because the main thread may be waiting for this one. The call may still run later.
 template <class Member, class... Given>
 jboolean ask(JNIEnv* env, Member member, Given... given) {
     bool answer = false;

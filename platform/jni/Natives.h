@@ -1,9 +1,9 @@
 #pragma once
-// What the game does when the app's Java side calls it: one struct of functions for each Java class, under
-// the names of its natives.
+// What the game does when the app's Java side calls it. For each Java class there is a struct; its functions
+// have the names of the class's native methods.
 //
-// The game installs its functions on the main thread, and they are called there. A call for which there is
-// none is ignored; a question is then answered with false.
+// The game sets these functions on the main thread, and they are called there. A call whose function is not
+// set is ignored; if it is a question, Java gets false.
 
 #include <cstdint>
 #include <functional>
@@ -12,11 +12,11 @@
 
 namespace engine {
 
-// How many seconds ago Java made the call that reaches the game now: it has waited for as long as an ad or
-// another app covered the game. 0 outside of such calls.
+// Returns how many seconds ago Java made the call that the game is handling now. Calls wait while an ad or
+// another app covers the game. Returns 0 outside of such calls.
 int getCallAge();
 
-// The Java side gives the texts and numbers of both records their meaning.
+// How saving a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java side.
 struct SaveSnapshotResult {
     bool succeeded = false;  // also false when the data cannot be read
     std::string text1;
@@ -29,6 +29,8 @@ struct SaveSnapshotResult {
     int64_t number4 = 0;
 };
 
+// How loading a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java
+// side.
 struct LoadSnapshotResult {
     bool succeeded = false;  // also false when the data cannot be read
     std::string text1;
@@ -39,7 +41,7 @@ struct LoadSnapshotResult {
     std::vector<uint8_t> data;
 };
 
-// Answers to the SDK.
+// What the Java class CallNative tells or asks the SDK.
 struct CallNativeHandlers {
     std::function<bool()> nativeIsKestroHasDeviceId;
     std::function<void(const std::string& deviceId)> nativeKestroRequestInterstitialAdMapCallback;
@@ -54,7 +56,7 @@ struct CallNativeHandlers {
     static CallNativeHandlers& current();
 };
 
-// Reports of the ad networks. Prices are money for 1000 shows.
+// What ad networks report through the Java class AdJniHelper. Prices are for 1000 shows of an ad.
 struct AdJniHelperHandlers {
     std::function<void(const std::string& adId)> nativeOnAdStartLoading;
     std::function<void(const std::string& adId)> nativeOnAdLoaded;
@@ -77,7 +79,7 @@ struct AdJniHelperHandlers {
     static AdJniHelperHandlers& current();
 };
 
-// Where the installation came from.
+// What the Java class AdSourceUtils learns about the source of the installation.
 struct AdSourceUtilsHandlers {
     std::function<void(const std::string& referrer)> receiveGoogleReferrerApi;
     std::function<void(const std::string& referrer)> receiveGoogleReferrerBroadcast;

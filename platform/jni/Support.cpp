@@ -1,4 +1,4 @@
-// The engine's own natives.
+// The native methods of the Java class engine.Support, and what runs when Java loads the game's library.
 
 #include "engine/files/UserStore.h"
 #include "jni/ClassLoader.h"
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The host may tell the activity afterwards.
+// Keeps the Java VM and its class loader. The host may set the activity later.
 static void meetVm(JavaVM* vm) {
     Java::setVm(vm, nullptr);
     void* env = nullptr;
@@ -21,15 +21,15 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
     return JNI_VERSION_1_6;
 }
 
-// Where the game is in the process already, the VM asks for this name instead, and then finds all natives in
-// the running program: there is one copy of the game. It wants JNI 1.8 for that, which a phone has no name
-// for.
+// The VM calls this function instead if the game is already part of the process. It then finds the native
+// methods in the running program and loads no second copy of the game. For that it needs JNI 1.8, for which a
+// phone's jni.h has no name.
 JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM* vm, void*) {
     meetVm(vm);
     return 0x00010008;
 }
 
-// Only Java knows the advertising id; the game looks for it in its own store.
+// Puts a text into the game's own store. Java uses it for the advertising id, which only Java knows.
 JNIEXPORT void JNICALL Java_engine_Support_nativeSetUserText(JNIEnv* env, jclass, jstring key,
                                                              jstring value) {
     guarded([&] {

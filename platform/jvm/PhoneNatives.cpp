@@ -1,4 +1,5 @@
-// What the Java class that plays the phone leaves to the program around it.
+// The native methods of the Java class phone.Phone, which plays the phone: what only the program can do for
+// it.
 
 #include <jni.h>
 

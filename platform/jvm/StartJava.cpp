@@ -32,7 +32,8 @@ JNIEnv* goOnWithout(const std::string& reason) {
 
 }  // namespace
 
-// It names files in the user's character set, and under the locale "C" it opens none outside of ASCII.
+// The VM takes file names in the character set of the user's locale. Under the locale "C" it cannot open
+// files whose names are not plain ASCII.
 void useUtf8() {
     std::setlocale(LC_ALL, "");
     if (std::string(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", 1);
@@ -55,7 +56,7 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
         "-XX:+UseSerialGC",
         "-Xmx64m",
         "-XX:TieredStopAtLevel=1",
-        "-XX:+DisableAttachMechanism",         // its thread alarms the thread sanitiser
+        "-XX:+DisableAttachMechanism",         // the thread sanitiser would report its thread
         "--enable-native-access=ALL-UNNAMED",  // else newer VMs warn when the classes load the game
     };
     texts.insert(texts.end(), moreOptions.begin(), moreOptions.end());
@@ -63,7 +64,7 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     for (std::string& text : texts) options.push_back({text.data(), nullptr});
 
     useUtf8();
-    // An older VM leaves out the options that it does not know.
+    // JNI_TRUE lets an older VM ignore the options that it does not know.
     JavaVMInitArgs arguments{JNI_VERSION_1_6, static_cast<jint>(options.size()), options.data(), JNI_TRUE};
     JavaVM* vm = nullptr;
     void* env = nullptr;

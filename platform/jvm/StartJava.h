@@ -8,22 +8,23 @@
 
 namespace engine {
 
-// Call it on the main thread, before the application object is made. The VM is that of the build, which has
-// also made phone.jar beside the game library, unless GAME_JVM names another VM's library. engine::Java knows
-// the VM afterwards. Null, with one line in the log, when there is none: the game goes on without Java.
+// Starts the Java VM with the classes of phone.jar, which lies beside the game's library, and hands it to
+// engine::Java. Call it before `Application::launch`, on any thread, which is then attached to the VM. The
+// environment variable GAME_JVM may name the library of another VM than the one that the build has found. If
+// no VM starts, logs why and returns null; the game then runs without Java.
 //
-// A VM cannot be ended: leave the process with it.
+// A VM cannot be ended: it runs until the process ends.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
-// The VM needs a character set that knows all files' names. `startJava` sees to it as well, but may change
-// the environment for that, which other threads must not read meanwhile.
+// Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls it, too. It may change the
+// environment, so call it early yourself if there are other threads that read the environment.
 void useUtf8();
 
 }  // namespace engine
 
 #ifdef __SANITIZE_ADDRESS__
-// Every program that starts a VM needs this, so it comes with the call: the VM makes use of SIGSEGV, and
-// keeps what looks like leaks.
+// Tells the address sanitiser to allow what a Java VM does: it uses SIGSEGV itself, and keeps memory that
+// looks like leaks. It stands in this header because every program that starts a VM needs it.
 extern "C" __attribute__((weak, used)) const char* __asan_default_options() {
     return "handle_segv=0:detect_leaks=0";
 }
