@@ -28,18 +28,18 @@ const T& emptyOne() {
     return only;
 }
 
-// Exact to the last digit. None beyond the range of a double.
+// Reads a number, exact to the last digit. Returns nothing if it is too large for a double.
 std::optional<Json> numberFrom(const char* first, const char* last) {
     int whole = 0;
     if (const auto end = std::from_chars(first, last, whole); end.ec == std::errc() && end.ptr == last) {
         return Json(whole);
     }
-    double number = 0;  // for what is too small as well; what is too large becomes infinite
+    double number = 0;  // a number that is too small for a double becomes 0, one that is too large infinite
     fast_float::from_chars(first, last, number);
     return std::isfinite(number) ? std::optional(Json(number)) : std::nullopt;
 }
 
-// Puts a value together from what the reader reports. False stops the reader.
+// Puts a value together from what RapidJSON's reader reports. A function that returns false stops the reader.
 class Builder {
 public:
     bool Null() { return put(nullptr); }
@@ -68,7 +68,7 @@ public:
         return put(std::move(value));
     }
 
-    // The reader is told to give numbers as they are written.
+    // Never called: the reader hands over numbers as text, to `RawNumber`.
     bool Int(int) { return false; }
     bool Uint(unsigned) { return false; }
     bool Int64(int64_t) { return false; }
@@ -80,7 +80,7 @@ public:
 
 private:
     struct Level {
-        std::optional<std::string> key;  // of the next member; arrays have none
+        std::optional<std::string> key;  // the key of the next member; empty in an array
         Json::array items;
         Json::object members;
     };
@@ -110,7 +110,8 @@ private:
     std::vector<Level> levels_;
 };
 
-// The reader takes the second half of a surrogate pair for a character when the first half is missing.
+// Returns whether the text escapes the second half of a surrogate pair without the first, such as "\udc00".
+// The reader would take it for a character.
 bool hasLoneLowSurrogate(std::string_view text) {
     const auto escapes = [&](size_t at, std::string_view second) {
         return text.substr(at, 2) == "\\u" && at + 3 < text.size() && (text[at + 2] | 0x20) == 'd' &&
@@ -301,7 +302,7 @@ Json Json::parse(const std::string& text, std::string& error) {
         error = builder.error ? builder.error : rapidjson::GetParseError_En(outcome.Code());
         error += " at byte " + std::to_string(outcome.Offset());
     } else if (stream.Tell() != text.size()) {
-        error = "more text behind the value";  // a zero byte passes for the end
+        error = "more text behind the value";  // the reader takes a zero byte for the end of the text
     } else if (hasLoneLowSurrogate(text)) {
         error = "half a surrogate pair";
     }

@@ -6,7 +6,7 @@
 
 namespace json11 {
 
-// For texts that need no word about what is wrong with them: null when one is no JSON.
+// Reads a JSON text. Returns a null value if it is damaged, and does not tell why.
 inline Json parseOrNull(const std::string& text) {
     std::string problem;
     return Json::parse(text, problem);
