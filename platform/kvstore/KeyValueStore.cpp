@@ -25,7 +25,9 @@ using Kind = KeyValueStore::Kind;
 constexpr size_t smallestFile = 16 * 1024;
 constexpr size_t smallestBusyFile = 1024 * 1024;
 constexpr size_t largestRecord = 1 << 30;
-constexpr size_t gap = 16;  // zeros before a copy that must not count yet: no record begins with them
+// Number of zeros in front of a copy of the records that must not count yet. No record begins with zeros, so
+// a reader stops there.
+constexpr size_t gap = 16;
 
 struct Registry {
     std::mutex lock;
@@ -33,13 +35,14 @@ struct Registry {
     std::map<std::string, KeyValueStore*> stores;
 };
 
-// Never destroyed, like the stores: static objects write values in their destructors.
+// Returns the list of all stores. Like the stores it is never destroyed, because static objects write values
+// in their destructors.
 Registry& registry() {
     static Registry& only = *new Registry;
     return only;
 }
 
-// Waits for the disk in place of those who cannot.
+// Returns the thread that waits for the disk in place of the callers of `flushSoon`.
 engine::Worker& flusher() {
     static engine::Worker& only = *new engine::Worker;
     return only;
@@ -94,19 +97,19 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
-    bool isFull = false;  // and the log says so
+    bool isFull = false;  // the last change found no room on the disk, and the log has told it
     bool isDamaged = false;
-    std::optional<bool> damageKept;  // once a copy of the damaged file has been tried
+    std::optional<bool> damageKept;  // whether the damaged file could be copied; empty before the attempt
     bool isUnreadable = false;
     std::string folder;
     RecordFormat format;
 
     StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
-    std::shared_ptr<StoreFile> file;  // none while another process writes the store
-    RecordFormat::Counts counts;      // of the record bytes in the file
-    uint64_t living = 0;              // those of them that still count
-    uint64_t leftover = 0;            // bytes behind them when the file was read
+    std::shared_ptr<StoreFile> file;  // null while another process writes the store
+    RecordFormat::Counts counts;      // how many bytes of the file belong to records
+    uint64_t living = 0;              // bytes of the living records: of each key, only the last one lives
+    uint64_t leftover = 0;            // bytes behind the records when the file was read
 
     std::string path(const std::string& inFolder) const { return inFolder + '/' + fileNameOf(id) + ".kv"; }
 
@@ -128,7 +131,7 @@ struct KeyValueStore::State {
         writerLock.reset();
     }
 
-    // True when the file can be written on from where its records end.
+    // Reads the file. Returns true if new records can be written behind the old ones.
     bool load() {
         const auto bytes = engine::readWholeFile(path(folder));
         RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
@@ -145,18 +148,19 @@ struct KeyValueStore::State {
         return content.isWhole && !records.empty();
     }
 
-    // The process that wrote the store so far may have ended since, so this is asked before every change.
+    // Opens the file for writing, unless another process writes the store. Called before every change, since
+    // the other process may have ended meanwhile.
     bool becomeWriter() {
         if (file) return true;
         if (!isOpen || wrongKey) return false;
-        // Still held when a full disk has cost this process the file.
+        // After a failed write this process has closed the file, but still has the lock.
         if (!writerLock) writerLock = WriterLock::take(path(folder) + ".lock");
         if (!writerLock) {
             if (!refusalNoted) note(engine::LogPriority::Error, path(folder) + " can only be read now");
             refusalNoted = true;
             return false;
         }
-        // A file that is another user's, as after a start by `sudo`, can still be replaced.
+        // A file of another user, as after a start by `sudo`, cannot be written, but it can be replaced.
         if (load() && access(path(folder).c_str(), W_OK) == 0) {
             file = StoreFile::open(path(folder), smallestFile);
             if (file) goOn();
@@ -172,8 +176,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // What the disk does not give now it may give another day, and a full one has no room for a copy: the old
-    // file itself is put aside, and back where there can be no new one.
+    // Renames a file that cannot be read, or a damaged one that cannot be copied, and begins a new one. The
+    // old file is kept because the disk may be able to read it later. If no new file can be made, the old one
+    // gets its name back.
     void putAside() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;
@@ -187,20 +192,21 @@ struct KeyValueStore::State {
         note(engine::LogPriority::Error, path(folder) + outcome);
     }
 
-    // Goes on in the file that another process has left, perhaps in the midst of something.
+    // Prepares a file that another process has written, and perhaps left in the middle of a change.
     void goOn() {
-        // What it had not counted yet would count once new records reach up to it.
+        // Bytes behind the counted records become zeros: else they would count once new records reach them.
         write(counts.used, std::string(leftover, '\0'));
         writeCounts();
         if (counts.past > 0) endMove();
     }
 
-    // A new file with the living records alone replaces the old one. To make room for further bytes, the disk
-    // must have all of the new one's room first: what the old one has, a full disk would not give again.
+    // Replaces the file by a new one that has only the living records. If this shall make room for further
+    // bytes, the disk must first reserve the whole new file, or the old one stays: a full disk might not give
+    // its room again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
-        // Room for several times what lives: values of some size are replaced after every move of a game, and
-        // each new file has to wait for the disk.
+        // The new file has room for the living records several times over. A game replaces large values after
+        // every move, and each new file means waiting for the disk.
         const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
         const size_t size = std::max(smallest, 6 * (content.size() + furtherBytes));
         const auto replace = [&](size_t kept) {
@@ -213,8 +219,8 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // A full disk gives no room for a copy of what lives, so that stays behind the records, and as much again
-    // for changes between one copy and the next.
+    // Makes room for a record of so many bytes. Keeps room behind the records for a copy of all living ones,
+    // which a full disk would not give, and as much again for changes between one copy and the next.
     bool makeRoom(size_t bytes) {
         const auto fits = [&](size_t more) {
             return file && RecordFormat::headerSize + counts.used + more <= file->size();
@@ -232,8 +238,9 @@ struct KeyValueStore::State {
         return file->growTo(size);
     }
 
-    // Needs nothing of the disk. Whatever ends the process or the machine meanwhile, the file is whole, and
-    // who opens it next ends the move.
+    // Moves the living records to the front of the file, to free the room of all others. Needs no new room on
+    // the disk. If the process or the machine stops meanwhile, no value is lost: whoever opens the file next
+    // finishes the move.
     void moveToFront() {
         const std::string content = livingBytes();
         counts.past = counts.used + gap;
@@ -245,6 +252,7 @@ struct KeyValueStore::State {
         endMove();
     }
 
+    // Finishes the move of the living records, which begin behind the first `counts.past` bytes.
     void endMove() {
         std::string content = livingBytes();
         living = content.size();
@@ -276,7 +284,7 @@ struct KeyValueStore::State {
             counts.used += bytes.size();
             writeCounts();
             isWritten = !file->hasFailed();
-            if (!isWritten) file.reset();  // the next change begins with what the disk has
+            if (!isWritten) file.reset();  // the next change reads the file again
         }
         if (!isWritten && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
         isFull = !isWritten;
@@ -307,7 +315,7 @@ struct KeyValueStore::State {
         return true;
     }
 
-    // The bytes of a value, if the key holds one of this kind.
+    // Hands the bytes of a value to `reader`. Returns false if the key holds no value of this kind.
     template <class Reader>
     bool read(const std::string& key, Kind kind, const Reader& reader) const {
         std::lock_guard guard(lock);
@@ -461,7 +469,7 @@ bool KeyValueStore::backup(const std::string& folder) {
     if (!state_->isOpen || state_->wrongKey) return false;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    // The own file is its own copy; replacing it would leave the open one behind.
+    // In the store's own folder the copy would replace the file that is open.
     if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
     return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
 }

@@ -1,27 +1,31 @@
 #pragma once
-// Typed values by key in one file. A value that was set survives a killed process.
+// Stores typed values by key in a file. A value that was set survives if the process is killed.
 
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
-// Safe from any thread; every operation is atomic. Instances belong to the library and are never destroyed.
+// Any thread may call at any time; every operation is atomic. Stores belong to this class and are never
+// destroyed.
 class KeyValueStore {
 public:
-    // The numbers stand in the files.
+    // The type of a value. Files contain these numbers, so they must not change.
     enum class Kind : uint8_t { None, Bool, Int32, UInt32, Int64, Float, Double, Text, TextList };
 
-    // The folder of instances that name none. Only the first call counts; before it, that is the stores
-    // folder of the game. `logLevel` is the lowest priority of log lines that are written.
+    // Sets the folder of stores that are opened without one; until then it is `engine::folders::stores`. Only
+    // the first call counts. Log lines with a priority below `logLevel` are not written.
     static void initialize(const std::string& root, int logLevel);
 
-    // Never null. An open id gives its instance, whatever key and folder are asked for. An empty key leaves
-    // the file unencrypted, an empty folder is the root.
+    // Opens the store `id`. If it is open already, returns it and ignores the other parameters. Never returns
+    // null. The file is encrypted unless `cryptKey` is empty. An empty `folder` means the one that
+    // `initialize` has set.
     static KeyValueStore* open(const std::string& id, const std::string& cryptKey = {},
                                const std::string& folder = {});
 
-    // The default when the key is absent or holds another kind; `found` tells which.
+    // ---- Reading. If the key is missing or holds a value of another type, these return `fallback` and set
+    // `found` to false.
+
     bool getBool(const std::string& key, bool fallback = false, bool* found = nullptr) const;
     int32_t getInt32(const std::string& key, int32_t fallback = 0, bool* found = nullptr) const;
     uint32_t getUInt32(const std::string& key, uint32_t fallback = 0, bool* found = nullptr) const;
@@ -34,7 +38,8 @@ public:
                                          const std::vector<std::string>& fallback = {},
                                          bool* found = nullptr) const;
 
-    // False when the value could not be stored.
+    // ---- Writing. These return false if the value could not be stored.
+
     bool setBool(const std::string& key, bool value);
     bool setInt32(const std::string& key, int32_t value);
     bool setUInt32(const std::string& key, uint32_t value);
@@ -44,22 +49,27 @@ public:
     bool setText(const std::string& key, const std::string& value);
     bool setTextList(const std::string& key, const std::vector<std::string>& value);
 
+    // ---- Keys.
+
     bool has(const std::string& key) const;
-    Kind kindOf(const std::string& key) const;  // None when absent
-    bool remove(const std::string& key);
+    Kind kindOf(const std::string& key) const;  // `Kind::None` if the key is missing
+    bool remove(const std::string& key);        // returns false if the change could not be stored
 
-    // Waits until the disk has everything.
+    // ---- The file.
+
+    // Waits until the disk has stored all changes.
     void flush();
-
-    // The same on a thread of its own: the caller does not wait.
+    // Has another thread wait until the disk has stored all changes.
     void flushSoon();
 
-    // Lets go of the file, so that its folder may be renamed. The handle stays valid: gets give defaults and
-    // sets false until `open` with the same id revives it from the folder then given.
+    // Closes the file, so that its folder can be renamed. The store itself stays valid: until `open` is
+    // called with its id again, it reads as empty and refuses changes.
     void close();
 
-    // Copies this instance to or from a folder. A restore shows at once; a failed one changes nothing.
+    // Writes a copy of the store's file into a folder. Returns false if that fails.
     bool backup(const std::string& folder);
+    // Replaces all values by those of a copy that `backup` has made. If that fails, returns false and changes
+    // nothing.
     bool restore(const std::string& folder);
 
     KeyValueStore(const KeyValueStore&) = delete;

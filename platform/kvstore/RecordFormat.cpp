@@ -39,7 +39,7 @@ uint32_t checksumOf(const RecordHeader& header, std::string_view body) {
     return static_cast<uint32_t>(crc32_z(start, reinterpret_cast<const Bytef*>(body.data()), body.size()));
 }
 
-// As it lies in a file.
+// A record as a file has it.
 struct FoundRecord {
     RecordHeader header;
     std::string_view body;
@@ -47,7 +47,7 @@ struct FoundRecord {
     size_t size() const { return sizeof header + body.size(); }
 };
 
-// The record that the bytes begin with, if it is whole.
+// Returns the record at the start of the bytes, or nothing if no undamaged record is there.
 std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     FoundRecord record;
     if (bytes.size() < sizeof record.header) return std::nullopt;
@@ -61,13 +61,14 @@ std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     return record;
 }
 
-// What a move has yet to bring to the front lies in the file and has room there.
+// Checks counts that a file has. If its records were being moved to the front, they must lie within the file
+// and fit into the bytes before them.
 bool isPossible(const RecordFormat::Counts& counts, size_t size) {
     return counts.past == 0 ||
            (counts.past <= counts.used && counts.used <= size && counts.used - counts.past <= counts.past);
 }
 
-// Zeros fill the rest of a file.
+// Returns where the data ends. The rest of a file is filled with zeros.
 size_t endOfData(std::string_view bytes) {
     return bytes.find_last_not_of('\0') + 1;
 }
@@ -88,7 +89,8 @@ const uint8_t* asBytes(std::string_view text) {
     return reinterpret_cast<const uint8_t*>(text.data());
 }
 
-// The record's sizes and kind are not secret, but may not be changed either: they go into the tag.
+// Encrypts the key and value of a record. Its sizes and kind stay readable, but the tag protects them, too:
+// `unseal` notices if they were changed.
 std::string seal(const std::array<uint8_t, 32>& key, const RecordHeader& header, std::string_view text) {
     std::string body(nonceSize + text.size() + tagSize, '\0');
     auto* const out = reinterpret_cast<uint8_t*>(body.data());
@@ -169,7 +171,8 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
                       (header.flags == ownFlags || header.counts.used == 0) &&
                       isPossible(header.counts, bytes.size());
     if (content.isWhole) content.counts.past = header.counts.past;
-    // Behind the counted ones may stand one more, of a process that was killed before it raised the count.
+    // One more record may stand behind the counted ones: that of a process that was killed before it could
+    // count it.
     size_t place = content.counts.past, end = content.isWhole ? header.counts.used : endOfData(bytes);
     while (true) {
         if (const auto record = recordAt(bytes.substr(place), sealed_)) {
@@ -186,7 +189,7 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
             break;
         } else if (content.isWhole) {
             content.isWhole = false;
-            place = 0, end = endOfData(bytes);  // the counts may be what is damaged
+            place = 0, end = endOfData(bytes);  // the counts may be wrong, so search all
         } else {
             ++place;
         }

@@ -1,5 +1,5 @@
 #pragma once
-// How values lie in a store's file: a header of 64 bytes, then records, of which the last one of a key wins.
+// The form of a store's file: a header of 64 bytes, then records. The last record of a key counts.
 
 #include <array>
 #include <cstdint>
@@ -18,21 +18,23 @@ struct StoredValue {
 
 using StoredValues = std::unordered_map<std::string, StoredValue>;
 
-// With a key text, each record's key and value are sealed on their own.
+// Writes and reads the bytes of a store's file. With a `cryptKey` it encrypts the key and value of each
+// record.
 class RecordFormat {
 public:
     static constexpr size_t headerSize = 64;
 
-    // Of record bytes. While what lives moves to the front of the file, those before it are past.
+    // How many bytes behind the header belong to records. `past` is 0, except while the valid records are
+    // copied to the front of the file: then the first `past` bytes no longer count.
     struct Counts {
         uint64_t past = 0;
-        uint64_t used = 0;  // the past ones among them
+        uint64_t used = 0;  // includes the past bytes
     };
-    static constexpr size_t countsOffset = 8;  // in the header
+    static constexpr size_t countsOffset = 8;  // where `Counts` stands in the header
 
     explicit RecordFormat(const std::string& cryptKey = {});
 
-    // A record of kind None removes the key.
+    // Returns the bytes of a record. A record of kind None removes the key.
     std::string encode(const std::string& key, const StoredValue& record) const;
     size_t encodedSize(const std::string& key, const StoredValue& record) const;
 
@@ -40,12 +42,12 @@ public:
 
     struct Content {
         StoredValues records;
-        Counts counts;          // if the file is whole
+        Counts counts;          // meaningful only if the file is whole
         uint64_t leftover = 0;  // bytes behind the records, up to the last that is not zero
-        bool isWhole = false;   // nothing is damaged, and the key fits
-        bool wrongKey = false;  // sealed with another key, or only one of the two has one
+        bool isWhole = false;   // nothing is damaged, and `cryptKey` is the right one
+        bool wrongKey = false;  // the file was written with another `cryptKey`, perhaps an empty one
     };
-    // Reads every record that is whole, wherever it stands: a damaged one costs its own value alone.
+    // Reads a whole file. A damaged record is skipped, and all others are still found.
     Content decodeFile(std::string_view file) const;
 
 private:

@@ -1,15 +1,17 @@
 #pragma once
-// The file of a store while this process may write it.
+// The file of a store, in the process that may write it.
 
 #include <cstddef>
 #include <memory>
 #include <string>
 #include <string_view>
 
-// Keeps other processes from writing what this one writes: a lock on a small file beside it.
+// Keeps other processes from writing the store that this process writes. It locks a small file beside the
+// store's file.
 class WriterLock {
 public:
-    // Null while another process holds it, or when the file can be neither made nor read.
+    // Takes the lock on the file `path`, and makes the file if it is missing. Returns null if another process
+    // has the lock, or if the file can be neither made nor read.
     static std::unique_ptr<WriterLock> take(const std::string& path);
     ~WriterLock();
 
@@ -19,22 +21,23 @@ private:
     int file_;
 };
 
-// The disk keeps room for every byte of it, so that a full one refuses nothing later.
+// An open file whose whole size is reserved on the disk, so that `write` never fails because the disk is
+// full.
 class StoreFile {
 public:
-    // An existing file, made at least as large as said. Null when that fails.
+    // Opens an existing file and makes it at least `size` bytes long. Returns null if that fails.
     static std::unique_ptr<StoreFile> open(const std::string& path, size_t size);
     ~StoreFile();
 
     size_t size() const { return size_; }
     bool growTo(size_t size);
 
-    // Within the size. A killed process leaves what it has written. After the first failure nothing more is
-    // written.
+    // Writes bytes; all must lie within `size()`. They stay in the file if the process is killed. After the
+    // first failure nothing more is written.
     void write(size_t offset, std::string_view bytes);
     bool hasFailed() const { return hasFailed_; }
 
-    void flush();  // waits for the disk
+    void flush();  // waits until the disk has stored everything
 
 private:
     explicit StoreFile(int file) : file_(file) {}
