@@ -1,5 +1,6 @@
 #pragma once
-// Where the positions and sizes of scene files lie in their container, the parent's content size.
+// Turns the positions and sizes of scene files into points. They depend on the container, which is the
+// parent's content size.
 
 #include "engine/base/Geometry.h"
 
@@ -9,11 +10,14 @@ enum class PositionReferenceCorner : int { BottomLeft, TopLeft, TopRight, Bottom
 enum class PositionUnit : int { Points, ScaledPoints, Percent };
 enum class SizeUnit : int { Points, ScaledPoints, Percent, ContainerLessPoints, ContainerLessScaledPoints };
 
-// The scale belongs to scaled points, the resolution scale to all but percent. An unknown unit gives 0, an
-// unknown corner counts as the bottom left one.
+// Returns a position in points, counted from the container's bottom left corner. `scale` multiplies scaled
+// points, `resolutionScale` multiplies all units but percent. An unknown unit gives 0; an unknown corner
+// counts as the bottom left one.
 engine::Vec2 absolutePosition(engine::Vec2 point, PositionReferenceCorner corner, PositionUnit xUnit,
                               PositionUnit yUnit, engine::Size container, float scale = 1,
                               float resolutionScale = 1);
+// Returns a size in points. `scale` multiplies scaled points, `resolutionScale` multiplies all units but
+// percent. An unknown unit gives 0.
 engine::Size absoluteSize(engine::Size size, SizeUnit widthUnit, SizeUnit heightUnit, engine::Size container,
                           float scale = 1, float resolutionScale = 1);
 

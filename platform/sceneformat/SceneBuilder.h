@@ -9,22 +9,24 @@
 
 namespace LumoraInfo {
 
-// The messages can be changed by hand as well, except for the texts.
+// Builds a scene file. You may also change `file` directly, except for its list of texts, `stringCache`.
 class SceneBuilder {
 public:
-    // No timeline starts until the file says so.
+    // Makes a file with a root node and nothing else. No timeline starts by itself until `autoPlaySequenceId`
+    // names one.
     explicit SceneBuilder(const std::string& rootClass = "CCNode");
 
     ZubFile file;
     Node& root() { return *file.mutable_root(); }
 
-    // The index of a text, which stands in the file once. The first is the empty one.
+    // Returns the index of a text in the file, and adds the text if it is new. The empty text has index 0.
     int string(const std::string& text);
 
     Node& addChild(Node& parent, const std::string& className);
 
-    // The value of a new property, to be filled in.
+    // Adds a property to a node and returns its value, which the caller fills in.
     Value& add(Node& node, PropertyType type, const std::string& name);
+    // Adds a property to those that an embedding file may override, or does override.
     Value& addOverride(Node& node, PropertyType type, const std::string& name);
 
 private:
