@@ -18,7 +18,7 @@ engine::ColorF between(engine::ColorF from, engine::ColorF to, float share) {
             between(from.a, to.a, share)};
 }
 
-// Hands the value at a time to `set`, unless no key has come yet.
+// Hands the value at a time to `set`, unless this time is before the first key.
 template <class Value, class Set>
 void show(const Keys<Value>& keys, float time, Set set) {
     const Key<Value>* const key = keys.reachedAt(time);
@@ -47,7 +47,7 @@ void show(const Animation& animation, float time, const SkeletonData& data, Pose
     if (const auto* const key = animation.drawOrder.reachedAt(time)) pose.drawOrder = key->value;
 }
 
-// Pictures and drawing order are those of `from`.
+// Blends two poses: `share` is 0 for `from` and 1 for `to`. Pictures and drawing order are those of `from`.
 Pose between(Pose from, const Pose& to, float share) {
     for (size_t i = 0; i < from.bones.size(); ++i) {
         BonePose& bone = from.bones[i];
@@ -92,7 +92,7 @@ void TrackEntry::advance(double seconds, std::vector<std::string>& events) {
     const double round = loop_ ? duration_ : 0;
     const double last = round > 0 ? std::floor(time_ / round) : 0;
     const double first = round > 0 ? std::max(0.0, std::floor(before / round)) : 0;
-    // After a long pause only the last whole round counts.
+    // After a long pause, only the events of the present round and of the one before it are reported.
     for (const double turn : {last - 1, last}) {
         if (turn < first) continue;
         for (const Event& event : animation_->events) {

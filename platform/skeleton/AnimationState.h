@@ -1,5 +1,5 @@
 #pragma once
-// Which animations a skeleton plays, on tracks that lie over each other.
+// Plays the animations of a skeleton, on tracks that lie over each other.
 
 #include <list>
 #include <map>
@@ -14,20 +14,20 @@ namespace skeleton {
 struct Pose {
     std::vector<BonePose> bones;
     std::vector<SlotPose> slots;
-    std::vector<int> drawOrder;  // slots, the hindmost first
+    std::vector<int> drawOrder;  // indexes of the slots; the first one is drawn behind all others
 
     static Pose setupOf(const SkeletonData& data);
 };
 
-// An animation on a track. Lives until the track is cleared or turns to another one.
+// An animation on a track. Destroyed when the track is cleared or goes on to another animation.
 class TrackEntry {
 public:
-    // The empty animation is null; it lasts as long as what was there before fades. The start counts in the
-    // time of the entry before.
+    // If `animation` is null, this is the empty animation, and `duration` is how long the one before it fades
+    // out. `start` says how many seconds after the start of the entry before it this one begins.
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
-    // Seconds within the animation.
+    // These return which part of the animation is played, in seconds.
     float getAnimationStart() const { return 0; }
     float getAnimationEnd() const { return duration_; }
 
@@ -50,27 +50,29 @@ class AnimationState {
 public:
     TrackEntry* setAnimation(int track, const Animation& animation, bool loop);
 
-    // After the present one, which ends its round first, and so many seconds more. At once on an empty track.
+    // Plays an animation `delay` seconds after the end of the last one on the track. A loop ends with its
+    // present round. On an empty track the animation begins at once.
     TrackEntry* addAnimation(int track, const Animation& animation, bool loop, float delay);
 
-    // Adds nothing to the pose. What the track showed fades away over the mix time.
+    // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
+    // seconds.
     void setEmptyAnimation(int track, float mix);
-    void setEmptyAnimations(float mix);
+    void setEmptyAnimations(float mix);  // on every track in use
 
     void clearTrack(int track) { tracks_.erase(track); }
     void clearTracks() { tracks_.clear(); }
     bool isEmpty() const { return tracks_.empty(); }
 
-    // The names of events passed on the way are appended.
+    // Moves all tracks on by so many seconds, and appends the names of the events that they pass to `events`.
     void update(float seconds, std::vector<std::string>& events);
 
-    // Lays the tracks over the pose, lower ones first.
+    // Changes the pose as the tracks ask for, beginning with the track of the lowest number.
     void apply(const SkeletonData& data, Pose& pose) const;
 
 private:
     struct Track {
         std::list<TrackEntry> entries;      // at least one; the first plays, the others wait
-        std::optional<TrackEntry> leaving;  // fades while the first one is empty and has not ended
+        std::optional<TrackEntry> leaving;  // the animation that fades out while the empty one plays
     };
 
     std::map<int, Track> tracks_;

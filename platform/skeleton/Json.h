@@ -12,7 +12,7 @@ namespace skeleton {
 
 using Json = rapidjson::Value;
 
-// An object; null when the text is something else. Nesting is no danger.
+// Reads a JSON object. Returns a null value if the text is anything else. Deep nesting does no harm.
 inline rapidjson::Document parseObject(std::string_view text) {
     rapidjson::Document document;
     document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
@@ -20,7 +20,7 @@ inline rapidjson::Document parseObject(std::string_view text) {
     return document;
 }
 
-// Null when it is missing or `value` is no object.
+// Returns a member of an object. Returns a null value if the member is missing or `value` is no object.
 inline const Json& member(const Json& value, const char* key) {
     static const Json missing;
     if (!value.IsObject()) return missing;
@@ -28,11 +28,12 @@ inline const Json& member(const Json& value, const char* key) {
     return found == value.MemberEnd() ? missing : found->value;
 }
 
-// What is no array, or no object, counts as an empty one.
+// Returns the items of an array. Any other value counts as an empty array.
 inline Json::ConstArray listOf(const Json& value) {
     static const Json empty(rapidjson::kArrayType);
     return (value.IsArray() ? value : empty).GetArray();
 }
+// Returns the members of an object. Any other value counts as an empty object.
 inline Json::ConstObject mapOf(const Json& value) {
     static const Json empty(rapidjson::kObjectType);
     return (value.IsObject() ? value : empty).GetObject();
@@ -42,7 +43,8 @@ inline std::string textOf(const Json& value) {
     return value.IsString() ? std::string(value.GetString(), value.GetStringLength()) : std::string();
 }
 
-// Numbers beyond any picture count as 0.
+// Returns a number, or `missing` if the value is none. Numbers of a billion and more, which no picture needs,
+// count as 0.
 inline float numberOf(const Json& value, float missing = 0) {
     if (!value.IsNumber()) return missing;
     return std::abs(value.GetDouble()) < 1e9 ? static_cast<float>(value.GetDouble()) : 0;

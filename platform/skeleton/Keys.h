@@ -1,19 +1,20 @@
 #pragma once
-// Values at points in time, and how one goes over into the next.
+// Keys, which are values at points in time, and the curves from one key to the next.
 
 #include <algorithm>
 #include <vector>
 
 namespace skeleton {
 
-// How a key goes on towards the next one.
+// How a value changes between one key and the next.
 struct Curve {
     enum class Kind { Linear, Stepped, Cubic };
 
     Kind kind = Kind::Linear;
-    float x1 = 0, y1 = 0, x2 = 1, y2 = 1;  // control points of progress over time
+    float x1 = 0, y1 = 0, x2 = 1, y2 = 1;  // control points of a cubic curve of progress over time
 
-    // Progress after a share of the time between the two keys.
+    // Returns how far the value has got after a share of the time between two keys. 0 is the first key's
+    // value, 1 the second one's.
     float at(float share) const;
 };
 
@@ -24,11 +25,11 @@ struct Key {
     Curve curve;
 };
 
-// In order of time. Before the first key a property is as in the setup pose.
+// The keys of one property, in order of time. Before the first key, the property is as in the setup pose.
 template <class Value>
 class Keys : public std::vector<Key<Value>> {
 public:
-    // The last key that has come; null before the first.
+    // Returns the last key that is not later than `time`; null before the first key.
     const Key<Value>* reachedAt(float time) const {
         const auto next = std::upper_bound(this->begin(), this->end(), time,
                                            [](float t, const Key<Value>& key) { return t < key.time; });

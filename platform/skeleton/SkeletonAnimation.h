@@ -1,5 +1,5 @@
 #pragma once
-// The skeleton nodes of both generations. Each reads files of its own version only.
+// The nodes that show skeletons: one class for each version of skeleton files.
 
 #include "skeleton/SkeletonNode.h"
 
@@ -9,7 +9,7 @@ class SkeletonAnimation : public skeleton::SkeletonNode {
 public:
     static constexpr const char* runtimeVersion = "3";
 
-    // With nothing, with a skeleton file, an atlas or its file and a scale, or with data.
+    // Takes the parameters of any `init` of SkeletonNode.
     template <class... Source>
     static SkeletonAnimation* create(Source&&... source) {
         return engine::createObject<SkeletonAnimation>(std::forward<Source>(source)...);

@@ -17,7 +17,7 @@ namespace skeleton {
 
 class Atlas;
 
-// Relative to the parent bone. Angles in degrees, counter-clockwise.
+// Position, rotation and scale of a bone, relative to its parent. Angles are in degrees, counter-clockwise.
 struct BonePose {
     engine::Vec2 position;
     float rotation = 0;
@@ -26,12 +26,12 @@ struct BonePose {
 
 struct Bone {
     std::string name;
-    int parent = -1;  // comes before its children
+    int parent = -1;  // index of the parent bone, which stands before this one; -1: none
     BonePose setup;
 };
 
 struct SlotPose {
-    int picture = -1;  // index of its name; -1 shows nothing
+    int picture = -1;  // index in `SkeletonData::pictureNames`; -1 shows nothing
     engine::ColorF color{1, 1, 1, 1};
 };
 
@@ -45,11 +45,11 @@ struct Slot {
     Blend blend = Blend::Normal;
 };
 
-// Triangles whose corners follow one or more bones each.
+// A picture that is made of triangles. Each corner follows one or more bones.
 struct Picture {
     struct Influence {
         int bone;
-        engine::Vec2 place;  // from the bone
+        engine::Vec2 place;  // relative to the bone
         float weight;
     };
     struct Point {
@@ -64,10 +64,10 @@ struct Picture {
 
 struct Skin {
     std::string name;
-    std::map<std::pair<int, int>, Picture> pictures;  // by slot and picture name
+    std::map<std::pair<int, int>, Picture> pictures;  // by the indexes of slot and picture name
 };
 
-// Turns and moves are added to the setup pose, scales multiplied with it.
+// How an animation changes a bone: `rotate` and `move` are added to the setup pose, `scale` multiplies it.
 struct BoneKeys {
     int bone = 0;
     Keys<float> rotate;
@@ -90,25 +90,26 @@ struct Animation {
     float duration = 0;
     std::vector<BoneKeys> bones;
     std::vector<SlotKeys> slots;
-    Keys<std::vector<int>> drawOrder;  // slots, the hindmost first
+    Keys<std::vector<int>> drawOrder;  // indexes of the slots; the first one is drawn behind all others
     std::vector<Event> events;         // in order of time
 };
 
 class SkeletonData : public engine::Ref {
 public:
-    // From a JSON or packed file, told by the content; all lengths are multiplied by the scale. Null, with
-    // the reason in `error`, for a missing or damaged file and for one of another version.
+    // Reads a skeleton file and multiplies all lengths by `scale`. If the file is missing or damaged, or its
+    // version is not `runtimeVersion`, returns null and puts the reason into `error`.
     static SkeletonData* load(const std::string& file, const Atlas& atlas, float scale,
                               const std::string& runtimeVersion, std::string& error);
     bool init() { return true; }
 
-    // What a file says it was made for; none when it is missing or damaged.
+    // Returns the version that a skeleton file has; nothing if the file is missing or damaged.
     static std::optional<std::string> readVersion(const std::string& file);
 
     const Animation* findAnimation(const std::string& name) const;
     const Skin* findSkin(const std::string& name) const;
 
-    // The picture that a skin, or else the default one, has for a slot; null when there is none.
+    // Returns the picture that a skin has for a slot, or else the one of the skin "default". Null if neither
+    // has one.
     const Picture* findPicture(const Skin* skin, int slot, int picture) const;
 
     std::vector<Bone> bones;

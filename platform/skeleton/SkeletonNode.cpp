@@ -11,7 +11,7 @@ namespace skeleton {
 
 namespace {
 
-// Premultiplied pictures have their own pairs.
+// Returns the factors for a way of blending. They differ for pictures with premultiplied alpha.
 engine::BlendFunc blendOf(Slot::Blend blend, bool premultiplied) {
     constexpr uint32_t one = 1, oneMinusSourceColor = 769, sourceAlpha = 770, oneMinusSourceAlpha = 771,
                        targetColor = 774;
@@ -142,7 +142,7 @@ float SkeletonNode::getDuration(const std::string& name) const {
     return animation ? animation->duration : 0;
 }
 
-// It may be drawn before its first update.
+// Poses the skeleton at once, because the node may be drawn before its first update.
 void SkeletonNode::onEnter() {
     if (!isRunning()) {
         scheduleUpdate();
@@ -158,7 +158,7 @@ void SkeletonNode::update(float seconds) {
     state_.update(seconds, events);
     poseByTracks();
 
-    // A handler may change or drop this node.
+    // Calls a copy, because the callback may replace itself or release this node.
     const auto callback = eventCallback_;
     for (const std::string& event : events) callback(event);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A node that shows a skeleton and plays its animations: what the classes of both generations share.
+// A node that shows a skeleton and plays its animations. The two SkeletonAnimation classes derive from it.
 
 #include <memory>
 #include <string>
@@ -17,14 +17,15 @@ class Atlas;
 
 // A slot as it is drawn, in node space.
 struct DrawnSlot {
-    int index;  // in the skeleton's data
+    int index;  // index of the slot in the skeleton's data
     engine::Texture* texture = nullptr;
     engine::BlendFunc blend;
-    std::vector<engine::Vertex> vertices;  // none when the slot shows nothing
+    std::vector<engine::Vertex> vertices;  // empty if the slot shows nothing
     std::vector<uint16_t> indices;
 };
 
-// Without a skeleton, also after an unreadable file, it lives, draws nothing and answers with none or 0.
+// If there is no skeleton, for example because its file is damaged, the node draws nothing, and its functions
+// return null, 0 or an empty list.
 class SkeletonNode : public engine::Node {
 public:
     SkeletonNode();
@@ -35,7 +36,7 @@ public:
     bool init(const std::string& skeletonFile, Atlas* atlas, float scale = 1);
     bool init(SkeletonData* data);
 
-    // In either order: the skeleton is built once both are set, and again at every later change.
+    // Set both files, in any order. The skeleton is loaded once both are set, and again after every change.
     void setDataFile(const std::string& name);
     void setAtlasFile(const std::string& name);
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
@@ -43,26 +44,32 @@ public:
     SkeletonData* getData() const { return data_; }
     Atlas* getAtlas() const { return atlas_; }  // null when the skeleton was given as data
 
-    // ---- Animations. A new one replaces what the track plays; null for an unknown name, which changes
-    // nothing. One that does not loop holds its last pose.
+    // ---- Animations.
+
+    // Plays an animation in place of what the track plays. Without `loop`, its last pose stays. If there is
+    // no such animation, returns null and changes nothing.
     TrackEntry* setAnimation(int track, const std::string& name, bool loop);
+    // Plays an animation `delay` seconds after the end of the last one on the track. A loop ends with its
+    // present round. If there is no such animation, returns null and changes nothing.
     TrackEntry* addAnimation(int track, const std::string& name, bool loop, float delay = 0);
-    // The empty animation adds nothing; what the track showed fades away over the mix time.
+    // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
+    // seconds.
     void setEmptyAnimation(int track, float mix) { state_.setEmptyAnimation(track, mix); }
     void setEmptyAnimations(float mix) { state_.setEmptyAnimations(mix); }  // on every track in use
     void clearTrack(int track = 0) { state_.clearTrack(track); }
     void clearTracks() { state_.clearTracks(); }
 
     const Animation* findAnimation(const std::string& name) const;
-    std::vector<std::string> getAnimationNames() const;  // in the data's order
+    std::vector<std::string> getAnimationNames() const;  // in the order of the file
     float getDuration(const std::string& name) const;
 
-    // Called for every event that an animation passes.
+    // Sets the function that is called for every event that an animation passes.
     void setEventCallback(engine::Handler<void(const std::string& event)> callback) {
         eventCallback_ = std::move(callback);
     }
 
-    // ---- Pose. With something on a track every update builds it anew from the setup pose; else it stays.
+    // ---- Pose. While an animation is on a track, every update makes the pose anew. Otherwise it stays.
+
     void setToSetupPose();
     void setSlotsToSetupPose();
     void setSkin(const std::string& name);  // an unknown one changes nothing
@@ -70,13 +77,13 @@ public:
     void update(float seconds) override;
     void onEnter() override;
 
-    // In the present drawing order.
+    // Returns the slots as they are drawn now, those behind first.
     const std::vector<DrawnSlot>& getDrawnSlots();
 
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
 
 protected:
-    // Ends every `init` and every change of the skeleton.
+    // Called at the end of every `init` and after every change of the skeleton.
     virtual void initialize();
 
     virtual const char* getRuntimeVersion() const = 0;
@@ -84,7 +91,7 @@ protected:
     void updateColor() override { drawnSlotsDirty_ = true; }
 
 private:
-    const Animation* findWanted(const std::string& name) const;  // a missing one is told in the log
+    const Animation* findWanted(const std::string& name) const;  // logs a missing one
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
     void take(SkeletonData* data, Atlas* atlas);
     void poseByTracks();
@@ -94,7 +101,7 @@ private:
     std::string dataFile_, atlasFile_;
     engine::RefPtr<Atlas> atlas_;
     engine::RefPtr<SkeletonData> data_;
-    const Skin* skin_ = nullptr;  // null: the default one
+    const Skin* skin_ = nullptr;  // null: the skin "default"
     Pose pose_;
     AnimationState state_;
     engine::Handler<void(const std::string&)> eventCallback_;

@@ -1,4 +1,5 @@
-// Reads skeleton files. One is a JSON object, either plain or packed with zlib behind the letters "SKLB":
+// Reads skeleton files. Such a file is a JSON object, either plain or packed with zlib behind the letters
+// "SKLB":
 //
 //   version      "3" or "4.2"
 //   bones        parents first: name, parent, x, y, rotation, scaleX, scaleY
@@ -50,7 +51,7 @@ public:
 private:
     using Numbers = std::unordered_map<std::string, int>;
 
-    // The first thing that is wrong counts. Reading goes on, and what it gives is thrown away.
+    // Notes a mistake; only the first one counts. Reading goes on, but its result is thrown away.
     void fail(const std::string& reason) {
         if (error_.empty()) error_ = reason;
     }
@@ -64,7 +65,7 @@ private:
     int findBone(const Json& name) { return find(boneNumbers_, name, "bone"); }
     int findSlot(const Json& name) { return find(slotNumbers_, name, "slot"); }
 
-    // -1 for an empty name.
+    // Returns the index of a picture's name, and adds the name if it is new. Returns -1 for an empty name.
     int pictureNumber(const std::string& name) {
         if (name.empty()) return -1;
         const auto [entry, isNew] = pictureNumbers_.try_emplace(name, int(data_.pictureNames.size()));
@@ -268,7 +269,7 @@ private:
     float lastTime_ = 0;
 };
 
-// Null for a damaged file.
+// Reads the content of a skeleton file, plain or packed. Returns a null value if it is damaged.
 rapidjson::Document unpack(const engine::Data& content) {
     if (!content.view().starts_with(packedMark)) return parseObject(content.view());
     return parseObject(engine::inflate(content.view().substr(packedMark.size())).view());
