@@ -1,5 +1,5 @@
 #pragma once
-// A sound bank in memory, and how it gets there and into its files.
+// A sound bank in memory, and the functions that make the files of a bank and load them.
 
 #include <cstdint>
 #include <map>
@@ -13,15 +13,16 @@ namespace soundengine {
 struct Bank {
     uint32_t id = 0;
     BankDescription description;
-    std::map<uint32_t, std::string> events;  // names by id
+    std::map<uint32_t, std::string> events;  // names of the events, by their ids
 };
 
-// Null when the archive cannot be read, its "bank.json" has a mistake or a sound is missing or damaged. One
-// log line tells why.
+// Loads a bank from its archive. If the archive cannot be read, its "bank.json" has a mistake, or a sound is
+// missing or damaged, logs that and returns null.
 std::shared_ptr<const Bank> loadBank(const std::string& path, uint32_t id);
 
-// Packs "bank.json" and the sounds that it names into `<bank>.bnk`, and writes the list of its names and ids
-// to `<bank>.txt`. Sounds that the folder lacks come from `sounds`. Gives what went wrong, or the empty text.
+// Makes the files of a bank. `<bank>.bnk` gets the folder's "bank.json" and the sounds that it names,
+// `<bank>.txt` the list of all names and ids. Sounds that are missing in `folder` are taken from the folder
+// `sounds`. Returns what went wrong; empty after a success.
 std::string makeBank(const std::string& folder, const std::string& bank, const std::string& sounds = {});
 
 }  // namespace soundengine

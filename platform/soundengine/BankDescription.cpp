@@ -10,13 +10,14 @@ using json11::Json;
 namespace soundengine {
 namespace {
 
-// The description files of banks part their fields by these.
+// Returns whether a text can be a name. White space and commas are not allowed, because they separate the
+// fields in the list of a bank's names.
 bool isName(const std::string& text) {
     const auto parts = [](char c) { return static_cast<unsigned char>(c) <= ' ' || c == ','; };
     return !text.empty() && std::none_of(text.begin(), text.end(), parts);
 }
 
-// Most keys may be missing, and then say nothing. Only the first mistake counts.
+// Reads a bank's description. Most keys may be missing. Only the first mistake counts.
 class Reader {
 public:
     BankDescription read(const Json& bank) {
@@ -159,7 +160,7 @@ float Curve::at(float value) const {
 }
 
 std::optional<BankDescription> readDescription(const std::string& json, std::string& mistake) {
-    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf";  // some programs save it before a text
+    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf";  // some programs write it in front of a text
     const Json bank =
         Json::parse(json.starts_with(byteOrderMark) ? json.substr(byteOrderMark.size()) : json, mistake);
     if (!mistake.empty()) return std::nullopt;

@@ -12,13 +12,14 @@
 
 namespace soundengine {
 
-// Adds to a sound's volume or pitch what a parameter asks for.
+// Changes the volume or the pitch of a sound by the value of a parameter.
 struct Curve {
     std::string parameter;
     bool changesPitch = false;
-    std::vector<std::pair<float, float>> points;  // in ascending order
+    std::vector<std::pair<float, float>> points;  // the parameter's values, ascending, each with its change
 
-    // On straight lines between the points, flat beyond the ends.
+    // Returns how much is added to the volume, in dB, or to the pitch, in semitones. Between two points the
+    // curve is a straight line; beyond the ends it is flat.
     float at(float value) const;
 };
 
@@ -27,10 +28,10 @@ struct Sound {
     std::string bus;
     float volume = 0;  // in dB
     float pitch = 0;   // in semitones
-    int loops = 1;     // 0: until stopped
-    float range = 0;   // where a positioned sound can no longer be heard; 0: heard alike everywhere
+    int loops = 1;     // how many times it is played; 0: until it is stopped
+    float range = 0;   // it is silent at this distance from the screen's centre; 0: equally loud everywhere
     std::vector<Curve> curves;
-    std::shared_ptr<const engine::SoundFile> content;  // once the bank is loaded
+    std::shared_ptr<const engine::SoundFile> content;  // null until the bank is loaded
 };
 
 // Picks one of several sounds or further choices.
@@ -38,10 +39,10 @@ struct Choice {
     enum By { Random, InOrder, Switch, State };
 
     By by = Random;
-    std::vector<std::string> members;  // Random, InOrder
+    std::vector<std::string> members;  // for Random and InOrder: the sounds or choices to pick from
 
-    std::string group;                        // Switch, State
-    std::map<std::string, std::string> when;  // what is played for which value of the group
+    std::string group;                        // for Switch and State: the group whose value decides
+    std::map<std::string, std::string> when;  // the sound or choice for each value of the group
     std::string otherwise;
 };
 
@@ -49,19 +50,19 @@ struct Action {
     enum What { Play, Stop, Mute, Unmute };
 
     What what = Play;
-    std::string target;  // a sound, a choice or a bus
-    float after = 0;     // in seconds
-    float fade = 0;      // Stop: in milliseconds
+    std::string target;  // name of a sound, a choice or a bus
+    float after = 0;     // seconds between the event and the action
+    float fade = 0;      // for Stop: milliseconds in which the sound fades out
 };
 
 struct BankDescription {
-    std::map<std::string, float> parameters;  // with their defaults
+    std::map<std::string, float> parameters;  // default values by name
     std::map<std::string, Sound> sounds;
     std::map<std::string, Choice> choices;
     std::map<std::string, std::vector<Action>> events;
 };
 
-// Reads a "bank.json". None after a mistake, which is then told.
+// Reads the text of a "bank.json". If it has a mistake, returns nothing and tells the mistake in `mistake`.
 std::optional<BankDescription> readDescription(const std::string& json, std::string& mistake);
 
 }  // namespace soundengine

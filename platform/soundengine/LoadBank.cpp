@@ -18,7 +18,7 @@ public:
 
     bool has(const std::string& name) const { return entries_.contains(name); }
 
-    // None when the file is damaged, which the zip reader has put into the log.
+    // Returns the content of a file; nothing if it is damaged, which the zip reader has then logged.
     std::optional<std::string> read(const std::string& name) {
         if (!zip_->openEntry(entries_.at(name))) return std::nullopt;
         std::string content;

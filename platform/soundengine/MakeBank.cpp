@@ -11,10 +11,10 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// What a listing tells of a group of switches or states, or of a parameter.
+// What the list of a bank tells about a parameter, or about a group of switches or states.
 struct Control {
     Names values;
-    Names events;  // those that it changes
+    Names events;  // the events that it changes
 };
 using Controls = std::map<std::string, Control>;
 
@@ -53,7 +53,8 @@ private:
         return choice.by == Choice::Switch ? &switches_ : &states_;
     }
 
-    // Finds everything that an event may play. Choices may lead back to themselves.
+    // Notes `event` at each parameter and group that changes what it plays. `seen` is needed because choices
+    // may lead back to themselves.
     void follow(const std::string& event, const std::string& target, Names& seen) {
         if (!seen.insert(target).second) return;
         if (const auto sound = bank_.sounds.find(target); sound != bank_.sounds.end()) {
@@ -96,7 +97,7 @@ private:
     std::string text_;
 };
 
-// The time in the entries is always the same, and so are the bytes of the archive.
+// Adds a file to the archive, always with the same time, so that equal files make equal archives.
 bool addFile(zip_t* archive, const std::string& name, const std::string& path) {
     zip_source_t* const source = zip_source_file(archive, path.c_str(), 0, -1);
     const int64_t place = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);

@@ -17,16 +17,18 @@ using soundengine::Post;
 using soundengine::Stage;
 
 struct SoundEngine::State {
-    // Guards the first three. The mixing thread takes it too, so nobody keeps it for long.
+    // Guards `stage`, `worker` and `suspended`. The thread that mixes waits for it, so never hold it for
+    // long.
     std::mutex lock;
     Stage stage;
-    std::unique_ptr<engine::Worker>
-        worker;  // null while the engine is stopped; changed by the main thread only
+    // Null while the engine is stopped. Only the main thread changes it.
+    std::unique_ptr<engine::Worker> worker;
     bool suspended = false;
     engine::SoftSwitch all;
 
-    // Of the main thread.
-    std::vector<std::function<void(Stage&)>> waiting;  // for the next `render`
+    // ---- Members that only the main thread uses.
+
+    std::vector<std::function<void(Stage&)>> waiting;  // changes that the next `render` makes
     std::map<uint64_t, std::shared_ptr<Object>> objects;
     std::vector<std::string> basePaths;
     uint32_t lastPlayingId = firstPlayingId - 1;
@@ -40,7 +42,7 @@ struct SoundEngine::State {
         return found == objects.end() ? nullptr : found->second;
     }
 
-    // Under the lock.
+    // Calls back for the events that have ended. `lock` must be held.
     void notifyOfEnds() {
         if (suspended || !worker) return;
         for (const auto& post : stage.takeEnded()) {
@@ -54,7 +56,7 @@ struct SoundEngine::State {
         notifyOfEnds();
     }
 
-    // The full path; the name as it is when no base path has the file.
+    // Returns the path of a bank's file; just its name if no base path has it.
     std::string findBank(const std::string& file) const {
         for (auto folder = basePaths.rbegin(); folder != basePaths.rend(); ++folder) {
             std::error_code error;
@@ -64,7 +66,7 @@ struct SoundEngine::State {
         return file;
     }
 
-    // The next two are called on the worker as well.
+    // Loads a bank. Called on the main thread and on the worker thread.
     Result load(const std::string& path, uint32_t id) {
         std::unique_lock guard(lock);
         if (stage.hasBank(id)) return Done;
@@ -76,8 +78,9 @@ struct SoundEngine::State {
         return Done;
     }
 
+    // Removes a bank. Called on the main thread and on the worker thread.
     Result unload(uint32_t id) {
-        std::shared_ptr<const Bank> bank;  // freed after the lock
+        std::shared_ptr<const Bank> bank;  // declared before the guard, to be freed without the lock
         std::lock_guard guard(lock);
         bank = stage.removeBank(id);
         notifyOfEnds();
@@ -115,7 +118,7 @@ SoundEngine::Result SoundEngine::start() {
     return Done;
 }
 
-// The worker is waited for without the lock, since it may be about to add a bank.
+// Waits for the worker thread without holding the lock, because the worker may need it to add a bank.
 void SoundEngine::stop() {
     std::unique_ptr<engine::Worker> worker;
     {

@@ -8,15 +8,16 @@
 
 #include "engine/base/Geometry.h"
 
-// Calls come from the main thread. Callbacks run on one worker thread of the engine, never on the thread that
-// mixes; after `stop` none comes any more. Posts, stops and settings take effect with the next `render`, in
-// order.
+// Call it on the main thread only. Callbacks come on a worker thread of the engine; after `stop` no more
+// come. Posts, stops and settings take effect at the next `render`, in the order of the calls.
 class SoundEngine {
 public:
     enum Result { Done = 1, Failed = 2 };
 
-    static constexpr uint32_t endOfEvent = 1;         // flag of a post, and the kind of its notice
-    static constexpr uint32_t firstPlayingId = 1000;  // smaller ones are the users' own marks
+    // As a flag of `postEvent` it asks for a callback at the end of the event. The callback gets it as
+    // `kind`.
+    static constexpr uint32_t endOfEvent = 1;
+    static constexpr uint32_t firstPlayingId = 1000;  // smaller numbers are free for the callers' own use
 
     struct EventInfo {
         void* cookie;
@@ -29,69 +30,78 @@ public:
 
     static SoundEngine* getInstance();
 
-    // Stopping forgets banks, objects, settings and base paths.
-    Result start();
+    Result start();  // returns Failed if no sound can be put out
+    // Ends all sounds, and forgets banks, objects, settings and base paths.
     void stop();
     bool isStarted() const;
 
-    // Of an event, a bank without ".bnk", or any other name. Never 0.
+    // Returns the id of an event, of a bank (its name without ".bnk") or of any other name. Never 0.
     static uint32_t idOf(const std::string& name);
 
     // ---- Banks
 
-    // Absolute, or relative to the package without "assets/"; the empty one is the package itself. Folders
-    // added later are searched first.
+    // Adds a folder in which banks are looked for. A relative path counts from the package's folder "assets".
+    // The folder that was added last is searched first.
     void addBasePath(const std::string& folder);
 
-    // A loaded bank is left as it is. The forms with a callback answer through it, once, failures too, unless
-    // the engine is not started: then they fail at once.
+    // Loads a bank and waits for it. A bank that is loaded already is left as it is.
     Result loadBank(const std::string& file, uint32_t& bankId);
+    // Loads a bank on the worker thread. The callback is called once and tells the result. If the engine is
+    // not started, returns Failed and does not call back.
     Result loadBank(const std::string& file, BankCallback callback, void* cookie);
 
-    // What still plays from the bank stops, with its end notices.
+    // Removes a bank and stops its sounds, whose events end with the usual callback.
     Result unloadBank(const std::string& file);
+    // Removes a bank on the worker thread. The callback is called once and tells the result. If the engine is
+    // not started, returns Failed and does not call back.
     Result unloadBank(const std::string& file, BankCallback callback, void* cookie);
 
-    // ---- Objects: what sounds belong to
+    // ---- Objects. Every event is posted on an object, to which its sounds then belong.
 
-    // Doing either twice is harmless. Sounds of an object that is unregistered go on.
+    // Makes an object known. Without this no event can be posted on it.
     void registerObject(uint64_t object, const std::string& name = {});
+    // Forgets an object. Its sounds play on.
     void unregisterObject(uint64_t object);
 
-    // Accepted; object 1, the listener, hears every object.
+    // Both do nothing: object 1 is the only listener, and it hears all objects.
     void addListener(uint64_t object, uint64_t listener);
     void removeListener(uint64_t object, uint64_t listener);
 
-    // Design units from the centre of the screen, x to the right, y up. The directions change nothing.
+    // Places an object. `position` is in design units from the centre of the screen, x to the right and y up.
+    // `front` and `top` change nothing.
     void setPosition(uint64_t object, engine::Vec3 front, engine::Vec3 top, engine::Vec3 position);
 
     // ---- Events
 
-    // The playing id; 0 when no loaded bank has the event or the object is not registered. With the flag
-    // `endOfEvent` the callback is called exactly once, after the last sound of the post.
+    // Plays an event on an object. Returns the playing id, or 0 if no loaded bank has the event or the object
+    // is not registered. The callback is called only with the flag `endOfEvent`: once, after the last sound
+    // of the event.
     uint32_t postEvent(uint32_t eventId, uint64_t object, uint32_t flags = 0,
                        EventCallback callback = nullptr, void* cookie = nullptr);
     uint32_t postEvent(const std::string& event, uint64_t object, uint32_t flags = 0,
                        EventCallback callback = nullptr, void* cookie = nullptr);
 
-    // Fades in a straight line, whatever the curve.
+    // Stops the sounds of a posted event. They fade out evenly; `curve` changes nothing.
     void stopPlaying(uint32_t playingId, int fadeMilliseconds = 0, int curve = 4);
     void stopAll(uint64_t object);
 
-    // The value of a playing id counts before that of its object, and that before the bank's.
+    // Sets a parameter for all sounds of an object. It takes the place of the bank's default value.
     void setParameter(const std::string& name, float value, uint64_t object);
+    // Sets a parameter for the sounds of a posted event. It takes the place of the object's value.
     void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
 
-    // For the choices of later posts. Empty names are ignored.
+    // Changes what later events on this object play. If `group` or `value` is empty, does nothing.
     void setSwitch(const std::string& group, const std::string& value, uint64_t object);
+    // Changes what later events on any object play. If `group` or `value` is empty, does nothing.
     void setState(const std::string& group, const std::string& value);
 
     // ---- Time
 
-    // Once a frame.
+    // Carries out the calls since the last `render`. To be called once in each frame.
     void render();
 
-    // In between output and time stand still; ends wait.
+    // Silences the engine until `wakeUp`. Meanwhile its time stands still, and no end of an event is
+    // reported.
     void suspend();
     void wakeUp();
 

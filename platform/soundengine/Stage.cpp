@@ -11,7 +11,7 @@ namespace {
 constexpr int deepestChoice = 8;
 constexpr double shortestFade = 441;  // frames, 10 ms
 
-// A mistaken curve must neither hurt ears nor run through a sound in no time.
+// Limits for volume and pitch: a mistake in a curve must not hurt the ears, nor rush through a sound.
 constexpr float loudest = 24;       // dB
 constexpr float highestPitch = 48;  // semitones
 
@@ -55,7 +55,7 @@ bool Stage::hasEvent(uint32_t id) const {
 }
 
 void Stage::begin(const std::shared_ptr<Post>& post) {
-    post->sounds = 1;  // so that it cannot end before its actions are through
+    post->sounds = 1;  // the post must not end before all its actions are done
     if (const auto bank = bankOf(post->info.eventId)) {
         const std::string& event = bank->events.at(post->info.eventId);
         for (const Action& action : bank->description.events.at(event)) {
@@ -88,7 +88,7 @@ void Stage::carryOut(const LaterAction& later) {
     } else if (action.what == Action::Unmute) {
         mutedBuses_.erase(action.target);
     } else {
-        // What the same event is yet to play comes after the stop.
+        // Does not stop what the same event will only play later.
         const auto sound = later.bank->description.sounds.find(action.target);
         fadeOut(action.fade, [&](const Voice& voice) {
             return sound != later.bank->description.sounds.end() && voice.sound == &sound->second &&
@@ -108,7 +108,8 @@ void Stage::carryOutDue() {
 
 // ---- Choices
 
-// Null when the name leads to no sound, or through too many choices.
+// Returns the sound that a name leads to, perhaps through choices. Null if there is none, or if there are too
+// many choices on the way.
 const Sound* Stage::choose(const Bank& bank, const std::string& name, const Object& object) {
     const std::string* target = &name;
     for (int depth = 0; depth <= deepestChoice; ++depth) {
@@ -132,7 +133,7 @@ const std::string& Stage::pick(const Choice& choice, const Object& object) {
     if (count == 0) return choice.otherwise;
     const bool inOrder = choice.by == Choice::InOrder;
     const auto [last, isFirst] = lastPicks_.try_emplace(&choice, inOrder ? 0 : random_() % count);
-    // A random step stops short of the full round that would lead back to the same member.
+    // A random step is shorter than the whole list, so that it never leads back to the same member.
     if (!isFirst && count > 1) last->second += inOrder ? 1 : 1 + random_() % (count - 1);
     last->second %= count;
     return choice.members[last->second];
@@ -189,7 +190,7 @@ float Stage::valueOf(const std::string& parameter, const Voice& voice) const {
     return 0;
 }
 
-// Goes from one action that is due to the next.
+// Mixes piece by piece: each piece ends where the next delayed action is due.
 void Stage::mix(std::span<float> mix) {
     while (!mix.empty()) {
         carryOutDue();

@@ -1,5 +1,5 @@
 #pragma once
-// What sounds, and what is about to: turns events into sounds and mixes them.
+// Turns events into sounds, and mixes them.
 
 #include <random>
 #include <set>
@@ -24,16 +24,16 @@ struct Post {
     SoundEngine::EventCallback callback;
     std::shared_ptr<const Object> object;
     std::map<std::string, float> parameters = {};
-    int sounds = 0;  // playing or waiting
+    int sounds = 0;  // number of its sounds that play or wait
 };
 
-// Not safe from several threads: those who post and the one who mixes take turns.
+// All sounds that play or wait. Not safe from several threads: the caller must lock.
 class Stage {
 public:
     bool hasBank(uint32_t id) const;
     void addBank(std::shared_ptr<const Bank> bank);
 
-    // Its sounds stop. Null when there is no such bank.
+    // Removes a bank, stops its sounds and returns it. Returns null if there is no such bank.
     std::shared_ptr<const Bank> removeBank(uint32_t id);
 
     bool hasEvent(uint32_t id) const;
@@ -44,28 +44,30 @@ public:
     void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
     void setState(const std::string& group, const std::string& value) { states_[group] = value; }
 
-    // Adds the next stretch of time to the mix.
+    // Adds the next samples of all sounds to `mix`, which has two for each frame: left and right.
     void mix(std::span<float> mix);
 
-    // The posts whose last sound has ended since the last call, each once.
+    // Returns the posts whose last sound has ended since the last call.
     std::vector<std::shared_ptr<Post>> takeEnded() { return std::exchange(ended_, {}); }
 
 private:
-    // Waits count in frames of the output.
+    // A sound that plays or waits. Its times count in frames of the output.
     struct Voice {
         std::shared_ptr<Post> post;
         std::shared_ptr<const Bank> bank;
         const Sound* sound;
         engine::Playback playback;
         int64_t wait;
-        bool waiting;        // until its first frame
-        double level = 1;    // sinks while the sound fades
-        double sinking = 0;  // a frame
-        bool counts = true;  // for its post. Stopped ones do not, but fade for a moment lest they click
+        bool waiting;        // true until its first frame
+        double level = 1;    // factor of the loudness; sinks while the sound fades out
+        double sinking = 0;  // how much `level` sinks in each frame
+        // Whether the post waits for the end of this sound. It does not wait for one that is stopped at once,
+        // which still fades out for a moment so as not to click.
+        bool counts = true;
         bool ended = false;
     };
     struct LaterAction {
-        int64_t wait;
+        int64_t wait;  // in frames of the output
         const Action* action;
         std::shared_ptr<const Bank> bank;
         std::shared_ptr<const Post> post;
@@ -80,7 +82,7 @@ private:
     const Sound* choose(const Bank& bank, const std::string& name, const Object& object);
     const std::string& pick(const Choice& choice, const Object& object);
 
-    // Ends the voices of which the condition is true.
+    // Fades out and ends the voices for which `condition` is true.
     template <class Condition>
     void fadeOut(float milliseconds, Condition condition);
     void removeEnded();
