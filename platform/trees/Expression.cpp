@@ -25,7 +25,7 @@ bool isData(Kind kind) {
     return kind != Kind::None && kind != Kind::Status;
 }
 
-// Reads from the left. After the first mistake nothing else counts.
+// Reads a text from left to right. After a mistake nothing more is read.
 class Reader {
 public:
     Reader(std::string_view text, const Vocabulary& vocabulary) : rest_(text), vocabulary_(vocabulary) {}
@@ -58,7 +58,7 @@ public:
         return rest_.empty();
     }
 
-    // The first mistake, or the text that nobody has read.
+    // Returns the first mistake; empty if there is none. Text that was not read is a mistake, too.
     std::string finish() {
         if (mistake_.empty() && !atEnd()) fail("\"" + std::string(rest_) + "\" is too much");
         return mistake_;
@@ -100,7 +100,7 @@ private:
         return fail("a text has no end");
     }
 
-    // The point decides between float and int.
+    // Reads a float if the number has a point, otherwise an int.
     Expression number() {
         size_t size = 1;
         while (size < rest_.size() && (isDigit(rest_[size]) || rest_[size] == '.')) ++size;

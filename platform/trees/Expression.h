@@ -1,5 +1,5 @@
 #pragma once
-// The values and tests that stand in the attributes of a tree.
+// The values and tests in the attributes of a tree's elements.
 
 #include <string>
 #include <string_view>
@@ -9,7 +9,8 @@
 
 namespace trees {
 
-// A constant, a property or a method's result. Points into the vocabulary it was read with.
+// A constant, a property or the result of a method. `property` and `method` point into the vocabulary that
+// the expression was read with.
 struct Expression {
     Value constant = {};
     const Property* property = nullptr;
@@ -24,7 +25,7 @@ struct Test {
     enum Comparison { True, Equal, Unequal, Less, LessOrEqual, Greater, GreaterOrEqual };
 
     Expression left;
-    Comparison comparison = True;  // True: `left` alone is a bool
+    Comparison comparison = True;  // True: `left` is a bool and is the whole test
     Expression right;
 
     bool holds(TreeAgent& agent) const;
@@ -32,7 +33,8 @@ struct Test {
 
 const char* nameOf(Kind kind);
 
-// All give what is wrong with the text, which is empty after a success.
+// ---- Reading attributes. These functions return what is wrong with the text; empty after a success.
+
 std::string readValue(std::string_view text, const Vocabulary& vocabulary, Expression& value);
 std::string readCall(std::string_view text, const Vocabulary& vocabulary, Expression& call);
 std::string readTest(std::string_view text, const Vocabulary& vocabulary, Test& test);

@@ -13,15 +13,15 @@ class Run {
 public:
     explicit Run(std::shared_ptr<const Tree> tree) : tree_(std::move(tree)), places_(tree_->elementCount) {}
 
-    // Goes on at the element that gave running last, or begins anew.
+    // Goes on at the element that was still running, or begins anew if there is none.
     TreeStatus tick(TreeAgent& agent) { return tick(tree_->root, agent); }
 
 private:
-    // Where a running element stands. An element that has ended is as new.
+    // How far a running element has got. When the element ends, its place is reset.
     struct Place {
-        size_t child = 0;           // Sequence, Select, Always
-        std::optional<bool> test;   // If: how it came out
-        std::optional<double> end;  // Wait…: on the clock
+        size_t child = 0;           // for Sequence, Select and Always: index of the present child
+        std::optional<bool> test;   // for If: the result of the test
+        std::optional<double> end;  // for Wait…: the second or the frame in which it is over
     };
 
     TreeStatus tick(const Element& element, TreeAgent& agent);

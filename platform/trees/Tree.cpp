@@ -7,7 +7,8 @@
 namespace trees {
 namespace {
 
-// Trees are walked level by level.
+// Trees are read and run by functions that call themselves for each level, so deeper ones could use up the
+// stack.
 constexpr int deepestNesting = 100;
 
 // An element and the attributes that it must have. <else> is a part of <if>.

@@ -14,12 +14,12 @@ struct Element {
 
     Kind kind = Sequence;
     size_t place = 0;      // its number in the tree, from 0
-    ptrdiff_t offset = 0;  // where it stands in the file
+    ptrdiff_t offset = 0;  // its place in the file, in bytes
 
-    Test test;                           // If, Check
-    const Property* property = nullptr;  // Set
-    Expression value;                    // Do: the call; Set: what to; Wait…: how long
-    std::vector<Element> children;       // If: one sequence for either outcome
+    Test test;                           // for If and Check
+    const Property* property = nullptr;  // for Set: the property that is set
+    Expression value;                    // for Do: the call; for Set: the new value; for Wait…: how long
+    std::vector<Element> children;       // for If: two sequences, the first for true, the second for false
 };
 
 struct Tree {
@@ -28,7 +28,8 @@ struct Tree {
     size_t elementCount = 0;
 };
 
-// Null after any mistake, which is then told with the file and the line.
+// Reads and checks a tree. If it has a mistake, returns null and tells the mistake, with file and line, in
+// `mistake`.
 std::shared_ptr<const Tree> readTree(std::string_view xml, const std::string& file,
                                      std::shared_ptr<const Vocabulary> vocabulary, std::string& mistake);
 

@@ -11,7 +11,7 @@ namespace trees {
 class Run;
 }
 
-// For the main thread.
+// To be used on the main thread only.
 class TreeAgent {
 public:
     template <class Agent>
@@ -22,18 +22,18 @@ public:
         return agent;
     }
 
-    // Not inside the agent's own tick. Null is ignored.
+    // Must not be called within the agent's own tick. Null is ignored.
     static void destroy(TreeAgent* agent);
 
-    // Reads and checks the tree unless this type of agent has it already. A failed load is tried again next
-    // time.
+    // Reads and checks a tree, unless this type of agent has loaded it already. If that fails, logs why and
+    // returns false; the next call tries again.
     bool load(const std::string& path);
 
-    // A loaded tree, from its start.
+    // Chooses the tree that `tick` runs, from its start. It must be loaded.
     void setCurrent(const std::string& path);
 
-    // Invalid without a current tree. After the tree's end the next tick begins anew. A tick asked for inside
-    // the agent's own tick does nothing and gives Running.
+    // Runs the current tree until it ends or has to wait. The tick after its end begins anew. Returns Invalid
+    // if there is no current tree. Within the agent's own tick, does nothing and returns Running.
     TreeStatus tick();
 
     TreeAgent(const TreeAgent&) = delete;

@@ -2,7 +2,8 @@
 
 #include <vector>
 
-// In order of construction. Never destroyed: managers may be static objects.
+// Returns all managers, in the order in which they were made. The list is never destroyed, because managers
+// may be static objects.
 static std::vector<TreeFileManager*>& managers() {
     static auto& list = *new std::vector<TreeFileManager*>;
     return list;

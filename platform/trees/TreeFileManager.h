@@ -1,5 +1,5 @@
 #pragma once
-// Where the trees get their files from.
+// Gives the trees their files.
 
 #include <string>
 
@@ -10,7 +10,7 @@ public:
 
     virtual ~TreeFile() = default;
 
-    virtual unsigned Read(void* buffer, unsigned count) = 0;  // 1 = good
+    virtual unsigned Read(void* buffer, unsigned count) = 0;  // returns 1 after a success
     virtual unsigned GetSize() = 0;
 
     virtual unsigned Write(const void*, unsigned) { return 0; }
@@ -19,7 +19,8 @@ public:
     virtual unsigned GetCurrentPosition() { return Seek(0, From::Position); }
 };
 
-// The one constructed last is asked; its destruction brings the one before back.
+// Opens the files of trees. The manager that was made last is used; once it is destroyed, the one made before
+// it is used again.
 class TreeFileManager {
 public:
     enum class Mode { Read, Write };
@@ -32,7 +33,8 @@ public:
 
     static TreeFileManager* getInstance();  // null when there is none
 
-    // The path is "/", the tree's path and ".xml". Null when there is no such file.
+    // Opens the file of a tree; null if there is none. `path` consists of the text that
+    // `TreeWorkspace::setFilePath` has set, "/", the tree's path and ".xml".
     virtual TreeFile* FileOpen(const std::string& path, Mode mode) = 0;
     virtual void FileClose(TreeFile* file) = 0;
 

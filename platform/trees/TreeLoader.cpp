@@ -12,7 +12,7 @@ TreeLoader::~TreeLoader() {
 
 void TreeLoader::loadOnce() {
     if (!installed || installed->loaded_) return;
-    installed->loaded_ = true;  // loading may make agents
+    installed->loaded_ = true;  // already now, because `load` may make agents
     installed->loaded_ = installed->load();
 }
 

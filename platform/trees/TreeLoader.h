@@ -1,7 +1,7 @@
 #pragma once
 // Declares the types of agents when the trees first need them.
 
-// The one constructed last is asked.
+// Derived classes declare the types of agents. The loader that was made last is used.
 class TreeLoader {
 public:
     TreeLoader();
@@ -10,11 +10,11 @@ public:
     TreeLoader(const TreeLoader&) = delete;
     TreeLoader& operator=(const TreeLoader&) = delete;
 
-    // Called once, before the first agent is made, and again after `unLoad`.
-    // False: asked again before the next one.
+    // Declares the types of agents. Called before the first agent is made, and again after `unLoad`. If it
+    // returns false, it is called again before the next agent is made.
     virtual bool load() = 0;
 
-    // Called by TreeWorkspace::cleanup.
+    // Withdraws what `load` has declared. Called by TreeWorkspace::cleanup.
     virtual bool unLoad() = 0;
 
 private:

@@ -6,7 +6,8 @@
 //   type.method("showNode", &SceneTree::showNode);
 //   TreeType<SceneTree>::publish();
 //
-// Their types are read off: bool, int, float and std::string; a method may also give nothing or a TreeStatus.
+// Properties, parameters and results may be bool, int, float or std::string. A method may also return nothing
+// or a TreeStatus.
 
 #include <memory>
 #include <string>
@@ -18,18 +19,19 @@
 template <class Agent>
 class TreeType {
 public:
-    // Declaring a type again replaces it once it is published. Agents made before keep what they had.
+    // Begins a new declaration of this type of agent. It counts for agents that are made after `publish`.
     static TreeType& declare(const std::string& /*name*/) {
         TreeType& type = only();
         type.declared_ = std::make_shared<trees::Vocabulary>();
         return type;
     }
 
-    // From now on agents are made with what was declared last, or with nothing again.
+    // From now on, new agents have the properties and methods that were declared last.
     static void publish() { only().published_ = only().declared_; }
+    // From now on, new agents have no properties and methods, and cannot load trees.
     static void withdraw() { only().published_ = nullptr; }
 
-    // Null while the type is not published.
+    // Returns the properties and methods of new agents; null while the type is not published.
     static std::shared_ptr<const trees::Vocabulary> vocabulary() { return only().published_; }
 
     template <class T, class Owner>
@@ -40,7 +42,7 @@ public:
             [member](Agent& agent, T value) { agent.*member = std::move(value); });
     }
 
-    // Member functions or functions that take the agent first.
+    // `getter` and `setter` are member functions, or functions whose first parameter is the agent.
     template <class Getter, class Setter>
     void property(const std::string& name, Getter getter, Setter setter) {
         using T = std::decay_t<std::invoke_result_t<Getter, Agent&>>;

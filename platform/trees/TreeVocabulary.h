@@ -1,5 +1,5 @@
 #pragma once
-// What the trees of one type of agent can name, with the C++ types taken off.
+// The properties and methods that trees can use with one type of agent. Their C++ types are hidden.
 
 #include <functional>
 #include <map>
@@ -16,7 +16,7 @@ namespace trees {
 // A property's value, an argument or a result.
 using Value = std::variant<std::monostate, bool, int, float, std::string, TreeStatus>;
 
-// In the order of the alternatives of `Value`.
+// The type of a value, in the same order as in `Value`.
 enum class Kind { None, Bool, Int, Float, Text, Status };
 
 inline Kind kindOf(const Value& value) {
@@ -32,7 +32,7 @@ struct Property {
 struct Method {
     Kind result;
     std::vector<Kind> parameters;
-    std::function<Value(TreeAgent&, std::vector<Value>&)> call;  // takes the arguments out of the list
+    std::function<Value(TreeAgent&, std::vector<Value>&)> call;  // may move the arguments out of the list
 };
 
 struct Vocabulary {

@@ -12,12 +12,12 @@ struct TreeWorkspace::State {
     std::string filePath;
     int frame = 0;
     double time = 0;
-    // By the type of agent and the path. A tree keeps its vocabulary alive, so that no other one can take its
-    // address.
+    // The loaded trees, by the vocabulary of the agent's type and the path. A tree keeps its vocabulary
+    // alive, so that no other vocabulary can get the same address.
     std::map<std::pair<const trees::Vocabulary*, std::string>, std::shared_ptr<const trees::Tree>> trees;
 };
 
-// Empty when the file is missing or empty, or cannot be read.
+// Returns the content of a file; empty if the file is missing or cannot be read.
 static std::string readFile(const std::string& path) {
     TreeFileManager* const manager = TreeFileManager::getInstance();
     TreeFile* const file = manager ? manager->FileOpen(path, TreeFileManager::Mode::Read) : nullptr;

@@ -9,26 +9,27 @@ struct Tree;
 struct Vocabulary;
 }  // namespace trees
 
-// For the main thread.
+// To be used on the main thread only.
 class TreeWorkspace {
 public:
     static constexpr int xml = 1;
 
     static TreeWorkspace* getInstance();
 
-    // Stands in front of every path that the file manager is asked for.
+    // Sets the folder of the trees. It stands in front of every path that the file manager gets.
     void setFilePath(const std::string& path);
 
-    // XML is the only one.
+    // Only `xml` is possible. Any other format is logged and ignored.
     void setFileFormat(int format);
 
-    // Since any start; waits compare.
+    // Sets the number of the present frame, which trees compare when they wait for frames.
     void setFrame(int frame);
+    // Sets the present time, which trees compare when they wait for seconds. It may count from any moment.
     void setTime(double seconds);
     int frame() const;
     double time() const;
 
-    // Forgets all trees and has the loader take back the types of agents. Agents keep their current trees.
+    // Forgets all trees, and has the loader withdraw the types of agents. Agents keep their current trees.
     void cleanup();
 
 private:
@@ -37,9 +38,11 @@ private:
 
     TreeWorkspace();
 
-    // Null when the tree cannot be loaded, or is not loaded yet.
+    // Returns a tree for this type of agent, and loads it first if necessary. If that fails, logs why and
+    // returns null.
     std::shared_ptr<const trees::Tree> load(const std::shared_ptr<const trees::Vocabulary>& vocabulary,
                                             const std::string& path);
+    // Returns a loaded tree; null if it is not loaded.
     std::shared_ptr<const trees::Tree> find(const trees::Vocabulary* vocabulary,
                                             const std::string& path) const;
 
