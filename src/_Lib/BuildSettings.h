@@ -1,4 +1,4 @@
 #pragma once
-// What the build fixes. Only tests change it.
+// Settings that the build fixes. Only tests change them.
 
 inline bool g_release = true;  // off: maps show their grids, screens their debug labels

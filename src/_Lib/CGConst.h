@@ -1,16 +1,16 @@
 #pragma once
-// Names of custom events, and where players are ranked.
+// Names of custom events, and the server that ranks players.
 
 #include <string>
 
 struct CGConst {
-    float playTick = 1.0f / 58;  // seconds between the steps of a recorded opponent
+    float playTick = 1.0f / 58;  // length of a replay's tick, in seconds
 
     std::string evtEnterBackground = "appEnterBackground";
     std::string evtEnterForeground = "appEnterForeground";
     std::string evtTodayRankGot = "todayRankGot";
 
-    // The server is a host, as in "example.com". Without one there is no ranking.
+    // The host that ranks players, such as "example.com", and its paths. Without a host there is no ranking.
     std::string rankServerBase, rankDayPath, rankLevelPath;
 };
 

@@ -1,29 +1,29 @@
 #pragma once
-// How the game's node components are found, made and taken off: what all of them share.
+// The base of the game's node components. It finds, makes and removes them.
 
 #include <set>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 
-// A node carries at most one component of a class, under `Self::Name`. `Base` brings operations that several
-// classes have in common.
+// `Self` is the class that derives from this one. A node has at most one component of each such class, under
+// the name `Self::Name`. `Base` may add functions that several classes have in common.
 template <class Self, class Base = engine::Component>
 class Compo : public Base {
 public:
-    // Null when the object is no node or has no such component.
+    // Returns the component of a node; null if it has none, or if the object is no node.
     static Self* GetFrom(const engine::Ref* object) {
         const auto* const node = dynamic_cast<const engine::Node*>(object);
         return node ? dynamic_cast<Self*>(node->getComponent(Self::Name)) : nullptr;
     }
 
-    // Null when the object is no node.
+    // Returns the component of a node, and makes it if it is missing. Null if the object is no node.
     static Self* GetOrCreateFrom(engine::Ref* object) {
         auto* const node = dynamic_cast<engine::Node*>(object);
         return node ? Self::create(node) : nullptr;
     }
 
-    // The one that the node has already, or a new one.
+    // Returns the component of a node, and makes it if it is missing.
     static Self* create(engine::Node* node) {
         Self* const found = GetFrom(node);
         return found ? found : engine::createObject<Self>(node);

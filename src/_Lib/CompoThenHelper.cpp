@@ -13,7 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// An instant event goes past the dispatcher to functions kept by name, and this component keeps none.
+// Does nothing if `instant` is true: such an event goes to functions that the component itself keeps, and
+// this one keeps none.
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

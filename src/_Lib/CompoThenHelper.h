@@ -1,5 +1,5 @@
 #pragma once
-// Lets a node test conditions in every frame and tell others when it is destroyed.
+// A component that tests conditions in every frame, and tells others when its node is destroyed.
 
 #include <string>
 
@@ -11,10 +11,10 @@ public:
     static constexpr const char* Name = "CompoThenHelper_";
     static constexpr const char* ToDeleteEvent = "CompoThenHelper_ToDeleteEvent_";
 
-    // The first label stays.
+    // Returns the component of a node, and makes it if it is missing. It keeps the first label that it gets.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);
 
-    // The name without the component's own in front.
+    // Dispatches the custom event whose name is this component's `Name`, followed by `name`.
     static void DispatchEvent(const std::string& name, void* data);
     void dispatchEventInstant(const std::string& name, bool instant);
 

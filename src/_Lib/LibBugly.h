@@ -1,20 +1,21 @@
 #pragma once
-// Log lines for crash reports. Each begins with what is known of app and player.
+// Writes log lines for crash reports. Each begins with what is known about the app and the player.
 
 #include <cstdint>
 #include <map>
 #include <string>
 
-// Off until it is enabled, and deaf until then. A line that repeats the one before is dropped.
+// Ignores all calls until it is enabled. A line that repeats the one before is dropped.
 class LibBugly {
 public:
     static void setEnable(bool enable) { _enable = enable; }
 
-    // Parts stand in front of every line in the order of their numbers.
+    // Sets a text that stands in front of every line from now on. Such texts are in the order of their
+    // numbers.
     static void setPart(int number, const std::string& text);
     static void logStr(const std::string& text);
 
-    // Without a label starts a stopwatch, with one logs its milliseconds.
+    // With an empty label starts a stopwatch. With any other label logs the milliseconds since then.
     static void logTime(const std::string& label);
 
 private:

@@ -6,18 +6,19 @@
 
 #include "json11/json11.hpp"
 
-// Changes stay in memory until `saveData`. A value that is there but of another type reads as 0, false or
-// empty; only a missing key gives the default.
+// Changes stay in memory until `saveData`. A value of another type than asked for reads as 0, false or
+// empty; only a missing key gives `fallback`.
 class LibData {
 public:
     virtual ~LibData() = default;
 
-    // Reads nothing yet. A file lies in the writable folder.
+    // Sets where the values are kept: in the file `name` of the writable folder, or under the key `name` in
+    // the user store. Reads nothing yet.
     virtual void setup(const std::string& name, bool asFile);
 
-    std::string loadData();  // gives what is wrong with the text; empty when it was read
+    std::string loadData();  // returns what is wrong with the stored text; empty after a success
     bool saveData() const;
-    void deleteData() const;  // what is in memory stays
+    void deleteData() const;  // deletes what is stored, but not the values in memory
 
     void setInt(const std::string& key, int value) { values[key] = value; }
     void setInt(int key, int value) { setInt(std::to_string(key), value); }
@@ -31,7 +32,8 @@ public:
     int getInt(int key, int fallback) const { return getInt(std::to_string(key), fallback); }
     std::string getStr(const std::string& key, const std::string& fallback) const;
     bool getBool(const std::string& key, bool fallback) const;
-    std::set<int> getIntSet(const std::string& key, const std::set<int>& fallback) const;  // also for no list
+    // Returns `fallback` if the key is missing, or if its value is no list.
+    std::set<int> getIntSet(const std::string& key, const std::set<int>& fallback) const;
     json11::Json getJson(const std::string& key, const json11::Json& fallback) const;
 
     void erase(const std::string& key) { values.erase(key); }

@@ -15,7 +15,7 @@ void LibEditor::setUp(const LibEditorParams& params) {
     init();
 }
 
-// The whole base picture is seen: a wider window shows more at its sides, a taller one above and below.
+// Shows the whole base picture. A wider window shows more at its sides, a taller one more above and below.
 void LibEditor::init() const {
     if (!editorMode || frameSize == Size()) return;
     Director* director = Director::getInstance();

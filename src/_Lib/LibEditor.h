@@ -1,5 +1,6 @@
 #pragma once
-// The level editor's side of the game: a fixed picture shape, and code that runs only there.
+// What the game does when it runs in the level editor: its picture gets a fixed shape, and some code runs
+// only there.
 
 #include <functional>
 #include <string>
@@ -8,20 +9,21 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    engine::Size frameSize;  // without one the picture keeps its shape
+    engine::Size frameSize;  // if it is empty, the picture keeps its shape
     bool isEditor = false;
     std::function<void()> onInit;
 };
 
 class LibEditor {
 public:
-    // The first call prepares the picture; later ones only switch the mode.
+    // The first call prepares the picture. Later calls only change whether this is the editor.
     void setUp(const LibEditorParams& params);
 
     void exec(const std::function<void()>& function) const;
     std::string removePathFast(const std::string& path) const;
 
-    // What is selected in the desktop's file browser. A phone has none.
+    // ---- The files that are selected in the desktop's file browser. A phone has no such browser.
+
     bool isMac(const std::function<void()>& /*function*/) const { return false; }
     std::vector<std::string> getListInFinder() const { return {}; }
     std::string getSelectFirst() const { return {}; }

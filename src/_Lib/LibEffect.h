@@ -1,5 +1,5 @@
 #pragma once
-// What the effects of a screen are made of: each plays nodes of its own kind, and keeps some of them ready.
+// The base of a screen's effects. Each effect plays nodes of its own kind, and keeps some of them ready.
 
 #include <memory>
 #include <string>
@@ -10,14 +10,14 @@
 #include "engine/base/Vec2.h"
 #include "engine/scene/Node.h"
 
-// One run of an effect. Effects derive records of their own, with what they are to show.
+// What an effect needs to play once. Effects derive structs of their own, with what they show.
 struct LibEffectRunParams {
     virtual ~LibEffectRunParams() = default;
 
-    engine::Node* node = nullptr;    // to be played
-    engine::Node* parent = nullptr;  // to be played on
-    engine::Vec2 anchor;             // part of the parent's size
-    engine::Vec2 position;           // in the world
+    engine::Node* node = nullptr;    // the node that is played
+    engine::Node* parent = nullptr;  // the node that gets `node` as its child
+    engine::Vec2 anchor;             // place in `parent`, as a share of its size
+    engine::Vec2 position;           // place in the world
 
     engine::Handler<float()> onAniBegin, onNextAni, onAniEnd;
 };
@@ -32,9 +32,9 @@ public:
     virtual void onUnCache() {}
     virtual void onRun(const std::shared_ptr<LibEffectRunParams>& /*params*/) {}
 
-    // Pictures that the effect needs.
+    // Returns the names of the pictures that the effect needs.
     virtual std::vector<std::string> onGetRes() const { return {}; }
 
-    engine::RefVector<engine::Node*> heldObjects;  // ready to be played
-    int poolLimit = 8;                             // as many are made at once when none is left
+    engine::RefVector<engine::Node*> heldObjects;  // nodes that are ready to be played
+    int poolLimit = 8;                             // how many nodes are made at once when none is ready
 };

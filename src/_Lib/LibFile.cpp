@@ -33,7 +33,8 @@ std::vector<std::string> LibFile::readLineByLine(const std::string& fileName) {
     return lines;
 }
 
-// Only the last name is cut at its dot: the folder is never one that the archive lies in.
+// Cuts off the extension within the archive's own name only. A dot earlier in the path could otherwise lead
+// to a folder that the archive lies in.
 void LibFile::deleteZipAndFolder(const std::string& path) {
     const std::string name = removePathFast(path);
     if (path.empty() || name == "." || name == "..") return;

@@ -1,5 +1,5 @@
 #pragma once
-// Paths, text files, and which files the package and the writable folder hold.
+// Handles paths and text files, and lists the files of the package and of the writable folder.
 
 #include <set>
 #include <string>
@@ -11,33 +11,37 @@
 
 class LibFile : public TextCuts {
 public:
-    static std::string changeSuffix(const std::string& path, const std::string& suffix);  // "png" or ".png"
+    // Replaces a path's extension. `suffix` may begin with a dot: "png" and ".png" do the same.
+    static std::string changeSuffix(const std::string& path, const std::string& suffix);
     static std::string removePath(const std::string& path) { return removePathFast(path); }
-    static std::string removeName(const std::string& path);  // what stands before the last "/"
+    static std::string removeName(const std::string& path);  // returns what stands before the last "/"
     static std::string rTrim(const std::string& text, char last);
 
-    // Trimmed, without empty lines; none when the file is missing.
+    // Returns the lines of a text file, trimmed and without empty ones. A missing file has no lines.
     static std::vector<std::string> readLineByLine(const std::string& fileName);
 
-    // Removes an archive, its unfinished download and the folder that it was unpacked into, which has its
-    // name without the extension.
+    // Removes an archive, its unfinished download, and the folder that it was unpacked into. The folder has
+    // the archive's name without the extension.
     static void deleteZipAndFolder(const std::string& path);
 
     static bool isHunXiao() { return false; }
 
-    // ---- File names by folder. A folder is read when nothing is known of it, and again on request.
+    // ---- Names of files. A folder is read when it is first asked for, and again if `refresh` is true.
+
     using Names = std::unordered_set<std::string>;
 
-    void listFilesInAndroidWithoutPath(const std::string& folder);  // of the package
-    void listFilesInAppleWithoutPath(const std::string& folder);    // of the device
+    void listFilesInAndroidWithoutPath(const std::string& folder);  // reads a folder of the package
+    void listFilesInAppleWithoutPath(const std::string& folder);    // reads a folder of the device
     void listFilesInBigFileWithoutPath(const std::string& /*folder*/) {}
     const Names& getFilesInApp(const std::string& folder, bool refresh);
     const Names& getFilesInDir(const std::string& folder, bool refresh);
 
-    // Looks in the search paths and the writable folder, not below them.
+    // Returns whether a search path or the writable folder has this file. Does not look into their
+    // subfolders.
     bool isFileExist(const std::string& name, bool refresh);
 
-    // For every name that the pattern is found in: the match and its groups.
+    // Searches the names in all folders read so far for a pattern. For each name that has it, appends the
+    // match and its groups to `matches`.
     void getFilesByRegex(const std::string& pattern, const std::string& unused,
                          std::vector<std::vector<std::string>>& matches);
 
@@ -47,5 +51,5 @@ private:
     std::unordered_map<std::string, Names> fileCache;
 };
 
-// The shared one, which is never destroyed.
+// Returns the object that all share. It is never destroyed.
 LibFile* _libFile();

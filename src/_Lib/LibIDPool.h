@@ -8,13 +8,14 @@ public:
     void setIDs(const std::vector<int>& list);
     void setIDs(int first, int last);
 
-    // The chances, one for each number.
+    // Sets the chances, one for each number of the list.
     void setPRs(const std::vector<int>& list) { weights = list; }
 
-    int getOneIDByPR() const;  // 0 when there are no chances
-    int getOneID() const;
+    int getOneIDByPR() const;  // draws a number by the chances; returns 0 if there are none
+    int getOneID() const;      // draws a number; all have the same chance
 
-    // The neighbour of a number, round the ends. The last parameter changes nothing.
+    // Returns the number after `current` in the list, or the one before it if `next` is false. The first
+    // number follows the last.
     int getOneID(int current, bool next, bool unused) const;
 
     // An example: draws a group for the player and stores it.

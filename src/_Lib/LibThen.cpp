@@ -59,7 +59,8 @@ std::vector<std::string> LibThen::exe() {
     return keys;
 }
 
-// Runs steps until one has to wait. Each is taken out first: its function may add to the chain.
+// Runs steps until one has to wait. Takes each step out of the chain before running it, because its function
+// may add steps.
 void LibThen::exe(std::shared_ptr<Chain> chain) {
     while (!chain->steps.empty() && !chain->isOver()) {
         Task step = std::move(chain->steps.front());
@@ -91,7 +92,7 @@ void LibThen::waitForCondition(const std::shared_ptr<Chain>& chain, const Task& 
     helper->addPerFrameEvent(key, test, false);
 }
 
-// Gives the seconds until the next step.
+// Runs a step and returns the seconds until the next one.
 float LibThen::run(Task& step, Chain& chain) {
     Node* node = chain.chainNode;
     if (!step.aniName.empty()) {
@@ -135,8 +136,9 @@ void LibThen::apply(Action action, Node* node) {
     }
 }
 
-// A node that nobody holds any more still lives to the end of the call that its timer or listener has made.
-// What further steps would use may be gone by then: a step has closed the screen.
+// Returns whether the chain has to end: its node is destroyed, or nobody holds it any more. In the second
+// case a step has closed the screen, and the node lives only until the present call of its timer or listener
+// ends. What further steps would use may be gone already.
 bool LibThen::Chain::isOver() const {
     return !chainNode || chainNode->getReferenceCount() == 0;
 }

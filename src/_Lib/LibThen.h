@@ -26,24 +26,24 @@ public:
         Hide,
         DrawDebugFrame,
         RemoveDebugFrame,
-        SwallowTouches,  // buttons only, as is the next
-        PassTouches,
+        SwallowTouches,  // only for buttons: nodes behind them get no touches
+        PassTouches,     // only for buttons: nodes behind them get touches, too
     };
 
-    // The first of these that is set, from top to bottom, says what the step does.
+    // A step. The first member that is set, from top to bottom, says what the step does.
     struct Task {
-        int taskId = 0;  // place in the chain, from 1
+        int taskId = 0;  // place in the chain, counted from 1
 
-        std::function<bool()> waitCondition = nullptr;  // asked in every frame until it gives `waitValue`
+        std::function<bool()> waitCondition = nullptr;  // called in every frame until it returns `waitValue`
         bool waitValue = false;
-        std::string aniName = {};  // of the node's skeleton or scene file
+        std::string aniName = {};  // an animation of the node's skeleton or scene file
         int aniTrack = 0;
         bool aniLoop = false;
         std::function<float()> actionFunc = nullptr;
         float delay = -1;
         Action action = Action::None;
         std::function<bool()> loopCondition = nullptr;
-        std::function<float()> loopBody = nullptr;  // again and again, as long as the condition holds
+        std::function<float()> loopBody = nullptr;  // called as long as `loopCondition` returns true
     };
 
     LibThen(engine::Node* node, const std::string& name);
@@ -58,18 +58,19 @@ public:
     LibThen& then(std::function<float()> action);
     LibThen& then(const std::vector<Task>& tasks);
 
-    // Starts the chain. The keys are those of its steps' timers on the node: without its timer a waiting
-    // chain ends.
+    // Starts the chain and returns the keys of its steps. A step that waits has a timer with its key on the
+    // node. If somebody removes this timer, the chain ends.
     std::vector<std::string> exe();
 
-    // Length of an animation, 0 for an unknown one. A skeleton shows it from the start.
+    // Returns the length of an animation in seconds; 0 for an unknown one. If the node is a skeleton, also
+    // starts the animation.
     static float getAniTime(engine::Node* node, const std::string& name);
     static void playAni(engine::Node* node, const std::string& name, int track, bool loop);
 
     static constexpr const char* DrawName = "__LibThen_DrawNode__";
     static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
 
-    // Hears the key of every step that has run.
+    // Called with the key of every step that has run.
     using LogFunction = std::function<void(const std::string&)>;
     static inline LogFunction LogFunc;
     static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }
@@ -81,8 +82,8 @@ private:
         std::string getKey(const Task& step) const;
 
         std::deque<Task> steps;
-        int stepCount = 0;                        // with those that have run
-        engine::WeakPtr<engine::Node> chainNode;  // a handle may outlive it
+        int stepCount = 0;                        // includes the steps that have run
+        engine::WeakPtr<engine::Node> chainNode;  // the handle may outlive the node
         std::string chainName;
     };
 

@@ -30,7 +30,7 @@ constexpr std::array fields = {
     Field{LibTime::Minute, &LibTime::minute, "min", 59}, Field{LibTime::Second, &LibTime::second, "s", 60},
 };
 
-// Brings `low` into 0 to `size` - 1 and gives what is too much, or missing, to `high`.
+// Brings `low` into the range from 0 to `size` - 1, and adds what is too much or missing to `high`.
 void carry(int& low, int size, int& high) {
     high += low / size;
     low %= size;
@@ -95,7 +95,8 @@ void LibTime::initByStr(const std::string& saved) {
     for (const Field& field : fields) {
         const auto member = members.object_items().find(field.savedAs);
         if (member == members.object_items().end()) continue;
-        this->*field.value = std::clamp(member->second.int_value(), 0, field.most);  // it may be damaged
+        // The text may be damaged, so its numbers are brought into their range.
+        this->*field.value = std::clamp(member->second.int_value(), 0, field.most);
     }
 }
 
@@ -145,7 +146,7 @@ int LibTime::daysTo19000101() const {
 }
 
 int LibTime::daysTo19000101(int ofYear, int ofMonth) {
-    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // no month follows the twelfth
+    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // 13 stands for the end of the year
 }
 
 int LibTime::todayTo19000101() {
@@ -212,7 +213,7 @@ LibTime LibTime::operator+(const LibTime& span) const {
     carry(sum.minute, 60, sum.hour);
     carry(sum.hour, 24, sum.day);
 
-    // Every month passed on the way takes its own length.
+    // Each month that is passed takes off its own number of days.
     carryMonths(sum);
     for (int length; sum.day > (length = daysInMonth(sum.year, sum.month)); carryMonths(sum)) {
         sum.day -= length;

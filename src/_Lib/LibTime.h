@@ -8,21 +8,25 @@
 // Local time and the Gregorian calendar. Days are counted from 1900-01-01, which is day 1 and a Monday; weeks
 // run from Monday to Sunday, and week 1 begins on day 1.
 struct LibTime {
-    int year = 0, month = 0, day = 0;  // both 0 in a span
+    int year = 0, month = 0, day = 0;  // in a span, year and month are 0
     int hour = 0, minute = 0, second = 0;
-    int64_t utcSeconds = 0;  // since 1970, of the moment the value was taken at; 0: unknown
+    int64_t utcSeconds = 0;  // the same moment in seconds since 1970; 0: unknown
 
-    // ---- Taking times.
+    // ---- Making times.
+
     static LibTime current();
     static LibTime utcToTime(int64_t seconds);
 
-    // So many days after 1900-01-01, at the present time of day.
+    // Returns the date that is so many days after 1900-01-01, with the present time of day.
     static LibTime dayToTime(int days);
 
-    // First and last day of a week; weeks begin on Monday for the offset 1, on Tuesday for 2.
+    // Returns the first and the last day of a week. Weeks begin on Monday if `offset` is 1, on Tuesday if it
+    // is 2.
     static void weekID2Time(int week, LibTime& first, LibTime& last, int offset);
 
-    // ---- As text. What the text lacks stays as it is.
+    // ---- Texts.
+
+    // Reads a text that `toSaveStr` has made. Fields that are missing in the text do not change.
     void initByStr(const std::string& saved);
     std::string toSaveStr() const;
 
@@ -31,19 +35,20 @@ struct LibTime {
     static const Units YMD, MDY, YM, MY, MD, DH, HMS, YMDHMS;
     std::string toStr(const Units& units, const std::string& separator, bool monthName) const;
 
-    bool isValid() const;  // nothing is negative
+    bool isValid() const;  // false if any field is negative
     bool isZero() const;
 
-    // ---- Counting.
-    int daysTo19000101() const;                          // the day number
-    static int daysTo19000101(int ofYear, int ofMonth);  // the days before that month
-    static int todayTo19000101();                        // from here on the days before that date
-    static int todayTo19000101(int64_t seconds);
-    static int64_t secondsTo19000101();  // since 1970, in spite of its name
+    // ---- Numbers of days, weeks and months.
+
+    int daysTo19000101() const;                          // returns the day's number; 1900-01-01 is day 1
+    static int daysTo19000101(int ofYear, int ofMonth);  // returns the days from 1900-01-01 to that month
+    static int todayTo19000101();                        // returns the days from 1900-01-01 to today
+    static int todayTo19000101(int64_t seconds);         // returns the days from 1900-01-01 to that moment
+    static int64_t secondsTo19000101();  // returns the seconds since 1970, in spite of its name
     int weekIDTo19000101() const { return weekIDTo19000101(1); }
     int weekIDTo19000101(int offset) const { return (daysTo19000101() - offset) / 7 + 1; }
     bool equalWeek(const LibTime& other) const;
-    int weekDayIn_1_7() const { return weekDay(*this); }  // from Monday
+    int weekDayIn_1_7() const { return weekDay(*this); }  // 1 is Monday, 7 Sunday
     static int weekDay(const LibTime& date);
     int getMonthID() const { return getMonthID(year, month); }
     static int getMonthID(int ofYear, int ofMonth) { return 12 * ofYear + ofMonth; }
@@ -52,6 +57,7 @@ struct LibTime {
     static float sec2Min(int seconds) { return static_cast<float>(seconds) / 60; }
 
     // ---- Lengths.
+
     static int daysInMonth(int ofYear, int ofMonth);
     static int daysInMonth(int monthID);
     static int daysInYear(int ofYear);
@@ -60,10 +66,15 @@ struct LibTime {
         return dayEnough(ofYear, ofMonth, ofDay) <= 0;
     }
 
-    // ---- Spans. When the other time is the later one, the span is not valid.
+    // ---- Spans.
+
+    // Returns the span from `other` to this time. If `other` is later, the span is not valid.
     LibTime delta(const LibTime& other) const;
+    // Returns the span between the `utcSeconds` of `other` and of this time. If `other` is later, the span is
+    // not valid.
     LibTime deltaByUTC(const LibTime& other) const;
     LibTime operator+(const LibTime& span) const;
+    // Returns the span until the week ends. Weeks begin on Monday if `offset` is 1, on Tuesday if it is 2.
     LibTime remainInWeek(int offset) const;
-    static LibTime remainInDay();
+    static LibTime remainInDay();  // returns the span until midnight
 };

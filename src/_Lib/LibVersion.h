@@ -8,7 +8,8 @@ class LibVersion {
 public:
     static int getVersion();  // 0 on a new installation
 
-    // The step is called for older data; the version stays until `upgrade`.
+    // Calls `step` if the player's data is older than `version`. Does not change the data's version;
+    // `upgrade` does.
     static void isLessThan(int version, const std::function<void()>& step);
     static void upgrade(int version);
 

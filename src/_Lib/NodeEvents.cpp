@@ -42,8 +42,8 @@ void NodeEvents::run() {
     node->schedule([](float) {}, 100, getRunningMark());
 }
 
-// Events that are added meanwhile are called from the next frame on. None is called after one that has closed
-// the screen: what it would ask may be gone.
+// Events that are added meanwhile are called from the next frame on. If an event closes the screen, those
+// after it are not called, because what they use may be gone.
 void NodeEvents::update(float /*seconds*/) {
     if (perFrameEvents.empty()) return;
     const auto events = perFrameEvents;

@@ -1,5 +1,5 @@
 #pragma once
-// Calls in every frame, and news of the node's end, for components that offer both.
+// The base of components that call functions in every frame and tell others when their node ends.
 
 #include <functional>
 #include <map>
@@ -12,36 +12,43 @@
 
 class NodeEvents : public engine::Component {
 public:
-    // ---- Calls in every frame in which the node is updated, until their key is removed. A new one replaces
-    // the one under the same key.
+    // ---- Calls in every frame.
+
+    // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
+    // that has the same key. With `callNow` also calls it at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // At the end of the next frame's calls, even if the key is added again before that.
+    // Removes an event after the calls of the next frame, even if its key is added again before that.
     void removePerFrameEvent(const std::string& key);
-    void run();  // also after a clean-up of the node has ended them
+    // Starts the calls. Only needed after a clean-up of the node, which ends them.
+    void run();
     void update(float seconds) override;
 
-    // ---- The end of the node. The listener is gone after `count` such events.
+    // ---- The end of the node.
+
+    // Adds a listener that is called when the node ends. It is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // which may be gone already
-    void dispatchDeleteEvent();
+    void removeListener(engine::EventListener* listener);  // it may be removed already
+    void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds`
 
     void onRemove() override;
 
 protected:
-    // Whether a component that leaves its node, or is asked to tell, has an end to tell of.
+    // Returns whether the node counts as ending. Only then are the listeners called.
     virtual bool ownerEnds() const = 0;
-    virtual std::string getDeleteEventStem() const = 0;  // the node's address follows
+    // Returns the name of the event for the node's end, without the node's address, which is added to it.
+    virtual std::string getDeleteEventStem() const = 0;
 
-    void keepLabel(const std::string& text);  // the first one stays
+    void keepLabel(const std::string& text);  // does nothing if there is a label already
 
     std::map<std::string, engine::Handler<void()>> perFrameEvents;
-    std::string getRunningMark() const;  // the key of a timer that runs as long as the calls do
+    std::string getRunningMark() const;  // returns the key of a timer that runs as long as the calls
 
 private:
     std::string getDeleteEvent() const;
 
     std::string label;
     std::set<std::string> removedPerFrameEvents;
-    std::map<engine::RefPtr<engine::EventListener>, int, std::less<>> deleteListeners;  // with the calls left
+    // The listeners for the node's end, each with the number of calls after which it is removed.
+    std::map<engine::RefPtr<engine::EventListener>, int, std::less<>> deleteListeners;
 };

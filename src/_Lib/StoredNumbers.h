@@ -1,15 +1,17 @@
 #pragma once
-// Numbers from the stores, brought into their range: a damaged store may hold any.
+// Brings stored numbers into their range, because a damaged store may hold any number.
 
 #include <algorithm>
 
-// Of things or seconds. There is room to count on, and to add several.
+// The largest number of things or seconds that is taken from a store. It is far below the limit of an int, so
+// that the game can count on and add several such numbers.
 constexpr int mostCounted = 100'000'000;
+// Brings a stored number of things or seconds into the range from 0 to `mostCounted`.
 inline int storedCount(int value) {
     return std::clamp(value, 0, mostCounted);
 }
 
-// Seconds or days since 1970.
+// Checks a stored time, in seconds or days since 1970. A negative one becomes 0.
 inline int storedTime(int value) {
     return std::max(value, 0);
 }

@@ -5,21 +5,23 @@
 #include <vector>
 
 struct TextCuts {
-    // Without the last extension. A dot in a folder's name counts too when none comes after it.
+    // Returns a path without its extension: what stands before the last dot, even if that dot is in a
+    // folder's name.
     static std::string removeSuffix(const std::string& path);
 
-    // What stands after the last "/".
+    // Returns what stands after the last "/".
     static std::string removePathFast(const std::string& path);
 
-    // Without white space at both ends.
+    // Returns a text without the white space at both ends.
     static std::string lrTrim(const std::string& text);
 
-    // Trimmed pieces. Those between two separators may be empty; after a final separator there is none.
+    // Cuts a text at the separators and trims the pieces. Pieces may be empty, but none follows a separator
+    // at the end of the text.
     static std::vector<std::string> splitStr(const std::string& text, char separator);
 
-    // At most so many bytes, without half a UTF-8 character at the end.
+    // Shortens a text to at most `size` bytes, without cutting a UTF-8 character in two.
     static std::string shorten(std::string text, size_t size);
 
-    // Bytes of the UTF-8 character that begins with this one.
+    // Returns how many bytes a UTF-8 character has, from its first byte.
     static size_t getCharacterSize(char first);
 };

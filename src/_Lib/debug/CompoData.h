@@ -1,5 +1,5 @@
 #pragma once
-// Notes that the debugging tools leave on a node.
+// A component for notes that the debugging tools keep on a node.
 
 #include <string>
 #include <unordered_map>
@@ -18,7 +18,8 @@ public:
         return found == values_.end() ? fallback : found->second;
     }
 
-    // For whoever looks at the node in a debugger. Nothing is retained.
+    // ---- Pointers that can be seen in a debugger. The component does not retain the objects.
+
     void setPtr(const std::string& key, void* pointer) { pointers_[key] = pointer; }
     void setRefPtr(const std::string& key, engine::Ref* object) { objects_[key] = object; }
 

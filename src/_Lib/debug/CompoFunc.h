@@ -1,5 +1,5 @@
 #pragma once
-// Functions of a node that the debug overlay calls in every frame.
+// A component for functions that the debug overlay calls in every frame.
 
 #include <map>
 #include <string>
@@ -9,7 +9,7 @@
 
 namespace libdebug {
 
-// They are called only while the node belongs to the running scene and is not paused.
+// Its functions are called only while the node belongs to the running scene and is not paused.
 class CompoFunc : public Compo<CompoFunc> {
 public:
     static constexpr const char* Name = "CompoFunc_";
@@ -17,12 +17,12 @@ public:
 
     void addFunc(const engine::Handler<void()>& function, bool runNow);
 
-    // Calls all functions, or at an instant event only this node's latest one.
+    // Calls the functions of all nodes. With `instant`, calls only the one that this node got last.
     void dispatchEventInstant(const std::string& name, bool instant);
     static void triggerAllFunc();
 
 private:
-    std::map<std::string, engine::Handler<void()>> latest_;  // by event
+    std::map<std::string, engine::Handler<void()>> latest_;  // the function that was added last, by event
 };
 
 }  // namespace libdebug

@@ -1,5 +1,5 @@
 #pragma once
-// Buttons and texts that need no resources, and small questions about nodes.
+// Buttons that need no pictures from files, and small functions for nodes.
 
 #include <string>
 
@@ -11,13 +11,16 @@
 
 struct DebugWidgets {
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
-    static void setRefEnable(engine::Node* widget, bool enable);  // a label turns red or grey
+    // Enables or disables a button. A label turns red or grey.
+    static void setRefEnable(engine::Node* widget, bool enable);
 
-    // Keeps touches from what lies behind the node, or behind its children.
     enum ShieldPos : int { Top = 1, Bottom = 2 };
+    // Adds an invisible button that keeps touches from what lies behind the node. At the position Top it also
+    // keeps them from the node's children.
     static void addShield(engine::Node* node, int position);
 
-    static engine::Size visualInSize(engine::Node* node, engine::Size size);  // shrinks the node to fit
+    // Shrinks a node that is larger than `size`, and returns the size that it then has.
+    static engine::Size visualInSize(engine::Node* node, engine::Size size);
     static bool isTouchInside(const engine::Touch* touch, const engine::Node* node);
     static bool hasVisibleParents(const engine::Node* node) { return !qj::node::hasHiddenParents(node); }
     static int getAllControlEvent() { return engine::Control::AllEvents; }

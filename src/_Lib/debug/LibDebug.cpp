@@ -79,7 +79,7 @@ void LibDebug::init() {
     mainSwitch_->setPosition(posInVisibleSize(50, 93));
     dragMove(mainSwitch_, "_mainSwitch");
 
-    // Waits below the main one until someone has a use for it.
+    // The global switch is hidden below the main one. Who needs it has to make it visible.
     globalSwitch_ = createDebugButton("", 30);
     globalSwitch_->setSwallowTouches(false);
     globalSwitch_->addTarget(
@@ -114,7 +114,7 @@ void LibDebug::clickGlobalSwitch(Control::EventType event) {
     titleSwitches();
 }
 
-// The switch goes with every scene that comes.
+// Shows new lines of the log, calls the debug functions of nodes, and moves the main switch to a new scene.
 void LibDebug::update(float /*seconds*/) {
     Scene* scene = LibKey::getVisualScene();
     if (scene) openLog(scene);

@@ -16,14 +16,15 @@ class Layer;
 class Scene;
 }  // namespace engine
 
-// Off until start-up switches it on, in builds for developers. What changes the game or keeps a log does
-// nothing before. Use the one object below.
+// Off until the launch switches it on, which happens only in builds for developers. While it is off, it
+// keeps no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
 class LibDebug : public engine::Ref, public DebugWidgets {
 public:
     using Function = std::function<void()>;
     using Nodes = std::vector<engine::Node*>;
 
-    // ---- The build. The function runs when the answer is true.
+    // ---- Questions about the build. If the answer is true, `function` is called, too.
+
     static bool isDebug(const Function& function = nullptr);
     static bool isRelease(const Function& function = nullptr);
     static bool isAndroid(const Function& function = nullptr);
@@ -31,62 +32,72 @@ public:
     static bool isIOS(const Function& /*function*/ = nullptr) { return false; }
     bool isEnable(const Function& function = nullptr) const;
 
-    void setEnable(bool enable);  // for good
+    void setEnable(bool enable);  // the overlay cannot be switched off again
 
-    // ---- Debug nodes, seen while the switch is on. Without the overlay they leave their parents at once.
+    // ---- Nodes for developers.
+
+    // Shows nodes only while the main switch is on and the global one is off. If the overlay is off, removes
+    // them from their parents.
     void addDebugNodes(const Nodes& nodes);
+    // Shows nodes only while both switches are on. If the overlay is off, removes them from their parents.
     void addGlobalDebugNodes(const Nodes& nodes);
 
-    // Follows the finger, and stands where it was left at the next start.
+    // Lets the finger drag a node. Its place is stored under `name`, and the next call puts the node there.
     void dragMove(engine::Node* node, const std::string& name, const Function& callback = nullptr);
-    void setCursorEnable(bool enable);  // shows where the finger is
+    void setCursorEnable(bool enable);  // shows the position of the finger; cannot be switched off again
 
-    // ---- The log. New lines open a layer over the scene while the switch is on.
+    // ---- The log. While the main switch is on, new lines open a layer over the scene.
+
     bool visualLog(const std::string& text);
     bool visualLog(const std::string& platform, const std::string& event,
                    const std::map<std::string, std::string>& parameters);
     bool visualLog(const std::string& platform, const std::string& event, const std::string& parameters);
     void setLogVisible(bool visible);
-    void skipScene();  // no layer over the present scene
+    void skipScene();  // from now on, the log opens no layer over the present scene
     void skipScene(const std::vector<engine::Scene*>& scenes);
     static engine::Layer* textLayer(const std::string& text, float fontSize);
     static void textLayer(engine::Node* parent, const std::string& text, float fontSize);
 
-    enum ReportType : int { FullLog, RepeatCounts, PatternCounts };  // the last takes all numbers for equal
+    // RepeatCounts tells how often each line occurs. PatternCounts does so, too, but takes all numbers for
+    // equal.
+    enum ReportType : int { FullLog, RepeatCounts, PatternCounts };
     std::string getLogReport(int type) const;
 
-    // Log and reports are written here from now on, in files with the next free number.
+    // From now on writes the log and its reports into this folder, in files with the next free number.
     void setLogPath(const std::string& folder);
     void saveLogToLocal() const;
     void reportLogToLocal() const;
 
-    static inline std::vector<std::string> AllLog;  // the oldest first
+    static inline std::vector<std::string> AllLog;  // the oldest entry comes first
     static inline std::string LogFilePath;
     static inline int LogFileID = 0;
     static constexpr const char* LogFileFormat = "VisualLog%d.txt";
     static constexpr const char* ReportFileFormat = "VisualLog%dReport.txt";
     static constexpr const char* ReportFileFormat2 = "VisualLog%dReport2.txt";
 
-    // What the tracking statistics hold this player for; 0 marks all lines. Start-up connects it.
+    // Returns whether the player takes part in the tracking statistics: 1 yes, 0 no, -1 not decided yet.
+    // While it is 0, every line of the log says so. The launch sets this function.
     static inline std::function<int()> getStatisticsState = [] { return -1; };
 
-    // ---- What lies where, as log lines.
+    // ---- Lists in the log: textures in memory, and names of files.
+
     void visualLogMemory();
     void logFilesInBigFile(const std::string& unused);
-    void logFilesInAndroidWrite(const std::string& folder);  // of the package
-    void logFilesInAppleWrite(const std::string& folder);    // below the writable one
+    void logFilesInAndroidWrite(const std::string& folder);  // lists a folder of the package
+    void logFilesInAppleWrite(const std::string& folder);    // lists a folder in the writable folder
     static std::string getLastCompo(const std::string& path);
 
-    void clearAppData(const std::vector<std::string>& unused);  // and all settings
+    void clearAppData(const std::vector<std::string>& unused);  // removes all files and settings of the game
 
-    // ---- The developers' desktop, which the phone has not.
+    // ---- Tools of the developers' desktop, which a phone does not have.
+
     std::vector<std::string> getListInFinder() const { return {}; }
     void focusFileInFinder(const std::string& /*path*/) const {}
     void popMessageBox(bool /*show*/, const std::string& /*text*/, bool /*flag*/) const {}
 
-    static void ReadMe();  // an example
+    static void ReadMe();  // an example of how to add debug nodes
 
-    void update(float seconds);  // every frame
+    void update(float seconds);  // called in every frame
 
 private:
     void init();
@@ -100,11 +111,12 @@ private:
 
     bool enabled_ = false;
     bool shown_ = false;   // the main switch is on
-    bool global_ = false;  // the other one is: global nodes are seen in place of the others
+    bool global_ = false;  // the global switch is on: global nodes are shown in place of the others
     bool logAllowed_ = true;
-    std::vector<std::string> pending_;  // lines for the next layer
+    std::vector<std::string> pending_;  // entries that the next layer will show
 
-    // Retained for good.
+    // ---- Nodes that are never released.
+
     engine::ControlButton* mainSwitch_ = nullptr;
     engine::ControlButton* globalSwitch_ = nullptr;
     engine::Label* cursor_ = nullptr;

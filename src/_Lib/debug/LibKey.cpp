@@ -31,7 +31,7 @@ void LibKey::setEnable(bool enable) {
     init();
 }
 
-// In front of the scene, so that no screen takes a key or a touch first.
+// Listens to keys and touches before the scene does, so that no screen can keep them to itself.
 void LibKey::init() {
     auto* keys = KeyboardListener::create();
     keys->onKeyPressed = [this](KeyCode key, Event*) { keyDown(key); };

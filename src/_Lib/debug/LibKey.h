@@ -20,40 +20,51 @@ class Scene;
 
 namespace libdebug {
 
-// Alt and S with = and - zoom the target, with the arrows move it; Alt and T with = and - change the speed of
-// the clock. While Alt is held a touch picks the innermost node under it, and Shift the next one further out:
-// it is outlined, shown with all around it, and becomes the target. Otherwise that is the scene.
+// Alt and S with = or - zoom the target, with an arrow move it. Alt and T with = or - change the speed of
+// time. While Alt is held, a touch picks the innermost node under the finger, and Shift the next one further
+// out. The picked node is the target and gets an outline; it and its parents are made visible. If no node is
+// picked, the scene is the target.
 class LibKey {
 public:
     static LibKey* getInstance();
 
-    void setEnable(bool enable);  // for good
+    void setEnable(bool enable);  // the keys cannot be switched off again
     bool isEnable() const { return enabled_; }
 
-    // ---- Bindings: the callback hears whether the keys are down. The held keys are the only ones that may
-    // be down when the last key is pressed. `press` calls in every frame until one of them is let go.
+    // ---- Bindings of keys. A binding becomes active when one of its `trigger` keys is pressed while exactly
+    // its `hold` keys are down. It ends when any of these keys is released.
+
     using Keys = std::set<engine::KeyCode>;
     using Callback = engine::Handler<void(bool down)>;
+    // Calls back with true when the binding becomes active, and with false when it ends.
     void click(const Keys& hold, const Keys& trigger, const Callback& callback);
+    // Calls back with true in every frame while the binding is active, and with false when it ends.
     void press(const Keys& hold, const Keys& trigger, const Callback& callback);
     void update(float seconds);
 
-    // ---- Picking.
-    void onChangeNodeToDraw();
-    void restoreAllState();  // nodes are as visible as before
-    void cleanAllState();    // and carry no notes and outlines
+    // ---- Picking nodes.
 
-    // ---- Looking at the tree.
-    static engine::Scene* getVisualScene();  // the one about to be shown, or the one that is; may be null
+    void onChangeNodeToDraw();  // picks the next node under the finger
+    // Hides the outlines, and makes every node as visible as it was before it was picked.
+    void restoreAllState();
+    // Removes the outlines and the notes. Call `restoreAllState` first: it reads the old visibility from the
+    // notes.
+    void cleanAllState();
+
+    // ---- Looking at the tree of nodes.
+
+    // Returns the scene that is about to be shown, else the running one. May be null.
+    static engine::Scene* getVisualScene();
     static size_t getDepth(const engine::Node* node) { return getNodePath(node).size() - 1; }
-    static std::vector<engine::Node*> getNodePath(const engine::Node* node);  // from the node up
+    static std::vector<engine::Node*> getNodePath(
+        const engine::Node* node);  // the node, then all its parents
     static void enumerateNodePath(engine::Node* node, const std::function<bool(engine::Node*)>& test);
     static constexpr auto& isTouchInNode = compo::isInBoundingBox;
 
-    // Runs the test on all nodes below, the deepest first, until one passes.
+    // Calls `test` for the nodes below `root`, the deepest first, until it returns true.
     static void getLeaf(const engine::Node* root, const std::function<bool(engine::Node*, int depth)>& test);
 
-    // The nodes that show the outline; none for a sprite that a batch draws.
+    // Draws an outline on a node and returns the nodes that show it. A sprite that a batch draws gets none.
     static std::vector<engine::Node*> drawNodeBox(engine::Node* node, engine::ColorF color,
                                                   const std::string& name);
     static engine::ColorF genOneColor4F() { return engine::ColorF::red; }
@@ -84,9 +95,9 @@ private:
 
     engine::RefPtr<engine::TouchListener> touchListener_;
     bool picking_ = false;
-    bool touched_ = false;  // since Alt went down
+    bool touched_ = false;  // whether there was a touch since Alt was last released
     engine::Vec2 touchPoint_;
-    std::set<const engine::Node*> picked_;  // since the last touch, with their outlines
+    std::set<const engine::Node*> picked_;  // the nodes picked since the last touch, and their outlines
 };
 
 }  // namespace libdebug

@@ -19,7 +19,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "storage/BigFile.h"
 
-// A reader of its own: it leaves alone the one that the game reads with.
+// The log reads the resource pack through an object of its own, and so does not disturb the game's.
 namespace libdebug {
 using LibBigFile = BigFile;
 }
@@ -141,7 +141,7 @@ Layer* LibDebug::textLayer(const std::string& text, float fontSize) {
         ScrollView::create({window.width, std::min(window.height * 0.8f, size.height * scale)}, content);
     view->setDirection(ScrollView::Vertical);
     view->setPosition(0, window.height * 0.2f);
-    view->setContentOffset(view->minContainerOffset());  // begins with the first line
+    view->setContentOffset(view->minContainerOffset());  // shows the first line first
 
     auto* layer = ColorLayer::create({0, 0, 0, 200}, window.width, window.height);
     ControlButton* close = createDebugButton("点击关闭", 30);
@@ -201,7 +201,7 @@ void LibDebug::reportLogToLocal() const {
 
 // ---- Listings
 
-// Without folders and reference counts.
+// Logs the list of textures, without their folders and reference counts.
 void LibDebug::visualLogMemory() {
     static const std::regex folder("[^\"]+/"), count("rc=.*?=>");
     const std::string list = TextureCache::getInstance()->describe();

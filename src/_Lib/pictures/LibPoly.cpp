@@ -42,8 +42,8 @@ LibPoly::Paths scaled(LibPoly::Paths paths, double factor) {
     return paths;
 }
 
-// In parts of points: corners that move by a whole one only may miss their place by another, which bends the
-// edges between them.
+// Grows polygons and merges those that touch. Calculates in 64ths of a point: with whole points the corners
+// would be so inexact that the edges between them bend.
 LibPoly::Paths grow(const LibPoly::Paths& paths, ClipperLib::JoinType join, double distance) {
     constexpr double parts = 64;
     ClipperLib::ClipperOffset offset(2, 0.25 * parts);
@@ -53,7 +53,7 @@ LibPoly::Paths grow(const LibPoly::Paths& paths, ClipperLib::JoinType join, doub
     return scaled(std::move(grown), 1 / parts);
 }
 
-// The node's drawing of that name.
+// Returns the node's drawing of that name, and adds it if it is missing.
 DrawNode* drawingOn(Node* node, const std::string& name) {
     if (auto* drawing = dynamic_cast<DrawNode*>(node->getChildByName(name))) return drawing;
     DrawNode* drawing = DrawNode::create(2);
@@ -110,7 +110,7 @@ void LibPoly::push_back(const Rects& rects) {
 }
 
 void LibPoly::push_back(const Paths& more) {
-    const Paths added = more;  // may be this set's own
+    const Paths added = more;  // a copy, because `more` may be `paths` itself
     paths.insert(paths.end(), added.begin(), added.end());
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A set of polygons on whole points: grown, merged, drawn, and cut out of a shadow.
+// A set of polygons. They can be grown, merged, drawn, and cut out of a shadow.
 
 #include <polyclipping/clipper.hpp>
 
@@ -11,7 +11,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/drawing/DrawNode.h"
 
-// Polygons may overlap and run either way round until they are merged. Parts of points are cut off.
+// The corners have whole coordinates; fractions are cut off. Until they are merged, polygons may overlap, and
+// may run clockwise or counter-clockwise.
 class LibPoly : public NodeBlur {
 public:
     using Path = ClipperLib::Path;
@@ -19,25 +20,28 @@ public:
     using Nodes = std::vector<engine::Node*>;
     using Rects = std::vector<engine::Rect>;
 
-    // ---- This set. Nodes count with their content's rectangle, as it stands in the world or in the parent.
+    // ---- This set of polygons.
+
+    // Adds the rectangles of nodes, in the coordinates of the world or of each node's parent.
     void push_back(const Nodes& nodes, bool inWorld);
     void push_back(const Rects& rects);
     void push_back(const Paths& more);
     void push_back(const std::shared_ptr<LibPoly>& other);
 
-    // Grows, or shrinks for a distance below 0, and merges what touches.
+    // Grows the polygons and merges those that touch. A negative distance shrinks them.
     void expand(int distance, ClipperLib::JoinType join);
-    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // moved
+    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // returns a copy that is moved
     engine::Rect getBoundingBox() const;
     const Paths& getPaths() const { return paths; }
 
     engine::DrawNode* drawSolidOn(engine::Node* node, engine::ColorF color) const;
-    engine::DrawNode* createDrawNode(engine::ColorF color) const;  // merged
+    engine::DrawNode* createDrawNode(engine::ColorF color) const;  // merges the polygons first
 
-    // A picture of the whole window in one colour, with the polygons cut out of it.
+    // Returns a picture of the window's size in one colour, with the polygons cut out of it.
     engine::Sprite* createPolyBlur(engine::Color4 color, bool blurred) const;
 
-    // ---- Any polygons.
+    // ---- Functions for any polygons.
+
     template <class Item, class Function>
     static auto convert(const std::vector<Item>& list, Function function) {
         std::vector<std::decay_t<decltype(function(list[0]))>> results;
@@ -52,23 +56,26 @@ public:
     }
     static Paths offset(Paths paths, ClipperLib::IntPoint way);
 
-    // Grown with pointed corners. The lists are first grown together by the overall distance, which merges
-    // them, then every outline for itself.
+    // Returns a polygon that is grown by a distance. Its corners stay pointed.
     static Paths polyToPoly(const Path& path, double distance);
+    // Returns polygons that are grown twice: first all together by `overall`, which merges those that touch,
+    // then each outline by itself by `perOutline`. Corners stay pointed. `nodesToPoly` and `rectsToPoly` do
+    // the same with rectangles.
     static Paths pathsToPoly(const Paths& paths, double perOutline, double overall);
     static Paths nodesToPoly(const Nodes& nodes, double perOutline, double overall, bool inWorld);
     static Paths rectsToPoly(const Rects& rects, double perOutline, double overall);
 
-    // A hole is filled like any other polygon.
+    // Cuts polygons into triangles. A hole counts as a polygon, too, so it is filled.
     static Paths trianglize(const Paths& paths);
     static engine::DrawNode* createDrawNode(const Paths& paths, engine::ColorF color);
 
-    // These add to what they have drawn on the node before.
-    static engine::DrawNode* draw(const Paths& paths, engine::Node* node);  // outlines
+    // Draws the outlines of polygons on a node. What was drawn there before stays.
+    static engine::DrawNode* draw(const Paths& paths, engine::Node* node);
+    // Draws filled polygons on a node. What was drawn there before stays.
     static engine::DrawNode* drawSolid(const Paths& paths, engine::Node* node, engine::ColorF color);
 
-    static bool isPointInPoly(engine::Vec2 point, const Path& path);  // edges included
-    static std::vector<engine::Vec2> polyCenter(const Paths& paths);  // means of the corners
+    static bool isPointInPoly(engine::Vec2 point, const Path& path);  // true on an edge, too
+    static std::vector<engine::Vec2> polyCenter(const Paths& paths);  // the mean of each polygon's corners
 
 private:
     Paths paths;

@@ -57,7 +57,7 @@ void LibTexture::_loadTexture(const std::string& fileName, const Loaded& callbac
     });
 }
 
-// A name that is nothing but an extension would never be reported.
+// Leaves out names that are nothing but an extension: `_loadTexture` would never call back for them.
 void LibTexture::asyncLoadTextures(const std::string& name, AsyncTask task) {
     if (_asyncTasks.count(name)) return;
     std::erase_if(task.files, [](const std::string& file) { return withoutExtensions(file).empty(); });
@@ -109,7 +109,7 @@ void LibTexture::_removeTexture(const std::string& sheet, bool withFrames) {
     }
 }
 
-// In the cache's own list every texture has a line that begins with its key in quotes.
+// Finds the textures' keys in the list that the cache makes, where a line begins with a key in quotes.
 void LibTexture::autoRemoveUnused() {
     std::string keys;
     for (const std::string& line : splitStr(TextureCache::getInstance()->describe(), '\n')) {
@@ -119,7 +119,7 @@ void LibTexture::autoRemoveUnused() {
     removeUnused(splitStr(keys, '\n'));
 }
 
-// Frames hold their textures, so they go first.
+// Removes what nobody uses any more. Frames are removed first, because they hold their textures.
 void LibTexture::update(float /*seconds*/) {
     if (!std::exchange(updated_, true)) {
         Director::getInstance()->getScheduler()->scheduleUpdate(this, INT_MAX, false);

@@ -1,5 +1,5 @@
 #pragma once
-// Loads sprite sheets, and lets go of textures, frames and bitmap fonts once nobody uses them.
+// Loads sprite sheets, and removes textures, frames and bitmap fonts once nobody uses them.
 
 #include <functional>
 #include <map>
@@ -13,41 +13,48 @@ namespace engine {
 class Texture;
 }
 
-// What is to go is looked at again in every frame until only the engine's caches hold it. For the main
-// thread.
+// What shall be removed is checked in every frame, and is removed as soon as only the engine's caches hold
+// it. To be used on the main thread only.
 class LibTexture : public TextCuts {
 public:
     static LibTexture* getInstance();
 
-    // ---- Loading. Extensions in file names do not count: of the pictures ".webp", ".png" and ".jpg" the
-    // first that exists is taken, with the frames of its ".plist".
+    // ---- Loading.
+
     using Loaded = std::function<void(engine::Texture*)>;
 
-    // Waits for the picture unless there is a callback. That is told when, but not what: it always gets null.
+    // Loads a picture and the frames of its ".plist". The extension in `fileName` is ignored: of ".webp",
+    // ".png" and ".jpg" the first that exists is taken. Without a callback waits for the picture. The
+    // callback always gets null.
     void _loadTexture(const std::string& fileName, const Loaded& callback);
 
     struct AsyncTask {
         std::vector<std::string> files;
-        std::function<void()> callback;  // after the last file, also when some cannot be loaded
+        std::function<void()> callback;  // called after the last file, even if some cannot be loaded
         int loaded = 0;
     };
-    // Ignored while a task of that name is under way.
+    // Loads the files of a task. Does nothing if a task of this name has not finished yet.
     void asyncLoadTextures(const std::string& name, AsyncTask task);
 
-    // ---- Letting go. The callback hears when the thing has left its cache.
+    // ---- Removing. A callback comes when the texture or frame has left its cache.
+
     using Done = std::function<void()>;
-    void releaseBMFontTexture(const std::string& fontFile);  // from the next pass on
+    void releaseBMFontTexture(const std::string& fontFile);  // begins with the next `update`
     void removeUnused(const std::string& key, const Done& callback = nullptr);
     void removeUnused(const std::vector<std::string>& keys, const Done& callback = nullptr);
     void removeFrame(const std::string& name, const Done& callback);
-    void _removeTexture(const std::string& sheet, bool withFrames);  // the sheet's own frames go at once
+    // Removes the frames of a sheet at once, and its texture when nobody uses it any more. With `withFrames`
+    // also removes the texture's frames that other sheets have added.
+    void _removeTexture(const std::string& sheet, bool withFrames);
     void autoRemoveUnused();
     void update(float seconds);
 
-    // ---- Long texts for the log, which takes short lines only.
+    // ---- Long texts.
+
+    // Logs a text in pieces, because the log takes only short lines.
     static void consoleLog(const std::string& text, char separator);
 
-    // Cuts at separators, and after the character with which a piece reaches the limit.
+    // Cuts a text at the separators, and also after the character with which a piece reaches `limit` bytes.
     static std::vector<std::string> safeSplitStr(const std::string& text, char separator, int limit);
 
 private:
@@ -58,7 +65,8 @@ private:
     std::set<std::string> _fontReleases;
     std::map<std::string, Done> _textureRemovals;
     std::map<std::string, Done> _frameRemovals;
-    std::set<std::string> _releasingFonts;  // without extension; their textures wait in `_textureRemovals`
+    // Files of fonts, without extensions, whose textures are in `_textureRemovals`.
+    std::set<std::string> _releasingFonts;
     std::map<std::string, AsyncTask> _asyncTasks;
     bool updated_ = false;
 };

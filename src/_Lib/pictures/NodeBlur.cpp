@@ -11,7 +11,8 @@ namespace {
 
 constexpr float stepSeconds = 0.016666668f;
 
-// The weight falls from the middle of the square to its edges.
+// The shader that blurs. Each pixel becomes the mean of a square around it; weights fall from the middle of
+// the square to its edges.
 const char* const blurText = R"(
 varying lowp vec4 v_color;
 varying BEST_PRECISION vec2 v_texCoord;
@@ -39,16 +40,16 @@ void main() {
 }
 )";
 
-// What the blur sprite shows is taken from the node, and anew at every step unless it is captured once.
+// What a blur takes pictures of: a node, without the nodes in `hidden`.
 struct Subject {
     RefPtr<Node> node;
     RefVector<Node*> hidden;
 
-    // The sprite gets a picture of the whole node at part of its size, and shows it at its own size.
+    // Takes a picture of the node at `percentage` of its size, and lets the sprite show it at full size.
     void capture(float percentage, Sprite* sprite) const;
 };
 
-// A blur on its way.
+// A blur that goes on for several steps.
 struct Run {
     Subject subject;
     bool captureOnce;
@@ -57,7 +58,7 @@ struct Run {
     int steps;
     int taken = 0;
 
-    // Ends exactly at the last value.
+    // Returns the present value of a course. The last step gives exactly its end.
     float valueOf(auto course) const {
         const auto way = static_cast<float>(course.end - course.start);
         return static_cast<float>(course.start) + way * static_cast<float>(taken) / static_cast<float>(steps);
@@ -92,7 +93,7 @@ void showBlurred(Sprite* sprite, float radius, float samples) {
         NodeBlur::createBlurProgramState(pixels, static_cast<int>(radius), static_cast<int>(samples)));
 }
 
-// From now on the sprite shows a blurred picture, and no longer blurs one.
+// Replaces the sprite's picture by a blurred one, so that drawing the sprite need not blur any more.
 void finish(Sprite* sprite, float factor) {
     const Size size = sprite->getContentSize() * factor;
     sprite->setPosition(size.width / 2, size.height / 2);

@@ -1,6 +1,6 @@
 #pragma once
-// Pictures of nodes, blurred at once or step by step. They are gone when the graphics memory was lost, unless
-// their user takes them again.
+// Makes blurred pictures of nodes, at once or step by step. A loss of the graphics memory destroys them;
+// their user must then make them again.
 
 #include <functional>
 #include <string>
@@ -10,33 +10,35 @@
 #include "engine/drawing/Sprite.h"
 
 struct NodeBlur {
-    // Changes evenly from the first value to the last while a blur runs.
+    // A value that changes evenly from `start` to `end` while a blur goes on.
     template <class Number>
     struct Course {
         Number start, end;
     };
 
-    // A new sprite with a picture of the node. Radius and samples make it soft; at a lower percentage it is
-    // taken smaller, which is softer still and faster. Within one frame's time it is finished at once, else
-    // it changes while the sprite runs in a scene. Unless `captureOnce` is set, every step takes a new
-    // picture of the node. Hidden nodes, and the sprite itself, are never in it.
+    // Returns a new sprite with a blurred picture of the node. A larger `radius` makes it softer.
+    // `percentage` is the size at which the picture is taken: a low one is softer still, and faster. If
+    // `seconds` is no longer than a frame, the blur is finished at once; otherwise it changes while the
+    // sprite runs in a scene. Unless `captureOnce` is set, every step takes a new picture of the node. The
+    // nodes in `hidden` and the sprite itself are not in the picture.
     static engine::Sprite* blur(engine::Node* node, Course<float> radius, Course<int> samples,
                                 Course<int> percentage, float seconds, bool captureOnce,
                                 const engine::RefVector<engine::Node*>& hidden);
     static engine::Sprite* blurSimple(engine::Node* node, float radius, float samples, float percentage,
                                       const engine::RefVector<engine::Node*>& hidden = {});
 
-    // One state serves all blurs: the values set last count for every sprite that has it.
+    // Returns the program state that blurs, with these values. All blurred sprites share it, so the values
+    // count for all of them.
     static engine::GLProgramState* createBlurProgramState(engine::Size pixels, int radius, int samples);
     static void resetProgrameState(engine::Node* node);
 
-    // In the middle of its parent.
+    // Puts a node into the middle of its parent.
     static void centerNode(engine::Node* node, bool middleAnchor, bool ignoreAnchor);
 
     static std::string blurName() { return "__BlurSprite__"; }
     static bool isIOS(const std::function<void()>& /*callback*/) { return false; }
 
-    // Draws a node and hands the picture to a sprite, the right way up.
+    // Draws a node into a picture, and lets the sprite show it the right way up.
     static void takePicture(engine::Node* node, engine::Size size, engine::PixelFormat format,
                             engine::Sprite* sprite);
 };
