@@ -3,63 +3,63 @@
 
 namespace LumoraInfo {
 
-// The type of a property. The comment behind each type names the member of the message `Value` that holds the
-// property's value; if another member is set, or none, the value reads as 0, false or empty. "Text" behind
-// `intValue` means the index of a text in the file's `stringCache`.
+// The type of a property. The comments tell which member of the message `Value` holds the property's value.
+// If another member is set, or none, the value reads as 0, false or empty. An index of a name or text leads
+// to the file's `stringCache`.
 enum class PropertyType : int {
-    Position = 0,             // Value.position; in keyframes Value.vec2
-    Size = 1,                 // Value.size
-    Point = 2,                // Value.vec2
-    PointLock = 3,            // Value.vec2
-    ScaleLock = 4,            // Value.vec2
-    Degrees = 5,              // Value.floatValue
-    Integer = 6,              // Value.intValue
-    Float = 7,                // Value.floatValue
-    FloatVar = 8,             // Value.vec2: a number and its variance
-    Check = 9,                // Value.boolValue
-    SpriteFrame = 10,         // Value.spriteframe
-    Texture = 11,             // Value.intValue: text, the name of a frame or of a picture file
-    Byte = 12,                // Value.intValue
-    Color3 = 13,              // Value.color3
-    Color4FVar = 14,          // Value.color4fvar
-    Flip = 15,                // Value.flip
-    BlendFunc = 16,           // Value.mode
-    FntFile = 17,             // Value.intValue: text, the name of a file
-    Text = 18,                // Value.intValue: text
-    FontTTF = 19,             // Value.intValue: text, the name of a font or of its file
-    IntegerLabeled = 20,      // Value.intValue
-    Block = 21,               // Value.block
-    Animation = 22,           // Value.intValue
-    ZUBFile = 23,             // Value.intValue: text, the name of a nested scene file
-    String = 24,              // Value.intValue: text
-    BlockControl = 25,        // Value.block_control
-    FloatScale = 26,          // Value.floatValue
-    FloatXY = 27,             // Value.vec2
-    SkelFrame = 28,           // Value.skelframe
-    SpineSkel = 29,           // Value.intValue: text, the name of a file
-    SpineAtlas = 30,          // Value.intValue: text, the name of a file
-    FrameSet = 31,            // Value.frameset
-    Percent = 32,             // Value.percent
-    Color4 = 33,              // Value.color4
-    Callbacks = 34,           // Value.callbacks
-    Localization = 35,        // Value.localization
-    TableviewZubFile = 36,    // Value.intValue: text, the name of the scene file for each cell
-    PbVertsFile = 37,         // Value.intValue: text, the name of a file
-    SeparatorCheck = 38,      // Value.boolValue
-    MinMaxGradientData = 39,  // Value.minmaxgradientdata
-    MinMaxCurveData = 40,     // Value.minmaxcurvedata
-    EmissionData = 41,        // Value.emissiondata
-    FloatXYZ = 42,            // Value.vec3
-    MaterialFile = 43,        // Value.intValue: text, the name of a file
-    MaterialBall = 44,        // Value.materialball
-    BakeDataFile = 45,        // Value.intValue: text, the name of a file
-    BakeAnimation = 46,       // Value.bakeanimation
-    PolygonFile = 47,         // Value.intValue: text, the name of a file
-    Wise = 48,                // Value.wise
-    KeyframeInteger = 49,     // Value.intValue; only in keyframes
-    SpineSkin = 50,           // Value.stringValue
-    PolygonVerts = 51,        // Value.polygonverts
-    LocalizationV2 = 52,      // Value.localizationv2
+    Position = 0,             // in Value.position; for keyframes in Value.vec2
+    Size = 1,                 // in Value.size
+    Point = 2,                // in Value.vec2
+    PointLock = 3,            // in Value.vec2
+    ScaleLock = 4,            // in Value.vec2
+    Degrees = 5,              // in Value.floatValue
+    Integer = 6,              // in Value.intValue
+    Float = 7,                // in Value.floatValue
+    FloatVar = 8,             // in Value.vec2: a number and its variance
+    Check = 9,                // in Value.boolValue
+    SpriteFrame = 10,         // in Value.spriteframe
+    Texture = 11,             // in Value.intValue: index of the name of a frame or of a picture file
+    Byte = 12,                // in Value.intValue
+    Color3 = 13,              // in Value.color3
+    Color4FVar = 14,          // in Value.color4fvar
+    Flip = 15,                // in Value.flip
+    BlendFunc = 16,           // in Value.mode
+    FntFile = 17,             // in Value.intValue: index of the name of a file
+    Text = 18,                // in Value.intValue: index of a text
+    FontTTF = 19,             // in Value.intValue: index of the name of a font or of its file
+    IntegerLabeled = 20,      // in Value.intValue
+    Block = 21,               // in Value.block
+    Animation = 22,           // in Value.intValue
+    ZUBFile = 23,             // in Value.intValue: index of the name of a nested scene file
+    String = 24,              // in Value.intValue: index of a text
+    BlockControl = 25,        // in Value.block_control
+    FloatScale = 26,          // in Value.floatValue
+    FloatXY = 27,             // in Value.vec2
+    SkelFrame = 28,           // in Value.skelframe
+    SpineSkel = 29,           // in Value.intValue: index of the name of a file
+    SpineAtlas = 30,          // in Value.intValue: index of the name of a file
+    FrameSet = 31,            // in Value.frameset
+    Percent = 32,             // in Value.percent
+    Color4 = 33,              // in Value.color4
+    Callbacks = 34,           // in Value.callbacks
+    Localization = 35,        // in Value.localization
+    TableviewZubFile = 36,    // in Value.intValue: index of the name of the scene file for each cell
+    PbVertsFile = 37,         // in Value.intValue: index of the name of a file
+    SeparatorCheck = 38,      // in Value.boolValue
+    MinMaxGradientData = 39,  // in Value.minmaxgradientdata
+    MinMaxCurveData = 40,     // in Value.minmaxcurvedata
+    EmissionData = 41,        // in Value.emissiondata
+    FloatXYZ = 42,            // in Value.vec3
+    MaterialFile = 43,        // in Value.intValue: index of the name of a file
+    MaterialBall = 44,        // in Value.materialball
+    BakeDataFile = 45,        // in Value.intValue: index of the name of a file
+    BakeAnimation = 46,       // in Value.bakeanimation
+    PolygonFile = 47,         // in Value.intValue: index of the name of a file
+    Wise = 48,                // in Value.wise
+    KeyframeInteger = 49,     // in Value.intValue; only in keyframes
+    SpineSkin = 50,           // in Value.stringValue
+    PolygonVerts = 51,        // in Value.polygonverts
+    LocalizationV2 = 52,      // in Value.localizationv2
 };
 
 // How a property gets from one keyframe to the next. Each name from Rate to Quintic stands for three numbers:

@@ -22,8 +22,8 @@ struct Pose {
 // An animation on a track. Destroyed when the track is cleared or goes on to another animation.
 class TrackEntry {
 public:
-    // If `animation` is null, this is the empty animation, and `duration` is how long the one before it fades
-    // out. `start` says how many seconds after the start of the entry before it this one begins.
+    // A null `animation` is the empty one; `duration` then tells how long the animation before it fades out.
+    // The entry begins `start` seconds after the beginning of the entry before it.
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 

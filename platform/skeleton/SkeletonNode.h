@@ -72,7 +72,7 @@ public:
 
     void setToSetupPose();
     void setSlotsToSetupPose();
-    void setSkin(const std::string& name);  // an unknown one changes nothing
+    void setSkin(const std::string& name);  // an unknown name changes nothing
 
     void update(float seconds) override;
     void onEnter() override;

@@ -6,8 +6,8 @@
 
 #include "json11/json11.hpp"
 
-// Changes stay in memory until `saveData`. A value of another type than asked for reads as 0, false or
-// empty; only a missing key gives `fallback`.
+// Changes stay in memory until `saveData`. A value of another type than asked for reads as 0, false or empty;
+// only a missing key gives `fallback`.
 class LibData {
 public:
     virtual ~LibData() = default;

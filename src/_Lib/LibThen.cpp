@@ -50,7 +50,7 @@ LibThen& LibThen::then(const std::vector<Task>& tasks) {
     return *this;
 }
 
-// ---- Running it
+// ---- Running a chain
 
 std::vector<std::string> LibThen::exe() {
     std::vector<std::string> keys;

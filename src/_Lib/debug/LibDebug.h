@@ -16,8 +16,8 @@ class Layer;
 class Scene;
 }  // namespace engine
 
-// Off until the launch switches it on, which happens only in builds for developers. While it is off, it
-// keeps no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
+// Off until the launch switches it on, which happens only in builds for developers. While it is off, it keeps
+// no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
 class LibDebug : public engine::Ref, public DebugWidgets {
 public:
     using Function = std::function<void()>;

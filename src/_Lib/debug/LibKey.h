@@ -56,8 +56,7 @@ public:
     // Returns the scene that is about to be shown, else the running one. May be null.
     static engine::Scene* getVisualScene();
     static size_t getDepth(const engine::Node* node) { return getNodePath(node).size() - 1; }
-    static std::vector<engine::Node*> getNodePath(
-        const engine::Node* node);  // the node, then all its parents
+    static std::vector<engine::Node*> getNodePath(const engine::Node* node);  // the node and its parents
     static void enumerateNodePath(engine::Node* node, const std::function<bool(engine::Node*)>& test);
     static constexpr auto& isTouchInNode = compo::isInBoundingBox;
 

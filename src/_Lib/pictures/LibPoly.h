@@ -30,7 +30,7 @@ public:
 
     // Grows the polygons and merges those that touch. A negative distance shrinks them.
     void expand(int distance, ClipperLib::JoinType join);
-    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // returns a copy that is moved
+    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // returns a moved copy
     engine::Rect getBoundingBox() const;
     const Paths& getPaths() const { return paths; }
 
