@@ -12,7 +12,7 @@
 
 namespace soundengine {
 
-// Changes the volume or the pitch of a sound by the value of a parameter.
+// Changes the volume or the pitch of a sound, depending on the value of a parameter.
 struct Curve {
     std::string parameter;
     bool changesPitch = false;

@@ -31,7 +31,7 @@ public:
     TreeFileManager(const TreeFileManager&) = delete;
     TreeFileManager& operator=(const TreeFileManager&) = delete;
 
-    static TreeFileManager* getInstance();  // null when there is none
+    static TreeFileManager* getInstance();  // null if there is no manager
 
     // Opens the file of a tree; null if there is none. `path` consists of the text that
     // `TreeWorkspace::setFilePath` has set, "/", the tree's path and ".xml".
