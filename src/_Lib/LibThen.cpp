@@ -147,7 +147,7 @@ std::string LibThen::Chain::getKey(const Task& step) const {
     return format("%p_%s_LibThen::task%d", static_cast<const void*>(this), chainName.c_str(), step.taskId);
 }
 
-// ---- What steps are made of
+// ---- Animations, outlines and the log of steps
 
 float LibThen::getAniTime(Node* node, const std::string& name) {
     if (auto* skeleton = dynamic_cast<SkeletonNode*>(node)) {

@@ -28,7 +28,7 @@ public:
     // Adds a listener that is called when the node ends. It is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // it may be removed already
+    void removeListener(engine::EventListener* listener);  // which may already be removed
     void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds`
 
     void onRemove() override;
