@@ -4,7 +4,7 @@
 #include <string>
 
 struct CGConst {
-    float playTick = 1.0f / 58;  // length of a replay's tick, in seconds
+    float playTick = 1.0f / 58;  // seconds, added to the one second before a replay begins
 
     std::string evtEnterBackground = "appEnterBackground";
     std::string evtEnterForeground = "appEnterForeground";
