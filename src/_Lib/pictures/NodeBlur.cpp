@@ -67,8 +67,8 @@ struct Run {
 };
 
 void Subject::capture(float percentage, Sprite* sprite) const {
-    const auto scale =
-        static_cast<float>(percentage * 0.01);  // as a double, so that 50 percent is exactly 0.5
+    // Multiplied as a double, so that 50 percent is exactly 0.5.
+    const auto scale = static_cast<float>(percentage * 0.01);
     RefVector<Node*> shown;
     const auto hide = [&](Node* other) {
         if (!other->isVisible()) return;
