@@ -1,6 +1,6 @@
 #pragma once
-// The JSON value that every document of the program is read into and written from. Immutable, cheap to copy,
-// safe to share between threads.
+// A JSON value. The program reads and writes its JSON documents with it. Immutable, cheap to copy, safe to
+// share between threads.
 
 #include <concepts>
 #include <cstddef>
@@ -30,7 +30,7 @@ public:
     Json(array values);
     Json(object values);
 
-    // Without this a pointer would turn into a bool.
+    // Deleted, because a pointer would otherwise turn into a bool.
     template <class T>
     requires(!std::same_as<std::remove_cv_t<T>, char>) Json(T*)
     = delete;
@@ -39,13 +39,13 @@ public:
     requires requires(const T& value) { value.to_json(); }
     Json(const T& value) : Json(value.to_json()) {}
 
-    // Any map with keys that make a text.
+    // Makes an object of any map whose keys can become a text.
     template <class Map>
     requires std::constructible_from<std::string, typename Map::key_type> &&
         std::constructible_from<Json, typename Map::mapped_type>
         Json(const Map& values) : Json(object(values.begin(), values.end())) {}
 
-    // Any list or set.
+    // Makes an array of any list or set.
     template <class List>
     requires std::constructible_from<Json, typename List::value_type> &&
         (!std::convertible_to<const List&, std::string>)Json(const List& values)
@@ -59,7 +59,8 @@ public:
     bool is_array() const { return type() == ARRAY; }
     bool is_object() const { return type() == OBJECT; }
 
-    // A value of another type reads as 0, false or empty.
+    // ---- Reading. A value of another type reads as 0, false or empty.
+
     double number_value() const;
     int int_value() const;  // cut toward zero, within the 32-bit limits
     bool bool_value() const;
@@ -67,19 +68,19 @@ public:
     const array& array_items() const;
     const object& object_items() const;
 
-    // A null value when there is no such item.
+    // Both return a null value when there is no such item.
     const Json& operator[](size_t index) const;
     const Json& operator[](const std::string& key) const;
 
-    // By content; 1 equals 1.0.
+    // Compares the contents; 1 equals 1.0.
     bool operator==(const Json& other) const;
 
-    // Stored data, uploads and checksums depend on every byte of this form.
+    // Appends the value as JSON text. Stored data, uploads and checksums depend on every byte of it.
     void dump(std::string& out) const;
     std::string dump() const;
 
-    // Null, and the reason in `error`, for anything but one whole, strictly written value. `error` is empty
-    // after a success.
+    // Reads a text that must hold exactly one JSON value. If it does not, returns a null value and puts the
+    // reason into `error`. After a success `error` is empty.
     static Json parse(const std::string& text, std::string& error);
 
 private:
