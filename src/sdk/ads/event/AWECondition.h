@@ -12,14 +12,16 @@ namespace ad::event {
 
 class AdWorthEvent;
 
-// On the main thread.
+// A condition of a worth event. Main thread only.
 class AWECondition : public engine::Ref {
 public:
-    virtual bool getResult(const AdWorthEvent& event) = 0;  // for the event that is checked; may count that
+    // Returns whether the condition holds for this event. Some conditions change the player's counters here.
+    virtual bool getResult(const AdWorthEvent& event) = 0;
 };
 
-// "and" or "or" of its members: groups whose names begin with "and" or are "or", and single conditions named
-// by their types. They are asked in the order of their names, as far as is needed.
+// Joins conditions by "and" or "or". Each member is a further group, if its name is "or" or begins with
+// "and", or else a single condition of the type that it is named after. The members are asked in the order of
+// their names until the result is clear.
 class AWECombinedCondition : public AWECondition {
 public:
     static AWECombinedCondition* create(const std::string& operatorText, const Members& members);
@@ -34,7 +36,7 @@ private:
 
 enum class AWERelationalOprType : int32_t { EQ, NE, GT, GE, LT, LE };
 
-// What is measured stands on the left.
+// Compares a measured figure, on the left, with the value from the configuration, on the right.
 class AWERelationalOperator {
 public:
     template <class Number>
@@ -59,7 +61,8 @@ public:
     AWERelationalOprType type = AWERelationalOprType::EQ;
 };
 
-// Never holds itself; this is what an unknown type becomes.
+// The base of all single conditions. By itself it is never true; it takes the place of conditions of an
+// unknown type.
 class AWESingleCondition : public AWECondition {
 public:
     static AWESingleCondition* create(const std::string& type, const Members& members);
@@ -70,7 +73,7 @@ protected:
     static void _initOperator(AWERelationalOperator& relation, const Members& members);
 };
 
-// Makes a condition of one type.
+// A function that makes a condition of one type.
 using ConditionClass = AWESingleCondition* (*)(const Members& members);
 
 template <class Condition>
@@ -84,10 +87,11 @@ struct ConditionType {
 };
 using ConditionTypes = std::vector<ConditionType>;
 
-// All of them, by subject.
-const ConditionTypes& figureConditions();   // one figure of the player's
-const ConditionTypes& factConditions();     // yes or no
-const ConditionTypes& dayConditions();      // several days
-const ConditionTypes& counterConditions();  // the worth counters, which they may change
+// ---- The types of single conditions, by subject.
+
+const ConditionTypes& figureConditions();   // one figure, such as a play time
+const ConditionTypes& factConditions();     // facts that are true or not
+const ConditionTypes& dayConditions();      // several days, levels or sends
+const ConditionTypes& counterConditions();  // counters of worth, which these conditions may change
 
 }  // namespace ad::event

@@ -3,15 +3,15 @@
 
 namespace ad::event {
 
-// A return counts after twenty minutes away. Days are spells of 24 hours from the first launch on. On the
-// main thread.
+// Counts today's logins. Whoever comes back within twenty minutes is still in the same login. Days are
+// periods of 24 hours that begin with the first launch. Main thread only.
 class AWEDB_TodayLogin {
 public:
     AWEDB_TodayLogin() = default;
     ~AWEDB_TodayLogin();
     AWEDB_TodayLogin(const AWEDB_TodayLogin&) = delete;
 
-    void onInit();  // goes on where the run before has ended
+    void onInit();  // reads the count of earlier runs
     void onPause();
     void onResume();
 
@@ -19,7 +19,7 @@ public:
 
 private:
     void _scheduleCheck(float);
-    bool _updateLastDayIndex();  // false while the day lasts
+    bool _updateLastDayIndex();  // returns whether a new day has begun
     void _updateTodayLoginCount();
     void _saveData() const;
 

@@ -30,7 +30,8 @@ AWEWorthSendType _initSendType(const Members& members, AWEWorthSendType absent, 
     return found == types.end() ? absent : found->second;
 }
 
-// Of money that is no number, such as "0.05" in quotes, nothing is told, rather than the usual amount.
+// A "value" that is not a number, such as "0.05" in quotes, counts as 0. The default of 1 only holds where
+// "value" is missing.
 SentValue readValue(const Members& members) {
     const float absent = members.contains("value") ? 0 : 1;
     return {_initSendType(members, AWEWorthSendType::noSend, false),
@@ -76,7 +77,7 @@ void AWESendPlatform::_initPlatforms(const Members& members) {
     if (members.contains("customInt")) _initCustomInt(membersOf(members, "customInt"));
 }
 
-// Events with "rep" may share a name or a number.
+// Only events with "rep" may have a name that others have, too.
 void AWESendPlatform::_initFirebase(const Members& members) {
     firebaseName = _initString("name", "", members);
     if (!members.contains("rep")) _checkKeyisExist(kFirebaseEvents, firebaseName);

@@ -10,25 +10,25 @@
 
 namespace ad::event {
 
-// A kind of value and its number.
+// The value that is sent with an event. Only the types `multiple` and `fixed` use the number.
 struct SentValue {
     AWEWorthSendType type = AWEWorthSendType::noSend;
     float number = 1;
 };
 
-// An event with a name of its own.
+// An event that is sent under a name from the configuration.
 struct AWEPlatformCustomBody {
     std::string name;
     SentValue value;
 };
 
-// On the main thread.
+// The platforms that one event is sent to, and what each of them gets. Main thread only.
 class AWESendPlatform : public engine::Ref {
 public:
     static AWESendPlatform* create(const Members& members);
     bool init(const Members& members);
 
-    void sendMsgToPlatform();  // and moves the counters on
+    void sendMsgToPlatform();  // sends the event, then updates its counters
 
 private:
     void _initUpdateData(const Members& members);
@@ -50,13 +50,14 @@ private:
 
     float valueOf(const SentValue& value) const;
 
-    // Names may have placeholders as in "Worth_${LvAvgEcpm}". All become what the first one stands for.
+    // Replaces the placeholders in a name, such as "Worth_${LvAvgEcpm}". All of them get the value of the
+    // first one.
     std::string _checkIsNeedReplaceEventNameAndReplace(const std::string& name) const;
     std::string _replaceEventName(const std::string& placeholder) const;
     std::string _replaceTypeLvAvgEcpm() const;
     std::string _replaceTypeDayWorthLevel(int day) const;
 
-    int googleEvent = 0;  // an `S2SEVENT_TYPE`; 0: none
+    int googleEvent = 0;  // an `S2SEVENT_TYPE`, or 0 for no event
     std::string googleCustomName;
     float googlePurchase = -1;
     int customIntPosition = -1;
@@ -73,7 +74,7 @@ private:
     std::optional<AWEWorthUpdate> worthUpdate;
 };
 
-// The tracker of players sums up what purchases Facebook was told of.
+// Adds `value` to the total of the purchases that Facebook was told of, and tells the tracker `GTUser`.
 void sendFacebookPurchaseDebugEvent(float value);
 
 }  // namespace ad::event

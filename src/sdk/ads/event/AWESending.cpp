@@ -27,7 +27,7 @@ AdWorthEventUtils& events() {
     return *AdWorthEventUtils::getInstance();
 }
 
-// As in "${name}". Empty when there is none.
+// Returns the first placeholder, such as "${name}", or an empty text.
 std::string findPlaceholder(const std::string& text) {
     for (size_t start = 0; (start = text.find("${", start)) != text.npos; start += 2) {
         const size_t end = text.find('}', start);
@@ -90,7 +90,7 @@ void AWESendPlatform::sendToFirebase() const {
     }
 }
 
-// As the revenue of an ad.
+// Reports the value as if an ad had earned it.
 void AWESendPlatform::sendAdRevenue() const {
     const float value = valueOf(googleAROValue);
     if (value <= 0) return;
@@ -138,7 +138,8 @@ std::string AWESendPlatform::_replaceEventName(const std::string& placeholder) c
     return {};
 }
 
-// The bracket of the player's prices, in tenths.
+// Returns the highest step that the player's average price has reached, in tenths, such as "06". A price
+// below all steps counts as the lowest one.
 std::string AWESendPlatform::_replaceTypeLvAvgEcpm() const {
     constexpr float brackets[] = {0.1f, 0.3f, 0.6f, 0.9f, 1.2f, 1.8f, 2.5f, 3.5f, 4.5f,
                                   5.5f, 6.5f, 7.5f, 8.5f, 10,   12,   14,   17,   20};

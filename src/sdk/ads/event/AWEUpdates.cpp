@@ -19,7 +19,8 @@ AWEWorthUpdate::AWEWorthUpdate(const Members& members) : key(_initInt("key", -1,
     using enum AWEWorthUpdateType;
     readUpdateType({{"minusInterval", minusInterval}, {"zero", zero}, {"none", none}}, members, type);
     value = _initFloat("value", 0, members, type == minusInterval);
-    if (type == minusInterval && value <= 0) type = zero;  // or the event would be due with each tick
+    // Subtracting nothing would leave the event due for ever.
+    if (type == minusInterval && value <= 0) type = zero;
     addCounterKey(kSendPlatformWorthKey, key);
 }
 

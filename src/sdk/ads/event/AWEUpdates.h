@@ -7,15 +7,15 @@
 
 namespace ad::event {
 
-// The value that goes with an event, in dollars.
+// Which value is sent with an event. In dollars, unless a comment says otherwise.
 enum class AWEWorthSendType : int32_t {
     noSend = 0,
-    interval = 1,    // what is taken from the counter
-    normal = 2,      // what waits there
-    x100 = 3,        // the same in cents
-    sumPortion = 4,  // the player's first days, spread over a week
-    multiple = 5,    // a multiple of what waits
-    fixed = 6,
+    interval = 1,    // the amount that each send takes from the event's counter
+    normal = 2,      // all worth that waits in the counter
+    x100 = 3,        // all worth that waits in the counter, in cents
+    sumPortion = 4,  // the worth of the player's first week, divided by the days that are left of it
+    multiple = 5,    // the waiting worth, multiplied by the event's number
+    fixed = 6,       // the event's number
 };
 
 enum class AWEWorthUpdateType : int32_t { minusInterval = 0, zero = 1, none = 2, unset = 3 };

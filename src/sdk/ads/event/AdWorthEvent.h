@@ -1,5 +1,5 @@
 #pragma once
-// One message of "ad_worth_event.json": when it is due, and where it is sent.
+// One event of "ad_worth_event.json": when it is due, and where it is sent.
 
 #include <cstdint>
 #include <set>
@@ -10,32 +10,33 @@
 
 namespace ad::event {
 
-// When events are checked.
+// The moments at which events are checked.
 enum class AWESendingTime : int32_t {
     update = 0,         // every three seconds
-    dayFirstLogin = 1,  // first on a new day
+    dayFirstLogin = 1,  // on the first occasion of a new day
     gameStart = 2,
     interShow = 3,
     interShouldShow = 4,
     adShow = 5,
 };
 
-// On the main thread.
+// An event that tells ad networks what a player is worth. Main thread only.
 class AdWorthEvent : public engine::Ref {
 public:
-    // Null when the number is taken, or when "init" does not let this player have the event.
+    // Returns null if another event has the number, or if the conditions in "init" keep the event from this
+    // player.
     static AdWorthEvent* create(const Members& members, int number);
 
     bool isSendAtThisTime(AWESendingTime time) const { return sendingTimes.contains(time); }
-    // With `ignoreInterval` it may be due however recently it was sent. An event whose condition asks for the
-    // event itself gets false there.
+    // Returns whether the event is due: its condition holds, and it was not sent a short time ago.
+    // `ignoreInterval` leaves out the second part. A condition that asks for its own event gets false.
     bool checkEventSend(bool ignoreInterval);
     void sendMsgToPlatform();
 
     bool isEventHasBeenSent() const { return !eventName.empty() && sentCount > 0; }
     int getSentCount() const { return sentCount; }
     int getEventNumber() const { return number; }
-    int getLastSendTime() const { return lastSendTime; }  // seconds since 1970; 0 when it never was
+    int getLastSendTime() const { return lastSendTime; }  // seconds since 1970; 0 if the event was never sent
     std::set<std::string> getSendPlatformNames() const { return sendPlatformNames; }
     std::string getLastSendTimeStampKey() const;
 
@@ -53,18 +54,18 @@ private:
     void _updateEventStatus();
     void _updateLastSendTimeStamp();
 
-    std::string eventName;  // also the key of the sent count
+    std::string eventName;  // also the key under which `sentCount` is stored
     int sentCount = -1;
     int number = -1;
     int lastSendTime = -1;
-    int minInterval = 0;  // seconds between two sends
+    int minInterval = 0;  // seconds that must pass between two sends
     engine::RefPtr<AWECombinedCondition> condition;
     std::set<std::string> sendPlatformNames;
     engine::RefPtr<AWESendPlatform> sendPlatform;
     std::set<AWESendingTime> sendingTimes;
     bool isBeingChecked = false;
 
-    // Once the trigger holds, the change replaces settings of the event.
+    // When this condition holds, `pendingChange` replaces settings of the event.
     engine::RefPtr<AWECombinedCondition> trigger;
     Members pendingChange;
 };

@@ -21,12 +21,12 @@ namespace ad::event {
 
 namespace {
 
-constexpr int firstInterstitials = 20;  // that the average counts
-constexpr int levelInterstitials = 19;  // after which the player's level is settled
+constexpr int firstInterstitials = 20;  // how many of them `pre20InterAvgEcpm` covers
+constexpr int levelInterstitials = 19;  // after so many, the player's worth level is final
 constexpr int daysOfList = 8;
 constexpr int daysOfWeek = 7;
 
-// Each worth key, and each time key, has a text of its own behind these.
+// The beginnings of keys in the player's store. The number of the counter follows.
 constexpr char unsendWorthKey[] = "adwdu_213_oldTotal";
 constexpr char timeStampKey[] = "oldInGameTotalTimeName";
 constexpr char totalWorthKey[] = "adwedu_total_send_worth_";
@@ -43,7 +43,8 @@ constexpr char level2Key[] = "ud_key_adShowInter_totalx3";
 constexpr char level3Key[] = "ud_key_adShowInter_totalx8";
 constexpr char purchaseKey[] = "AdWorthEventDataUtils_Purchase_increase_value";
 
-// The first counter has the plain name, the second one a 2 behind it.
+// Returns the stored name of a counter: `base` for counter 0, `base` with a 2 behind it for counter 1, and so
+// on.
 std::string _getRenameIntKey(const std::string& base, int index) {
     return index == 0 ? base : base + std::to_string(index + 1);
 }
@@ -95,7 +96,7 @@ void AdWorthEventDataUtils::_initCountAdshowNumForEvent() {
     adShowInterTotalx8 = store().getInt(level3Key) > 0;
 }
 
-// Worth of players who come from a version that had fewer counters.
+// Copies worth to a counter that older versions of the game did not have.
 void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) {
     const std::string doneKey = "isHaveCopyWorthKey" + std::to_string(from) + "To" + std::to_string(to);
     if (store().getInt(doneKey) == 1) return;
@@ -335,7 +336,7 @@ bool AdWorthEventDataUtils::checkUserRetuenAfterHours(int hours) const {
     return lastStartLevelSec >= int64_t{hours} * 3600;
 }
 
-// What is stored stays.
+// Forgets what the configuration has named. The stored amounts stay.
 void AdWorthEventDataUtils::clearAllKeysWhenRestart() {
     clearTimeKey();
     clearWorthKey();

@@ -15,7 +15,7 @@
 
 namespace ad::event {
 
-// How the worth of ads is weighted by the player's habits, as "ad_worth_event.json" names it.
+// The habit of the player that ads are weighted by. "ad_worth_event.json" uses the same names.
 enum class WorthWeightMode : int32_t {
     loginDay = 1,
     loginDayMax = 2,
@@ -37,28 +37,29 @@ enum class WorthWeightMode : int32_t {
     days30Min = 18,
 };
 
-// How the days of a worth key are counted. UTC for one that is not listed.
+// How days are counted for the weights of each worth key. Keys that are missing here use UTC.
 inline std::map<int, TimeType> weightedWorthTimeType;
 
-// On the main thread. Worth is counted in thousandths of a dollar, which is also the price of 1000 such ads;
-// operations with USD in their names take and give dollars. Events name their counters by keys: a worth key
-// stands for worth that waits to be sent and for a total, a time key for a moment of play. Keys from 0 on are
-// kept across runs, others are ignored.
+// Counts what the player is worth. Main thread only. Worth is in thousandths of a dollar, so that an ad's
+// worth is the same number as its price for 1000 shows. Functions with USD in their names take and return
+// dollars. Counters are named by keys. A worth key stands for worth that waits to be sent, and for the total
+// so far. A time key stands for a moment, in seconds of play. Counters with keys from 0 on are kept across
+// runs; negative keys are ignored.
 class AdWorthEventDataUtils {
 public:
-    // A named weight: its parameters, and the keys that it changes.
+    // A weight from the configuration: its parameters, and the worth keys that it applies to.
     struct worthWeightType {
         json11::Json::object parameters;
         std::map<int, WorthWeightMode> keys;
 
         void addKey(int key, WorthWeightMode mode);
     };
-    using Minutes = std::map<int, int>;   // by day
-    using Ratios = std::map<int, float>;  // by day
+    using Minutes = std::map<int, int>;   // minutes of play for each day
+    using Ratios = std::map<int, float>;  // for each day, a part of the play time on day 1
 
     static AdWorthEventDataUtils* getInstance();
 
-    // An object sees what the run before it has kept.
+    // Reads what earlier runs have stored.
     AdWorthEventDataUtils();
     AdWorthEventDataUtils(const AdWorthEventDataUtils&) = delete;
 
@@ -66,44 +67,55 @@ public:
     void onPause();
     void onResume() { todayLogin.onResume(); }
 
-    // Moments, in seconds of play since the installation.
+    // ---- Time keys: moments, in seconds of play since the installation.
+
     void initAllTimeKey(const std::set<int>& keys);
     int getLastTimeStampSec(int key) const;
     void updateTimeStampSec(int key, int value);
 
-    // Worth that waits to be sent.
+    // ---- Worth keys: worth that waits to be sent.
+
     void initAllWorthKey(const std::set<int>& keys);
     float getUnsendWorthUSD(int key) const;
     void updataWorthClear(int key) { setUnsendWorth(key, 0); }
     void updataUnsendWorthUSD(int key, float dollars) { setUnsendWorth(key, dollars * 1000); }
     void updataWorthMinusIntervalUSD(int key, float dollars);
-    float getTotalWorth(int key) const;  // also of what was sent
+    float getTotalWorth(int key) const;  // all worth so far, sent or not
 
-    // What came in.
-    void addUserOldTotalAdWorthNum(float worth);  // one ad
+    // ---- What the player has brought.
+
+    void addUserOldTotalAdWorthNum(float worth);  // the worth of one shown ad
     void addUserOldTotalIAPPrice(float dollars);
     void addAdShowInfoInMins(AdType type, float worth);
-    std::map<std::string, std::string> getAdShowInfoInMins();  // since the last time, for analytics
+    // Returns what was shown since the last call, as texts for analytics.
+    std::map<std::string, std::string> getAdShowInfoInMins();
     void clearAdShowInfoInMins();
 
-    // Interstitials. The level, from 0 to 3, is settled by the first 19 ones of networks.
+    // ---- Interstitials.
+
+    // Settles the player's worth level once 19 interstitials of ad networks were shown.
     void countAdshowNumForEvent();
-    int getUserWorthLevel() const;
-    void interShouldShow();
-    void interShow();
-    float getInterShowRate() const;  // -1 before the first one
-    float getUserNetworkingRate() const;
+    int getUserWorthLevel() const;        // from 0 to 3; 0 until it is settled
+    void interShouldShow();               // counts an interstitial that is due
+    void interShow();                     // counts an interstitial that is shown
+    float getInterShowRate() const;       // part of the due interstitials that were shown; -1 if none was due
+    float getUserNetworkingRate() const;  // part of the due interstitials that had a network, 0 to 1
 
-    // The first days. Without weights.
+    // ---- Worth by day, country and level.
+
+    // Returns the worth of the player's first seven days so far, without weights.
     float getSumOfTheDailyValue() const;
-    float getSumOfTheDailyValueComponentsUSD() const;  // spread over what is left of the first week
+    // Returns `getSumOfTheDailyValue` in dollars, divided by the days that are left of the first week.
+    float getSumOfTheDailyValueComponentsUSD() const;
 
-    float getCountryWorth(const std::string& code) const;  // dollars; 0 for a country that is not listed
+    // Returns what a player from this country costs, in dollars, or 0 if unknown.
+    float getCountryWorth(const std::string& code) const;
 
-    // The highest level of worth that was sent for a key.
-    void initV3SendedWorthLevel(int key);
-    float getV3SendedWorthLevel(int key) const;
+    void initV3SendedWorthLevel(int key);        // loads the highest level that was sent for the key
+    float getV3SendedWorthLevel(int key) const;  // 0 if none was sent
     void setV3SendedWorthLevel(int key, float level);
+
+    // ---- Purchases, and the end of the last level.
 
     void updatePurchaseIncreaseValue(float value);
     void clearPurchaseIncreaseAfterEventSend();
@@ -111,7 +123,8 @@ public:
     void updatetLastStartLevelTimeStampSeconds();
     bool checkUserRetuenAfterHours(int hours) const;
 
-    // Tables and weights of "ad_worth_event.json".
+    // ---- Tables and weights from "ad_worth_event.json".
+
     void clearAllKeysWhenRestart();
     void clearTimeKey() { timeKeys.clear(); }
     void clearWorthKey() { unsendWorth.clear(); }
@@ -121,24 +134,27 @@ public:
     Ratios getPlayTimeRatioOfDay1Config(const std::string& name) const;
     void createWorthRightType(const std::string& name, const json11::Json::object& parameters);
     void addWeightKey(int key, const std::string& typeName, const std::string& modeName);
-    void addTotalSentRange(int key, float min,
-                           float max);  // dollars; what the total adds outside is not sent
+    // Limits what is sent for a worth key: nothing until its total reaches `min` dollars, and nothing of what
+    // comes after `max` dollars.
+    void addTotalSentRange(int key, float min, float max);
+
+    // ---- Figures that conditions use.
 
     int totalGameSec = 0;
-    std::atomic<int> hoursFromFirstLaunch = 0;  // prices are chosen by it on another thread
-    int interShowNum = 0;                       // without house ads
+    std::atomic<int> hoursFromFirstLaunch = 0;  // read on another thread, which chooses prices
+    int interShowNum = 0;                       // interstitials shown, without house ads
     int videoShowNum = 0;
     int bannerShowNum = 0;
     std::string s2sDeviceToken;
     std::string s2sLinkId;
     int firstDay20MinsRecorded = 0;
-    float pre20InterAvgEcpm = 0;  // of the first 20 interstitials
+    float pre20InterAvgEcpm = 0;  // average price of the first 20 interstitials
     std::vector<float> worthLevels;
     float purchaseIncreaseValue = 0;
     int interShouldShowCount = 0;
-    int interNetShouldShowCount = 0;  // with a network
+    int interNetShouldShowCount = 0;  // interstitials that were due while there was a network
     int interShowCount = 0;
-    int adShowInfoTotal = 0;  // ads since the last `getAdShowInfoInMins`
+    int adShowInfoTotal = 0;  // ads shown since the last `getAdShowInfoInMins`
 
 private:
     struct Shows {
@@ -163,7 +179,7 @@ private:
     bool adShowInterTotal5 = false;
     bool adShowInterTotalx3 = false;
     bool adShowInterTotalx8 = false;
-    int lastStartLevelSec = 0;  // since the first launch
+    int lastStartLevelSec = 0;  // end of the last level, in seconds since the first launch
     std::map<int, float> sendedWorthLevels;
     std::map<AdType, Shows> adShowInfo;
     std::map<int, int> timeKeys;
@@ -177,10 +193,10 @@ private:
     std::map<std::string, Ratios> playTimeRatioOfDay1Configs;
 };
 
-// The tracker of players follows the total of one key.
+// Tells the tracker `GTUser` the new total if the key is the one that it watches.
 void sendFacebookPurchaseDebugGTData(int key, float total);
 
-// The value under a key, or the empty one.
+// Returns the value under a key, or 0 or an empty value if the table lacks the key.
 template <class Table>
 auto valueOf(const Table& table, const typename Table::key_type& key) {
     const auto found = table.find(key);

@@ -41,7 +41,7 @@ void _dropInitIndexSet() {
 
 }  // namespace
 
-// Conditions that are read ask for the object already.
+// `_init` comes after the constructor, because the conditions that it reads already call `getInstance`.
 AdWorthEventUtils* AdWorthEventUtils::getInstance() {
     static AdWorthEventUtils only;
     if (!only.isStarted) {
@@ -58,7 +58,7 @@ void AdWorthEventUtils::_init() {
     _addConfigUpdateListener();
 }
 
-// Players whose first version did not know the events yet have no ticks.
+// Players who began with a version without worth events get no regular checks.
 void AdWorthEventUtils::_scheduler() {
     if (kept().getFirstVersionCode() < KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;

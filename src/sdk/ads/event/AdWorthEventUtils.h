@@ -11,23 +11,26 @@
 
 namespace ad::event {
 
-// On the main thread. Nothing is sent without a network, and what was due then is not made up for.
+// Main thread only. Without a network no event is checked or sent, and no check is made up for later.
 class AdWorthEventUtils {
 public:
-    static AdWorthEventUtils* getInstance();  // starts with the first call
+    static AdWorthEventUtils* getInstance();  // the first call reads the events and starts the checks
     AdWorthEventUtils(const AdWorthEventUtils&) = delete;
 
-    void sendTotalWorthForEventByGame();  // at the end of the SDK's start
+    // Sends the events for the start of the game, and those for a new day. Called when the SDK has started.
+    void sendTotalWorthForEventByGame();
     void sendWithInterAdShouldShow() { sendEventsInTimePoint(AWESendingTime::interShouldShow); }
     void sendWithInterAdShow() { sendEventsInTimePoint(AWESendingTime::interShow); }
     void sendEventsInTimePoint(AWESendingTime time);
 
-    // False for a number that no event has.
-    bool getEventResult(int eventNumber) const;  // it is due, however recently it was sent
-    bool getEventHasBeSent(int eventNumber) const;
+    // Returns whether the event is due, however recently it was sent. False if there is no such event.
+    bool getEventResult(int eventNumber) const;
+    bool getEventHasBeSent(int eventNumber) const;  // false if there is no such event
 
-    // For the platforms of the events. Those for Facebook go one by one, every three seconds.
+    // Puts an event for Facebook into a queue. One event of it is sent every three seconds.
+
     void setFacebookEventIdxAndValue(int index, float value) { facebookQueue.add({index, value}); }
+    // Like `setFacebookEventIdxAndValue`, for an event with a name.
     void setFacebookCustomEventIdxAndValue(const std::string& name, float value) {
         facebookQueue.add({FacebookQueue::customEvent, value, name});
     }
@@ -35,7 +38,7 @@ public:
     void sendAdJustEvent(const std::string& token, float value) const;
     void sendTiktokEvent(const std::string& name, float value) const;
 
-    // Has the counters load the keys that conditions and platforms have named since the last time.
+    // Loads the counters that conditions and platforms have named since the last call.
     static void initNamedKeys();
 
 private:
@@ -59,10 +62,10 @@ private:
     void _sendEvent(AWESendingTime time);
 
     bool isStarted = false;
-    std::map<int, engine::RefPtr<AdWorthEvent>> events;  // by number
+    std::map<int, engine::RefPtr<AdWorthEvent>> events;  // by their numbers
     FacebookQueue facebookQueue;
-    std::map<std::string, std::string> adjustTokens;  // by name
-    std::optional<int> today;                         // of the last tick
+    std::map<std::string, std::string> adjustTokens;  // by the names of events
+    std::optional<int> today;                         // the day of the last check
 };
 
 }  // namespace ad::event

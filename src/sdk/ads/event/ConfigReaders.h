@@ -1,5 +1,5 @@
 #pragma once
-// Reads settings of "ad_worth_event.json". What is wrong there is noted and read as the default.
+// Reads settings of "ad_worth_event.json". Defaults stand in for wrong ones.
 
 #include <algorithm>
 #include <climits>
@@ -16,35 +16,40 @@ namespace ad::event {
 
 using Members = json11::Json::object;
 
-// The default stands for an absent setting, and for a number that is none, such as "5" in quotes. Texts and
-// switches of another type read as empty and false.
+// Returns the setting `name`, or `absent` if it is missing or not a number, such as "5" in quotes.
 int _initInt(const std::string& name, int absent, const Members& members, bool isRequired = true);
+// Like `_initInt`, for fractions.
 float _initFloat(const std::string& name, float absent, const Members& members, bool isRequired = true);
+// Returns the setting `name`, or `absent` if it is missing. A setting that is not a text reads as empty.
 std::string _initString(const std::string& name, const std::string& absent, const Members& members,
                         bool isRequired = true);
+// Returns the setting `name`, or `absent` if it is missing. A setting that is not a switch reads as false.
 bool _initBool(const std::string& name, bool absent, const Members& members, bool isRequired = true);
 
-// Settings may be large enough to leave the limits when they are counted in smaller units.
+// Limits a number to the range of `int`. Large settings may leave it, for instance when minutes become
+// seconds.
 inline int toInt(int64_t number) {
     return static_cast<int>(std::clamp<int64_t>(number, INT_MIN, INT_MAX));
 }
 
-const Members& membersOf(const Members& members, const std::string& name);  // of the object of that name
+// Returns the members of the object `name`, or an empty object if it is missing.
+const Members& membersOf(const Members& members, const std::string& name);
 
-std::optional<int> readWholeNumber(const std::string& text);
+std::optional<int> readWholeNumber(const std::string& text);  // nothing if the text is anything else
 
-// Tables whose names are whole numbers. Others are left out.
+// Reads an object as a table. Names that are not whole numbers are left out.
 std::map<int, float> _jsonObject2IntFloatMap(const Members& members);
 std::map<int, int> readIntTable(const Members& members);
 
-// What the events read so far have named. Emptied when the whole file is read.
+// ---- Numbers, counters and names that events have used so far, while the file is being read.
+
 inline std::set<int> kEventNumSet;
 inline std::set<int> kConditionTimeKey, kConditionWorthKey;
 inline std::set<int> kSendPlatformTimeKey, kSendPlatformWorthKey;
 inline std::set<int> kFacebookEvents;
 inline std::set<std::string> kFirebaseEvents;
 
-// Adds the key. True when it was there.
+// Adds the key. Returns whether it was there before.
 template <class Key>
 bool _checkKeyisExist(std::set<Key>& keys, const Key& key) {
     const bool isNew = keys.insert(key).second;
@@ -52,7 +57,7 @@ bool _checkKeyisExist(std::set<Key>& keys, const Key& key) {
     return !isNew;
 }
 
-// The same for the key of a counter. Those below 0 have none.
+// Adds the key of a counter. A key below 0 means that there is no counter.
 inline void addCounterKey(std::set<int>& keys, int key) {
     if (key >= 0) _checkKeyisExist(keys, key);
 }

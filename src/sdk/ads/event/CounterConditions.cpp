@@ -1,4 +1,4 @@
-// Conditions on worth that waits to be sent. Some move it when they are met.
+// Conditions on worth that waits to be sent. Some of them change it when they hold.
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +14,8 @@ namespace ad::event {
 
 namespace {
 
-// A second counter beside a key's own, whose worth may be added to it. -1 for keys that can have none.
+// Returns the key of the backup counter, whose worth can be added to that of `key`. Returns -1 if the key can
+// have no backup.
 int backupKeyOf(int key) {
     return key > 0 && key <= INT_MAX / 1000 ? key * 1000 : -1;
 }
@@ -44,7 +45,7 @@ private:
     int key;
 };
 
-// Only limits what counts for the key.
+// Always holds. Only limits how much of the key's worth is sent.
 class AWECWorthTotalRange : public AWESingleCondition {
 public:
     explicit AWECWorthTotalRange(const Members& members) {
@@ -54,7 +55,8 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// The player has reached the next level of worth. His country says where the levels begin. Cents.
+// Holds when the waiting worth is above the level that was sent last, and not below the lowest level for the
+// player's country. Then the next level counts as sent. Levels are in cents.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -82,8 +84,9 @@ private:
     std::map<std::string, int> base;
 };
 
-// The worth, and then the backup too for a player who sees enough ads in a second spell of days compared with
-// a first one.
+// Compares the waiting worth. When the condition holds during the days of "c2", the worth of the backup
+// counter is added for players who saw enough ads on the days of "c1", both in number and compared with those
+// of "c2".
 class AWECSpecialConditions_0 : public AWESingleCondition {
 public:
     explicit AWECSpecialConditions_0(const Members& members)
@@ -127,14 +130,15 @@ private:
         int end;
     };
 
-    // The backup holds the worth of one day.
+    // Empties the backup counter on a new day, since it holds the worth of one day only.
     void _checkBackUpWorth() const {
         if (tool().getIntervalDayForFirstLaunchUTC() != days().getLastLoginDay(true)) {
             counters().updataWorthClear(backupKey);
         }
     }
 
-    // When a day begins; the first one with the first launch.
+    // Returns when a day begins, in seconds since 1970: day 0 with the first launch, later ones at midnight
+    // UTC.
     static int _getTimeStamp(int64_t day) {
         const int launch = kept().getFirstLaunchSec();
         if (day == 0) return launch;
@@ -156,7 +160,8 @@ private:
     float ratio;
 };
 
-// Takes the worth out of the backup, or the backup in place of the worth.
+// Holds when `condition` does. Then, if `active` holds too, the backup counter replaces the waiting worth. If
+// not, the waiting worth is subtracted from the backup counter.
 class AWECReplenishWorth : public AWESingleCondition {
 public:
     explicit AWECReplenishWorth(const Members& members)

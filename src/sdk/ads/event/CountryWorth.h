@@ -1,5 +1,5 @@
 #pragma once
-// What a player is worth by his country.
+// What a new player costs, by country.
 
 #include <map>
 #include <string>

@@ -1,4 +1,4 @@
-// Conditions on several days, levels or sends.
+// Conditions that look at several days, levels or sends.
 
 #include "_Lib/StoredNumbers.h"
 #include "engine/services/Log.h"
@@ -31,7 +31,7 @@ private:
     DayRange range;
 };
 
-// Enough days with such a play time.
+// Holds when enough days of the range have such a play time. "value" is in minutes, "count" in days.
 class AWECAnyDayPlayTime : public AWESingleCondition {
 public:
     explicit AWECAnyDayPlayTime(const Members& members)
@@ -58,7 +58,7 @@ private:
     bool isUTC;
 };
 
-// Enough days on which the player came so often.
+// Holds when the player came so many times ("value") on enough days of the range ("day_count").
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)
@@ -79,7 +79,7 @@ private:
     int dayCount;
 };
 
-// Every day of the table has its minutes.
+// Holds when the player has played on each day of a table for at least the minutes that it names.
 class AWECSpecificDayMinPlayMinutes : public AWESingleCondition {
 public:
     explicit AWECSpecificDayMinPlayMinutes(const Members& members)
@@ -94,7 +94,7 @@ private:
     AdWorthEventDataUtils::Minutes minutes;
 };
 
-// One day of the table has its part of day 1.
+// Holds when the play time of any day in a table is at least the part of day 1's that the table names.
 class AWECDay1PlayTimeRatio : public AWESingleCondition {
 public:
     explicit AWECDay1PlayTimeRatio(const Members& members)
@@ -110,7 +110,8 @@ private:
     AdWorthEventDataUtils::Ratios ratios;
 };
 
-// The time spent in a range of levels. Settled once the player has left them behind.
+// Compares the seconds that were spent in a range of levels. The result is final once the player has passed
+// the last of them.
 class AWECTotalLevelPlayTime : public AWESingleCondition {
 public:
     explicit AWECTotalLevelPlayTime(const Members& members)
@@ -136,7 +137,7 @@ private:
     std::optional<bool> settled;
 };
 
-// How often the event is sent on some days, counted from the first check of the day.
+// Limits how often the event is sent on certain days. Counts from the first check of the day on.
 class AWECDaySendLimit : public AWESingleCondition {
 public:
     explicit AWECDaySendLimit(const Members& members)
@@ -158,7 +159,7 @@ public:
 
 private:
     TimeType type;
-    std::map<int, int> limits;  // by day
+    std::map<int, int> limits;  // the most sends for each day
 };
 
 const ConditionTypes& dayConditions() {

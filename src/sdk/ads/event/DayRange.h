@@ -1,5 +1,5 @@
 #pragma once
-// The days from "start" to "end" of a condition.
+// A range of days, for conditions.
 
 #include <algorithm>
 
@@ -7,7 +7,7 @@
 
 namespace ad::event {
 
-// Both ends belong to it. Days beyond a century are left out.
+// The days from "start" to "end", both included, but none after a hundred years.
 class DayRange {
 public:
     explicit DayRange(const Members& members, int absentStart = -1)

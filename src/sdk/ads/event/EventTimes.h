@@ -10,12 +10,12 @@ namespace ad::event {
 
 enum class TimeType : int32_t {
     UTC = 0,          // calendar days of UTC since the first launch, from 0
-    LOCAL = 1,        // spells of 24 hours since the first launch, from 1
+    LOCAL = 1,        // periods of 24 hours since the first launch, from 1
     UTC_INSTALL = 2,  // calendar days of UTC since the installation, from 0
 };
 
-TimeType _initTimeType(const std::string& name);  // UTC for an unknown name
-TimeType readDayType(const Members& members);     // of a condition: "timeType", or else "isUTC"
+TimeType _initTimeType(const std::string& name);  // `UTC` for an unknown name
+TimeType readDayType(const Members& members);     // reads "timeType", or "isUTC" if that is missing
 
 int getUserDays(TimeType type);
 int todayPlaySeconds(TimeType type);

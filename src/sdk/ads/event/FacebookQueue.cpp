@@ -11,17 +11,17 @@ namespace ad::event {
 
 namespace {
 
-// Three lists of equal length.
+// The queue is stored in three lists of equal length.
 constexpr char indexKey[] = "eventIndexVectorSaveKey_list";
 constexpr char valueKey[] = "eventSendWorthFloatSaveKey_list";
 constexpr char nameKey[] = "eventCustomEventName_list";
 constexpr char separator = '*';
 
-constexpr int purchase = 8;  // had a value before the others
+constexpr int purchase = 8;  // the only event that older versions stored a value for
 
 }  // namespace
 
-// Older versions stored values for purchases alone, and no names.
+// Older versions stored no names, and values only for purchases.
 void FacebookQueue::read() {
     std::vector<int> indexes;
     std::vector<float> values;
@@ -68,7 +68,8 @@ void FacebookQueue::save() const {
         indexes.push_back(event.index);
         values.push_back(event.value);
         names.push_back(
-            replaceString(event.name, std::string(1, separator), "_"));  // it would split the name
+            // A separator within a name would split it.
+            replaceString(event.name, std::string(1, separator), "_"));
     }
     store().setText(indexKey, vector2StringNoParen(indexes, separator));
     store().setText(valueKey, vector2StringNoParen(values, separator));

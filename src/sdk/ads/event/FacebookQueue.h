@@ -6,17 +6,17 @@
 
 namespace ad::event {
 
-// On the main thread.
+// Main thread only.
 class FacebookQueue {
 public:
     struct Event {
-        int index = 0;  // `customEvent` for one with a name
+        int index = 0;  // number of the event, or `customEvent` for one with a name
         float value = 0;
         std::string name = " ";
     };
     static constexpr int customEvent = 999;
 
-    void read();  // what is stored, in place of what there is
+    void read();  // replaces the queue by the stored one
     void add(Event event);
     void sendFirst();
 

@@ -1,4 +1,4 @@
-// Conditions that are met or not: facts about the player, and what has become of other events.
+// Conditions on facts about the player, and on whether other events are due or were sent.
 
 #include <algorithm>
 
@@ -40,7 +40,7 @@ std::string subChannel() {
     return adsource::AdSourceUtils::getInstance()->getCurrentSubChannelFrom();
 }
 
-// The pattern fits the whole name.
+// Holds when the pattern "regex" fits the whole name.
 template <std::string (*name)()>
 class NamePattern : public AWESingleCondition {
 public:
@@ -71,7 +71,7 @@ private:
     int value;
 };
 
-// A switch of the player's store.
+// Holds when a switch in the player's store is on.
 class AWECCustom : public AWESingleCondition {
 public:
     explicit AWECCustom(const Members& members) : key(_initString("key", "", members)) {}
@@ -106,7 +106,7 @@ private:
 using AWECChannelName = NamePattern<channel>;
 using AWECSubChannelName = NamePattern<subChannel>;
 
-// The player has earned what one from his country costs.
+// Holds when the player's ads have earned what a player from his country costs.
 class AWECCostRecovery : public AWESingleCondition {
 public:
     explicit AWECCostRecovery(const Members&) {}
@@ -116,7 +116,8 @@ public:
     }
 };
 
-// The last send may lie on a day ahead, when the device's clock did.
+// Holds when the event was last sent on another day. That day may lie in the future, if the device's clock
+// was wrong.
 class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}
@@ -138,7 +139,8 @@ private:
     TimeType type;
 };
 
-// Of the numbered event, the named one, or else the one that is checked.
+// Compares with "value" whether an event was sent: the event "idx", or else "name", or else the one that is
+// checked.
 class AWECHasBeenSent : public AWESingleCondition {
 public:
     explicit AWECHasBeenSent(const Members& members)
@@ -159,7 +161,7 @@ private:
     bool value;
 };
 
-// One of these events is due, however recently it was sent.
+// Holds when one of the listed events is due, however recently it was sent.
 class AWECOtherEvent : public AWESingleCondition {
 public:
     explicit AWECOtherEvent(const Members& members) {

@@ -30,7 +30,7 @@ Number readNumber(const char* name, Number absent, const Members& members) {
     }
 }
 
-// Its parameters are a value and "relp".
+// Compares a figure with "value". The setting "relp" says how, such as "GE" for at least.
 template <class Number>
 class Comparison : public AWESingleCondition {
 protected:
@@ -45,7 +45,8 @@ protected:
     Number value;
 };
 
-// What values below 0 mean. A condition that refuses them is not met without a value, either.
+// What happens with a value below 0. `Refused`: the condition never holds. That includes conditions without a
+// value, if their default is below 0.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>
@@ -59,7 +60,7 @@ public:
     }
 };
 
-// Minutes times "coef", cut to whole ones, as seconds.
+// Returns `minutes` multiplied by "coef", cut to whole minutes, in seconds.
 int toSeconds(int minutes, const Members& members) {
     const float scaled = static_cast<float>(minutes) * _initFloat("coef", 1, members, false);
     return toInt(int64_t{json11::Json(scaled).int_value()} * 60);
@@ -72,7 +73,8 @@ float loginDayRate() {
 
 }  // namespace
 
-// Shows.
+// ---- Shows.
+
 using AWECShowInterNum = Figure<[] { return counters().interShowNum; }, -999>;
 using AWECShowVideoAd = Figure<[] { return counters().videoShowNum; }, -999>;
 using AWECShowAdInMins = Figure<[] { return counters().adShowInfoTotal; }, -1, Refused>;
@@ -100,7 +102,8 @@ private:
     std::vector<std::string> adTypes;
 };
 
-// Prices.
+// ---- Prices.
+
 using AWECUserLevel = Figure<[] { return counters().getUserWorthLevel(); }, -999>;
 using AWECInterPre20AvgEcpm = Figure<[] { return counters().pre20InterAvgEcpm; }, 999>;
 
@@ -128,7 +131,7 @@ private:
     int day;
 };
 
-// Worth in dollars that waits to be sent.
+// Compares the worth that waits to be sent, in dollars.
 class AWECWorthInterval : public Comparison<float> {
 public:
     explicit AWECWorthInterval(const Members& members)
@@ -143,7 +146,8 @@ private:
     int key;
 };
 
-// Play time.
+// ---- Play time.
+
 using AWECFirstDayPlayTime = Figure<[] { return days().getPlayTimeInDaySec(0, false) / 60; }, -999>;
 using AWECTodayPlayTime = Figure<[] { return days().getTodayPlayTimeSecUTC() / 60; }, 999>;
 
@@ -166,7 +170,7 @@ public:
     }
 };
 
-// Since a moment of play.
+// Compares the play time since the moment that is stored under a time key. "value" is in minutes.
 class AWECTimeInterval : public Comparison<int> {
 public:
     explicit AWECTimeInterval(const Members& members)
@@ -182,7 +186,7 @@ private:
     int key;
 };
 
-// Minutes since the first launch or the installation, whether the game runs or not.
+// Compares the minutes since the first launch or the installation, whether the game ran or not.
 class AWECTimeLimit : public Comparison<int> {
 public:
     explicit AWECTimeLimit(const Members& members) : Comparison(members, -1) {
@@ -201,7 +205,8 @@ private:
     TimeType type = TimeType::UTC;
 };
 
-// Days and logins.
+// ---- Days and logins.
+
 using AWECTotalLoginDay = Figure<[] { return days().getTotalLoginDays(true); }, -1, Refused>;
 using AWECLoginDayRate = Figure<loginDayRate, -1>;
 
@@ -227,10 +232,11 @@ public:
     }
 
 private:
-    int hour;  // since the first launch
+    int hour;  // hours since the first launch
 };
 
-// Levels, and the game's own numbers.
+// ---- Levels, and the game's own numbers.
+
 using AWECMaxLevel = Figure<[] { return kept().getMaxLevel() - 1; }, -999>;
 using AWECTotalOpenLevelNum =
     Figure<[] { return levels().getTotalLevelOpenNum(0, tool().getCurTimeSec()); }, -1>;

@@ -1,5 +1,5 @@
 #pragma once
-// Lists as stored texts.
+// Turns lists into texts that can be stored.
 
 #include <sstream>
 #include <string>

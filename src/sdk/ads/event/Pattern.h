@@ -7,7 +7,7 @@
 
 namespace ad::event {
 
-// A regular expression that has to fit a whole text. A wrong one fits none.
+// A regular expression that must fit a whole text. An invalid expression fits none.
 class Pattern {
 public:
     explicit Pattern(const std::string& expression) {
@@ -17,12 +17,13 @@ public:
         }
     }
 
-    // Other apps tell such names, of any length, and the library goes a few calls deeper for each letter.
+    // Names come from other apps and may have any length. Long ones fit nothing, because the library goes a
+    // few calls deeper for each letter.
     bool fits(const std::string& text) const {
         constexpr size_t longestName = 500;
         try {
             return regex && text.size() <= longestName && std::regex_match(text, *regex);
-        } catch (const std::regex_error&) {  // too much work
+        } catch (const std::regex_error&) {  // the search would take too long
             return false;
         }
     }

@@ -39,7 +39,7 @@ const std::map<std::string, WorthWeightMode> modes = {{"loginDay", loginDay},
                                                       {"days40Min", days40Min},
                                                       {"days30Min", days30Min}};
 
-// The weight of the largest step that is reached, 1 below the first one.
+// Returns the weight of the highest step that the figure has reached, or 1 if it is below all steps.
 float weightAt(const Steps& steps, int figure) {
     const auto above = steps.upper_bound(figure);
     return above == steps.begin() ? 1 : std::prev(above)->second;
@@ -55,7 +55,7 @@ float _getCoefDayTimeExceptDay0(const Steps& steps, TimeType time) {
     return weightAt(steps, todayPlayMinutes(time));
 }
 
-// Whether yesterday can be ranked among the player's days.
+// Returns whether yesterday can be ranked among the player's days.
 bool isRanked(TimeType time) {
     return getUserDays(time) >= 7 && days().getActiveLoginDays(time != TimeType::LOCAL) >= 4;
 }
@@ -69,7 +69,7 @@ float _getCoefDayTimeRank8_n(const Steps& steps, TimeType time, int lastDay) {
     return weightAt(steps, rankOfYesterday(time));
 }
 
-// Ranks from day 14 on have steps of their own, from 101 on.
+// From day 14 on other steps hold: those from 101 on.
 float _getCoefDayTimeRank1_60(const Steps& steps, TimeType time) {
     if (!isRanked(time)) return 0.2f;
     return weightAt(steps, rankOfYesterday(time) + (getUserDays(time) < 14 ? 0 : 101));
@@ -96,7 +96,7 @@ float _getCoefSubChannelWeight(const Json::object& weights) {
     return 1;
 }
 
-// Steps are percents, and one counts when the rate is above it.
+// Steps are percentages. A step is reached when the rate is above it.
 float _getCoefInterShowRate(const Steps& steps, float rate) {
     if (rate <= 0) return rate == 0 ? 0 : 1;
     return weightAt(steps, static_cast<int>(rate * 100) - 1);
@@ -174,7 +174,7 @@ float AdWorthEventDataUtils::_getWeightCoefWithMode(int key, WorthWeightMode mod
             return _getCoefInterShowRateSquare(getInterShowRate());
         case todayLoginCount:
             return weightAt(steps, todayLogin.getTodayLoginCount());
-        case days50Min:  // 60 minutes in spite of its name
+        case days50Min:  // 60 minutes, in spite of the name
             return _getCoefDaysOverMin_n(steps, 60);
         case days50Min_right50:
             return _getCoefDaysOverMin_n(steps, 50);
@@ -186,7 +186,8 @@ float AdWorthEventDataUtils::_getWeightCoefWithMode(int key, WorthWeightMode mod
     return 1;
 }
 
-// A total that enters its range brings all that it has, up to the range's end.
+// Returns how much of new worth may be sent. When the total reaches the range, all worth up to there is sent
+// at once. What comes after the end of the range is not sent.
 float AdWorthEventDataUtils::_rangeByTotalSentWorth(int key, float worth, float oldTotal,
                                                     float newTotal) const {
     const auto range = totalSentRanges.find(key);
