@@ -39,7 +39,7 @@ void AdPoolPreloader::start(float price, FinishCallback finished, engine::Handle
     _calculatePreloadArray(price);
 }
 
-// Nobody touches the strategy while it works on another thread.
+// Nothing else uses the strategy while its `start` runs on another thread.
 void AdPoolPreloader::_calculatePreloadArray(float price) {
     const AdType type = AdAdapterFactory::adTypeForPlatform(_showType, _poolName);
     _strategy->leaveOut([this, type](const std::string& adKey) {
@@ -97,7 +97,7 @@ void AdPoolPreloader::onLoadFail(AdAdapter* unit) {
     takeFailure();
 }
 
-// Also of a unit that was not asked, and has taken no time.
+// Also called for a unit that was not asked, because it cannot load. Such a unit has no request time.
 void AdPoolPreloader::takeFailure() {
     _preloadResults += '0';
     _strategy->onAdPreloadFailed();

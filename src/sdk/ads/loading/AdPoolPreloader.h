@@ -9,10 +9,10 @@
 
 namespace ad {
 
-// On the main thread. It lives to the end of the program, as the units do that report to it.
+// Main thread only. The object lives until the program ends, because the units that report to it do, too.
 class AdPoolPreloader : public AdPoolLoader, public AdPreloadListener {
 public:
-    // The timing is that of the configuration: "Manual", "ADMOB_SPECIAL_BIND" or any other text.
+    // `timing` comes from the configuration: "Manual", "ADMOB_SPECIAL_BIND" or any other text.
     AdPoolPreloader(AdShowType showType, std::string poolName, PreloadStrategy* strategy,
                     const std::string& timing);
 
@@ -39,7 +39,7 @@ private:
     const Type _preloadType;
 
     bool _isPreloading = false;
-    std::string _currentAdKey;    // of the unit that is loading; empty between passes
+    std::string _currentAdKey;    // key of the unit that is loading; empty between passes
     std::string _preloadResults;  // "1" for each unit that had an ad, "0" for each that had none
     engine::RefVector<AdAdapter*> _loadedAdapters;
     FinishCallback _finishCallback;

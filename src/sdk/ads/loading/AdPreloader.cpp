@@ -19,9 +19,9 @@ namespace ad {
 namespace {
 
 constexpr char waitKey[] = "ad_net_err_repreload";
-constexpr char both[] = "admob";  // the network that bids and has a pool
+constexpr char both[] = "admob";  // the network that has bidders as well as a pool
 
-// Seconds.
+// Waiting times, in seconds.
 constexpr float firstWait = 5;
 constexpr float waitForNetwork = 180;
 
@@ -135,7 +135,7 @@ void AdPreloader::_preloadPool(AdPool& pool) {
         [this, name = pool._poolName](const auto& /*loaded*/) { _cbPoolPreloadFinished(name); }, nullptr);
 }
 
-// When nobody can be asked, those who have named a price before get their auction.
+// If no bidder can be asked, the auction is held with the prices that were named before.
 void AdPreloader::_requestPriceAll() {
     const AdRule& rules = *AdRule::getInstance();
     bool asked = false;
@@ -156,12 +156,13 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
     if (!_isAllPoolPreloadFinish()) return;
     sendPoolReports();
     _auction->onAdPoolPreloadFinish();
-    // Bidders that wait since an auction was under way, or a failed bid has left its turn to a pool.
+    // Bidders may still wait with their prices: because another auction was under way, or because a failed
+    // bid has made the pool load.
     if (_isMapBiddersHaveOneInState(AdBidderState::PRICE_READY) && !isRequestingPrice())
         _auction->doAuction();
 }
 
-// The pool of the network that has both loads when there was no bid, and is not used when there was one.
+// If "admob" does not bid, its pool loads instead. If it does, the ads of its pool are not used.
 void AdPreloader::_cbBidderRequestFinished(AdBidder* bidder) {
     AdPool* const pool = bidder->getPlatform() == both ? _pools.at(both) : nullptr;
     if (pool && bidder->_state == AdBidderState::REQUEST_PRICE_ERROR) return _preloadPool(*pool);
@@ -178,7 +179,7 @@ void AdPreloader::doAuction() const {
     _auction->doAuction();
 }
 
-// The bidding server's answers do not come in a pass, so the pool does not wait for them.
+// Bidders whose price the bidding server names are not asked here, so the pool does not wait for them.
 bool AdPreloader::_isHasAdmobBid() const {
     const auto found = _bidders.find(both);
     return found != _bidders.end() &&
@@ -246,7 +247,7 @@ void AdPreloaderAdmob::_prepareAuction() {
     if (isComplete) _auction->doAuction();
 }
 
-// One answer is enough.
+// Returns true as soon as one bidder of the network has answered.
 bool AdPreloaderAdmob::_isBidRequestPriceCompleted(const std::string& platform) const {
     const auto found = _bidders.find(platform);
     return found == _bidders.end() ||

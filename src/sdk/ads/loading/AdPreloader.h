@@ -12,31 +12,36 @@
 
 namespace ad {
 
-// On the main thread. It lives to the end of the program. Pools and bidders work at the same time. Should a
-// bidder of "admob" be asked for a price, that network's pool loads only when there was no bid. Those from
-// the factory are not asked: the bidding server prices them.
+// Main thread only. The object lives until the program ends. In each pass, pools load ads while bidders name
+// prices. Only the pool of "admob" waits if a bidder of that network is asked, and then loads if there was no
+// bid. Bidders whose price the bidding server names are not asked.
 class AdPreloader : public engine::Ref {
 public:
-    // One for each show type; null before it was created. For the kinds see `AdUtils::getAdPreloaderType`.
+    // Makes the preloader of a show type, which replaces an earlier one. `kind` chooses its class: 0
+    // `AdPreloaderTemp`, 2 `AdPreloaderAdmob`, any other number `AdPreloader`.
     static AdPreloader* create(AdShowType showType, int kind);
+    // Returns the preloader that was last made for the show type, or null.
     static AdPreloader* shared(AdShowType showType);
     ~AdPreloader() override;
 
     AdPreloader* init(AdAuction* auction, const AdPools& pools, const AdBidders& bidders);
 
-    void firstPreloadAllPool();  // soon
+    void firstPreloadAllPool();  // begins the first pass in five seconds
     void preloadAllAd();
     void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
     void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
-    bool isPoolPreloadFinished(const std::string& name) const;  // true also when there is no such pool
+    bool isPoolPreloadFinished(const std::string& name) const;  // also true if there is no such pool
 
-    // Passes since the installation and in this run, and the player's visits. Without a preloader only these.
+    // Returns the number of passes since the installation, of passes in this run, and of the player's
+    // sessions, as in "12_3_7".
     std::string getOtherIdx() const;
+    // Like `getOtherIdx`. If the show type has no preloader, only the sessions are told, as in "__7".
     static std::string getOtherIdx(AdShowType showType);
 
-    // Of what is loaded, as last answered; 0 for nothing.
+    // Returns the highest price among the ads on offer, and its network. The price is 0 if there is none.
     AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
+    // Returns the highest price among the network's ads on offer, or 0 if there is none.
     float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
         return _auction->getCurrentMaxReadyPriceWithPlatform(platform);
     }
@@ -48,11 +53,11 @@ protected:
     virtual void _prepareAuction();
 
     void _updatePreloadIdx();
-    bool preloadPools(bool exceptAdmob);  // true when one of them is loading
+    bool preloadPools(bool exceptAdmob);  // returns whether a pool is loading
     void _requestPriceAll();
-    void doAuction() const;  // and reports how long the bidders took
+    void doAuction() const;  // also reports how long the bidders took
 
-    bool _isHasAdmobBid() const;  // one that will answer
+    bool _isHasAdmobBid() const;  // whether a bidder of "admob" is asked for prices
     bool _isAllPoolPreloadFinish() const;
     bool _isMapBiddersHaveOneInState(AdBidderState state) const;
     bool isRequestingPrice() const { return _isMapBiddersHaveOneInState(AdBidderState::REQUETING_PRICE); }
@@ -75,12 +80,12 @@ private:
 
     AdShowType _showType = AdShowType::UNKNOWN;
     int _preloadIdx = 0;            // passes since the installation; stored
-    int _processPreloadIdx = 0;     // in this run
-    int _poolPreloadStartTime = 0;  // of the last pass, in seconds since 1970
-    int _bidRequestStartTime = 0;
+    int _processPreloadIdx = 0;     // passes in this run
+    int _poolPreloadStartTime = 0;  // start of the last pass, in seconds since 1970
+    int _bidRequestStartTime = 0;   // start of the last price requests, in seconds since 1970
 };
 
-// Bidders wait for the pools.
+// Asks the bidders for prices only after the pools have loaded.
 class AdPreloaderTemp : public AdPreloader {
 protected:
     void _preloadAll() override;
@@ -88,7 +93,8 @@ protected:
     void _prepareAuction() override;
 };
 
-// All at the same time; the auction only waits for the network that has both.
+// Starts all pools and bidders at the same time. The auction waits for "admob" only, or for everything if
+// that network has no units.
 class AdPreloaderAdmob : public AdPreloader {
 protected:
     void _preloadAll() override;

@@ -21,7 +21,7 @@ ZubGoogleAnalytics& analytics() {
     return *ZubGoogleAnalytics::getInstance();
 }
 
-// A property takes as many as fit.
+// Spreads the ads over several properties, with as many in each as fit.
 void addLoadedAds(const std::vector<std::string>& ads, ZubGoogleAnalytics::Properties& properties) {
     char number = '0';
     std::string text;

@@ -11,36 +11,39 @@
 
 namespace ad {
 
-// On the main thread but for `start`. In each pass `AdPoolPreloader` starts it, asks for a key while it
-// `_hasNext`, and answers for each key whether there was an ad. The pool's keys go from cheap to dear.
+// Chooses the units that are asked. Main thread only, except for `start`. In each pass `AdPoolPreloader`
+// calls `start`, then asks for a key as long as `_hasNext` is true, and tells after each key whether there
+// was an ad. The keys of the pool are ordered from cheap to dear.
 class PreloadStrategy : public engine::Ref {
 public:
     explicit PreloadStrategy(std::vector<std::string> adKeys)
         : _adKeys(std::move(adKeys)), _usableKeys(_adKeys) {}
 
-    // The next passes go as if the pool did not have these.
+    // Leaves units out of the next passes. Each call replaces the earlier choice.
     void leaveOut(const std::function<bool(const std::string& adKey)>& isKeptBack);
 
     virtual void saveDataBeforeStart() {}
-    virtual bool isNeedSubThread() const { return false; }  // `start` takes long
-    virtual void start(float price) = 0;                    // the highest of the ads that are loaded
+    // Whether `start` takes long and needs another thread.
+    virtual bool isNeedSubThread() const { return false; }
+    virtual void start(float price) = 0;  // `price` is the highest among the loaded ads
 
     virtual std::string getCurrentAdKey() = 0;
     virtual void onAdPreloadSuccess() = 0;
     virtual void onAdPreloadFailed() = 0;
 
-    virtual void makeRequestEndInfo(RequestInfo& /*info*/) const {
-    }                              // for reports; `loadResults` is not its own
-    virtual void reloadModel() {}  // there is a new model of prices
+    // Fills in what reports tell of a pass, except `loadResults`, which `AdPoolPreloader` fills in.
+    virtual void makeRequestEndInfo(RequestInfo& /*info*/) const {}
+    virtual void reloadModel() {}  // a new model of prices was installed
 
     bool _hasNext = false;
 
 protected:
     const std::vector<std::string> _adKeys;
-    std::vector<std::string> _usableKeys;  // without those left out
+    std::vector<std::string> _usableKeys;  // the keys that are not left out
 };
 
-// Begins in the middle: upward while units load, or downward while they fail.
+// Asks the unit in the middle first. If it has an ad, asks dearer ones until one fails. If it has none, asks
+// cheaper ones until one has an ad.
 class PreloadStrategyStatic : public PreloadStrategy {
 public:
     using PreloadStrategy::PreloadStrategy;
@@ -56,7 +59,8 @@ private:
     size_t _currentIdx = 0;
 };
 
-// Halves the units by the prices that the tables have when it is made.
+// Looks for the dearest unit that has an ad, by halving the list each time. The list is sorted by the prices
+// that were known when the object was made.
 class PreloadStrategyBinary : public PreloadStrategy {
 public:
     explicit PreloadStrategyBinary(std::vector<std::string> adKeys);

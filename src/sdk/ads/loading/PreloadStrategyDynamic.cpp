@@ -23,7 +23,7 @@ constexpr char failures[] = "ps_preload_fail_count";
 constexpr char maxSuccess[] = "ps_max_preload_success_idx";
 constexpr int mostAttempts = 3;
 
-// Also from a worker thread.
+// May be called on any thread.
 void updateMaxFloor(AdShowType type, int position) {
     engine::scheduler().runOnMainThread([type, position] { pricing().updateMaxFloor(type, position); });
 }
@@ -77,7 +77,7 @@ void PreloadStrategyDynamic::start(float price) {
         {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
          static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
          static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)});
-    // A pool may have fewer units than the network has prices.
+    // The algorithm may choose prices for which the pool has no unit.
     std::erase_if(_preloadFloors, [this](int index) {
         return index < 0 || std::cmp_greater_equal(index, _adKeys.size()) ||
                std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;

@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// At most three units in a pass. What it learns from the answers is kept for the next runs.
+// Asks at most three units in a pass. What it learns from the answers is kept for the next runs.
 class PreloadStrategyDynamic : public PreloadStrategy {
 public:
     PreloadStrategyDynamic(AdShowType showType, const std::string& poolName, std::vector<std::string> adKeys)
@@ -41,7 +41,9 @@ private:
     const std::string _poolName;
     const engine::RefPtr<AlgoBase> _algo;
 
-    // The pass. Indices are positions in the pool's keys, `_currentFloorPos` is one in `_preloadFloors`.
+    // ---- The current pass. Indices are positions in `_adKeys`; `_currentFloorPos` is a position in
+    // `_preloadFloors`.
+
     std::vector<int> _preloadFloors;
     std::vector<int> _triedIdxList;
     float _startPrice = 0;
@@ -50,8 +52,9 @@ private:
     int _attemptCount = 0;
     int _processPreloadCount = 0;  // passes in this run
 
-    // Stored.
-    int _lastMaxFilledIdx;  // the highest that loaded in the last pass; -1 for none
+    // ---- Kept across runs.
+
+    int _lastMaxFilledIdx;  // the dearest unit that has loaded in the last pass; -1 for none
     int _preloadCount;
     int _preloadSuccessCount;
     int _preloadFailCount;

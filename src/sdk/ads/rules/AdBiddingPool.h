@@ -10,26 +10,28 @@
 
 namespace ad {
 
-// Ad ids by type and price.
+// The ads of each type, ordered by price.
 class AdBiddingPool {
 public:
     AdBiddingPool() = default;
     explicit AdBiddingPool(const json11::Json::array& types);
 
-    // Empty when there is none.
-    std::string getAdId(AdType type, float price) const;             // the dearest that costs no more
-    std::string getAdIdByLevel(AdType type, size_t position) const;  // the cheapest is at 0
+    // Returns the id of the ad with the highest price up to `price`, or an empty text.
+    std::string getAdId(AdType type, float price) const;
+    // Returns the id of the ad at a position in the order of prices, or an empty text. The cheapest ad is at
+    // 0.
+    std::string getAdIdByLevel(AdType type, size_t position) const;
 
 private:
     std::map<AdType, std::map<float, std::string>> pools;
 };
 
-// One ad that may be loaded.
+// An ad that the rules let load, and the lowest price for it.
 class AdBiddingPoolLevel {
 public:
     AdBiddingPoolLevel(AdType type, const json11::Json& config, const AdBiddingPool* pool);
 
-    void update();  // its price, and the ad that goes with it
+    void update();  // finds the price again, and the ad that belongs to it
 
     AdType type;
     int level;
@@ -40,10 +42,12 @@ public:
     std::string adId;
 };
 
-// Of the types that it names, only the ads of its levels are loaded.
+// Lets only some ads load: of each ad type in the rules, those of the type's levels. Other ad types are not
+// limited.
 class AdBiddingPoolAction {
 public:
-    AdBiddingPoolAction(const json11::Json& config, const AdBiddingPool* pool);  // the pool outlives it
+    // `pool` must live longer than the object.
+    AdBiddingPoolAction(const json11::Json& config, const AdBiddingPool* pool);
     AdBiddingPoolAction(const AdBiddingPoolAction&) = delete;
 
     void update();
@@ -57,7 +61,7 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // Bids for these also set the lowest prices of levels 3 and 2.
+    // Ads of one bidder. Once there was a bid for them, their lowest prices also hold for levels 3 and 2.
     std::string referenceOfLevel3;
     std::string referenceOfLevel2;
 };

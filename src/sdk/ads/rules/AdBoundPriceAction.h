@@ -17,7 +17,8 @@ class AdBoundPriceAction {
 public:
     explicit AdBoundPriceAction(const json11::Json& bounds) { _calculateBoundPrice(bounds); }
 
-    // The bound of the ad itself comes first, that of its show type last. 0 without any.
+    // Returns the lowest price for an ad: the one for this ad, or else for its type, or else for its show
+    // type. 0 if the rules name none.
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
 
 private:

@@ -18,7 +18,7 @@ public:
     virtual bool isShowPaused(AdShowType showType, const std::string& page) const = 0;
 };
 
-// No interstitial for some time after the last one of this run.
+// Shows no interstitial for some time after the last one. Interstitials of earlier runs do not count.
 class AdPauseShowTypeFixTimeMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeFixTimeMethod(const json11::Json& config);
@@ -31,7 +31,7 @@ private:
     int64_t duration;  // milliseconds
 };
 
-// Not as long as the rules hold.
+// Never shows ads of certain show types while the rules hold.
 class AdPauseShowTypeNormalMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeNormalMethod(const json11::Json& config);

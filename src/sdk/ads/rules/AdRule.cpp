@@ -17,7 +17,7 @@ namespace ad {
 namespace {
 
 constexpr char fileName[] = "ad_rule.json";
-constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // the player's last group
+constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // stores the player's last group
 
 template <class Actions, class Action>
 void find(const Actions& actions, const std::string& ruleSet, Action*& found) {
@@ -80,7 +80,7 @@ void AdRule::init() {
         groups.push_back(std::make_shared<AdRuleGroup>(group));
     }
 
-    // The sets of rules use the pool.
+    // The sets of rules need the pool, so it is read first.
     const Json& global = config["global_config"];
     QXASSERT(global.is_object(), "【ADRule】配置文件缺少global_config字段");
     QXASSERT(global["bidding_pool"].is_array(), "【ADRule】配置文件bidding_pool字段错误");
@@ -128,7 +128,7 @@ void AdRule::updateGroup() {
             "UpdateAdRuleGroup", zubAnalytics::ZubGoogleAnalytics::Texts{{"bound_price_group", name}});
     }
 
-    // Of several actions of a kind the last one holds.
+    // If several sets of rules have an action of the same kind, the last one counts.
     for (const std::string& ruleSet : active.group->getRuleSets()) {
         find(stopPreloadActions, ruleSet, active.stopPreload);
         find(boundPriceActions, ruleSet, active.boundPrice);
@@ -144,7 +144,7 @@ float AdRule::getBoundPrice(AdShowType showType, AdType adType, const std::strin
     return std::max(ofPool, active.boundPrice->getBoundPrice(showType, adType, adId));
 }
 
-// Its bids must also reach what is configured for the bidder.
+// A bid of Facebook must also reach the lowest price that is configured for the unit.
 float AdRule::getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const {
     return std::max(AdWorthUtils::getInstance()->getBidderDefaultEcpm(adKey),
                     getBoundPrice(showType, type, adKey));

@@ -26,23 +26,24 @@ public:
 
 private:
     std::string name;
-    std::vector<std::string> ruleSets;  // names
+    std::vector<std::string> ruleSets;  // names of the group's sets of rules
     std::shared_ptr<KestroSDK::Condition> condition;
 };
 
-// On the main thread. The answers go by the group that was found last, whatever has changed since.
+// Main thread only. All answers follow the rules of the group that `updateGroup` has found last.
 class AdRule {
 public:
     static AdRule* getInstance();
 
-    // An object reads the file if there is one, and again when an update brings another.
+    // Reads the file of rules if there is one, and again when an update replaces it.
     AdRule();
     AdRule(const AdRule&) = delete;
     void init();
 
     void updateGroup();  // finds the player's group: the first whose condition holds
 
-    // Without rules 0 and false. Prices are money for 1000 shows.
+    // ---- Answers. Without rules they are 0 and false. Prices are money for 1000 shows.
+
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
     float getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const;
     bool adShowTypeStopShow(AdShowType showType) const;
@@ -51,7 +52,7 @@ public:
     std::string getBiddingPoolAdId(AdType adType, float price) const { return pool->getAdId(adType, price); }
 
     std::string getGroupName() const;
-    std::string getRuleSetNameStr() const;  // names, each with a comma behind it
+    std::string getRuleSetNameStr() const;  // names of the sets of rules, each followed by a comma
     std::string getVersion() const { return version; }
 
 private:
@@ -71,7 +72,8 @@ private:
     ByRuleSet<AdBiddingPoolAction> biddingPoolActions;
     ByRuleSet<AdPauseShowAction> pauseShowActions;
 
-    // What holds now. All of it belongs to the tables above, and each may be null.
+    // The player's group and its actions. They belong to the members above. Null means that the rules have
+    // none.
     struct Active {
         const AdRuleGroup* group = nullptr;
         const AdStopPreloadAction* stopPreload = nullptr;

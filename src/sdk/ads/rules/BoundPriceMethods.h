@@ -10,7 +10,7 @@
 
 namespace ad {
 
-// On the main thread.
+// A way to find the lowest price for an ad. Main thread only.
 class AdBoundPriceMethod {
 public:
     virtual ~AdBoundPriceMethod() = default;
@@ -25,8 +25,8 @@ private:
     float bound = 0;
 };
 
-// Numbers that hold from an active day of the player's on. An active day has ten minutes of play. Follows the
-// days every half minute.
+// A table of numbers, each of which holds from a certain active day of the player on. An active day has at
+// least ten minutes of play. The current number is looked up every 30 seconds.
 class ActiveDayTable {
 public:
     ActiveDayTable(const json11::Json& rows, const char* column, const char* owner);
@@ -52,7 +52,8 @@ private:
     ActiveDayTable bounds;
 };
 
-// Which of the player's shows a price is taken from. Without a valid type there are none, and the price is 0.
+// The player's first `count` shows of one type, from which a price is taken. For an unknown type the price is
+// 0.
 struct FirstShows {
     FirstShows(const json11::Json& config, const char* owner);
 
@@ -60,7 +61,7 @@ struct FirstShows {
     int count;
 };
 
-// A part of the best price among the player's first shows.
+// The highest price among the player's first shows, multiplied by a ratio.
 class AdPreMaxShowPriceFixBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdPreMaxShowPriceFixBoundPrice(const json11::Json& config);
@@ -71,7 +72,7 @@ private:
     float ratio;
 };
 
-// A part of the average price of today's first shows.
+// The average price of today's first shows, multiplied by a ratio that depends on the player's active days.
 class AdActiveDayRatioBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdActiveDayRatioBoundPrice(const json11::Json& config);
@@ -82,7 +83,7 @@ private:
     ActiveDayTable ratios;
 };
 
-// Null for a type that there is not.
+// Returns null for an unknown type.
 std::shared_ptr<AdBoundPriceMethod> generateBoundPriceMethod(const std::string& type,
                                                              const json11::Json& config);
 

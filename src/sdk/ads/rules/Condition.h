@@ -9,7 +9,7 @@
 
 namespace KestroSDK {
 
-// On the main thread. Each evaluation looks at the figures anew.
+// A condition on the player's history. Main thread only. Each evaluation reads the latest figures.
 class Condition {
 public:
     virtual ~Condition() = default;
@@ -28,23 +28,24 @@ public:
 
 enum class CompositeConditionType : int32_t { All = 0, Any = 1 };
 
-// Holds when it has no children.
+// Joins conditions by "and" or "or". Without conditions it holds.
 class CompositeCondition : public Condition {
 public:
     explicit CompositeCondition(CompositeConditionType type) : type(type) {}
 
     void addCondition(std::shared_ptr<Condition> condition) { children.push_back(std::move(condition)); }
-    bool evaluate() const override;  // stops at the child that decides
+    bool evaluate() const override;  // stops as soon as the result is clear
 
 private:
     CompositeConditionType type;
     std::vector<std::shared_ptr<Condition>> children;
 };
 
-// As rule files name them. Those from `IN` on compare nothing.
+// Operators, named as in rule files. Those from `IN` on are not supported: a condition with one of them never
+// holds.
 enum class OperatorType : int32_t { EQ, NE, GT, GE, LT, LE, IN, NOTIN, CONTAINS, NOTCONTAINS };
 
-// The player's figure stands on the left.
+// Compares the player's figure, on the left, with the value from the rules, on the right.
 template <class Number>
 bool compare(OperatorType type, const Number& figure, const Number& value) {
     switch (type) {

@@ -49,7 +49,7 @@ std::optional<OperatorType> readOperator(const Json& leaf, const char* owner) {
     return found == operators.end() ? std::nullopt : std::optional(found->second);
 }
 
-// What a leaf compares a figure with.
+// Compares a figure as a condition of the rules says.
 template <class Number>
 class Comparison {
 public:
@@ -103,7 +103,7 @@ using ConditionLaunchTimeInterval =
 using ConditionPlayTimeSec = FigureCondition<getPlayTime>;
 using ConditionTotalLoginCount = FigureCondition<[] { return user().getLoginGameNum(); }>;
 
-// Whether the player has never updated the app.
+// Holds if `value` says correctly whether the player has never updated the app.
 class ConditionIsNewUser : public Condition {
 public:
     ConditionIsNewUser(const Json& leaf, const char* owner) : value(leaf["value"].bool_value()) {
@@ -115,7 +115,7 @@ private:
     bool value;
 };
 
-// The best of the player's first interstitials.
+// Compares the highest price among the player's first interstitials.
 class ConditionInterFirstNShowMaxValue : public Condition {
 public:
     ConditionInterFirstNShowMaxValue(const Json& leaf, const char* owner)
@@ -131,7 +131,8 @@ private:
     int showCount;
 };
 
-// Without a known operator it counts interstitials.
+// Compares how many ads of a show type were shown today. If the operator or the type is unknown, it counts
+// interstitials.
 class ConditionTodayAdShowCount : public Condition {
 public:
     ConditionTodayAdShowCount(const Json& leaf, const char* owner) : comparison(leaf, owner) {
@@ -148,7 +149,7 @@ private:
     AdShowType adShowType = AdShowType::INTERSTITIAL;
 };
 
-// Seconds since the last interstitial of this run. Never holds before the first one.
+// Compares the seconds since the last interstitial of this run. Never holds before the first one.
 class ConditionInterShowGap : public Condition {
 public:
     ConditionInterShowGap(const Json& leaf, const char* owner) : comparison(leaf, owner) {}
@@ -165,7 +166,7 @@ private:
 namespace {
 
 struct LeafType {
-    const char* owner;  // in notes about wrong settings
+    const char* owner;  // the condition's name in messages about wrong settings
     std::shared_ptr<Condition> (*make)(const Json& leaf, const char* owner);
 };
 

@@ -8,8 +8,8 @@
 
 namespace ad {
 
-// A tree of "and" and "or" with such conditions as leaves. An empty object always holds, a leaf of an unknown
-// type never. Not null.
+// Reads a condition: a tree of "and" and "or", with conditions on single figures as leaves. An empty object
+// always holds, a leaf of an unknown type never. Does not return null.
 std::shared_ptr<KestroSDK::Condition> parseConfig(const json11::Json& config);
 
 }  // namespace ad

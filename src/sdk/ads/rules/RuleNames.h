@@ -1,5 +1,5 @@
 #pragma once
-// Names in configuration files of ads, and notes about what is wrong with them.
+// The names of ad types in configuration files, and checks of settings.
 
 #include <optional>
 #include <set>
@@ -10,13 +10,15 @@
 
 namespace ad {
 
-// Nothing for a name that there is not.
-std::optional<AdType> findAdType(const std::string& name);          // as in "AdType_Video_Admob"
-std::optional<AdShowType> findAdShowType(const std::string& name);  // as in "VIDEO"
+// Finds a type by its name, such as "AdType_Video_Admob". Returns nothing for an unknown name.
+std::optional<AdType> findAdType(const std::string& name);
+// Finds a show type by its name, such as "VIDEO". Returns nothing for an unknown name.
+std::optional<AdShowType> findAdShowType(const std::string& name);
 
-std::set<AdShowType> readShowTypes(const json11::Json& names, const char* owner);  // without unknown ones
+std::set<AdShowType> readShowTypes(const json11::Json& names, const char* owner);  // leaves out unknown names
 
-// Notes that a setting is not what its owner needs. Reading goes on with an empty value.
+// States what a setting must be like. If it is not, nothing happens here, and reading goes on with an empty
+// value.
 void checkConfig(bool isRight, const char* owner, const char* problem);
 
 }  // namespace ad

@@ -12,7 +12,7 @@ struct AdIdInfo {
     AdShowType showType = AdShowType::UNKNOWN;
     AdType adType = AdType_Unknown;
     std::string platform;
-    int priority = -1;  // its place in its pool, or the number configured for a bidder
+    int priority = -1;  // the unit's place in its pool, or the number configured for a bidder
 };
 
 }  // namespace ad

@@ -6,15 +6,15 @@
 
 namespace ad {
 
-// On the main thread. The worth of a show is its price, money for 1000 shows. Ad ids that were never shown
-// have 0.
+// Main thread only. The worth of a show is the ad's price: money for 1000 shows. For an ad that was never
+// shown, all results are 0.
 class AdWorthDataUtils {
 public:
     static AdWorthDataUtils* getInstance();
 
     AdWorthDataUtils() { _readLocalData(); }
 
-    void addUserTotalAdWorthForAdType(const std::string& adId, float worth);  // one show
+    void addUserTotalAdWorthForAdType(const std::string& adId, float worth);  // counts one show of the ad
 
     float getUserTotalAdWorth() const { return _totalAdWorth; }
     float getUserTotalAdWorthForAdKey(const std::string& adId) const;

@@ -12,7 +12,8 @@ namespace {
 
 using Unit = const AdIdInfo*;
 
-// Where the middle and the low units begin among up to 20, dearest first. Those after the 20th have no level.
+// The entry for a number of units, 0 to 20, tells where the middle and the low level begin when they are
+// sorted from dear to cheap. Units after the 20th have no level.
 constexpr struct {
     size_t middle, low;
 } levelStarts[] = {{0, 0}, {0, 1},  {0, 1},  {1, 2},  {1, 2},  {2, 4},  {2, 4},
@@ -39,7 +40,7 @@ Number sum(const std::vector<Unit>& units, Number (*numberOf)(const AdIdInfo&)) 
     return total;
 }
 
-// Of equals the first; null without units.
+// Returns the unit with the highest priority, the first one of equals, or null if there are no units.
 Unit _maxPrioritySdkId(const std::vector<Unit>& units) {
     const auto best = std::max_element(units.begin(), units.end(),
                                        [](Unit a, Unit b) { return a->priority < b->priority; });
@@ -180,7 +181,7 @@ AdWorthLevel AdWorthStatistic::adInterstitialAdWorthLevel(const std::string& adI
     return AdWorthLevel::Low;
 }
 
-// One network and the house ads share their codes: of two units with one code the later counts.
+// Facebook and the house ads have the same code. If two units have the same number, the later one counts.
 std::map<int, int> AdWorthStatistic::statisticMap() const {
     std::map<int, int> figures;
     for (const auto& [adId, unit] : _adIdInfoMap) {

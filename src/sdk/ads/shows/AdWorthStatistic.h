@@ -9,22 +9,24 @@
 
 namespace ad {
 
-// Interstitials of networks by priority: High has the first, Low the last.
+// Levels of interstitials, without house ads. `High` has the units with the highest priorities.
 enum class AdWorthLevel { Low = 0, Middle = 1, High = 2 };
 
-// On the main thread. Shows and worths are those of `AdWorthDataUtils`.
+// Knows the configured ad units, and adds up their shows. Main thread only. The numbers for each unit are
+// those of `AdWorthDataUtils`.
 class AdWorthStatistic {
 public:
     static AdWorthStatistic* getInstance();
 
     void init() { _adIdInfoMap.clear(); }
-    void insertValueToMap(const std::string& adId, AdIdInfo info);  // replaces an earlier one
+    void insertValueToMap(const std::string& adId, AdIdInfo info);  // replaces what was known of the id
 
     const AdIdInfo* getAdIdInfo(const std::string& adId) const;  // null for an unknown id
     int getPriority(const std::string& adId) const;              // -1 for an unknown id
     AdType getAdTypeByAdKey(const std::string& adId) const;
 
-    // Sums. Platforms are the networks' names in the configuration; "kestro" has the house ads.
+    // ---- Sums over several units. Platforms are named as in the configuration; "kestro" has the house ads.
+
     int adShow_All() const;
     float adWorth_All() const;
     int adShow(AdShowType type) const;
@@ -36,19 +38,22 @@ public:
     float adWorth(AdShowType type, const std::string& platform) const;
     int adInterstitialShowNum(AdWorthLevel level) const;
 
-    // Of the unit with the highest priority.
+    // Returns how often the unit with the highest priority was shown.
     int adShow_Max(AdShowType type, const std::string& platform) const;
+    // Returns what the shows of the unit with the highest priority were worth.
     float adWorth_Max(AdShowType type, const std::string& platform) const;
 
+    // Returns the show type of a unit, or `UNKNOWN` for an unknown id. With `exceptKestro`, house ads are
+    // unknown, too.
     AdShowType adInterstitialAdWorthType(const std::string& adId, bool exceptKestro) const;
-    AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;  // Low also for unknown ones
+    AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;  // `Low` for an unknown id
 
-    // Numbers for the statistics server: 10000 and a unit's code for its shows, 20000 for its worth in
-    // thousandths.
+    // Returns numbers for the statistics server. They are named by the unit's code: its shows by 10000 plus
+    // the code, its worth in thousandths by 20000 plus the code.
     std::map<int, int> statisticMap() const;
 
 private:
-    using Units = std::vector<const AdIdInfo*>;  // by ad id
+    using Units = std::vector<const AdIdInfo*>;  // ordered by ad id
 
     template <class Condition>
     Units _filte(Condition isWanted) const;
@@ -56,7 +61,7 @@ private:
     Units _filteExceptKestro(AdShowType type) const;
     Units _filte(const std::string& platform) const;
     Units _filte(AdShowType type, const std::string& platform) const;
-    Units _filte(AdShowType type, AdWorthLevel level) const;  // by priority
+    Units _filte(AdShowType type, AdWorthLevel level) const;  // ordered by priority, the highest first
 
     std::map<std::string, AdIdInfo> _adIdInfoMap;
 };

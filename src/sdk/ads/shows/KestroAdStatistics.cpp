@@ -31,7 +31,8 @@ SQLiteManager& db() {
     return *SQLiteManager::getInstance();
 }
 
-// Of the first or the latest shows.
+// Returns the average or the highest worth ("AVG" or "MAX") of the first or the latest shows ("ASC" or
+// "DESC").
 float worthOf(const char* what, AdShowType type, const char* order, int count) {
     return db().getOneLineOneFloat(
         format("SELECT %s(worth) FROM (SELECT worth FROM ad_show WHERE type = %d ORDER BY time_stamp %s "
@@ -59,7 +60,7 @@ KestroAdStatistics::KestroAdStatistics() {
     for (const std::string column : {"time_stamp", "type"}) {
         if (!db().indexIsExist("ad_show_" + column)) db().createIndex("ad_show_" + column, "ad_show", column);
     }
-    // One such figure, stored years ago, would still lead every average that it is in.
+    // An impossible worth that was stored years ago would still spoil every average.
     db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
 }
 
@@ -106,7 +107,8 @@ int KestroAdStatistics::queryAdShowCountInDay(AdShowType type) const {
                static_cast<int>(type), today, today + secondsADay));
 }
 
-// Each show asks, and the answer takes all shows ever. Only the first show of a day changes it.
+// This is asked for with each show, and counting reads all shows ever. So the result is kept until the first
+// show of another day.
 int KestroAdStatistics::queryAdShowDays() {
     if (showDays < 0) {
         showDays =
@@ -150,7 +152,7 @@ float KestroAdStatistics::getAvgPriceOfAdShowAfterRegisterInDays(AdShowType type
         static_cast<int>(type), days, showsADay));
 }
 
-// The shows of a day are reported on a later one, with each show until the server has confirmed them.
+// The number of a day's shows is reported on a later day: with each show, until the server has confirmed it.
 void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!reportsShows) return;
     KestroFile& file = *KestroFile::getInstance();

@@ -1,45 +1,49 @@
 #pragma once
-// Every ad that was shown, in the database, and reports about ads and those who click them.
+// Stores every show of an ad in the database, and reports on ads and on players who often click them.
 
 #include <map>
 #include <string>
 
 #include "sdk/core/AdType.h"
 
-// On the main thread. Worths are money for 1000 shows and 0 where no show fits. Counts are -1 when the
-// database fails. "First" and "latest" go by the time of the show; today is a day of UTC.
+// Main thread only. Prices and worths are money for 1000 shows, and 0 if there was no such show. Counts are
+// -1 if the database fails. Today is a calendar day of UTC.
 class KestroAdStatistics {
 public:
     static KestroAdStatistics* getInstance();
 
-    // An object begins as the next run does.
+    // Makes the table of shows in the database if it is missing.
     KestroAdStatistics();
 
-    void recordAdShow(const std::string& adId, bool hasBidder, float worth);  // of a configured unit
+    // Stores a show. The ad must be one of the configured units.
+    void recordAdShow(const std::string& adId, bool hasBidder, float worth);
 
-    int queryInterVideoShowCount(int from, int to) const;  // seconds since 1970, both included
+    // Counts interstitials and videos. `from` and `to` are seconds since 1970, both included.
+    int queryInterVideoShowCount(int from, int to) const;
     int queryAdShowCount(ad::AdShowType type) const;
-    int queryAdShowCountInDay(ad::AdShowType type) const;  // today
-    int queryAdShowDays();                                 // dates of the device's time zone
+    int queryAdShowCountInDay(ad::AdShowType type) const;  // only today's shows
+    int queryAdShowDays();                                 // days with shows, in the device's time zone
 
-    float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest ones
-    float getMaxPriceOfAdShow(ad::AdShowType type, int count) const;
-    float getAvgPriceOfAdShowAfterRegister(ad::AdShowType type, int count) const;  // of the first ones
-    float getMaxPriceOfBeginAdShow(ad::AdShowType type, int count) const;
-    float getAvgPriceOfTodayBeginAdSHow(ad::AdShowType type, int count) const;  // today's with a worth
-    // Of the first shows of each of the first days with shows.
+    float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest `count` shows
+    float getMaxPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest `count` shows
+    // Of the first `count` shows.
+    float getAvgPriceOfAdShowAfterRegister(ad::AdShowType type, int count) const;
+    float getMaxPriceOfBeginAdShow(ad::AdShowType type, int count) const;  // of the first `count` shows
+    // Returns the average price of today's first `count` shows. Shows without a price are left out.
+    float getAvgPriceOfTodayBeginAdSHow(ad::AdShowType type, int count) const;
+    // Returns the average price of the first `showsADay` shows on each of the first `days` days with shows.
     float getAvgPriceOfAdShowAfterRegisterInDays(ad::AdShowType type, int showsADay, int days) const;
 
-    // Reports shows on a page. Off until the game wants it.
+    // Turns `sendAdPositionShow` on. Before this call it does nothing.
     void setOpenAdPositionShowAdStatistics() { reportsShows = true; }
-    void sendAdPositionShow(const std::string& page);
+    void sendAdPositionShow(const std::string& page);  // reports that an ad was shown on a page
 
-    // Reports, once, that the player often clicks on ads.
+    // Reports that the player has clicked ten interstitials. Sends this only once.
     void sendAdVipUser() const;
 
 private:
     int lastShowDay = 0;
-    int showDays = -1;  // -1: not counted yet
+    int showDays = -1;  // days with shows; -1 until they are counted
     bool reportsShows = false;
-    std::map<std::string, int> showsByPage;  // in this run
+    std::map<std::string, int> showsByPage;  // number of shows in this run
 };

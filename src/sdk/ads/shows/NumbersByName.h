@@ -13,7 +13,7 @@ namespace ad {
 template <class Number>
 using NumbersByName = std::map<std::string, Number>;
 
-// Of prices and sums of them. What is not a number reads as 0.
+// Reads a table of prices, or of sums of prices. A value that is not a number counts as 0.
 inline NumbersByName<float> readFloats(const json11::Json& object) {
     NumbersByName<float> numbers;
     for (const auto& [name, value] : object.object_items()) {
@@ -35,7 +35,7 @@ std::string toText(const NumbersByName<Number>& numbers) {
     return json11::Json(object).dump();
 }
 
-// 0 when the table lacks the name.
+// Returns the number of that name, or 0 if the table lacks it.
 template <class Number>
 Number numberOf(const NumbersByName<Number>& numbers, const std::string& name) {
     const auto found = numbers.find(name);

@@ -7,7 +7,7 @@ namespace ad {
 
 constexpr float impossibleWorth = 1e9f;  // a million dollars
 
-// Such a figure counts as none, also where it was stored: it would spoil all sums for good.
+// Returns the worth, or 0 if it is impossible. One impossible figure would spoil all later sums.
 inline float possibleWorth(float worth) {
     return std::abs(worth) < impossibleWorth ? worth : 0;
 }

@@ -60,7 +60,7 @@ void AdTimeCountUtils::setLevelStartTime() {
     _levelStartInGameTime = static_cast<int>(getInGameTimeTotalNow());
 }
 
-// Below 0 when the clock was set back.
+// The time is below 0 if the device's clock was set back.
 void AdTimeCountUtils::countLevelStartTime() {
     const int seconds = static_cast<int>(getInGameTimeTotalNow()) - _levelStartInGameTime;
     if (seconds >= shortestLevel) _lastLevelTime = seconds;

@@ -5,27 +5,30 @@
 
 namespace ad {
 
-// On the main thread. Times are in whole seconds of the device's clock. Time in the background is not
-// counted.
+// Main thread only. Times are in whole seconds of the device's clock. Time in the background is not counted.
 class AdTimeCountUtils {
 public:
     static AdTimeCountUtils* getInstance();
-    static void destroyInstance();  // the next one starts as after a launch
+    static void destroyInstance();  // the next `getInstance` starts as after a launch
 
     void onAppPause();
     void onAppResume();
 
-    void setInGameTimeStart();  // what passed since the last pause is not counted
+    // Begins to count from now on. Time since the last pause that is not in the total yet is lost.
+    void setInGameTimeStart();
     void addInGameTimeTotal(int64_t seconds);
-    int64_t getInGameTimeTotal() const;  // up to the last pause
+    int64_t getInGameTimeTotal() const;  // total up to the last pause
     int64_t getInGameTimeTotalNow() const;
 
     void setLevelStartTime();
-    void countLevelStartTime();  // the level has ended; one of less than 6 seconds does not count
+    // Stores the time of the level that has just ended. Less than 6 seconds do not count.
+    void countLevelStartTime();
+    // 30 if no level has ended yet.
     int getLastLevelTime() const { return _lastLevelTime > 0 ? _lastLevelTime : 30; }
 
-    // Since the last banner of one network was shown.
+    // Call this when a banner is shown. `isShown` tells whether it is one of Facebook.
     void setFacebookShowTime(bool isShown);
+    // Returns the seconds since the last banner was shown, or 9999999 if it was not one of Facebook.
     int getFacebookShowTime() const;
 
 private:

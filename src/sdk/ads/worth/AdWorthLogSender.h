@@ -4,7 +4,7 @@
 
 namespace ad {
 
-// The log of what ads earn. It keeps nothing but the player's last country.
+// The log of what ads earn. It only stores the player's last country.
 struct AdWorthLogSender {
     static void onAdWorthCountryGot(const std::string& country);
 };

@@ -28,9 +28,9 @@ namespace ad {
 namespace {
 
 constexpr char pricesKey[] = "awu_2oi2_sc2";
-constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // where the player's IP address belongs
+constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // the country of the player's IP address
 
-// A server's answer, as in "DE". Empty when it is something else.
+// Returns the country in a server's answer, such as "DE", or an empty text if the answer is something else.
 std::string countryIn(std::string answer) {
     constexpr size_t longest = 3;
     constexpr char spaces[] = " \t\r\n";
@@ -41,7 +41,7 @@ std::string countryIn(std::string answer) {
     return isCountry ? answer : "";
 }
 
-// The tables that come with the app.
+// Reads the tables of prices that come with the app.
 Json readTables() {
     const FileUtils& files = *FileUtils::getInstance();
     const std::string file = AdSettings::_isDynamic ? "dynamic_ad/ad_worth.json" : "ad_worth.json";
@@ -55,7 +55,7 @@ Json readTables() {
 
 }  // namespace
 
-// The services that hear of the country ask for it here while the tables are still being read.
+// `_init` comes after the constructor: services that it tells the country already call `getInstance`.
 AdWorthUtils* AdWorthUtils::getInstance() {
     static AdWorthUtils* only = nullptr;
     if (!only) {
@@ -72,7 +72,7 @@ void AdWorthUtils::_initAmazonCmp() {
     if (files.fileExists(file)) _amazonPriceMap = readFloats(json11::parseOrNull(files.readText(file)));
 }
 
-// Prices from servers, kept from earlier runs, come before those of the app, which fill the gaps.
+// Prices that servers have sent, also in earlier runs, come first. Those of the app fill the gaps.
 void AdWorthUtils::_init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk()) return;
     _readCountry();
@@ -132,7 +132,7 @@ void AdWorthUtils::readEcpmFromServer() {
                [this](const std::string& reply) { takeServerPrices(json11::parseOrNull(reply)); });
 }
 
-// The tables of the reply may name an ad twice; the last one counts.
+// Several tables of the reply may name the same ad. The last one counts.
 void AdWorthUtils::takeServerPrices(const Json& reply) {
     if (reply.is_null()) return;
     Prices prices;
@@ -150,7 +150,6 @@ void AdWorthUtils::savePrices() const {
     UserStore::getInstance()->setText(pricesKey, toText(_ecpmMap));
 }
 
-// The key of a unit may have a prefix that the tables lack.
 float AdWorthUtils::getEcpmForAdKey(const std::string& adKey) const {
     const AdBid* const bid = getBid(adKey);
     return bid ? bid->price : getTablePrice(adKey).value_or(0);
@@ -161,6 +160,7 @@ const AdBid* AdWorthUtils::getBid(const std::string& adKey) const {
     return bid == _bids.end() ? nullptr : &bid->second;
 }
 
+// The key of a unit may have a prefix that the tables lack.
 std::optional<float> AdWorthUtils::getTablePrice(const std::string& adKey) const {
     auto found = _ecpmMap.find(adKey);
     const size_t prefix = adKey.find('_');

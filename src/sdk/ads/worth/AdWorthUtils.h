@@ -11,14 +11,14 @@
 
 namespace ad {
 
-// What a bidder has bid last.
+// The last bid of a bidder.
 struct AdBid {
     AdType type = AdType_Unknown;
-    float price = 0;               // as statistics count it
-    std::string encryptedPrice{};  // as some networks name it
+    float price = 0;               // the price as statistics count it
+    std::string encryptedPrice{};  // the price as some networks encrypt it
 };
 
-// On the main thread. Prices are money for 1000 shows; an unknown ad has the price 0. An ad key is the
+// Main thread only. Prices are money for 1000 shows; an unknown ad has the price 0. An ad key is the
 // network's name for a unit.
 class AdWorthUtils {
 public:
@@ -27,23 +27,28 @@ public:
 
     static AdWorthUtils* getInstance();
 
-    // The country, as in "DE". It may change, but does not become unknown again.
-    const std::string& knownCountry();  // looks for it first when it is not known; may stay empty
-    void _readCountry();                // looks for another one than the known; may ask a server
-    void getCountry(const CountryCallback& callback);  // answers when it is known; the latest caller only
+    // ---- The player's country, such as "DE". It may change, but does not become unknown again.
+
+    const std::string& knownCountry();  // looks for the country if it is not known; may return an empty text
+    void _readCountry();                // looks for another country than the known one; may ask a server
+    // Calls back as soon as the country is known. Only the latest callback waits; it replaces an earlier one.
+    void getCountry(const CountryCallback& callback);
+
+    // ---- Prices.
 
     void refreshOnAdStrategyChanged() { _init(); }
     void refreshOnCountryChanged() { _init(); }
     void readEcpmFromServer();
 
-    // A bidder's price is what it has bid last, whatever the tables say.
+    // Returns the last bid for the ad, or else its price in the tables.
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
-    void setEcpmForAdKey(const std::string& adKey, float ecpm);  // also for the next runs
-    const AdBid* getBid(const std::string& adKey) const;         // null when nobody bids with it
+    void setEcpmForAdKey(const std::string& adKey, float ecpm);  // changes the tables, also for the next runs
+    const AdBid* getBid(const std::string& adKey) const;         // null if there was no bid for the ad
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
-    float getBidderDefaultEcpm(const std::string& adKey) const;  // below it a bid is not taken
-    float getAmazonPrice(const std::string& slot) const;         // -1 for an unknown slot
+    // Returns the lowest bid for the ad that is accepted, or 0 if there was no bid yet.
+    float getBidderDefaultEcpm(const std::string& adKey) const;
+    float getAmazonPrice(const std::string& slot) const;  // -1 for an unknown slot
 
     std::string _country;
 
@@ -58,7 +63,7 @@ private:
     void savePrices() const;
 
     Prices _ecpmMap;
-    std::map<std::string, AdBid> _bids;  // of all bidders
+    std::map<std::string, AdBid> _bids;  // the last bids, by ad key
     Prices _bidderDefaultEcpmMap;
     Prices _amazonPriceMap;
     CountryCallback _countryCallback;

@@ -7,7 +7,8 @@
 
 namespace ad {
 
-// Only a good answer is passed on, later, on the main thread.
+// Asks one of the company's servers. `answered` only gets good answers (status 200), later, on the main
+// thread.
 inline void askCompany(const std::string& host, const std::string& path,
                        std::function<void(const std::string& body)> answered) {
     constexpr int ok = 200;
