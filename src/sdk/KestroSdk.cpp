@@ -66,7 +66,7 @@ UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
 }
 
-// The ad configuration comes scrambled, with parameters of the server in it.
+// Stores the ad configuration from the server's reply, in which it is scrambled.
 void takeServerConfig(const std::string& reply) {
     std::string problem;
     const Json data = Json::parse(reply, problem)["data"];
@@ -82,7 +82,7 @@ void takeServerConfig(const std::string& reply) {
     }
 }
 
-// The first launch is noted by the getters.
+// The getters store the time and the version of the first launch when they are called for the first time.
 void countLaunch() {
     KestroFile* const file = KestroFile::getInstance();
     file->getFirstLaunchMin();
@@ -102,7 +102,8 @@ void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// Starts the hot update, too. It calls its listeners on a thread of its own.
+// Asks the player to update the app when the server wants that. This also starts the hot update, which calls
+// its listeners on a thread of its own.
 void _addOnAskUpgradeTrigger() {
     HotUpdateController::getInstance()->askUpgradeObservers.append(
         [](const QXHotUpdate::AskForUpdateConfig& question) {
@@ -122,8 +123,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Ads count as gone when a level begins and when the player comes back. One that was asked for before may
-// open only now.
+// Marks an open ad as showing. The mark is removed when a level begins and when the player comes back, but an
+// ad that was asked for earlier may open only after that.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();
@@ -131,7 +132,7 @@ void markOpeningAd() {
     ads.setAdShowingVideo(ads.getVideoUtils()->isShowing());
 }
 
-// What parts tell those that are built on them, and ask them.
+// Sets the functions by which parts of the SDK call other parts that are built on them.
 void connectParts() {
     KestroRetained& returns = *KestroRetained::getInstance();
     AdSourceUtils::onSourceGot = [&returns] {
@@ -166,7 +167,7 @@ KestroSdk* KestroSdk::getInstance() {
     return &only;
 }
 
-// Its server is told the group.
+// The player's group must be known first, because the update server is told it.
 void KestroSdk::startHotUpdate(int userGroup) {
     if (std::exchange(hotUpdateStarted, true)) return;
     KestroGame::getInstance()->init(nullptr, userGroup, 0);
@@ -180,7 +181,7 @@ void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
     _init(game, levelType, userGroup, tool().getABTestRandomValue("DXQ_Evolution_AdTest", groups));
 }
 
-// Each part of the SDK may rely on those started before it.
+// The order matters: each part of the SDK may use those that were started before it.
 void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int testValue) {
     KestroGame::getInstance()->init(game, userGroup, testValue);
     backgrounded = false;
@@ -241,7 +242,7 @@ void KestroSdk::requestDeviceId() {
     if (kept().getDeviceId().empty()) platform().requestDeviceId();
 }
 
-// A full-screen ad takes the app to the background too; analytics does not hear of that.
+// A full-screen ad also sends the app to the background. Analytics is not told of that.
 void KestroSdk::applicationDidEnterBackground() {
     markOpeningAd();
     ServerSendController::getInstance()->resetAllOnPause();

@@ -1,20 +1,21 @@
 #pragma once
-// The facade of the SDK: starts its parts and tells them when the app goes and comes.
+// The facade of the SDK: starts its parts, and tells them when the app goes to the background and comes back.
 
 #include "sdk/core/KestroGame.h"
 
-// On the main thread.
+// Main thread only.
 class KestroSdk {
 public:
     static KestroSdk* getInstance();
 
-    // Puts into effect what updates have brought. `init` does it for whoever has not asked before.
+    // Puts installed updates into effect and starts the hot update. `init` calls this if nobody has done so
+    // before.
     void startHotUpdate(int userGroup);
 
-    // Once in a run. The delegate lives as long as the program.
+    // Starts all parts of the SDK. Call this once in a run. `game` must live as long as the program.
     void init(KestroDelegate* game, int levelType, int userGroup);
 
-    void requestDeviceId();  // unless there is one
+    void requestDeviceId();  // does nothing if there is an id already
 
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();
@@ -23,9 +24,9 @@ public:
     void setLogMode(bool on);
     bool isLogMode() const;
 
-    // Consent to ads.
+    // Shows the settings for the player's consent to ads.
     void showGDPRPrivacySettings();
-    bool isPrivacySettingsButtonEnabled() const;  // where the player has a choice
+    bool isPrivacySettingsButtonEnabled() const;  // whether the player has a choice to make there
 
     void requestConfigDataFromServer();
 

@@ -122,7 +122,7 @@ void createShareImg(const std::string& first, const std::string& second) {
     CP::voidArgStrStr(nativeUtils, "createShareImg", first, second);
 }
 
-// Java takes the texts of a film in reverse order.
+// The Java method takes the two texts in reverse order.
 void createSaveMp4(const std::string& first, int number, const std::string& second) {
     CP::voidArgStrStrInt(nativeUtils, "createSaveMp4", second, first, number);
 }

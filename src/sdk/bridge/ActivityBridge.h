@@ -1,14 +1,15 @@
 #pragma once
-// Calls of the app's activity and of its Java class of small utilities. Without Java they do nothing and give
-// empty texts, false and -1.
+// Calls to the app's activity and to its Java class of small utilities. Without Java they do nothing and
+// return empty texts, false and -1.
 
 #include <string>
 
-// The app, its installation and the device.
+// ---- The app, its installation and the device.
+
 std::string getAppName();
 std::string getAppIdOrPackageName();
 std::string getCurVersion();
-std::string getOpenUUid();  // of this installation
+std::string getOpenUUid();  // the id of this installation
 std::string getDeviceInfo();
 int getDeviceMemory();
 std::string getPrefXmlsSize();
@@ -20,8 +21,9 @@ bool isAppInstalled(const std::string& packageName);
 bool beOfferWallPlayer();
 int getABTestManual();
 
-// Other pages and apps.
-void goRating();  // the app's page in the store
+// ---- Other pages and apps.
+
+void goRating();  // opens the app's page in the store
 void goToAppStore(const std::string& text);
 void goMoreApp(const std::string& text);
 void showEvaluateDialogForDefault();
@@ -29,11 +31,14 @@ void sendMail(const std::string& address, const std::string& subject, const std:
 void ShowShare(const std::string& text);
 void ShowHighScore(int score, const std::string& leaderboardKey);
 
-// Two texts name a value of the activity's own store.
+// ---- The activity's own store. Two texts together name a value.
+
 void putInt(const std::string& first, const std::string& second, int value);
 void putString(const std::string& first, const std::string& second, const std::string& value);
 int getInt(const std::string& first, const std::string& second);
 std::string getString(const std::string& first, const std::string& second);
+
+// ---- Events, pictures and films.
 
 void sendGpCustomEvent(const std::string& name, int value);
 void createSaveImg(const std::string& first, const std::string& second);
@@ -41,10 +46,12 @@ void createShareImg(const std::string& first, const std::string& second);
 void createSaveMp4(const std::string& first, int number, const std::string& second);
 void createShareMp4(const std::string& first, int number, const std::string& second);
 
+// ---- The screen and the device.
+
 void setScreenKeepOn();
 inline void shakeDevice() {}
 
-// The part of the screen's height that a notch takes. The app never draws below one.
+// Returns the part of the screen's height that a notch covers: none, since the app never draws there.
 constexpr float getSafeAeraTopPercent() {
     return 0;
 }

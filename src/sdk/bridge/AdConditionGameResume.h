@@ -1,9 +1,10 @@
 #pragma once
-// Whether an ad may greet the player who comes back to the game: not when the SDK had sent him away.
+// Tells whether an ad may be shown when the player comes back to the game. After the SDK has sent him away,
+// it may not.
 
 namespace ad {
 
-// On the main thread.
+// Remembers how the player left the game. Main thread only.
 class AdConditionGameResume {
 public:
     static AdConditionGameResume* shared();
@@ -17,7 +18,7 @@ public:
 
     bool isResumeCanShow() const { return !_pausedBySDK && !_adOnScreen; }
 
-    bool _adOnScreen = false;  // a house ad; it does not pause the game
+    bool _adOnScreen = false;  // a house ad is on the screen; it does not pause the game
 
 private:
     bool _pausedBySDK = false;

@@ -1,15 +1,18 @@
 #pragma once
-// Calls of static Java methods by class and name: first what comes back, then what is handed over.
+// Calls static Java methods by class and name. Each function is named after its result and its arguments.
 
 #include <string>
 
 namespace CP {
 
-// Without such a method: "", false and -1.
+// ---- Methods with a result. If there is no such method, the result is "", false or -1.
+
 std::string strArgVoid(const char* className, const char* method);
 std::string strArgStr(const char* className, const char* method, const std::string& text);
 bool boolArgStr(const char* className, const char* method, const std::string& text);
 int intArgVoid(const char* className, const char* method);
+
+// ---- Methods without a result.
 
 void voidArgVoid(const char* className, const char* method);
 void voidArgInt(const char* className, const char* method, int number);

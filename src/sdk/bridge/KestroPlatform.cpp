@@ -24,7 +24,7 @@ Result ask(const char* method, const Arguments&... arguments) {
     return engine::Java::call<Result>(platformClass, method, arguments...).value_or(Result());
 }
 
-// Empties the slot before the call: the callback may fill it again.
+// Calls the waiting callback. The slot is emptied first, because the callback may fill it again.
 template <class Callback, class Answer>
 void answer(Callback& slot, const Answer& value) {
     std::exchange(slot, nullptr)(value);
@@ -192,7 +192,7 @@ std::string KestroPlatform::getGoogleRemoteConfigString(const std::string& key) 
     return ask<std::string>("getGoogleRemoteConfigString", key);
 }
 
-// Java gives all three as a long.
+// The Java method returns a long: 0 for false.
 bool KestroPlatform::getGoogleRemoteConfigBool(const std::string& key) const {
     return ask<int64_t>("getGoogleRemoteConfigBool", key) != 0;
 }
@@ -288,7 +288,7 @@ void KestroPlatform::wroteToUserDefaultFileFailed() const {
 void KestroPlatform::showDialog(const std::string& title, const std::string& message,
                                 const std::vector<std::string>& buttons, DialogCallback callback) {
     QXASSERT(buttons.size() <= 3, "原生弹窗框按钮数量不能超过3个");
-    // The answer may come inside the call.
+    // The callback is set first, because the answer may come during the call.
     DialogCallback earlier = std::exchange(dialogCallback, std::move(callback));
     if (!tell("showDialog", title, message, buttons)) dialogCallback = std::move(earlier);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's one door to the app's Java side.
+// The SDK's calls to the app's Java side.
 
 #include <cstdint>
 #include <string>
@@ -21,18 +21,19 @@ struct ThirdPartyLogInResult {
 
 }  // namespace KestroSDK
 
-// Calls may come from any thread, callbacks run on the main thread. What cannot be called gives an empty
-// text, 0 or false, also where a default was passed in.
+// Can be called from any thread; callbacks run on the main thread. If a Java method cannot be called, the
+// result is an empty text, 0 or false, even if a default was passed in.
 class KestroPlatform {
 public:
-    using DialogCallback = engine::Handler<void(int button)>;  // counted from 0
+    using DialogCallback = engine::Handler<void(int button)>;  // buttons are counted from 0
     using SaveSnapshotCallback = engine::Handler<void(const KestroSDK::SaveSnapshotResult&)>;
     using LoadSnapshotCallback = engine::Handler<void(const KestroSDK::LoadSnapshotResult&)>;
     using LoginCallback = engine::Handler<void(KestroSDK::ThirdPartyLogInResult)>;
 
     static KestroPlatform* getInstance();
 
-    // Device and app.
+    // ---- Device and app.
+
     int getAndroidAPIVersion() const;
     std::string getAndroidVersion() const;
     std::string getDeviceResolution() const;
@@ -59,14 +60,16 @@ public:
     bool prepareReloadUserDefault() const;
     bool is3rdAppMusicPlaying() const;
 
-    // Questions that only another system answers.
+    // ---- Questions about another system. The answers are fixed.
+
     std::string getIOSBundleId() const { return getPackageName(); }
     bool isIOSUserAllowATT() const { return true; }
     std::string getIOSOpenUUID() const { return {}; }
     int64_t getIOSDateForKey(const std::string& /*key*/) const { return 0; }
     std::string iosURLEncode(const std::string& text) const { return text; }
 
-    // The Java side's store, kept across runs. Its "long" values have 32 bits.
+    // ---- The Java side's store, kept across runs. Its "long" values have 32 bits.
+
     void setIntForKey(const std::string& key, int value) const;
     int getIntForKey(const std::string& key, int defaultValue) const;
     void setStringForKey(const std::string& key, const std::string& value) const;
@@ -78,17 +81,21 @@ public:
     int64_t getLongForKey(const std::string& key) const;
     void convertOldKVData() const;
 
-    // Remote configuration; `ZubGoogleRemoteConfig` is the way to it.
+    // ---- Remote configuration. Other code uses `ZubGoogleRemoteConfig` for it.
+
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    double getGoogleRemoteConfigDouble(const std::string& key) const;  // a whole number
+    double getGoogleRemoteConfigDouble(const std::string& key) const;  // always a whole number
     void remoteConfigFetchAndActivate() const;
 
-    // Store pages. The ad that waits for the player's return is left out.
+    // ---- Pages of the store. No ad is shown when the player comes back from there.
+
     void showMarket(const std::string& packageName) const;
     void showMarketForKestro(const std::string& packageName) const;
     void showSelfMarket() const;
+
+    // ---- Dialogs, and states of the app.
 
     void setCanShowAdXall() const;
     void showUpdateGameDialog(const std::string& packageName, bool mustUpdate) const;
@@ -106,11 +113,14 @@ public:
     void wroteToUserDefaultFileSuccess() const;
     void wroteToUserDefaultFileFailed() const;
 
-    // At most three buttons. The callback replaces the one of an earlier dialog that is still open.
+    // Shows a dialog with at most three buttons. The callback replaces that of an earlier dialog that is
+    // still open.
     void showDialog(const std::string& title, const std::string& message,
                     const std::vector<std::string>& buttons, DialogCallback callback);
 
-    // Saved games and the game service. An empty snapshot callback leaves the waiting one in place.
+    // ---- Saved games and the game service. Without a new callback, an earlier one still waits for the
+    // snapshot.
+
     void showSavedGameUI() const;
     void loadSnapshot(const std::string& name, LoadSnapshotCallback callback);
     void saveSnapshot(bool force, const std::string& text1, const std::string& text2, int64_t number1,
@@ -120,7 +130,8 @@ public:
     void tryGameServiceLogin(LoginCallback callback);
     void gameServiceLoginCallback(const KestroSDK::ThirdPartyLogInResult& result);
 
-    // Events for analytics and ad networks; nothing comes back.
+    // ---- Events for analytics and ad networks.
+
     void SendGoogleAnalyticsEventLog(const std::string& name, const std::string& jsonText) const;
     void SetGoogleAnalyticsUserID(const std::string& userId) const;
     void sendFirebaseOnAdShowEvent(const std::string& network, const std::string& format,
@@ -149,7 +160,8 @@ public:
     void logIAPEventFacebook(double value, const std::string& text) const;
     void logIAPEventFirebase(double value) const;
 
-    // Events that only another system knows.
+    // ---- Events of another system. They do nothing here.
+
     void logInitiateCheckoutEvent(double /*value*/, const std::string& /*text*/) const {}
     void logStartTrialEvent(const std::string&, const std::string&, double /*value*/) const {}
     void logSubscribeEvent(const std::string&, const std::string&, double /*value*/) const {}
@@ -158,7 +170,8 @@ public:
     void logRewardAdImpressionEvent() const {}
     void logCustomuzeEvent(const std::string& /*text*/) const {}
 
-    // Handed on to the tracker of returning players.
+    // ---- Calls that are passed on to the tracker of returning players.
+
     void setReturnIntSpareListForIndex(int index, int value) const;
     void handSendReturnRequest() const;
     void setReturnLevelType(int levelType) const;
@@ -167,7 +180,8 @@ public:
 private:
     KestroPlatform();
 
-    // Each waits for one answer.
+    // ---- Callbacks. Each waits for one answer.
+
     DialogCallback dialogCallback;
     SaveSnapshotCallback saveSnapshotCallback;
     LoadSnapshotCallback loadSnapshotCallback;

@@ -1,9 +1,10 @@
 #pragma once
-// The tracker of returning players, as far as the bridge hands something on to it.
+// Functions by which the bridge calls the tracker of returning players.
 
 #include "engine/base/Handler.h"
 
-// The tracker is built on the bridge, so `KestroSdk` sets these. One that is not set does nothing.
+// The functions of the tracker that the bridge calls. `KestroSdk` sets them, because the tracker is built on
+// the bridge. One that is not set does nothing.
 struct ReturnTracker {
     engine::Handler<void(int index, int value)> setIntSpare;
     engine::Handler<void(int levelType)> setLevelType;

@@ -10,23 +10,23 @@
 
 namespace zubgoogle {
 
-// On the main thread. Without an answer the values are "", false and 0.
+// Main thread only. Settings that are not known are "", false and 0.
 class ZubGoogleRemoteConfig {
 public:
     using Callback = engine::Handler<void()>;
 
     static ZubGoogleRemoteConfig* getInstance();  // the first call starts the first fetch
 
-    // Runs at the end of the fetch under way; at once when it has ended.
+    // Calls back at the end of the current fetch, or at once if it has ended.
     void registeFetchCallBack(Callback callback);
-    void forchFetchAndActive(Callback callback);  // starts another fetch
+    void forchFetchAndActive(Callback callback);  // starts another fetch and calls back at its end
 
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;
     int64_t getLong(const std::string& key) const;
-    double getDouble(const std::string& key) const;  // a whole number
+    double getDouble(const std::string& key) const;  // always a whole number
 
-    // Returns what is wrong with the text; then `out` is null.
+    // Reads a setting as JSON into `out`. Returns the error, or an empty text. After an error `out` is null.
     std::string getJson(const std::string& key, json11::Json& out) const;
 
     void callbackWithFetchActiveFinished();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float launchDelay = 0.2f;
 constexpr char launchKey[] = "gameLuanch";
-constexpr float rewardDelay = 0.5f;  // after the close at most
+constexpr float rewardDelay = 0.5f;  // seconds that a reward may come after the close of its video
 
 bool interstitialsOn = true;
 bool videosOn = true;
@@ -33,13 +33,14 @@ void showSdkInterstitial(const std::string& page, const engine::Handler<void(boo
         page, [ended](const ad::InterstitialShowResult& result) { ended(result.success); });
 }
 
-// While one is on its way, nobody else gets any.
+// Returns false while another video is being shown.
 bool hasSdkVideo(const std::string& page) {
     ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();
     return !videos->isShowing() && videos->hasVideo(page);
 }
 
-// A video also closes after it has earned its reward. Some networks tell of the close first.
+// Calls one of the three callbacks. After the close it waits a moment for the reward, because some networks
+// report the close first.
 void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped,
                   const AdCallback& notShown) {
     ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();

@@ -7,9 +7,9 @@
 
 using AdCallback = engine::Handler<void()>;
 
-// Who shows the ads of a page: the SDK. Tests put their own in its place.
+// The functions that show the ads of a page. They are set to those of the SDK; tests replace them.
 struct PageAds {
-    // One callback is called when the show has ended or did not take place.
+    // Shows an interstitial. `ended` is called when it has closed, or when none could be shown.
     engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
         showInterstitial;
     engine::Handler<bool(const std::string& page)> hasVideo;
@@ -21,26 +21,29 @@ struct PageAds {
     PageAds();
 };
 
-// Switched off, the game goes on as if each ad had been shown. `INT_MIN` only asks; both give the setting.
+// Switches interstitials on, or off with 0, and returns the setting. `INT_MIN` changes nothing. While they
+// are off, the game goes on as if each had been shown.
 bool enableInterstitialAd(int value);
+// Like `enableInterstitialAd`, for videos. While they are off, the player always gets the reward.
 bool enableVideoAd(int value);
 
 void showInterstitialAd(const std::string& page, const AdCallback& onDone, const AdCallback& onFail);
 
 bool hasVideoAd(const std::string& page);
 
-// One of the three is called. A reward is earned by watching to the end. One that its network does not show
-// counts as no video, after a minute at most.
+// Shows a video and calls one of the three callbacks. The player earns the reward by watching to the end. If
+// the network does not show the video, `onNoVideo` is called after a minute at most.
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
                  const AdCallback& onSkipped);
 
 // Shows an interstitial soon after the launch, once in a run.
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
-void stopRequestGameLaunchAD();  // the player has begun to play
+void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
 
-// Shows an interstitial after `delay` seconds; `onDone` is called unless it fails. The first one shows it on
-// the page "Before" or "After", and only if `show` is set.
+// Shows an interstitial after `delay` seconds, on the page "Before" or "After", but only if `show` is set.
+// `onDone` is not called if the ad fails.
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone);
+// Shows an interstitial on any page after `delay` seconds. `onDone` is not called if the ad fails.
 void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone);
 
 constexpr bool shouldPreloadBeforeAd() {
@@ -49,5 +52,5 @@ constexpr bool shouldPreloadBeforeAd() {
 
 void showBannerAd(bool visible);
 
-// For the back key: shows an interstitial, and the key always counts.
+// Shows an interstitial when the back key is pressed. Always returns true: the key counts.
 bool showAdReturnIsButtonValid(const std::string& unused);

@@ -12,11 +12,13 @@ namespace gtuser2 {
 class GTUser;
 }
 
-// Set by the game's start-up; null before. Until then the functions below only write to the overlay's log.
+// ---- Services, set when the game starts. While one is null, its events only go to the overlay's log.
+
 extern zubAnalytics::ZubGoogleAnalytics* g_rga;
 extern gtuser2::GTUser* g_gt2;
 
-// Levels. The type is the player's group.
+// ---- Levels. `type` is the player's group.
+
 void onEvent_eventLevel(int type, int level);
 void onEvent_startLevel(const int& type, const int& level, const std::string& unused);
 void onEvent_failLevel(const int& type, const int& level, const std::string& unused, const std::string& info);
@@ -25,23 +27,27 @@ void onEvent_finishLevel(const int& type, const int& level, const std::string& u
 void onEvent_replayLevel(const int& type, const int& level, const std::string& info);
 void onEvent_quitLevel(const int& type, const int& level, const std::string& info);
 
-// The log of a recorded game.
+// Reports the log of a recorded game.
 void uploadReplay(int type, int level, const std::string& log, int step, int score);
 
-int getPlayerDay();  // days since the first one; -1 on a day that is not tracked
+int getPlayerDay();  // days since the player's first; -1 on a day that is not tracked
 
-// Counters of the player's day, each with a note on what it counts.
+// ---- Numbers that the game reports about the player. `note` explains a number in the log.
+
 void onEvent_customInt(std::string note, int index, int value);
 void onEvent_customInt3(std::string note, int value);
 void onEvent_customInt4(std::string note, int value);
 void onEvent_customInt5(std::string note, int value);
 void onEvent_customInt6_25(std::string note, int index, int value);
 
+// ---- Other reports.
+
 void onEvent_appendDbgInfo(const std::string& info);
 void onEvent_firebase(const std::string& name, const std::map<std::string, std::string>& parameters);
 
-// The score of a level, for a ranking.
+// Reports the score of a level, for a ranking.
 void gVexaLevelScoreRport(int first, int second, const std::string& text);
 
-// How the game names itself in reports, as in "Blocks_game.blocks_1.2".
+// Returns the app's name for reports, such as "Blocks_game.blocks_1.2". The middle part is only there with
+// `withId`.
 std::string getAppInfo(bool withId);

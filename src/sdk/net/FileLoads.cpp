@@ -24,7 +24,7 @@ bool FileLoads::start(const std::string& url, const std::string& path, Callback 
     return true;
 }
 
-// The callback may load the same address again.
+// The load is removed before the call, because the callback may load the same address again.
 void FileLoads::end(const std::string& url, const std::string& outcome) {
     const auto load = underWay.extract(url);
     load.mapped().callback(outcome);

@@ -8,15 +8,16 @@
 #include "engine/base/Handler.h"
 #include "engine/net/Downloader.h"
 
-// On the main thread.
+// Main thread only.
 class FileLoads {
 public:
     using Callback = engine::Handler<void(const std::string&)>;
 
     FileLoads();
 
-    // The callback gets "DOWNLOAD_PROGRESS50.00" and the like if it wants to, at the end "DOWNLOAD_SCUESS" or
-    // "DOWNLOAD_FAIL". False while the same address is being loaded.
+    // Loads `url` into the file `path`. At the end the callback gets "DOWNLOAD_SCUESS" or "DOWNLOAD_FAIL",
+    // and before, with `wantsProgress`, texts such as "DOWNLOAD_PROGRESS50.00". Returns false if the same
+    // address is being loaded already.
     bool start(const std::string& url, const std::string& path, Callback callback, bool wantsProgress);
 
 private:

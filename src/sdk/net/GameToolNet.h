@@ -9,7 +9,7 @@
 #include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
-// As `KestroNet`, for other reports; answers of the statistics server are unpacked.
+// Like `KestroNet`, for other reports. Answers of the statistics server are unpacked.
 class GameToolNet {
 public:
     using Callback = engine::Handler<void(const std::string&)>;
@@ -17,24 +17,26 @@ public:
     static GameToolNet* getInstance();
 
     void sendHttp(NET_ACT act, const std::string& query, Callback callback, int retries, int delay);
+    // Like `sendHttp`, but waits `delay` seconds before the first attempt, too.
     void sendHttpDyTime(NET_ACT act, const std::string& query, Callback callback, int retries, int delay);
     std::string getUrl(NET_ACT act) const;
     bool checkResponeDataStatus(NET_ACT act, const std::string& reply) const;
+    // Loads `url` into the file `path`. The callback gets "DOWNLOAD_SCUESS" or "DOWNLOAD_FAIL".
     void downloadFile(const std::string& url, const std::string& path, Callback callback,
-                      const std::string& unused);  // tells only how it ended
+                      const std::string& unused);
 
     std::string randomString(int count) const;  // letters and digits
-    int randomInt(int min, int max) const;      // both ends possible
-    int randomIntEx(int min, int max) const;
+    int randomInt(int min, int max) const;      // from `min` to `max`, both included
+    int randomIntEx(int min, int max) const;    // like `randomInt`, but quicker
 
-    // The form of `KestroTool::encrypt`.
+    // Makes a text unreadable at a glance, as `KestroTool::encrypt` does.
     std::string encrypt(const std::string& text) const;
-    std::string decrypt(const std::string& text) const;
+    std::string decrypt(const std::string& text) const;  // undoes `encrypt`
 
-    // A text ends at its first zero byte.
+    // Packs a text with gzip. The text is cut at its first zero byte.
     std::string gzip(const std::string& text) const;
-    std::vector<uint8_t> zip(const std::string& text) const;
-    std::string UnGzip(const std::string& bytes) const;
+    std::vector<uint8_t> zip(const std::string& text) const;  // like `gzip`
+    std::string UnGzip(const std::string& bytes) const;       // undoes `gzip`
 
 private:
     GameToolNet() = default;
@@ -42,5 +44,5 @@ private:
     FileLoads loads;
 };
 
-// Unpacks gzip data in one step and gives zlib's status: 1 when all of it fitted.
+// Unpacks gzip data in one step. Returns zlib's status: 1 if all of it fitted into `target`.
 int gzDecompress(const uint8_t* source, size_t sourceLength, uint8_t* target, size_t targetLength);

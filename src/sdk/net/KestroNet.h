@@ -7,25 +7,28 @@
 #include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
-// On the main thread. A report is sent again after `delay` seconds while `retries` remain; the callback then
-// gets the answer or "NETWORK_FAIL", once.
+// Main thread only. If a report fails, it is sent again after `delay` seconds, at most `retries` times. Its
+// callback is called once, with the answer or with "NETWORK_FAIL".
 class KestroNet {
 public:
     using Callback = engine::Handler<void(const std::string&)>;
 
     static KestroNet* getInstance();
 
-    // The query or body is sent as it is: who makes it escapes it.
+    // ---- Reports. A query or body is sent as it is; the caller must escape it.
+
     void sendHttp(NET_ACT act, const std::string& query, Callback callback, int retries, int delay);
     void post(NET_ACT act, const std::string& body, Callback callback, int retries, int delay);
+    // Like `sendHttp`, but waits `delay` seconds before the first attempt, too.
     void sendHttpDyTime(NET_ACT act, const std::string& query, Callback callback, int retries, int delay);
+    // Like `post`, but waits `delay` seconds before the first attempt, too.
     void postDelayTime(NET_ACT act, const std::string& body, Callback callback, int retries, int delay);
 
-    std::string getUrl(NET_ACT act) const;  // empty for what is not sent from here
+    std::string getUrl(NET_ACT act) const;  // empty for a report that another class sends
     bool checkResponeDataStatus(NET_ACT act, const std::string& reply) const;
 
-    // The callback gets "DOWNLOAD_PROGRESS50.00" and the like, at the end "DOWNLOAD_SCUESS" or
-    // "DOWNLOAD_FAIL". False while the same address is being loaded.
+    // Loads `url` into the file `path`. The callback gets texts such as "DOWNLOAD_PROGRESS50.00", and at the
+    // end "DOWNLOAD_SCUESS" or "DOWNLOAD_FAIL". Returns false if the same address is being loaded already.
     bool downloadFile(const std::string& url, const std::string& path, Callback callback,
                       const std::string& unused);
 

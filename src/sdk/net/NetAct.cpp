@@ -6,7 +6,7 @@ namespace {
 
 constexpr NetClient kestro = NetClient::KestroNet, tool = NetClient::GameToolNet;
 
-// An address ends where the text of the report is appended; those without a query take it as a body.
+// The text of a report is appended to its path. If the path has no query, the text is sent as a body instead.
 const struct {
     NET_ACT act;
     NetClient client;

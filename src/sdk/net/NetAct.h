@@ -1,6 +1,6 @@
 #pragma once
-// The reports that the company's servers take, by number. `KestroNet` and `GameToolNet` share them out.
-// Nobody sends those without a name.
+// The reports to the company's servers, by number. Each is sent by `KestroNet` or by `GameToolNet`. Numbers
+// without a name are not used.
 
 #include <string>
 
@@ -32,9 +32,10 @@ enum NET_ACT : int {
 
 enum class NetClient { KestroNet, GameToolNet };
 
-// What is known about a report. The defaults stand for one that this client does not send.
+// Where a report is sent, and what its answer is like. The defaults stand for a report that the client does
+// not send.
 struct NetEndpoint {
-    std::string url;            // empty too when its server has no host
+    std::string url;            // also empty if the server has no host
     bool checksStatus = false;  // the answer counts only with a "status" of 1
     bool isPacked = false;      // the answer is gzip data
 };

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int httpOk = 200;
 
-// An unpacked text ends at its first zero byte.
+// Returns the answer as a text. A packed answer is unpacked, and cut at its first zero byte.
 std::string textOf(const HttpResponse& response, bool isPacked) {
     return isPacked ? engine::inflate(response.data()).takeText().c_str() : response.data();
 }
@@ -29,13 +29,13 @@ void retry(const Report& report) {
 
 void sendReport(const Report& report) {
     const NetEndpoint endpoint = netEndpoint(report.client, report.act);
-    // Without an address before it the query would be taken for the name of a server.
+    // Without an address, the query would be taken for the name of a server.
     if (endpoint.url.empty()) return engine::scheduler().runOnMainThread([report] { retry(report); });
 
     HttpRequest* const request = HttpRequest::create();
     request->method = report.body ? HttpRequest::Method::Post : HttpRequest::Method::Get;
     request->url = endpoint.url + report.query;
-    if (report.body) request->body = report.body->c_str();  // up to its first zero byte
+    if (report.body) request->body = report.body->c_str();  // cut at its first zero byte
     request->completion = [report, isPacked = endpoint.isPacked](engine::HttpClient*,
                                                                  HttpResponse* response) {
         if (response->statusCode() != httpOk) return retry(report);
@@ -48,7 +48,7 @@ void sendReport(const Report& report) {
 }
 
 void sendReportLater(const Report& report) {
-    static const char target = 0;  // of all such timers
+    static const char target = 0;  // only its address counts: the target of these timers
     const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
     engine::scheduler().scheduleOnce([report](float) { sendReport(report); }, &target,
                                      static_cast<float>(report.delay), key);

@@ -1,5 +1,5 @@
 #pragma once
-// Sending reports, again and again if need be.
+// Sends reports, again and again if need be.
 
 #include <optional>
 #include <string>
@@ -10,15 +10,16 @@
 struct Report {
     NetClient client;
     NET_ACT act;
-    std::string query;                // stands behind the address
-    std::optional<std::string> body;  // makes it a POST
+    std::string query;                // appended to the address
+    std::optional<std::string> body;  // a report with a body is sent by POST
     engine::Handler<void(const std::string&)> callback;
     int retries;
     int delay;  // seconds before each retry
 };
 
-// The callback gets the first answer that counts, or "NETWORK_FAIL", once and never at once.
+// Sends a report. Its callback is called once, later: with the first answer that is accepted, or with
+// "NETWORK_FAIL".
 void sendReport(const Report& report);
-void sendReportLater(const Report& report);  // after the delay
+void sendReportLater(const Report& report);  // sends the report after its `delay`
 
 bool isAnswerAccepted(NetClient client, NET_ACT act, const std::string& answer);

@@ -1,5 +1,5 @@
 #pragma once
-// What the company's servers answer.
+// Reads the answers of the company's servers.
 
 #include <string>
 

@@ -24,11 +24,14 @@ public:
     int queryAdShowCountInDay(ad::AdShowType type) const;  // only today's shows
     int queryAdShowDays();                                 // days with shows, in the device's time zone
 
-    float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest `count` shows
-    float getMaxPriceOfAdShow(ad::AdShowType type, int count) const;  // of the latest `count` shows
-    // Of the first `count` shows.
+    // Returns the average price of the latest `count` shows.
+    float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;
+    // Returns the highest price of the latest `count` shows.
+    float getMaxPriceOfAdShow(ad::AdShowType type, int count) const;
+    // Returns the average price of the first `count` shows.
     float getAvgPriceOfAdShowAfterRegister(ad::AdShowType type, int count) const;
-    float getMaxPriceOfBeginAdShow(ad::AdShowType type, int count) const;  // of the first `count` shows
+    // Returns the highest price of the first `count` shows.
+    float getMaxPriceOfBeginAdShow(ad::AdShowType type, int count) const;
     // Returns the average price of today's first `count` shows. Shows without a price are left out.
     float getAvgPriceOfTodayBeginAdSHow(ad::AdShowType type, int count) const;
     // Returns the average price of the first `showsADay` shows on each of the first `days` days with shows.

@@ -50,7 +50,7 @@ public:
     float getBidderDefaultEcpm(const std::string& adKey) const;
     float getAmazonPrice(const std::string& slot) const;  // -1 for an unknown slot
 
-    std::string _country;
+    std::string _country;  // empty while it is unknown
 
 private:
     AdWorthUtils() = default;
