@@ -132,7 +132,7 @@ void markOpeningAd() {
     ads.setAdShowingVideo(ads.getVideoUtils()->isShowing());
 }
 
-// Sets the functions by which parts of the SDK call other parts that are built on them.
+// Gives lower parts of the SDK the functions by which they call higher ones.
 void connectParts() {
     KestroRetained& returns = *KestroRetained::getInstance();
     AdSourceUtils::onSourceGot = [&returns] {

@@ -26,7 +26,7 @@ public:
 
     // Shows the settings for the player's consent to ads.
     void showGDPRPrivacySettings();
-    bool isPrivacySettingsButtonEnabled() const;  // whether the player has a choice to make there
+    bool isPrivacySettingsButtonEnabled() const;  // whether the player can choose about ads
 
     void requestConfigDataFromServer();
 

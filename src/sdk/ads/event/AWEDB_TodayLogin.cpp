@@ -10,7 +10,7 @@ namespace ad::event {
 
 namespace {
 
-constexpr int longestBreak = 1199;  // seconds; who comes back later counts as a new login
+constexpr int longestBreak = 1199;  // seconds; a player who is away for longer logs in anew
 constexpr float secondsBetweenChecks = 60;
 
 constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";

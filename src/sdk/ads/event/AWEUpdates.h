@@ -13,9 +13,9 @@ enum class AWEWorthSendType : int32_t {
     interval = 1,    // the amount that each send takes from the event's counter
     normal = 2,      // all worth that waits in the counter
     x100 = 3,        // all worth that waits in the counter, in cents
-    sumPortion = 4,  // the worth of the player's first week, divided by the days that are left of it
-    multiple = 5,    // the waiting worth, multiplied by the event's number
-    fixed = 6,       // the event's number
+    sumPortion = 4,  // worth of the player's first week, divided by the days that are left of it
+    multiple = 5,    // all worth that waits in the counter, multiplied by `SentValue::number`
+    fixed = 6,       // `SentValue::number` itself
 };
 
 enum class AWEWorthUpdateType : int32_t { minusInterval = 0, zero = 1, none = 2, unset = 3 };

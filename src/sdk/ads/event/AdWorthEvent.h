@@ -13,7 +13,7 @@ namespace ad::event {
 // The moments at which events are checked.
 enum class AWESendingTime : int32_t {
     update = 0,         // every three seconds
-    dayFirstLogin = 1,  // on the first occasion of a new day
+    dayFirstLogin = 1,  // when a new day begins, or at the first start on it
     gameStart = 2,
     interShow = 3,
     interShouldShow = 4,

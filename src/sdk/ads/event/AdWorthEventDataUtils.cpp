@@ -21,8 +21,9 @@ namespace ad::event {
 
 namespace {
 
-constexpr int firstInterstitials = 20;  // how many of them `pre20InterAvgEcpm` covers
-constexpr int levelInterstitials = 19;  // after so many, the player's worth level is final
+constexpr int firstInterstitials = 20;  // number of interstitials that `pre20InterAvgEcpm` covers
+// Number of interstitials after which the player's worth level is final.
+constexpr int levelInterstitials = 19;
 constexpr int daysOfList = 8;
 constexpr int daysOfWeek = 7;
 

@@ -15,7 +15,8 @@
 
 namespace ad::event {
 
-// The habit of the player that ads are weighted by. "ad_worth_event.json" uses the same names.
+// Which habit of the player decides how much of an ad's worth counts. "ad_worth_event.json" uses the same
+// names.
 enum class WorthWeightMode : int32_t {
     loginDay = 1,
     loginDayMax = 2,
@@ -99,7 +100,7 @@ public:
     void interShouldShow();               // counts an interstitial that is due
     void interShow();                     // counts an interstitial that is shown
     float getInterShowRate() const;       // part of the due interstitials that were shown; -1 if none was due
-    float getUserNetworkingRate() const;  // part of the due interstitials that had a network, 0 to 1
+    float getUserNetworkingRate() const;  // part of the due interstitials for which there was a network
 
     // ---- Worth by day, country and level.
 

@@ -28,7 +28,6 @@ public:
     bool getEventHasBeSent(int eventNumber) const;  // false if there is no such event
 
     // Puts an event for Facebook into a queue. One event of it is sent every three seconds.
-
     void setFacebookEventIdxAndValue(int index, float value) { facebookQueue.add({index, value}); }
     // Like `setFacebookEventIdxAndValue`, for an event with a name.
     void setFacebookCustomEventIdxAndValue(const std::string& name, float value) {

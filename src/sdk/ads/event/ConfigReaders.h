@@ -41,7 +41,7 @@ std::optional<int> readWholeNumber(const std::string& text);  // nothing if the 
 std::map<int, float> _jsonObject2IntFloatMap(const Members& members);
 std::map<int, int> readIntTable(const Members& members);
 
-// ---- Numbers, counters and names that events have used so far, while the file is being read.
+// ---- Numbers, counters and names in use, while the events are being read.
 
 inline std::set<int> kEventNumSet;
 inline std::set<int> kConditionTimeKey, kConditionWorthKey;

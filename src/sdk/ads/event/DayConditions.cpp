@@ -31,7 +31,8 @@ private:
     DayRange range;
 };
 
-// Holds when enough days of the range have such a play time. "value" is in minutes, "count" in days.
+// Compares the play time of each day in a range with "value", in minutes. Holds when that is true for at
+// least "count" days.
 class AWECAnyDayPlayTime : public AWESingleCondition {
 public:
     explicit AWECAnyDayPlayTime(const Members& members)
@@ -58,7 +59,8 @@ private:
     bool isUTC;
 };
 
-// Holds when the player came so many times ("value") on enough days of the range ("day_count").
+// Compares how often the player came on each day of a range with "value". Holds when that is true for at
+// least "day_count" days.
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)

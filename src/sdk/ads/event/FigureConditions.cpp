@@ -45,8 +45,8 @@ protected:
     Number value;
 };
 
-// What happens with a value below 0. `Refused`: the condition never holds. That includes conditions without a
-// value, if their default is below 0.
+// What a condition does if its value is below 0. With `Refused` it never holds, not even if the value is
+// missing and the default is below 0.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>

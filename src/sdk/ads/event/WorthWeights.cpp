@@ -69,7 +69,7 @@ float _getCoefDayTimeRank8_n(const Steps& steps, TimeType time, int lastDay) {
     return weightAt(steps, rankOfYesterday(time));
 }
 
-// From day 14 on other steps hold: those from 101 on.
+// From day 14 on other steps hold: 101 is added to the rank.
 float _getCoefDayTimeRank1_60(const Steps& steps, TimeType time) {
     if (!isRanked(time)) return 0.2f;
     return weightAt(steps, rankOfYesterday(time) + (getUserDays(time) < 14 ? 0 : 101));

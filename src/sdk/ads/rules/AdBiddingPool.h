@@ -61,8 +61,9 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // Ads of one bidder. Once there was a bid for them, their lowest prices also hold for levels 3 and 2.
+    // An ad of a bidder. Once there was a bid for it, its lowest price also holds for level 3.
     std::string referenceOfLevel3;
+    // An ad of a bidder. Once there was a bid for it, its lowest price also holds for level 2.
     std::string referenceOfLevel2;
 };
 

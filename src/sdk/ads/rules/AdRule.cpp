@@ -17,7 +17,7 @@ namespace ad {
 namespace {
 
 constexpr char fileName[] = "ad_rule.json";
-constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // stores the player's last group
+constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // the key under which the player's last group is stored
 
 template <class Actions, class Action>
 void find(const Actions& actions, const std::string& ruleSet, Action*& found) {

@@ -103,7 +103,7 @@ using ConditionLaunchTimeInterval =
 using ConditionPlayTimeSec = FigureCondition<getPlayTime>;
 using ConditionTotalLoginCount = FigureCondition<[] { return user().getLoginGameNum(); }>;
 
-// Holds if `value` says correctly whether the player has never updated the app.
+// Holds when the player has never updated the app or, with a `value` of false, when he has.
 class ConditionIsNewUser : public Condition {
 public:
     ConditionIsNewUser(const Json& leaf, const char* owner) : value(leaf["value"].bool_value()) {

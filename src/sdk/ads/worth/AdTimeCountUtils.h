@@ -14,7 +14,7 @@ public:
     void onAppPause();
     void onAppResume();
 
-    // Begins to count from now on. Time since the last pause that is not in the total yet is lost.
+    // Starts to count anew. Play time that is not in the total yet is lost.
     void setInGameTimeStart();
     void addInGameTimeTotal(int64_t seconds);
     int64_t getInGameTimeTotal() const;  // total up to the last pause
@@ -23,7 +23,7 @@ public:
     void setLevelStartTime();
     // Stores the time of the level that has just ended. Less than 6 seconds do not count.
     void countLevelStartTime();
-    // 30 if no level has ended yet.
+    // Returns the seconds of the last level, or 30 if none has ended yet.
     int getLastLevelTime() const { return _lastLevelTime > 0 ? _lastLevelTime : 30; }
 
     // Call this when a banner is shown. `isShown` tells whether it is one of Facebook.
