@@ -21,9 +21,8 @@ namespace {
 constexpr char waitKey[] = "ad_net_err_repreload";
 constexpr char both[] = "admob";  // the network that has bidders as well as a pool
 
-// Waiting times, in seconds.
-constexpr float firstWait = 5;
-constexpr float waitForNetwork = 180;
+constexpr float firstWait = 5;         // seconds from the start to the first pass
+constexpr float waitForNetwork = 180;  // seconds that a pass waits if there is no network
 
 AdPreloader* preloaders[3];  // by show type; not owned
 

@@ -13,8 +13,8 @@
 namespace ad {
 
 // Main thread only. The object lives until the program ends. In each pass, pools load ads while bidders name
-// prices. Only the pool of "admob" waits if a bidder of that network is asked, and then loads if there was no
-// bid. Bidders whose price the bidding server names are not asked.
+// prices. If a bidder of "admob" is asked, that network's pool waits, and only loads if there was no bid.
+// Bidders whose price the bidding server names are not asked.
 class AdPreloader : public engine::Ref {
 public:
     // Makes the preloader of a show type, which replaces an earlier one. `kind` chooses its class: 0
