@@ -1,5 +1,5 @@
 #pragma once
-// Tells the build which files a made one comes from: a rule as makefiles have it.
+// Writes the makefile rule that tells the build which files a target is made from.
 
 #include <string>
 

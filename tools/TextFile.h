@@ -1,6 +1,6 @@
 #pragma once
-// Texts that people write. Some programs save a mark before the first line, and a carriage return behind
-// each: neither is part of what is read.
+// Reads texts that people write. Some editors save a byte order mark before the first line and a carriage
+// return at the end of each line: both are left out.
 
 #include <algorithm>
 #include <filesystem>
@@ -18,7 +18,7 @@ inline std::optional<std::string> readText(const std::filesystem::path& file) {
     return text;
 }
 
-// The number of the line that holds this byte.
+// Returns the number of the line, from 1 on, that holds the byte at `offset`.
 inline auto lineAt(const std::string& text, size_t offset) {
     return 1 + std::count(text.begin(), text.begin() + std::min(offset, text.size()), '\n');
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Texts that people write line by line.
+// Reads texts that people write line by line.
 
 #include <functional>
 #include <sstream>
@@ -8,12 +8,13 @@
 
 #include "TextFile.h"
 
-// A mistake of whoever wrote the text.
+// Thrown when a text that a person wrote has a mistake. `what()` tells which.
 struct Mistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Hands on each line that is not empty. Its mistake is told as "file:line: text".
+// Calls `read` with each line that is not empty. If `read` throws a Mistake, adds the file and the line
+// number in front: "file:line: text".
 inline void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
     const auto text = readText(file);
     if (!text) throw Mistake(file + " cannot be read");

@@ -16,7 +16,7 @@ TrayBoard* boardShown() {
     return boards.empty() ? nullptr : boards.back();
 }
 
-// By slot; null where nothing waits.
+// Returns the shape in each slot, null for an empty slot.
 std::array<TrayShape*, slots> shapesShown() {
     std::array<TrayShape*, slots> shapes{};
     for (TrayShape* shape : screen::all<TrayShape>())
@@ -32,7 +32,7 @@ uint64_t tilesOf(const TrayBoard& board) {
     return tiles;
 }
 
-// Of the shape's grid.
+// Returns the top left corner of the box around a shape's cells.
 Vec2 firstCorner(const std::vector<Vec2>& cells) {
     Vec2 corner = cells.front();
     for (const Vec2 cell : cells) corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
@@ -62,16 +62,17 @@ bool Hand::move(Temper temper) {
     return aim.shape && drag(*board, aim);
 }
 
-// A step a frame, until the board shows that the shape would land in the cell.
+// Moves the finger one step in each frame until the board shows that the shape would land in the cell, then
+// lets go.
 bool Hand::drag(TrayBoard& board, Aim aim) {
     constexpr int mostSteps = 120;
-    constexpr Vec2 middle(2, 2);  // of a shape's grid
+    constexpr Vec2 middle(2, 2);  // the middle cell of a shape's grid
     const RefPtr<TrayBoard> kept(&board);
     const RefPtr<TrayShape> shape(aim.shape);
     Vec2 finger = shape->convertToWorldSpaceAR({});
     session.fingerDown(finger);
     session.playFrames(1);
-    if (!board.isDragging()) {  // nothing can be picked up yet
+    if (!board.isDragging()) {  // the board does not let shapes be picked up yet
         session.fingerUp(finger);
         return false;
     }
@@ -100,7 +101,8 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
 }
 
 void Hand::playUntil(const std::function<bool()>& condition, Temper temper) {
-    constexpr int mostMoves = 1000, patience = 900;  // frames without anything to drag
+    // The game counts as stuck when no shape can be dragged for `patience` frames.
+    constexpr int mostMoves = 1000, patience = 900;
     int idle = 0;
     for (int moves = 0; !condition();) {
         if (move(temper)) {

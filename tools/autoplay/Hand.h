@@ -1,5 +1,5 @@
 #pragma once
-// Plays the board that is shown, classic or of a level, by dragging shapes.
+// Plays the board on the screen, in the classic game or in a level, by dragging shapes.
 
 #include <functional>
 #include <string>
@@ -12,18 +12,20 @@ class Hand {
 public:
     explicit Hand(Session& session) : session(session) {}
 
-    // Drags a shape to where it fits, and sees it land. False when there is nothing to drag now.
+    // Drags a shape to a place where it fits and waits until it has landed. Returns false when no shape can
+    // be dragged at present.
     bool move(Temper temper);
 
     void playUntil(const std::function<bool()>& condition, Temper temper);
 
-    // The board, the shapes beside it, and all texts.
+    // Returns a text that tells which cells of the board are filled, which shapes wait and which texts the
+    // screen shows.
     static std::string describe();
 
 private:
     struct Aim {
         TrayShape* shape = nullptr;
-        engine::Vec2 cell;  // the board's, for the top left of the shape's grid
+        engine::Vec2 cell;  // the cell of the board where the top left of the shape's grid goes
     };
     Aim choose(const TrayBoard& board, Temper temper);
     bool drag(TrayBoard& board, Aim aim);

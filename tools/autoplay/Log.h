@@ -1,9 +1,9 @@
 #pragma once
-// The game's log goes on to standard error; lines about files that are missing are kept.
+// Passes the game's log on to standard error and remembers lines about missing files.
 
 #include <string>
 
 void watchLog();
 
-// The first such line since the last call, or an empty text.
+// Returns the first log line about a missing file since the last call, or an empty text.
 std::string takeMissingFile();

@@ -20,10 +20,10 @@ namespace {
 
 constexpr float secondsAFrame = 1.0f / 60;
 constexpr int width = 270, height = 480;
-constexpr int patience = 600;  // frames until a page has to be there
+constexpr int patience = 600;  // frames within which a page must appear
 constexpr const char* popups[] = {"Get it", "Rate it"};
 
-// A tap is made with another finger than a drag.
+// Sends a touch to the window. `id` is the number of the finger: 0 for drags and 1 for taps.
 void touch(Finger finger, Vec2 at, intptr_t id = 0) {
     const GLView* view = Director::getInstance()->getView();
     touchWindow(finger, id, at.x * view->getScaleX(), view->getFrameSize().height - at.y * view->getScaleY());
@@ -66,7 +66,8 @@ void Session::closeAd() {
     if (adFrames > lookedAt + patience) fail("an ad does not close");
 }
 
-// Once it can be seen whole. An ad over it is closed first, and it takes a moment to go.
+// Closes a house ad or a request for a rating. Waits until it has come in, and after each attempt until it
+// can have gone. Does nothing while a full-screen ad covers it.
 void Session::refusePopup() {
     constexpr int lookedAt = 20, pause = 60;
     const auto popup = std::ranges::find_if(popups, [](auto text) { return screen::findText(text); });
@@ -107,7 +108,8 @@ void Session::expect(const std::string& text) {
         fail("\"" + text + "\" does not come");
 }
 
-// A page that is still coming in takes no touches yet.
+// Presses the button again and again until the condition holds, because a page that is still coming in
+// ignores touches. Returns false when it never holds.
 bool Session::pressUntil(const std::function<bool()>& condition, const std::function<Vec2()>& button) {
     constexpr int pause = 60;
     for (int i = 0; i < patience / pause; ++i) {

@@ -1,6 +1,6 @@
 #pragma once
-// A game under way, played by touches. The first fault that shows ends the program with one line that tells
-// what it was, the frame, the seed and a picture.
+// Runs the game and plays it by touches. The first fault ends the program with a line that tells what was
+// wrong, the frame, the seed and the file of a picture.
 
 #include <cstdint>
 #include <functional>
@@ -12,13 +12,14 @@
 
 class Session {
 public:
-    // Pictures go to the folder, with the story's name before theirs.
+    // Saves pictures in `folder`, under names that begin with the story's name.
     Session(std::string story, uint32_t seed, std::string folder);
 
     int getFrame() const { return frame; }
-    int dice(int sides);  // from 0 on
+    int dice(int sides);  // returns a random number from 0 to `sides` - 1
 
-    // Closes ads and the question for a rating that come meanwhile, as a player would.
+    // Runs the game for `count` frames. Closes ads and requests for a rating that appear meanwhile, as a
+    // player would.
     void playFrames(int count);
     bool playUntil(const std::function<bool()>& condition, int mostFrames);
 
@@ -28,14 +29,16 @@ public:
     void fingerUp(engine::Vec2 at);
     void tap(engine::Vec2 at);
 
-    // ---- Pages are known by their texts.
+    // ---- Pages. Each is known by a text on it.
     void expect(const std::string& text);
-    void leaveBy(const std::string& text);  // presses it until it is gone
+    void leaveBy(const std::string& text);  // presses the text until it is gone
     void leave(const std::string& page, const std::string& button);
-    void closePopup(const std::string& text);                   // by its cross, the uppermost button
-    void openBy(engine::Vec2 button, const std::string& text);  // presses until the text is there
+    // Closes the popup with this text by its cross, the button in front of all others.
+    void closePopup(const std::string& text);
+    // Presses the button until the text appears.
+    void openBy(engine::Vec2 button, const std::string& text);
 
-    // What is seen now has to be seen again by the session that comes next.
+    // Stores a state of the game. The next session's `recall` fails unless it is called with the same state.
     void remember(const std::string& state);
     void recall(const std::string& state);
 
@@ -52,7 +55,10 @@ private:
     const uint32_t seed;
     std::mt19937 random;
     int frame = 0;
-    int adFrames = 0;     // that the present ad has been shown
-    int popupFrames = 0;  // the same of a house ad, or of the question for a rating
+    // Frames since the present full-screen ad appeared.
+    int adFrames = 0;
+    // Frames since a house ad or a request for a rating appeared. Each attempt to close it sets the number
+    // back.
+    int popupFrames = 0;
     Desktop desktop;
 };

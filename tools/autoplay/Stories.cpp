@@ -19,13 +19,13 @@ Vec2 pauseButton() {
     return {60, Director::getInstance()->getVisibleSize().height - 60};
 }
 
-// Once all that flies has arrived.
+// Waits until all animations have ended, then returns what the screen shows.
 std::string stateAtRest(Session& game) {
     game.playFrames(300);
     return Hand::describe();
 }
 
-// A page has come in after a second.
+// Waits for the page with this text, and one more second until it has come in. Then saves a picture.
 void lookAt(Session& game, const std::string& text, const std::string& picture) {
     game.expect(text);
     game.playFrames(60);
@@ -37,7 +37,8 @@ void playMoves(Session& game, int count) {
     hand.playUntil([&] { return count-- == 0; }, Temper::LooksAhead);
 }
 
-// To go on costs a video, which is offered once it has been loaded.
+// Plays games until a lost one can be continued for a video. That is only offered once a video has been
+// loaded.
 void playToOffer(Session& game) {
     Hand hand(game);
     constexpr int mostGames = 10;
@@ -53,7 +54,7 @@ bool hasLevelEnded() {
     return sees("Try again")() || sees("Next level")() || sees("Continue")();
 }
 
-// Even a good hand loses now and then.
+// Plays until a level is won. Even a good player loses now and then, so there are several tries.
 void winLevel(Session& game) {
     Hand hand(game);
     constexpr int mostEnds = 10;
@@ -69,7 +70,8 @@ void winLevel(Session& game) {
     game.fail("no level can be won");
 }
 
-// Goes on once where that is offered. A level that is won all the same is followed by the next.
+// Plays carelessly until a level is lost. Accepts the first offer to continue. If a level is won all the
+// same, plays the next one.
 void loseLevel(Session& game) {
     Hand hand(game);
     constexpr int mostEnds = 20;
@@ -106,7 +108,7 @@ void pressSomeButton(Session& game) {
         game.tap(screen::middleOf(buttons[static_cast<size_t>(game.dice(static_cast<int>(buttons.size())))]));
 }
 
-// From wherever it is, one button after the other.
+// Presses one button after the other, whatever page is shown, until a shape can be placed on a board.
 void findBoard(Session& game) {
     constexpr int mostTries = 100;
     Hand hand(game);

@@ -1,9 +1,12 @@
 #pragma once
-// What is played, one story after the other. Each begins as the program starts anew, with what the one before
-// has left.
+// The stories that autoplay plays, one after the other. Each starts the program anew and goes on with the
+// game that the story before it has left.
 
 #include "Session.h"
 
-void playNewcomer(Session& game);  // the guide, a first game to its end, the pause menu
-void playJourney(Session& game);   // goes on with that game, relives one, wins levels and loses one
-void playWildly(Session& game);    // goes on with that level, then does anything
+// Plays the guide and a first game to its end, tries the pause menu and leaves a second game unfinished.
+void playNewcomer(Session& game);
+// Goes on with the game of `playNewcomer`, continues a lost game, wins three levels and loses one.
+void playJourney(Session& game);
+// Goes on with the level of `playJourney`, then presses buttons and places shapes at random.
+void playWildly(Session& game);

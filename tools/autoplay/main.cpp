@@ -1,6 +1,7 @@
 // autoplay STORY SEED FOLDER
 //
-// Plays a story; pictures of its pages go to the folder. Ends with 1 and one line at the first fault.
+// Plays a story and saves pictures of its pages in the folder. Ends with status 1 and one line at the first
+// fault.
 
 #include <unistd.h>
 
@@ -19,9 +20,10 @@ int main(int count, char** arguments) {
         std::fputs("autoplay newcomer|journey|wild SEED FOLDER\n", stderr);
         return 2;
     }
-    constexpr unsigned longest = 900;  // seconds; a game that stands still is ended then
+    constexpr unsigned longest = 900;  // seconds until the program is ended, in case the game hangs
     alarm(longest);
-    // Never the player's own game. The next story goes on where this one ends.
+    // The game's data are in FOLDER, so that the player's own game stays as it is and the next story finds
+    // them.
     setenv("GAME_DATA", (std::string(arguments[3]) + "/data").c_str(), true);
     Session game(story->first, static_cast<uint32_t>(std::atoi(arguments[2])), arguments[3]);
     story->second(game);

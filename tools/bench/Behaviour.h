@@ -1,9 +1,9 @@
 #pragma once
-// What the analysis, the searches, the rules for full lines and the dealing of each strategy group come to: a
-// number each, which moves with every change of behaviour.
+// Sums up the behaviour of the analysis, the searches, the rules for full lines and the dealing of each
+// strategy group in one number each. Every change of behaviour changes the number.
 //
-// A test compares them with tests/behaviour.txt. A part takes its chances from the seeded engine, and no
-// answer that hangs on time or on threads.
+// A test compares the numbers with tests/behaviour.txt. So each part uses seeded random numbers only, and
+// leaves out answers that depend on time or on threads.
 
 #include <cmath>
 #include <concepts>
@@ -29,7 +29,7 @@ private:
         hash = (hash ^ static_cast<uint64_t>(value)) * 0x9e3779b97f4a7c15;
         hash ^= hash >> 29;
     }
-    // To thousandths, so that no compiler's rounding shows.
+    // Rounds to thousandths, so that the result does not depend on how a compiler rounds.
     template <std::floating_point Value>
     void take(Value value) {
         take(std::llround(value * 1000));

@@ -28,11 +28,11 @@ std::vector<void (*)(Bench&)>& Family::all() {
 
 namespace {
 
-// Measures play and store, but never in the player's own game.
+// A temporary folder for the game's data, so that measures do not change the player's own game.
 class DataFolder {
 public:
     DataFolder() {
-        if (std::getenv("BENCH_GAME")) return;  // it has one from the program that started it
+        if (std::getenv("BENCH_GAME")) return;  // the program that started this one has made a folder
         if (!mkdtemp(path.data())) std::perror("bench: no temporary folder"), std::exit(1);
         setenv("GAME_DATA", path.c_str(), true);
         isOwn = true;
@@ -49,7 +49,7 @@ private:
 
 }  // namespace
 
-// bench [NAME...]
+// Usage: bench [NAME...]
 int main(int count, char** arguments) {
     const DataFolder data;
     Bench bench({arguments + 1, arguments + count});

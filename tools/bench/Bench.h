@@ -1,13 +1,13 @@
 #pragma once
-// The list of everything that `bench` measures. A family of measures is one function in a file of its own,
-// which puts itself on the list:
+// The list of everything that `bench` measures. A family of measures is one function in a file of its own. A
+// `Family` object in that file puts the function on the list:
 //
 //   void measureTimers(Bench& bench) {
 //       bench.measure("timers", [] { return Measured{.value = ..., .unit = "x", .limit = 3}; });
 //   }
 //   const Family family(measureTimers);
 //
-// A limit is held against a ratio of two things that were measured in the same run, so that it means the same
+// Where a limit is needed, prefer a ratio of two things that are measured in the same run: it means the same
 // on every machine.
 
 #include <chrono>
@@ -18,17 +18,18 @@
 
 struct Measured {
     double value = 0;
-    std::string unit = {};  // none: a whole number
+    std::string unit = {};  // empty for a whole number
     std::optional<double> limit = {};
     std::string remark = {};
 };
 
 class Bench {
 public:
-    // Only the measures of these names, or those that begin with one and a dot; all when there is none.
+    // Runs only the measures with these names, and those whose names begin with one of them and a dot.
+    // Without names it runs all.
     explicit Bench(std::vector<std::string> names) : names(std::move(names)) {}
 
-    // Runs the measure if it is wanted, and prints its line.
+    // Runs the measure if its name is wanted, and prints its result in one line.
     void measure(const std::string& name, const std::function<Measured()>& run);
 
     int count() const { return printed; }

@@ -1,4 +1,4 @@
-// What the strategies of a group deal to players good and bad.
+// Sums up what the strategies of a group deal to good and bad players.
 
 #include <memory>
 
@@ -11,17 +11,18 @@
 
 namespace {
 
-constexpr int players[] = {0, 4, 7, 8};  // by what they did in their first games
+constexpr int players[] = {0, 4, 7, 8};  // numbers of players with different scores in their first games
 constexpr int deals = 20;
 
-// These take the best that they find in their time.
+// Returns whether the search returns the best answer that it finds in a given time, which differs from run to
+// run.
 bool hangsOnTime(RefreshShapeType kind) {
     using enum RefreshShapeType;
     return kind == BinSi || kind == BiSi || kind == BiHuo || kind == XianJing ||
            kind == TianKuai_LowSkillGaoOuHe;
 }
 
-// Hears the answers before the controller does, and notes them.
+// Receives the searches' answers before the controller does, adds them to the digest and passes them on.
 struct Listener : BSBlockShapeStrategyDelegate {
     explicit Listener(Digest& digest) : digest(digest) {}
 
@@ -40,7 +41,8 @@ struct Listener : BSBlockShapeStrategyDelegate {
     RefreshShapeType asked = RefreshShapeType::Template;
 };
 
-// Searches at once and on this thread. A template pick, or a failure, stands in for what hangs on time.
+// Runs each search at once and on this thread. In place of a search that depends on time it runs a template
+// pick, which the listener sometimes reports as a failure.
 class PromptDirector : public BlockShapeDirector {
 public:
     explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}

@@ -1,5 +1,5 @@
-// What the renderer costs: sprites against the same quads written into one buffer by hand, and how many draw
-// calls a scene of one sheet takes.
+// Measures the renderer: the time that sprites take, compared with the same quads written into one buffer by
+// hand, and the draw calls for a scene whose pictures are all on one sheet.
 
 #include <GLES2/gl2.h>
 
@@ -39,14 +39,14 @@ Rect pictureOf(int sprite) {
     return {static_cast<float>(sprite % 10) * side, static_cast<float>(sprite / 10 % 10) * side, side, side};
 }
 
-// Of all threads: the software driver draws on several.
+// Returns the processor time of all threads, because the software driver draws on several.
 double processorMilliseconds() {
     timespec time;
     clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// The least of several runs: the others were disturbed.
+// Returns the milliseconds that a frame takes in the fastest of several runs; the others were disturbed.
 template <class Frame>
 double costOf(Frame frame) {
     double least = 1e9;

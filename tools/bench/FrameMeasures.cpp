@@ -1,5 +1,5 @@
-// What timers and actions cost in a frame, against a plain loop over as many stored functions that do the
-// same.
+// Measures how long timers and actions take in a frame, compared with a plain loop over the same number of
+// stored functions that do the same.
 
 #include <algorithm>
 #include <cstdio>
@@ -19,7 +19,7 @@ namespace {
 
 constexpr float frame = 1.0f / 60;
 
-// Both passes in turns, the fastest run of each: the least disturbed one.
+// Runs both passes in turns and compares the fastest run of each, which was disturbed least.
 Measured compare(const std::function<void()>& engine, const std::function<void()>& plain) {
     constexpr int runs = 200, passes = 10;
     const auto run = [](const std::function<void()>& pass) {

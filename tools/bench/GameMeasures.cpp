@@ -1,4 +1,4 @@
-// What the game costs as a player meets it: the work until the first page is there, pictures that a page
+// Measures the whole game as a player meets it: the work until the first page is there, pictures that a page
 // waits for, what is painted while nothing moves and while a shape is dragged, and memory.
 
 #include <jni.h>
@@ -42,14 +42,15 @@ double processorSeconds(clockid_t clock) {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
-// All threads but this one, which only hands them their work.
+// Returns the processor time of all threads except this one. They do the drawing; this one only gives them
+// their work.
 double drawingSeconds() {
     glFinish();
     const double own = processorSeconds(CLOCK_THREAD_CPUTIME_ID);
     return processorSeconds(CLOCK_PROCESS_CPUTIME_ID) - own;
 }
 
-// Of a frame.
+// Returns the seconds that drawing a frame takes, on average. Calls `prepare` before each frame.
 template <class Prepare>
 double drawingTime(int frames, Prepare prepare) {
     const double start = drawingSeconds();
@@ -64,7 +65,7 @@ void playFrames(int count) {
     drawingTime(count, [](int) {});
 }
 
-// A finger, at a point of the design.
+// Sends a touch at a point that is given in design coordinates.
 void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, const float*)) {
     GLView* const view = Director::getInstance()->getView();
     const float x = point.x * view->getScaleX();
@@ -94,7 +95,7 @@ void launchGame() {
     Application::getInstance()->launch("bench");
 }
 
-// The ninth game of a player, who sees no guide any more.
+// Opens the classic game as the player's ninth, in which no guide is shown any more.
 void openClassicGame() {
     launchGame();
     playFrames(100);
@@ -103,7 +104,8 @@ void openClassicGame() {
     playFrames(300);
 }
 
-// Of the main thread, from the open window to the first page, in times that it takes to decode its pictures.
+// Returns the main thread's processor time from the open window to the first page, as a multiple of the time
+// that it takes to decode the page's sheet of pictures.
 double measureFirstPage() {
     openWindow();
     const double start = processorSeconds(CLOCK_THREAD_CPUTIME_ID);
@@ -114,14 +116,15 @@ double measureFirstPage() {
     return (launched - start) / (processorSeconds(CLOCK_THREAD_CPUTIME_ID) - launched) * 10;
 }
 
-// Time stands still until every picture has come that was asked for. The answers keep their order.
+// Waits until all pictures that were asked for have been loaded; the game's time stands still meanwhile.
+// Pictures arrive in the order of the requests, so it is enough to wait for one more.
 void awaitPictures() {
     bool done = false;
     TextureCache::getInstance()->loadAsync("background.png", [&done](Texture*) { done = true; });
     while (!done) Director::getInstance()->getScheduler()->update(0);
 }
 
-// Answers at once or not at all, so that no network has an ad.
+// Starts the phone's side, but not its clock: answers that take time never come, so no network has an ad.
 void startPhone() {
     const fs::path folder = fs::path(std::getenv("GAME_DATA")) / "phone";
     fs::create_directories(folder);
@@ -129,14 +132,15 @@ void startPhone() {
     Java::call<void>("phone/Phone", "start", folder.string(), false);
 }
 
-// An ad of the game's own shows then, once ads have started.
+// Waits until ads have started, then leaves the game and comes back, which shows a house ad.
 void leaveAndComeBack() {
     playFrames(1200);
     Application::getInstance()->enterBackground();
     Application::getInstance()->enterForeground();
 }
 
-// Pictures that a page shows without having asked for them in an earlier frame.
+// Goes through the pages and returns how often a frame had to wait for a picture that was not asked for
+// earlier.
 double countAwaitedPictures() {
     static int count = 0;
     setLogSink([](int, const std::string&, const std::string& text) {
@@ -156,7 +160,8 @@ double countAwaitedPictures() {
         press(button);
         lookAround();
     };
-    const Vec2 pauseButton(60, 1077), firstLevel(78, 618);  // in the strip of the home page
+    // `firstLevel` is on the strip of levels on the home page.
+    const Vec2 pauseButton(60, 1077), firstLevel(78, 618);
     goOnBy("Play");
     goOnBy(pauseButton);
     goOnBy("Home");
@@ -173,7 +178,7 @@ double countAwaitedPictures() {
     return count;
 }
 
-// The least of several runs: the others were disturbed.
+// Returns the seconds that drawing a frame takes in the fastest of several runs; the others were disturbed.
 template <class Prepare>
 double leastDrawingTime(Prepare prepare) {
     double least = drawingTime(60, prepare);
@@ -190,7 +195,7 @@ double measureRest() {
     return drawingTime(900, [](int) {}) / leastDrawingTime(forgetPicture);
 }
 
-// How often a point of the window is painted in a frame.
+// Returns how often each point of the window is painted in a frame, on average, while a shape is dragged.
 double measureDrag() {
     openClassicGame();
     touch({124, 137}, &GLView::touchesBegin);
@@ -207,7 +212,7 @@ double measureDrag() {
     return area / frames / window.width / window.height;
 }
 
-// The cache's list ends with "<n> textures, <kilobytes> KB".
+// Reads the total from the end of the cache's list: "<n> textures, <kilobytes> KB".
 double megabytesOfPictures() {
     const std::string list = TextureCache::getInstance()->describe();
     return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;
@@ -218,7 +223,8 @@ double measurePictures() {
     return megabytesOfPictures();
 }
 
-// With them. The driver that draws slowly allocates nothing that would be taken for the game's.
+// Returns the megabytes of the pictures and of all else that the game has allocated. Draws with the slow
+// driver softpipe, because the usual one allocates memory that would be counted as the game's.
 double measureMemory() {
     setenv("GALLIUM_DRIVER", "softpipe", 1);
     openClassicGame();
@@ -226,8 +232,8 @@ double measureMemory() {
     return megabytesOfPictures() + static_cast<double>(ownMemory()) / (1 << 20);
 }
 
-// The game runs in a process of its own, on data that is nobody's progress. It writes a lot, so the result
-// has a mark.
+// Runs `measure` in a new process with a data folder of its own. The game writes a lot to standard error, so
+// the line with the result begins with BENCH_GAME.
 Measured inNewGame(const std::string& name, double (*measure)(), double limit,
                    const std::string& unit = "x") {
     if (std::getenv("BENCH_GAME")) {

@@ -1,4 +1,4 @@
-// Which lines are full once some cells are filled, on the boards of both modes.
+// Sums up which lines are full once some cells are filled, on classic boards and on boards of levels.
 
 #include <cstdlib>
 #include <random>
@@ -28,7 +28,7 @@ int drawn(int count) {
     return static_cast<int>(chance() % static_cast<unsigned>(count));
 }
 
-// A box of cells, some of which may lie on tiles.
+// Returns a random box of cells, some of which may already hold tiles.
 std::vector<Vec2> someCells() {
     const int width = 1 + drawn(3), height = 1 + drawn(3);
     const int left = drawn(columns - width + 1), top = drawn(rows - height + 1);
@@ -38,7 +38,7 @@ std::vector<Vec2> someCells() {
     return cells;
 }
 
-// Most cells of a board have a tile.
+// Calls `add` for most cells of a board, chosen at random.
 template <class Add>
 void fill(Add add) {
     for (int y = 0; y < rows; ++y)
@@ -73,7 +73,7 @@ public:
     }
 };
 
-// A screen with nothing but the board.
+// A level screen with nothing but the board.
 class LevelStage : public QCoreLayer, public LevelScreen {
 public:
     static LevelStage* create() { return createObject<LevelStage>(); }

@@ -12,7 +12,8 @@ size_t ownMemory() {
     return allocated;
 }
 
-// The forms for lists and without exceptions come down to these; the sanitisers have their own.
+// The forms of `new` and `delete` for arrays and without exceptions call these. The sanitisers bring their
+// own.
 #ifndef __SANITIZE_ADDRESS__
 void* operator new(size_t size) {
     void* const memory = std::malloc(size > 0 ? size : 1);

@@ -1,6 +1,7 @@
 #pragma once
-// What the game itself has allocated: the graphics driver does not use C++'s `new`, unless it compiles.
+// Counts the memory that the game itself has allocated with `new`. Graphics drivers do not use `new`, except
+// those that compile code for drawing.
 
 #include <cstddef>
 
-size_t ownMemory();  // bytes
+size_t ownMemory();  // bytes that are allocated now

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Rows of bits, the lowest bit at the left.
+// Returns the shapes. Each is drawn as rows of bits, with the lowest bit at the left.
 Shapes candidates() {
     const std::vector<std::vector<int>> drawings = {
         {1},          {3},       {1, 1},          {7},       {1, 1, 1}, {15},
@@ -36,8 +36,8 @@ BoardGrid toGrid(uint64_t board) {
     return grid;
 }
 
-// Games of a player who puts random shapes anywhere, each stopped later than the one before or when it is
-// lost.
+// Returns the boards of games in which random shapes are put anywhere. Each game stops later than the one
+// before, or when it is lost.
 std::vector<BoardGrid> playedBoards() {
     std::mt19937 random(1);
     std::vector<BoardGrid> boards;

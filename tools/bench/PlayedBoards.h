@@ -1,13 +1,13 @@
 #pragma once
-// Shapes, boards as they stand in games, and triples of the shapes: the same in every run.
+// Shapes, boards from games under way, and triples of the shapes. They are the same in every run.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
 using Shapes = std::vector<Reshape>;
-using Triple = std::vector<int>;  // positions in `shapes`
+using Triple = std::vector<int>;  // indices of three shapes in `shapes()`
 
 const Shapes& shapes();
-const std::vector<BoardGrid>& boards();  // each later in its game than the one before
+const std::vector<BoardGrid>& boards();  // each board comes from a later move than the one before
 const std::vector<Triple>& triples();

@@ -1,5 +1,5 @@
-// What it costs to open a scene file of 500 nodes, against parsing its bytes and creating as many nodes
-// without a property.
+// Measures how long it takes to open a scene file of 500 nodes, compared with parsing its bytes and creating
+// the same number of nodes without properties.
 
 #include <algorithm>
 #include <cstdio>
@@ -19,10 +19,10 @@ using LumoraInfo::PropertyType;
 
 namespace {
 
-constexpr int groups = 100, groupSize = 5;  // a plain node with four sprites
+constexpr int groups = 100, groupSize = 5;  // a group is a plain node with four sprites
 constexpr const char* frameName = "bench.png";
 
-// What an editor writes for every node.
+// Adds the properties that an editor writes for every node.
 void fill(LumoraInfo::SceneBuilder& scene, LumoraInfo::Node& node) {
     scene.add(node, PropertyType::Position, "position").mutable_position()->set_x(10);
     scene.add(node, PropertyType::Point, "anchorPoint").mutable_vec2()->set_x(0.5f);
@@ -49,7 +49,8 @@ std::string writeScene() {
     return scene.file.SerializeAsString();
 }
 
-// The least of several runs: the others were disturbed. Nodes go between them.
+// Returns the milliseconds of the fastest run; the others were disturbed. The nodes of a run are destroyed
+// after it, which is not measured.
 template <class Work>
 double costOf(Work work) {
     double least = 1e9;

@@ -1,4 +1,4 @@
-// What the board analysis and the searches come to on played boards.
+// Sums up the results of the board analysis and of the searches on played boards.
 
 #include <atomic>
 #include <span>
@@ -60,7 +60,7 @@ void addOrders(Digest& digest, Infos infos) {
     }
 }
 
-// What the searches ask about the triples that they try.
+// Adds the tests that the searches make of each triple they try.
 void addTripleTests(Digest& digest, const BoardGrid& board, const Infos& infos) {
     std::vector<AlgoSolution> records;
     for (const Triple& triple : triples()) {
@@ -83,7 +83,7 @@ void addTripleTests(Digest& digest, const BoardGrid& board, const Infos& infos) 
     }
 }
 
-// Those that end by themselves.
+// Adds the answers of searches that end by themselves, before any time limit.
 void addChoices(Digest& digest, const BoardGrid& board) {
     Infos infos;
     for (const int distinct : {1, 2, 3})
@@ -94,7 +94,7 @@ void addChoices(Digest& digest, const BoardGrid& board) {
         addSolution(digest, GetNewMultHitIndex::getNewMultHitIndex(board, shapes(), infos, condition));
         addSolution(digest, GetNoHitIndex().getNoHitIndex(board, shapes(), infos, condition, true));
         addSolution(digest, GetTestIndex::getTestIndex(board, shapes(), infos, condition));
-        if (condition != 11 && condition != 12)  // these two take the best that they find in time
+        if (condition != 11 && condition != 12)  // these two return the best that they find in a given time
             addSolution(digest, GetFillingIndex().getFillingIndex(board, shapes(), infos, condition));
     }
 }
@@ -114,7 +114,7 @@ void addFind(Digest& digest, const BoardGrid& board, Condition condition) {
     }
 }
 
-// One condition after the other, each to its end.
+// Runs the search with one condition after the other, each until it ends by itself.
 template <class Search, class... Conditions>
 void addFinds(Digest& digest, const BoardGrid& board, Conditions... conditions) {
     (addFind<Search>(digest, board, conditions), ...);
@@ -156,7 +156,7 @@ void addSearches(Digest& digest) {
         addTripleTests(digest, board, infos);
         addChoices(digest, board);
     }
-    // These take long where there is room for most shapes.
+    // On boards with room for most shapes these searches take long, so the emptiest boards are left out.
     constexpr int openBoards = 3;
     for (const BoardGrid& board : std::span(boards()).subspan(openBoards))
         addConditionSearches(digest, board);

@@ -1,4 +1,4 @@
-// The searches for the next three shapes, on boards as they stand in games.
+// Measures the searches for the next three shapes, on boards from games under way.
 
 #include <algorithm>
 #include <cstdint>
@@ -25,7 +25,7 @@ struct Kind {
     const char* name;
     AlgoSolution (*search)(GetSolution& searches, const BoardGrid& board, const Shapes& shapes, Infos& infos,
                            int round);
-    // What the search asks about every triple it tries. A search without such a question makes one triple.
+    // The test that the search makes of each triple it tries. Null for a search that builds a single triple.
     TripleTest* test = nullptr;
     bool takesWholeBudget = false;
 };
@@ -62,9 +62,9 @@ int64_t fillingTest(const Triple& triple, const BoardGrid& board, const Infos& i
     return std::accumulate(scores.begin(), scores.end(), int64_t{0});
 }
 
-constexpr double BUDGET = 300;  // milliseconds, of the searches that take all of it
+constexpr double BUDGET = 300;  // milliseconds that searches with `takesWholeBudget` have
 
-// Searches with several conditions take them in turn.
+// All searches. One that has several conditions takes them in turn, by `round`.
 const Kind KINDS[] = {
     {"template", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
                     int round) { return s.templateBase(board, shapes, infos, true, 1 + round % 2, true); }},
@@ -110,7 +110,7 @@ const Kind KINDS[] = {
      deathTest, true},
 };
 
-// Adds up what was chosen and where it goes.
+// Returns a number that depends on the chosen shapes and on their places.
 int64_t totalOf(const AlgoSolution& solution) {
     int64_t total = 0;
     for (size_t i = 0; i < solution.indices.size(); ++i) {
@@ -127,8 +127,9 @@ Infos analysed(const BoardGrid& board) {
     return infos;
 }
 
-// The total is the same in every run as long as the search behaves the same. Where the answers hang on time
-// or chance, it is that of the search's test over fixed triples.
+// Measures the search on all boards. The total in the remark is the same in every run as long as the search
+// behaves the same. Where answers depend on time or chance, it is the total of the search's test over fixed
+// triples.
 Measured searchAllBoards(const Kind& kind) {
     engine::Random::seed(1);
     std::vector<double> times;
@@ -164,8 +165,8 @@ Measured searchAllBoards(const Kind& kind) {
     return {.value = times[times.size() / 2], .unit = "ms", .remark = remark};
 }
 
-// What no test of a triple can do without: every placement of the three, in every order, with full lines
-// cleared.
+// Tries every placement of the three shapes in every order, and clears full lines. Any test of a triple has
+// to do at least this.
 uint64_t enumerate(const Triple& triple, const BoardGrid& grid) {
     const uint64_t board = board64::fromGrid(grid);
     const board64::Shape pieces[] = {board64::Shape(shapes()[triple[0]]), board64::Shape(shapes()[triple[1]]),
@@ -186,7 +187,7 @@ uint64_t enumerate(const Triple& triple, const BoardGrid& grid) {
     return ends;
 }
 
-// How much longer the test takes than the bare enumeration, on the board where it looks worst.
+// Measures how many times longer the test takes than `enumerate`, on the board where this ratio is worst.
 Measured compareWithBareLoop(TripleTest* triplesTest) {
     double worst = 0;
     uint64_t sum = 0;
@@ -204,12 +205,12 @@ Measured compareWithBareLoop(TripleTest* triplesTest) {
         }
         worst = std::max(worst, test / bare);
     }
-    [[maybe_unused]] static volatile uint64_t used;  // so that the loops are not left out
+    [[maybe_unused]] static volatile uint64_t used;  // keeps the compiler from leaving out the loops
     used = sum;
     return {.value = worst, .unit = "x", .limit = 3, .remark = "of a bare loop over all placements"};
 }
 
-// The longest time of the searches that wait out their budget.
+// Measures the longest time of the searches that take their whole budget.
 Measured compareWithBudget() {
     double longest = 0;
     for (const Kind& kind : KINDS) {
@@ -233,14 +234,14 @@ double statusMegabytes(const std::string& key) {
     return 0;
 }
 
-// The most memory that a search takes on an empty board.
+// Measures which search takes the most memory on an empty board, and how much.
 Measured memoryOnEmptyBoard() {
     double most = 0;
     const char* hungriest = "";
     const BoardGrid empty(8, std::vector<int>(8, -1));
     for (const Kind& kind : KINDS) {
         malloc_trim(0);
-        std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak so far
+        std::ofstream("/proc/self/clear_refs") << 5;  // sets back the peak that "VmHWM:" tells
         const double before = statusMegabytes("VmRSS:");
         Infos infos;
         kind.search(*std::make_unique<GetSolution>(), empty, shapes(), infos, 0);

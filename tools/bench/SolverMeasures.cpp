@@ -1,5 +1,5 @@
-// The classic board's own solver, on boards that are a quarter full, with the patterns that these boards
-// deal.
+// Measures the classic board's own solver, on boards that are a quarter full, with the patterns that the
+// classic game deals.
 
 #include <random>
 
@@ -10,7 +10,8 @@
 
 namespace {
 
-// The total is the same in every run as long as the solver behaves the same.
+// Measures the time for a deal. The total in the remark is the same in every run as long as the solver
+// behaves the same.
 Measured solveDeals() {
     initShapes();
     init_patterns();

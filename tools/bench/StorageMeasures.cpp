@@ -1,4 +1,4 @@
-// What it costs to keep a player's values.
+// Measures how long it takes to store a player's values.
 
 #include <algorithm>
 #include <vector>
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int values = 1000, flushes = 100;
 
-// Half of them take no longer; some of the others were disturbed.
+// Returns the median time, on which single disturbed runs have no influence.
 double middleOf(std::vector<double> times) {
     std::ranges::nth_element(times, times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2));
     return times[times.size() / 2];
@@ -38,7 +38,7 @@ Measured flushTime(const std::string& remark, Change change) {
     return {.value = middleOf(times), .unit = "ms", .limit = 1, .remark = remark};
 }
 
-// How often the disk is asked to write while a player makes 100 moves without a pause.
+// Counts how often the disk is asked to write while a player makes 100 moves without a pause.
 Measured diskWrites() {
     engine::UserStore& store = *engine::UserStore::getInstance();
     int count = 0;
@@ -63,8 +63,8 @@ CPlayerStat::sLvlStat finishedGame(int number) {
             .tu = score / 10};
 }
 
-// What the frame in which a game ends pays for the player's statistics, after a year with ten games a day, in
-// times that it takes to pack them all.
+// Measures how long the frame in which a game ends spends on the player's statistics, after a year with ten
+// games a day. The result is a multiple of the time that it takes to pack them all.
 Measured endOfGame() {
     constexpr int before = 3650, more = 50;
     json11::Json::array games;

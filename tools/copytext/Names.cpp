@@ -18,8 +18,9 @@ std::string_view textOf(const Value& name) {
     return {name.GetString(), name.GetStringLength()};
 }
 
-// One letter is wrong, missing or too much, two have changed places, or only capitals differ. Names that are
-// short or differ in a number are alike on purpose.
+// Returns whether `name` looks like a mistyped `known`: one letter is wrong, missing or too much, two
+// neighbours have changed places, or only capitals differ. Names that are short or differ in a digit are
+// alike on purpose.
 bool isSlipOf(std::string_view known, std::string_view name) {
     constexpr size_t shortest = 4;
     if (known.size() < shortest || name.size() < shortest) return false;
@@ -111,7 +112,7 @@ private:
 
     const Value& schema;
     const std::string& json;
-    std::vector<const Value*> around;  // the groups that hold what is checked
+    std::vector<const Value*> around;  // the groups around the value that is checked, the outermost first
     std::set<std::string_view> once;
 };
 

@@ -2,8 +2,12 @@
 
 #include <rapidjson/document.h>
 
-// Names that a schema cannot judge. One that it does not know may be an operator's own, but not when it is a
-// known one with a slip. One with "among" must also be a name in such a group of the settings: the nearest
-// around it counts. Texts with "once" differ from each other wherever they stand. Where there is "othersBegin",
-// names that the schema does not list begin so. Throws the first mistake; its place is found in `json`.
+// Checks names in the settings that a JSON Schema cannot judge. Throws the first mistake, with its place in
+// `json`. Three members that rules of our schemas have besides the usual ones tell what to check:
+// - "among" lists groups of the settings. The text must be a name in one of these groups; the nearest group
+//   around the text counts.
+// - "once": the text must differ from all other texts whose rule has "once".
+// - "othersBegin": names that the schema does not list must begin with this text.
+// A name that the schema does not list may be an operator's own, but not when it looks like a mistyped known
+// one.
 void checkNames(const rapidjson::Value& settings, const rapidjson::Value& schema, const std::string& json);

@@ -24,7 +24,7 @@ std::string asJson(const Value& value) {
     return text.GetString();
 }
 
-// The schema of one file may be no more than the name of another's.
+// Reads a schema. If it is no more than a "$ref" with the name of another schema file, reads that one.
 Document readSchema(const std::filesystem::path& file) {
     Document schema;
     schema.Parse(readText(file).value_or("").c_str());
@@ -34,7 +34,9 @@ Document readSchema(const std::filesystem::path& file) {
     return readSchema(file.parent_path() / other->value.GetString());
 }
 
-// Where a kind says too little, the schema has a description, such as "seconds until the next banner".
+// Returns in words what a rule allows: the kind of value, then the schema's description, if there is one. An
+// example is "a whole number from 0 on, seconds until the next banner". Where the kind would say too little,
+// the description stands alone.
 std::string describe(const Value& rule) {
     static const std::map<std::string_view, const char*> kinds = {
         {"integer", "a whole number"}, {"number", "a number"},     {"string", "a text in quotes"},

@@ -33,10 +33,10 @@ std::string quote(const std::string& text) {
 }  // namespace
 
 std::string sectionsAsJson(const std::string& text) {
-    std::string json = "{\"\": {";  // what stands above the first section
+    std::string json = "{\"\": {";  // the group of the keys above the first section
     const char* comma = "";
     std::string section;
-    std::set<std::string> seen;  // sections, and keys behind theirs
+    std::set<std::string> seen;  // names of sections, and keys with their section in front
     size_t next = 0;
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line); json += '\n') {
@@ -44,10 +44,11 @@ std::string sectionsAsJson(const std::string& text) {
         line = trim(line);
         if (line.empty() || line[0] == ';' || line[0] == '#') continue;
         const size_t equals = line.find('='), bracket = line.find(']');
-        if (line[0] == '[' && bracket != line.npos) {  // a note may follow
+        if (line[0] == '[' && bracket != line.npos) {  // a remark may follow the bracket
             const std::string name = trim(line.substr(1, bracket - 1));
             section = quote(name);
-            // The rest of a section lacks what its beginning has.
+            // If a section is continued further down, that part gets another name. The schema would miss in
+            // it the keys that the first part has.
             const bool isRest = !seen.insert(section).second;
             json += "}, " + (isRest ? quote(name + ", the rest") : section) + ": {";
             comma = "";
@@ -77,8 +78,8 @@ void checkAdFiles(const std::string& text, const std::filesystem::path& folder) 
         const size_t start = own == text.npos ? text.find("[ab_test]") : own;
         if (!*settings.GetValue(section.c_str(), "file_path", ""))
             throw Mistake{'[' + section + "] with a file_path is missing", start};
-        // Players whom an advertisement has brought may have their own, and so may phones with little memory,
-        // which take the common one where theirs is empty.
+        // The section may name other files for players whom an advertisement has brought, and for phones with
+        // little memory. Such phones use the common file if theirs is empty.
         CSimpleIniA::TNamesDepend keys;
         settings.GetAllKeys(section.c_str(), keys);
         for (const CSimpleIniA::Entry& entry : keys) {

@@ -1,8 +1,8 @@
 // Copies a text that the game reads as it is: copytext SOURCE TARGET
 //
-// The game has to leave out what it cannot read. So JSON, XML and property lists are read here first, and a
-// mistake is told as "file:line: text". Settings are also held against the schema beside them, if there is
-// one: "ad.schema.json" for "ad.json".
+// The game leaves out what it cannot read. So JSON, XML and property lists are checked here first, and a
+// mistake is told as "file:line: text". Settings are also checked by the schema beside them, if there is one:
+// "ad.schema.json" for "ad.json".
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/memorystream.h>
@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// In another encoding the game would show broken letters.
+// Throws unless the text is in UTF-8, because the game would show broken letters.
 void checkLetters(const std::string& text) {
     rapidjson::MemoryStream letters(text.data(), text.size());
     for (unsigned letter; letters.Tell() < text.size();) {
@@ -32,8 +32,9 @@ void checkLetters(const std::string& text) {
     }
 }
 
-// The game knows only the last of two values of a name: a copy that has kept its name replaces the first.
-// Remarks such as "//" and "_comment" may share theirs.
+// Stops the reading of JSON at a name that stands twice in its group, such as that of a copy that was not
+// renamed: the game would only know the second value. Remarks such as "//" and "_comment" may share their
+// names.
 struct NamesOfGroups : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, NamesOfGroups> {
     bool StartObject() {
         names.emplace_back();
@@ -82,7 +83,7 @@ void checkListValue(pugi::xml_node value) {
     throw mistakeAt(value, "there is no value <" + kind + ">");
 }
 
-// Where the end of a text is mistyped, the reader fails much later.
+// Throws for a <key> or <string> without an end. The reader itself would only fail much later in the text.
 void checkEnds(const pugi::xml_document& document) {
     const auto isElement = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
     const pugi::xml_node open = document.find_node([&](pugi::xml_node node) {
@@ -105,7 +106,8 @@ void checkXml(const std::string& text, bool isPropertyList) {
     checkListValue(dictionary);
 }
 
-// Leaves in `text` what the place of a mistake counts in.
+// Throws the first mistake in `text`. The offset of the mistake belongs to what `text` is then, because
+// settings with sections are turned into JSON.
 void check(std::string& text, const fs::path& source) {
     const fs::path kind = source.extension(), schema = fs::path(source).replace_extension(".schema.json");
     checkLetters(text);

@@ -1,5 +1,5 @@
 #pragma once
-// What the players' games come to, by strategy group and by strategy.
+// Sums up the games of simulated players, by strategy group and by strategy.
 
 #include <map>
 #include <string>
@@ -10,7 +10,7 @@
 
 class Results {
 public:
-    // Of one player, as `Player::result` gives it.
+    // Adds the games of one player. `result` comes from `Player::result`.
     void add(int strategyGroup, const json11::Json& result);
     void addFault(int strategyGroup, const std::string& fault);
 
@@ -22,11 +22,11 @@ private:
         std::vector<int> scores;
         int deals = 0;
         double milliseconds = 0;
-        std::map<int, BlockShapeDirector::Tally> searches;  // by kind
+        std::map<int, BlockShapeDirector::Tally> searches;  // by kind of search, a `RefreshShapeType`
     };
     static std::string lineOf(const Games& games);
 
     std::map<int, Games> byGroup;
     std::map<std::string, Games> byStrategy;
-    std::map<std::string, int> faults;  // how often
+    std::map<std::string, int> faults;  // how often each fault occurred
 };

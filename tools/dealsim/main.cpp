@@ -1,9 +1,10 @@
 // dealsim [-g GAMES] [-s SEED] [-j PROCESSES] [-d] [GROUP...]
 //
-// Plays so many games with each strategy group, several players at a time, and prints how they went, first by
-// group and then by strategy. Fails when a player's request was not answered by three shapes, once.
+// Plays GAMES games with each strategy group, several players at a time, and prints how they went, first by
+// group and then by strategy. Fails when a player crashed, or when a request for shapes was not answered
+// exactly once with three shapes.
 //
-// -d prints each game as well, deal by deal: how many cells were filled, and which searches were asked for.
+// -d also prints each game, deal by deal: how many cells were filled, and which searches were asked for.
 
 #include <unistd.h>
 
@@ -29,7 +30,8 @@ constexpr int gamesOfPlayer = 10;
 struct Options {
     int games = 200;
     int seed = 1;
-    int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());  // more make searches late
+    // With more processes, searches would exceed their time limits.
+    int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());
     bool showsDeals = false;
     std::vector<int> groups;
 };

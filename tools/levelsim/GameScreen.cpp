@@ -28,7 +28,7 @@ namespace {
 
 constexpr float frame = 1.0f / 30;
 
-// Without sounds and lights.
+// A theme of levels without sounds and light effects.
 class QuietTheme : public BlockBaseAni {
 public:
     BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override {
@@ -42,8 +42,8 @@ private:
 }  // namespace
 
 GameScreen* GameScreen::show() {
-    std::cout.setstate(std::ios::failbit);  // boards print themselves
-    Java::setVm(nullptr, nullptr);          // and need no phone
+    std::cout.setstate(std::ios::failbit);  // hides what boards print
+    Java::setVm(nullptr, nullptr);          // there is no phone to ask
     Director* const director = Director::getInstance();
     director->setView(GLView::create("Levels", 360, 640));
     director->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
@@ -68,7 +68,7 @@ GameScreen* GameScreen::show() {
 }
 
 GameScreen::Game GameScreen::play(const std::string& journey, int level, Temper temper, int mostShapes) {
-    constexpr int patience = 300;  // frames without a shape to place
+    constexpr int patience = 300;  // frames without a shape to place until the game ends
     begin(journey, level);
     run(0.1f);
     Game game;
@@ -84,8 +84,9 @@ GameScreen::Game GameScreen::play(const std::string& journey, int level, Temper 
     return game;
 }
 
-// The clock stands still while shapes are looked for, so no search is late, however many games run at once.
-// After some time it goes on, since a search that found no thread is only answered by its time limit.
+// Lets `seconds` pass in the game. Its clock stands still while shapes are searched for, so that no search
+// exceeds its time limit, however many games run at once. After a minute the clock goes on all the same: a
+// search that could not start a thread is only ended by its time limit.
 void GameScreen::run(float seconds) const {
     using std::chrono::steady_clock;
     constexpr auto longestSearch = std::chrono::minutes(1);
@@ -163,7 +164,7 @@ bool GameScreen::placeShape(Temper temper) {
     return true;
 }
 
-// The top left of the shape's cells goes to the cell.
+// Drags a shape to the board, with the top left corner of the shape's cells at `cell`.
 void GameScreen::drag(int slot, Vec2 cell) {
     const auto index = static_cast<size_t>(slot);
     const RefPtr<CVexaShapeLv> shape = board->getShapes()[index];

@@ -1,5 +1,5 @@
 #pragma once
-// A screen with nothing but a level's board, for players by program.
+// A level screen with nothing but the board, for programs that play.
 
 #include <string>
 #include <vector>
@@ -10,14 +10,14 @@
 
 class GameScreen : public CVexaGameLayerLv {
 public:
-    // The process has one, and no display.
+    // Starts the engine without a phone and returns its only screen. May be called once in a process.
     static GameScreen* show();
 
     struct Game {
-        int shapes = 0;  // that were placed
+        int shapes = 0;  // how many shapes were placed
         bool won = false;
     };
-    // Ends after so many shapes.
+    // Plays a level until it is won or lost, or until `mostShapes` shapes were placed.
     Game play(const std::string& journey, int level, Temper temper, int mostShapes);
 
     void requestShapeRefreshFromStrategy(bool relive) override;
@@ -25,7 +25,9 @@ public:
     void shapeSystemMsgDealPutShape(sGameInfo& info) override { system().dealPutShape(info); }
     void shapeSystemMsgLevelEnd() override { system().onLevelEnd(); }
     void updateGoalByIdx(int /*goal*/) override {}
-    engine::Vec2 getGoalPos2World(int /*goal*/) override { return {320, 1000}; }  // at the top
+    engine::Vec2 getGoalPos2World(int /*goal*/) override {
+        return {320, 1000};
+    }  // near the top of the screen
     void updateScore(int add) override { board->goalAchieved(eEleScore, add, false); }
     void playEraseTip(engine::Vec2 /*position*/, int /*lines*/) override {}
     void openSuccessLayer() override {}
@@ -35,7 +37,7 @@ private:
     static BlockShapeSystem& system() { return *_block3dLevelDirector()->shapeSystem; }
     void begin(const std::string& journey, int level);
     void run(float seconds) const;
-    bool placeShape(Temper temper);  // gives false when there is none to place
+    bool placeShape(Temper temper);  // returns false when no shape can be placed now
     void drag(int slot, engine::Vec2 cell);
     Board boardNow() const;
     std::vector<std::vector<engine::Vec2>> shapesNow() const;

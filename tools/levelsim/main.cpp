@@ -1,10 +1,13 @@
 // levelsim [-g GAMES] JOURNEY [LEVEL...]
 //
-// Plays each level of a journey, such as block3dLevelList1.json, so many times with each of two players who
-// only look for lines and a smooth board, and never go on after a defeat. One weighs all shapes before he
-// places the first: prints how often he won, and after how many shapes. The other takes the shapes from left
-// to right, and ends after six: prints how often he had lost by then, and with the first three. Fails when
-// that is too often.
+// Tells how hard the levels of a journey are, such as block3dLevelList1.json. Two simulated players play each
+// level GAMES times. They only look for full lines and a smooth board, and never continue a lost game.
+// - The first player weighs all shapes before placing one. The program prints how often this player won, and
+//   after how many shapes.
+// - The second player takes the shapes from left to right and stops after six. The program prints how often
+//   this player had lost by then, and how often with the first three shapes.
+//
+// Fails when the second player loses too often.
 
 #include <unistd.h>
 
@@ -60,7 +63,7 @@ constexpr int gamesOfPlayer = 20;
 
 struct Results {
     int played = 0;
-    std::vector<int> shapes;  // of each game that was won
+    std::vector<int> shapes;  // the number of shapes in each game that was won
     int lostAtOnce = 0, lostSoon = 0;
     std::string fault;
 };
@@ -89,7 +92,7 @@ void add(Results& results, const json11::Json& played) {
     results.lostSoon += played["lostSoon"].int_value();
 }
 
-// A line. False when the start is too hard, or a player crashed.
+// Prints the line of a level. Returns false when the start is too hard, or when a player crashed.
 bool print(int level, int games, Results& results) {
     if (!results.fault.empty()) {
         std::printf("%3d  a player %s\n", level, results.fault.c_str());
@@ -105,7 +108,8 @@ bool print(int level, int games, Results& results) {
     return !isHard;
 }
 
-// Prints each level once it and those before it have been played.
+// Plays all levels, and prints each as soon as it and all levels before it have been played. Returns false
+// when a start is too hard or a player crashed.
 bool playAll(const Options& options) {
     std::vector<Results> all(options.levels.size());
     size_t printed = 0;

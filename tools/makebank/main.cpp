@@ -10,7 +10,8 @@ using soundengine::Action;
 
 namespace {
 
-// The sound engine passes over a name that no sound has; silence is written null. Empty when there is none.
+// Returns what is wrong when a choice or an event names a sound that does not exist, otherwise an empty text.
+// The sound engine would play nothing. Silence on purpose is written as null.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {

@@ -1,8 +1,8 @@
 // Makes level files: makelevels FOLDER JOURNEY... [OTHER.json...]
 //
-// The others lie in the same folder of the game, so no level has the name of one.
-// Each journey becomes a list with the levels in it, and a file for each level. The list of lists names them
-// in the order given.
+// Each journey becomes a list that contains its levels, and a file for each level. A list of all lists names
+// them in the order given. The OTHER files lie in the same folder of the game, so no level may have the name
+// of one.
 
 #include <algorithm>
 #include <bit>
@@ -30,7 +30,7 @@ using json11::Json;
 namespace {
 
 constexpr int side = 8;
-constexpr size_t placesOnMap = 12;  // a journey has a level for each
+constexpr size_t placesOnMap = 12;  // places on the map of a journey; each has one level
 constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
 constexpr const char* listOfLists = "block3dLevelListTotal";
 
@@ -38,9 +38,10 @@ char restOf(const TileKind& largeTile) {
     return static_cast<char>(std::tolower(largeTile.letter));
 }
 
-using Numbers = std::map<char, int>;  // by letter, as level files have them
+using Numbers = std::map<char, int>;  // the numbers that level files have for letters
 
-// Of covers, or of tiles and the other cells of large ones.
+// Returns the numbers for the letters of covers, or for those of tiles. A large tile has a second letter, for
+// its other cells.
 Numbers readLetters(bool ofCovers) {
     Numbers numbers = {{'.', eEleNone}};
     for (const TileKind& kind : tileKinds()) {
@@ -55,7 +56,7 @@ const Numbers tileNumbers = readLetters(false), coverNumbers = readLetters(true)
 
 using Shapes = std::vector<Reshape>;
 
-// Those that the level mode deals.
+// Returns all shapes that the level mode deals.
 Shapes readShapes() {
     engine::FileUtils::getInstance()->addSearchPath("res");
     ShapeTemplateManager sheet;
@@ -68,10 +69,10 @@ Shapes readShapes() {
 
 struct Level {
     std::string name;
-    std::vector<std::string> goals;   // "ball1#4"
-    std::string colors, randomTiles;  // "Red#Blue"
+    std::vector<std::string> goals;   // such as "ball1#4", for 4 of them
+    std::string colors, randomTiles;  // such as "Red#Blue"
     std::vector<std::string> rows;
-    std::vector<std::string> covers;  // as many rows, or none
+    std::vector<std::string> covers;  // 8 rows like those of tiles, or none
 
     char at(int x, int y) const { return rows.at(static_cast<size_t>(y)).at(static_cast<size_t>(x)); }
     void check(const Shapes& dealt) const;
@@ -97,7 +98,8 @@ void Level::check(const Shapes& dealt) const {
     checkRoom(dealt);
 }
 
-// The game counts only the first of two equal goals, and shows no other beside points.
+// Throws for goals that the game cannot handle: it counts only the first of two equal goals, and beside
+// points it shows no other goal.
 void Level::checkGoals() const {
     if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
     const std::string points(findTileKind(eEleScore)->name);
@@ -111,8 +113,9 @@ void Level::checkGoals() const {
     if (known.contains(points) && known.size() > 1) throw Mistake(name + " has other goals beside " + points);
 }
 
-// Some of what is collected comes with the dealt shapes as long as it is wanted. Of the rest there is what
-// lies there at the beginning, and what random tiles leave when they can leave nothing else.
+// Throws when a goal wants more than the level is sure to have. Some tiles come with the dealt shapes for as
+// long as they are wanted. Of all others, only those count that lie there at the beginning, or that random
+// tiles leave because they can leave nothing else.
 void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;
     for (const TileKind& kind : tileKinds()) {
@@ -123,7 +126,8 @@ void Level::checkAmount(const std::string& collected, int amount) const {
             there = countCovered();
             break;
         }
-        const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;  // large ones need room
+        // large ones may lack room
+        const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;
         for (const std::string& row : rows) {
             there += std::ranges::count(row, kind.letter) * kind.brings;
             if (isLeft) there += std::ranges::count(row, findTileKind(eEleRandom)->letter) * kind.brings;
@@ -134,7 +138,8 @@ void Level::checkAmount(const std::string& collected, int amount) const {
                       std::to_string(there) + " for sure");
 }
 
-// Tiles under glass. A large one has a single glass, on however many of its cells it is drawn.
+// Returns how many tiles lie under glass. A large tile has a single glass, on however many of its cells it is
+// drawn.
 int64_t Level::countCovered() const {
     int64_t count = 0;
     for (size_t y = 0; y < covers.size(); ++y) {
@@ -182,7 +187,8 @@ void Level::checkCovers() const {
                 throw Mistake(name + " has a cover without a tile below it");
 }
 
-// Any shape can come first, or last of three: it has several places, and no equal one takes them all.
+// Throws unless there is enough room for each shape. Any shape can come first, or last of three. So it needs
+// several places, and must still fit after an equal shape has taken any of them.
 void Level::checkRoom(const Shapes& dealt) const {
     constexpr int fewestPlaces = 4;
     uint64_t filled = 0;
@@ -235,7 +241,8 @@ bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 
-// The game leaves out what is not right there.
+// Reads names of tiles and joins them in `all`, with "#" between them. Throws for a name that is not allowed
+// here, because the game would leave it out.
 void readKinds(std::istringstream& words, bool (*isRight)(const TileKind&), std::string& all) {
     if (!all.empty()) throw Mistake("the level has such a line already");
     for (std::string name; words >> name; all += (all.empty() ? "" : "#") + name)

@@ -9,7 +9,7 @@
 
 namespace {
 
-// "face", "face+30" or "face-30".
+// A colour's name and its shade in percent, from a text such as "face", "face+30" or "face-30".
 struct Shaded {
     explicit Shaded(const std::string& text)
         : name(text.substr(0, text.find_first_of("+-"))), shade(std::atoi(text.c_str() + name.size())) {}
@@ -18,7 +18,8 @@ struct Shaded {
     int shade;
 };
 
-// Whether a colour follows in a source. rsvg-convert takes one that it does not know for black.
+// Returns whether a colour must follow this part of a source. rsvg-convert draws black where it does not know
+// a colour.
 bool isBeforeColor(std::string_view text) {
     return text.ends_with("fill=\"") || text.ends_with("stroke=\"") || text.ends_with("color=\"");
 }
@@ -80,7 +81,8 @@ std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
     }
 }
 
-// Many sources share one picture, so each gets marks of its own on its ids.
+// Puts in the sources that <use> elements name. Adds `mark` to all ids, because many sources share one
+// picture and may have the same ids.
 void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& gaps) {
     const std::string link = node.attribute("href").value();
     if (std::string(node.name()) == "use" && link.find(".svg") != link.npos) {

@@ -1,9 +1,11 @@
 #pragma once
-// SVG sources with gaps, filled in and put together.
+// Fills in the gaps of SVG sources and puts the sources together.
 //
-// A gap in a source is `{name}`: what the list gives for the name, or the palette's colour of that name. A
-// colour may be shaded: `{face+30}` is lighter by 30 percent, `{face-30}` darker.
-// `<use href="other.svg" x=".." y=".." width=".." height=".."/>` puts in another source, with the same gaps.
+// A gap is written `{name}`. It gets the value that the list of pictures gives for the name, or else the
+// palette's colour of that name. A colour may be shaded: `{face+30}` is lighter by 30 percent, `{face-30}`
+// darker.
+// `<use href="other.svg" x=".." y=".." width=".." height=".."/>` puts in another source, whose gaps get the
+// same values.
 
 #include <map>
 #include <pugixml.hpp>
@@ -18,7 +20,8 @@ class Drawing {
 public:
     Drawing(const std::string& folder, const Palette& palette) : folder_(folder), palette_(palette) {}
 
-    // Adds a source to `parent`. It keeps its own size unless the gaps "width" and "height" give another.
+    // Adds the picture of a source to `parent` and returns it. It has the source's size, unless the gaps
+    // "width" and "height" give another.
     pugi::xml_node add(pugi::xml_node parent, const std::string& source, const Gaps& gaps);
 
     const std::set<std::string>& files() const { return files_; }
@@ -31,8 +34,8 @@ private:
     const Palette& palette_;
     std::set<std::string> files_;
     int count_ = 0;
-    int depth_ = 0;  // of sources inside sources
+    int depth_ = 0;  // how many sources are open, one inside the other
 };
 
-// Draws with rsvg-convert.
+// Saves the picture as a PNG file. The program rsvg-convert draws it.
 void savePicture(const pugi::xml_document& picture, const std::string& file);

@@ -13,14 +13,14 @@ namespace {
 
 using Face = std::unique_ptr<TTF_Font, void (*)(TTF_Font*)>;
 
-// Where the package fonts-quicksand puts them.
+// The folder in which the package fonts-quicksand installs its fonts.
 const std::string fontFolder = "/usr/share/fonts/truetype/quicksand/";
 
 struct Letter {
     char32_t code;
     std::string text;
-    int width = 0;    // as the font has it
-    int advance = 0;  // with the spacing; the letter stands in the middle
+    int width = 0;    // the letter's own width in the font
+    int advance = 0;  // the way to the next letter; this one stands in the middle
 
     bool isDigit() const { return code >= '0' && code <= '9'; }
 };
@@ -61,7 +61,8 @@ int widthOf(const Face& face, char32_t letter) {
     return found ? advance : 0;
 }
 
-// All digits get the same width, so that a number that counts up stands still.
+// Sets the widths of all letters. Digits get the same width, so that a number does not tremble while it
+// counts up.
 void measure(std::vector<Letter>& letters, const Face& face, int spacing) {
     int digit = 0;
     for (Letter& letter : letters) {

@@ -6,7 +6,8 @@
 
 namespace {
 
-// Takes the choice of that number from each "{a|b}". False when there are no more.
+// Sets `chosen` to the line, with only the choice of this number, from 0 on, left of each "{a|b}". Returns
+// false when there are not so many choices.
 bool choose(const std::string& line, size_t number, std::string& chosen) {
     chosen.clear();
     for (size_t at = 0;;) {

@@ -1,7 +1,8 @@
 #pragma once
-// A list of pictures, one a line: name, source, and what fills the source's gaps (`face=coral icon=star`).
-// A line "name = other" gives a picture a second name; lines that begin with "#" are remarks. Where words of
-// a line hold choices, as in "tile{1|2}.png tile.svg face={red|blue}", it stands for one line each.
+// Reads a list of pictures. Each line has a name, a source and the values for the source's gaps, such as
+// `face=coral icon=star`. A line "name = other" gives a picture a second name; lines that begin with "#" are
+// remarks. A line with choices, such as "tile{1|2}.png tile.svg face={red|blue}", stands for several lines:
+// the first has the first of all choices, the second has the second, and so on.
 
 #include <set>
 #include <string>
@@ -11,7 +12,7 @@
 #include "Drawing.h"
 
 struct Entry {
-    std::string place;  // file and line
+    std::string place;  // file and line of the entry
     std::string name;
     std::string source;
     Gaps gaps;
@@ -21,10 +22,10 @@ struct List {
     explicit List(const std::string& file);
 
     std::vector<Entry> entries;
-    std::vector<std::pair<std::string, std::string>> aliases;  // new name, name of an entry
+    std::vector<std::pair<std::string, std::string>> aliases;  // second name, name of the entry
 
 private:
     void readLine(const std::string& line, const std::string& place);
 
-    std::set<std::string> names_;  // of entries and aliases
+    std::set<std::string> names_;  // names of all entries and aliases
 };

@@ -41,7 +41,7 @@ std::string Palette::color(const std::string& name, int shade) const {
     const Color from = colors_.at(name);
     const double part = std::abs(shade) / 100.0;
     const auto shaded = [shade, part](double value, double end) {
-        // Multiplied with itself a colour gets deeper, not grey: yellow turns towards orange.
+        // A colour that is multiplied by itself gets deeper, not grey: yellow turns towards orange.
         const double target = shade < 0 ? 0.5 * value * value / 255 + 0.25 * end : end;
         return static_cast<unsigned>(std::lround(value + (target - value) * part)) & 255;
     };

@@ -10,13 +10,13 @@ struct Mistake {
 
 class Palette {
 public:
-    // Lines of "name = #rrggbb". Lines that begin with "#" are remarks.
+    // Reads lines such as "name = #rrggbb". Lines that begin with "#" are remarks.
     explicit Palette(const std::string& file);
 
     bool has(const std::string& name) const { return colors_.count(name) > 0; }
 
-    // "#rrggbb" of a colour, `shade` percent nearer to the palette's "light", or deeper, towards its "dark",
-    // below 0.
+    // Returns a colour as "#rrggbb". With `shade` above 0 it is lighter: so many percent nearer to the
+    // palette's "light". Below 0 it is deeper and nearer to "dark".
     std::string color(const std::string& name, int shade) const;
 
 private:
@@ -27,4 +27,4 @@ private:
 };
 
 std::string readFile(const std::string& file);
-bool isColor(const std::string& text);  // "#rrggbb"
+bool isColor(const std::string& text);  // whether the text has the form "#rrggbb"

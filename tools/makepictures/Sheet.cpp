@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-// Smoothed edges of neighbours must not show.
+// The pixels between two pictures, so that neither shows the smoothed edge of the other.
 static const int gap = 2;
 
-// Rows of falling height, on a sheet about as wide as high.
+// Finds a place for each box, in rows, the highest boxes first. Returns the size of the sheet, which is about
+// as wide as high.
 static Box findPlaces(std::vector<Box>& boxes) {
     std::vector<Box*> byHeight;
     double area = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Many pictures on one.
+// Arranges many pictures on one.
 
 #include <pugixml.hpp>
 #include <vector>
@@ -9,8 +9,9 @@ struct Box {
     int x = 0, y = 0;
 };
 
-// An empty picture. It gets its size when it is arranged.
+// Adds an empty picture to the document. `arrange` gives it its size.
 pugi::xml_node startPicture(pugi::xml_document& document);
 
-// Finds places for the pictures inside `sheet`, side by side, and moves them there.
+// Places the pictures side by side in `sheet`, and makes the sheet large enough. `boxes` has the size of each
+// picture and gets its place.
 void arrange(pugi::xml_node sheet, const std::vector<pugi::xml_node>& pictures, std::vector<Box>& boxes);

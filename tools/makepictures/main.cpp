@@ -1,9 +1,9 @@
 // Draws SVG sources: makepictures LIST PALETTE FOLDER STAMP
 //
-// A list "name.sheet" makes the sprite sheet name.plist with name.png, "name.atlas" the same for skeletons:
-// name.atlas with name.png. Any other list makes a picture file for each of its lines, or a bitmap font where
-// the name ends in ".fnt". STAMP is written when all is done, and STAMP.d names the sources that were read,
-// for the build.
+// A list "name.sheet" becomes the sprite sheet name.plist with name.png. A list "name.atlas" becomes an atlas
+// for skeletons, name.atlas with name.png. Any other list becomes a picture file for each of its lines, or a
+// bitmap font where the name ends in ".fnt". STAMP is written when all is done, and STAMP.d names the sources
+// that were read, for the build.
 
 #include <algorithm>
 #include <cstdio>
@@ -17,7 +17,7 @@
 
 namespace {
 
-// Does one piece of work for an entry; a mistake is told with its line.
+// Returns what `work` returns. Adds the entry's file and line to the mistake that it throws.
 template <class Work>
 auto drawEntry(const Entry& entry, const Work& work) {
     try {
@@ -106,7 +106,7 @@ void saveRegions(const List& list, const std::vector<Box>& boxes, const std::str
     if (!atlas.flush()) throw Mistake{"the atlas " + name + " cannot be written"};
 }
 
-// Gives the places of the pictures.
+// Draws all pictures of the list on one, and the overview. Returns the places of the pictures.
 std::vector<Box> saveTogether(const List& list, Drawing& drawing, const std::string& file,
                               const Overview& overview) {
     pugi::xml_document document;
@@ -136,8 +136,8 @@ void saveFiles(const List& list, Drawing& drawing, const std::string& folder) {
     }
 }
 
-// The game finds pictures by their names alone: in the sheet that it has loaded last, else as files. Several
-// lists may have the same picture, but no other one of its name.
+// Throws when another list has a different picture of the same name. The game finds pictures by their names
+// alone, so it could show the wrong one. Lists may share the same picture.
 void checkOtherLists(const std::filesystem::path& file, const List& list) {
     for (const auto& other : std::filesystem::directory_iterator(absolute(file).parent_path())) {
         const std::filesystem::path kind = other.path().extension();

@@ -8,8 +8,8 @@ namespace {
 
 struct Family {
     std::string_view name;
-    EasingType first;  // in; out and in-out follow
-    float usual = 0;   // of the option; 0 for none
+    EasingType first;  // the type for "In"; those for "Out" and "InOut" follow it
+    float usual = 0;   // the number in parentheses if none is given; 0: the easing has none
 };
 
 constexpr Family families[] = {

@@ -1,6 +1,5 @@
 #pragma once
-// The names of easings: "linear", "instant", "sineOut", "rateIn(3)", "elasticOut(0.3)", "bezier(0.3 0 0.6
-// 1)".
+// Reads easings: "linear", "instant", "sineOut", "rateIn(3)", "elasticOut(0.3)", "bezier(0.3 0 0.6 1)".
 
 #include "Values.h"
 

@@ -12,7 +12,8 @@ bool isPunctuation(char c) {
     return c == ',' || c == '(' || c == ')';
 }
 
-// The quoted part of a word from after its first quote; leaves `at` behind the last one.
+// Returns the quoted part of a word. `at` must be just behind the opening quote, and is then moved behind the
+// closing one.
 std::string takeQuoted(const std::string& text, size_t& at) {
     std::string result;
     for (; at < text.size() && text[at] != '"'; ++at) {
@@ -31,7 +32,8 @@ std::string takeQuoted(const std::string& text, size_t& at) {
     return result;
 }
 
-// A colon outside quotes ends the first word of a line, the name of a property.
+// Returns the word at `at`, which is moved behind the word. If the word is the first of its line, a colon
+// outside quotes ends it: it is the name of a property.
 Word takeWord(const std::string& text, size_t& at, bool isFirst) {
     Word word;
     while (at < text.size() && text[at] != ' ' && !isPunctuation(text[at])) {
@@ -81,7 +83,7 @@ std::vector<std::vector<Word>> itemsOf(const Line& line) {
 
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report) {
     std::vector<Line> top;
-    std::vector<std::vector<Line>*> levels{&top};  // where a line of each depth goes
+    std::vector<std::vector<Line>*> levels{&top};  // for each depth, the list that the next line joins
     std::istringstream stream(text);
     std::string raw;
     for (int number = 1; std::getline(stream, raw); ++number) {

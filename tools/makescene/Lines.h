@@ -1,5 +1,6 @@
 #pragma once
-// The text of scene sources: lines of words, each with the lines that stand indented below it.
+// Splits the text of scene sources into lines of words. Each line holds the lines that stand indented below
+// it.
 
 #include <stdexcept>
 #include <string>
@@ -7,7 +8,7 @@
 
 namespace scenes {
 
-// What a person has to mend in a source. Who walks the lines adds the place.
+// Thrown for a mistake that a person has to mend in a source. `Report::at` adds the place.
 class Mistake : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -18,7 +19,7 @@ public:
     void add(const std::string& mistake) { mistakes_.push_back(mistake); }
     const std::vector<std::string>& getMistakes() const { return mistakes_; }
 
-    // Does one piece of work, and notes its mistake.
+    // Calls `work`. If it throws a Mistake, adds that with the place in front.
     template <class Work>
     void at(const std::string& place, const Work& work) {
         try {
@@ -34,8 +35,8 @@ private:
 
 struct Word {
     std::string text;
-    bool quoted = false;        // at least in part
-    size_t equals = text.npos;  // the first "=" outside quotes
+    bool quoted = false;        // whether at least a part of the word is in quotes
+    size_t equals = text.npos;  // position of the first "=" outside quotes
 
     bool is(const char* plain) const { return !quoted && text == plain; }
     bool isArgument() const { return equals != text.npos && equals > 0; }
@@ -43,20 +44,21 @@ struct Word {
     std::string value() const { return text.substr(equals + 1); }
 };
 
-// Commas and parentheses outside quotes are words of their own.
+// A line of a source. Commas and parentheses outside quotes are words of their own.
 struct Line {
     std::string place;
-    std::vector<Word> words;  // at least one
-    bool isProperty = false;  // a colon follows the first word
+    std::vector<Word> words;  // never empty
+    bool isProperty = false;  // whether a colon follows the first word
     std::vector<Line> below;
 
     const std::string& name() const { return words[0].text; }
 };
 
-// The items of a property's value stand behind commas or on lines of their own.
+// Returns the items of a property's value, each as its words. Commas separate items, or each has a line of
+// its own below the property.
 std::vector<std::vector<Word>> itemsOf(const Line& line);
 
-// Stands in front of a name that is to be replaced: an unquoted "$".
+// Marks a name that is to be replaced, in place of the unquoted "$" of the source.
 constexpr char placeholder = '\x01';
 
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report);

@@ -13,7 +13,7 @@ namespace scenes {
 
 namespace {
 
-// Keyframes hold these types only.
+// Returns whether keyframes can hold values of this type.
 bool hasKeyframes(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -67,7 +67,7 @@ const PropertyRow* findRow(const PropertyTable& table, const std::string& name) 
 
 const PropertyRow* findAnimatedRow(const PropertyTable& table, const std::string& name) {
     const bool isSprite = findRow(table, "useMaterial");
-    if (name == "displayFrame" && !isSprite) return nullptr;  // others keep their picture
+    if (name == "displayFrame" && !isSprite) return nullptr;  // only sprites can change their picture
     return lumora::ZUBNodePropertyHelper::canAnimate(name) ? find(table, name, hasKeyframes) : nullptr;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the reader's tables say of the properties of a class.
+// Looks up the properties of a class in the tables of the scene reader.
 
 #include <string>
 
@@ -9,17 +9,19 @@ namespace scenes {
 
 using LumoraInfo::PropertyType;
 
-// Null for an unknown name. Where the table has several types for one, the first will do.
+// Returns the property with this name, or null. If the table has several types for the name, returns the
+// first.
 const lumora::PropertyRow* findRow(const lumora::PropertyTable& table, const std::string& name);
 
-// The same for a property that timelines animate.
+// Returns the property with this name if timelines can animate it, otherwise null.
 const lumora::PropertyRow* findAnimatedRow(const lumora::PropertyTable& table, const std::string& name);
 
-// The name in the table that is most like this one.
+// Returns the name in the table that is most like this one.
 std::string nearestName(const lumora::PropertyTable& table, const std::string& name);
 
-// Lower ones come first in a node, wherever they stand in the source. Sizes, texts and blending are set on
-// what fonts, pictures and files bring, a frame's number behind its prefix, and a first burst needs the rate.
+// Returns the place of a property among those of its node: lower numbers are written first, wherever they
+// stand in the source. Fonts, pictures and files come before the sizes, texts and blending that change them,
+// the prefix of frames before the frame's number, and the emission rate before the first burst.
 int getOrder(PropertyType type, const std::string& name);
 
 }  // namespace scenes

@@ -35,8 +35,8 @@ void Resources::findFile(const std::string& name) {
     if (look(name).empty()) throw Mistake("expected a file of the resources, found " + name);
 }
 
-// Players would read a mistyped key. What has no letters, such as "+3" or "100 %", is the same in all
-// languages.
+// Throws for an unknown key, because players would read the key itself. A text without letters, such as "+3"
+// or "100 %", needs no key: it is the same in all languages.
 void Resources::findText(const std::string& key) {
     const bool hasLetters =
         std::ranges::any_of(key, [](unsigned char one) { return std::isalpha(one) || one > 0x7f; });

@@ -1,5 +1,5 @@
 #pragma once
-// The pictures, sheets and other files that a scene names.
+// Finds the pictures, sheets and other files that a scene names.
 
 #include <filesystem>
 #include <map>
@@ -12,27 +12,30 @@
 namespace scenes {
 
 struct Frame {
-    std::string sheet;  // empty: a picture of its own
+    std::string sheet;  // empty for a picture file of its own
     std::string file;
     auto operator<=>(const Frame&) const = default;
 };
 
 class Resources {
 public:
-    // Every file that is looked at is added to `files`.
+    // Looks for files in `folders`, and adds every file that it finds to `files`.
     Resources(std::vector<std::filesystem::path> folders, std::set<std::filesystem::path>& files)
         : folders_(std::move(folders)), files_(files) {}
 
-    // Each throws a Mistake when there is no such thing.
+    // Adds a sprite sheet, in which `findFrame` looks. This function and those named "find..." throw a
+    // Mistake when there is no such thing.
     void addSheet(const std::string& name);
-    Frame findFrame(const std::string& name);  // in the sheets added, else a picture
+    // Looks for a frame in the sheets that were added, then for a picture file.
+    Frame findFrame(const std::string& name);
     void findFile(const std::string& name);
-    void findText(const std::string& key);  // where the game's texts are among the resources
+    // Checks that the game has a text with this key. Without the file of the game's texts every key will do.
+    void findText(const std::string& key);
 
     const std::set<Frame>& getUsedFrames() const { return usedFrames_; }
 
 private:
-    std::filesystem::path look(const std::string& name);  // empty for none
+    std::filesystem::path look(const std::string& name);  // returns an empty path if there is no such file
 
     const std::vector<std::filesystem::path> folders_;
     std::set<std::filesystem::path>& files_;

@@ -22,7 +22,7 @@ std::vector<Word> joined(const std::vector<std::vector<Word>>& items) {
     return all;
 }
 
-// Values that only the game's code knows tell their type by their looks.
+// Returns the type of a value that only the game's code knows, judged by how its text looks.
 PropertyType customType(Words words) {
     const Word* const word = words.peek();
     if (!word || word->quoted) return PropertyType::String;
@@ -37,7 +37,8 @@ bool isAnimated(const std::string& name, const Line& node) {
                                [&](const Line& line) { return line.name().starts_with(name + "@"); });
 }
 
-// Outside timelines the root of a nested scene takes over its place only, and skeletons do not play.
+// Throws for properties that have no effect outside timelines. A node that nests a scene passes only a few of
+// its own on to the scene's root, and skeletons do not play.
 void checkEffect(const std::string& className, const std::string& name) {
     constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
     const bool isTaken = name.find('.') != name.npos || std::ranges::find(taken, name) != std::end(taken);
@@ -100,7 +101,7 @@ LumoraInfo::ZubFile SceneWriter::write(const std::vector<Line>& lines, bool isBa
         });
     }
     report_.at(root->place, [&] { writeNode(scene_.root(), *root, true); });
-    // Trees name much that a mistake above has left out.
+    // After a mistake above, nodes that trees name may be missing, so trees are not checked.
     if (report_.getMistakes().empty())
         for (const Line* line : trees) writeTrees(*line);
     if (isBatch) writeBatch();
@@ -134,7 +135,7 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
         [&](const LumoraInfo::Property* a, const LumoraInfo::Property* b) { return order(a) < order(b); });
 }
 
-// CLASS [is CLASS] [MEMBER] [logic=KEY]
+// Reads the words of a node's line: CLASS [is CLASS] [MEMBER] [logic=KEY]
 const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, const Line& line) {
     const lumora::NodeLoaderLibrary& library = *lumora::NodeLoaderLibrary::getInstance();
     Words words(line.words);
@@ -168,8 +169,10 @@ const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, cons
     return *loader;
 }
 
-// NAME: VALUE. In front of the name stands "open." on a root for what others may override, "override." where
-// they do, and "custom." for what only the game's code knows.
+// Reads the line of a property, NAME: VALUE. One of these may stand in front of the name:
+// - "open.", on the root only: scenes that nest this one may override the property
+// - "override.": replaces such a property of the nested scene
+// - "custom.": a value that only the game's code knows
 void SceneWriter::writeProperty(const Place& node, const Line& line) {
     std::string name = line.name();
     const auto cut = [&name](std::string_view start) {
@@ -194,7 +197,7 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
             throw Mistake("expected a property of " + node.className + ", such as " +
                           nearestName(node.properties, name) + ", found " + name);
         }
-        // Skeletons keep the frame for timelines.
+        // The frame of a skeleton sets nothing by itself, but timelines return to it.
         if (!row->set && row->type != PropertyType::SkelFrame) {
             throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }
@@ -208,7 +211,7 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
 
 // ---- Nested files
 
-// Null for nodes that nest none.
+// Returns the scene that the node nests, or null.
 const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
     const std::string* const file = nestedFileOf(scene_.file, node.message);
     return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
@@ -216,7 +219,10 @@ const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
 
 // ---- Visual logic and batches
 
-// TREE: button KEY, TREE: function NAME flags(NAME...) texts(NAME...), TREE: message KEY
+// Reads the lines that tell what starts each tree:
+//   TREE: button KEY
+//   TREE: function NAME flags(NAME...) texts(NAME...)
+//   TREE: message KEY
 void SceneWriter::writeTrees(const Line& line) {
     LumoraInfo::Zintra& zintra = *scene_.file.mutable_zintra();
     zintra.set_hastrees(true);
@@ -254,7 +260,7 @@ void SceneWriter::writeTrees(const Line& line) {
     }
 }
 
-// What a batch file says of its pictures.
+// Writes the list of pictures that only batch files have.
 void SceneWriter::writeBatch() {
     LumoraInfo::BatchZub& batch = *scene_.file.mutable_batchzub();
     for (const Frame& frame : resources_.getUsedFrames()) {

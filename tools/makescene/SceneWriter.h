@@ -24,7 +24,7 @@ public:
 private:
     struct Timeline {
         LumoraInfo::Sequences* message = nullptr;
-        bool hasLength = false;  // else it ends with its last keyframe
+        bool hasLength = false;  // false: the timeline ends with its last keyframe
     };
 
     // The node whose lines are being read.
@@ -67,7 +67,8 @@ private:
     Values values_;
     std::map<std::string, Timeline> timelines_;
     std::set<std::string> members_;
-    bool rootTakesNames_ = false;  // only classes of the game's own do
+    // Whether the root can have members and handlers, as only classes of the game's own can.
+    bool rootTakesNames_ = false;
 };
 
 }  // namespace scenes

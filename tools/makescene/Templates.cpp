@@ -13,7 +13,8 @@ namespace scenes {
 
 namespace {
 
-// Mistakes in a template's lines name where it is used too.
+// Returns a template's line with the place where the template is used added to its own, so that mistakes name
+// both.
 Line placedFor(Line line, const std::string& user) {
     line.place += " (for " + user + ")";
     for (Line& below : line.below) below = placedFor(std::move(below), user);
@@ -30,7 +31,7 @@ std::string Templates::readText(const fs::path& file) {
 }
 
 std::vector<Line> Templates::read(const fs::path& file) {
-    if (files_.contains(file)) return {};  // included before
+    if (files_.contains(file)) return {};  // the file was included before
     std::vector<Line> result;
     for (const Line& line : parseLines(readText(file), file.string(), report_)) {
         report_.at(line.place, [&] {
@@ -49,7 +50,7 @@ std::vector<Line> Templates::read(const fs::path& file) {
     return result;
 }
 
-// The colours of the game's pictures: lines of "NAME = #rrggbb", and remarks behind "#".
+// Reads the colours of the game's pictures: lines of "NAME = #rrggbb". Lines that begin with "#" are remarks.
 void Templates::readPalette(const fs::path& file) {
     std::istringstream lines(readText(file));
     for (std::string line; std::getline(lines, line);) {
@@ -86,7 +87,7 @@ bool isPartOfName(unsigned char c) {
     return std::isalnum(c) || c == '_';
 }
 
-// The text with a value's word in place of each placeholder.
+// Returns the text with each placeholder and its name replaced by the word that `valueOf` gives for the name.
 std::string fillText(const std::string& text, const std::function<const Word&(const std::string&)>& valueOf) {
     std::string filled;
     for (auto at = text.begin(); at != text.end();) {
@@ -103,7 +104,7 @@ std::string fillText(const std::string& text, const std::function<const Word&(co
 
 }  // namespace
 
-// A placeholder that is a whole word may stand for several.
+// Replaces placeholders by their values. One that is a whole word may stand for several words.
 std::vector<Word> Templates::fill(const std::vector<Word>& words, const Values& values) const {
     const auto find = [&](const std::string& name) -> const std::vector<Word>& {
         const auto found = values.find(name);
@@ -147,8 +148,8 @@ struct Templates::Opened {
     Template& used;
 };
 
-// The template's node with what the line has besides: words after the class, properties instead of the
-// template's own, and further nodes.
+// Returns the template's node with what the line adds to it: words after the class, properties that replace
+// the template's own, and further nodes.
 Line Templates::useTemplate(Template& used, Line line) {
     Values values = values_;
     for (const auto& [name, preset] : used.parameters) values[name] = preset;

@@ -1,5 +1,5 @@
 #pragma once
-// What shortens scene sources: included files, the palette, named values and templates.
+// Replaces what shortens scene sources: included files, the palette, named values and templates.
 
 #include <filesystem>
 #include <map>
@@ -11,21 +11,23 @@
 
 namespace scenes {
 
-// Reads a source and puts in place what its lines stand for.
+// Reads a source, and replaces its includes, named values and templates by what they stand for.
 class Templates {
 public:
-    // Every file that is read is added to `files`.
+    // Adds every file that it reads to `files`.
     Templates(Report& report, std::set<std::filesystem::path>& files) : report_(report), files_(files) {}
 
-    // What remains: sheets, timelines, trees and nodes.
+    // Returns the lines of sheets, timelines, trees and nodes, which are all that remains. Returns none for a
+    // file that was read before.
     std::vector<Line> read(const std::filesystem::path& file);
 
 private:
     using Values = std::map<std::string, std::vector<Word>>;
 
     struct Template {
-        std::map<std::string, std::vector<Word>> parameters;  // no words: must be given
-        Line body;                                            // a node
+        // The default of each parameter, by name. One without words must be given.
+        std::map<std::string, std::vector<Word>> parameters;
+        Line body;  // the line of a node
         bool isOpen = false;
     };
     struct Opened;

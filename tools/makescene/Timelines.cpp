@@ -1,4 +1,4 @@
-// The timelines of a scene, and what they do to its nodes.
+// How SceneWriter writes the timelines of a scene, and what they do to its nodes.
 
 #include <algorithm>
 #include <cctype>
@@ -12,7 +12,7 @@ namespace scenes {
 
 namespace {
 
-constexpr int none = -1;  // of timelines
+constexpr int none = -1;  // the id that means no timeline
 constexpr int maxShake = 1000000;
 
 // The values that a property has when a timeline animates it and the source gives no other.
@@ -21,7 +21,8 @@ const std::map<std::string, std::string> usualValues = {
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
-// Of these types the reader keeps the first value, and sets it again.
+// Returns whether the game sets a property of this type back to its plain value when another timeline starts.
+// Leaves out the types of `usualValues`.
 bool returnsToBase(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -35,13 +36,15 @@ bool returnsToBase(PropertyType type) {
     }
 }
 
-// Of these it does not. The other timelines set the plain value themselves.
+// Returns whether a property of this type keeps what a timeline has last set. All other timelines must then
+// set the plain value themselves.
 bool staysChanged(PropertyType type) {
     return type == PropertyType::FloatXY || type == PropertyType::FloatVar || type == PropertyType::Point ||
            type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
 }
 
-// Others may replace the value of a root that is open for it.
+// Returns the node's property outside timelines, or null. `name` is the index of the name's text. The
+// property may be one that other scenes can override.
 const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
     for (const auto* properties : {&node.properties(), &node.extraproperties()})
         for (const LumoraInfo::Property& property : *properties)
@@ -53,7 +56,7 @@ const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
     throw Mistake("expected a plain " + name + " on this node too, for all other timelines");
 }
 
-// The units are those of the node's own position.
+// Reads a position, whose units must be those of the node's plain position.
 void readPlace(Words& words, const LumoraInfo::Position& base, LumoraInfo::Vec2& place) {
     const auto read = [&words](int unit) {
         const Length length = readLength(words);
@@ -73,7 +76,7 @@ int readNestedTimeline(Words& words, const LumoraInfo::ZubFile& nested) {
     throw Mistake("expected a timeline of the nested file or autoplay, found " + name);
 }
 
-// "A+B" stands for two timelines.
+// Returns the names of timelines that are joined by "+", as in "A+B".
 std::vector<std::string> splitNames(const std::string& names) {
     std::vector<std::string> result;
     std::istringstream stream(names);
@@ -83,7 +86,7 @@ std::vector<std::string> splitNames(const std::string& names) {
 
 }  // namespace
 
-// timeline NAME [SECONDS] [autoplay] [next=NAME]
+// Reads the line that begins a timeline: timeline NAME [SECONDS] [autoplay] [next=NAME]
 void SceneWriter::declareTimelines(const Line& line) {
     Words words(line.words, 1);
     for (const std::string& name : splitNames(words.text("a name"))) declareTimeline(name, words);
@@ -193,7 +196,7 @@ void SceneWriter::checkTime(float time, Timeline& timeline) const {
 
 // ---- Animated properties
 
-// NAME@TIMELINE: TIME VALUE EASING, ...
+// Reads the keyframes of a property: NAME@TIMELINE: TIME VALUE EASING, ...
 void SceneWriter::writeTracks(const Place& node, const Line& line) {
     const size_t at = line.name().find('@');
     for (Timeline* timeline : findTimelines(line.name().substr(at + 1))) {
@@ -249,7 +252,8 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
     throw Mistake("expected a property of " + node.className + " that timelines animate, found " + name);
 }
 
-// The value outside timelines, to which the property returns while another timeline plays.
+// Returns the plain value of a property, to which it returns while a timeline plays that does not animate it.
+// Adds the usual value if the source gives none. Returns null if the property does not return by itself.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
     for (const LumoraInfo::Property& property : node.message.properties()) {
@@ -257,7 +261,8 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     }
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
-        const std::vector<Word> value{{usual->second}, {usual->second}};  // there may be an x and a y
+        // twice, for properties with an x and a y
+        const std::vector<Word> value{{usual->second}, {usual->second}};
         Words words(value);
         LumoraInfo::Value& message = scene_.add(node.message, type, name);
         values_.read(words, type, name, message);
@@ -267,9 +272,9 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     failForPlain(name);
 }
 
-// What a timeline changes has its plain value in all others.
+// Sees to it that a property which one timeline changes has its plain value in all others.
 void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
-    std::map<int, PropertyType> changed;  // by name
+    std::map<int, PropertyType> changed;  // the types of animated properties, by the index of the name's text
     std::set<std::pair<int, int>> written;
     for (const LumoraInfo::SequencePropertyMap& tracks : node.animatedproperties()) {
         for (const LumoraInfo::SequenceProperty& track : tracks.properties()) {
@@ -278,7 +283,8 @@ void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
         }
     }
     for (const auto& [name, type] : changed) {
-        if (type == PropertyType::Animation || type == PropertyType::KeyframeInteger) continue;  // only start
+        // these only start something
+        if (type == PropertyType::Animation || type == PropertyType::KeyframeInteger) continue;
         const LumoraInfo::Property* const plain = findPlain(node, name);
         for (const LumoraInfo::Sequences& timeline : scene_.file.sequences()) {
             if (written.contains({timeline.sequenceid(), name})) continue;

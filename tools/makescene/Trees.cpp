@@ -24,9 +24,14 @@ using trees::Expression;
 
 namespace {
 
-// What the arguments of steps name: a node, a timeline or a tree of the tree's own scene (n, l, t), a scene
-// below it (s), and a node, a timeline or a tree of that one (N, L, T); a movement (m) and a text (k), or
-// what the node before it shows (w, W).
+// Returns what the arguments of each step name, with one letter for each argument:
+//   n, l, t  a node, a timeline or a tree of the scene in which the tree runs
+//   s        a node that nests a scene
+//   N, L, T  a node, a timeline or a tree of that nested scene
+//   m        a movement
+//   k        the key of a text
+//   w, W     what the node before it shows: the key of a text, or a text as it is
+//   -        nothing that is checked
 const std::map<std::string, std::string_view>& namesInSteps() {
     static const auto& names = *new std::map<std::string, std::string_view>([] {
         const std::pair<std::string_view, std::vector<const char*>> rows[] = {
@@ -83,7 +88,7 @@ int countNodes(const ZubFile& scene, const Node& node, const std::string& key) {
     return count;
 }
 
-// Other labels show a tree's words as they are.
+// Returns whether the label takes what a tree gives it for the key of a text. Other labels show it as it is.
 bool looksForTexts(const Node* label) {
     return label && std::ranges::any_of(label->properties(), [](const LumoraInfo::Property& property) {
                return property.type() == static_cast<int>(LumoraInfo::PropertyType::Localization) &&
@@ -175,7 +180,8 @@ void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector
         const auto* const name = std::get_if<std::string>(&arguments[i].constant);
         const bool isBelow = kinds[i] < 'a';
         const ZubFile* const scene = isBelow ? below : run.scene;
-        if (!name || kinds[i] == '-') continue;  // without a name the running game puts it together
+        // `name` is null when the running game puts the name together
+        if (!name || kinds[i] == '-') continue;
         if (std::tolower(kinds[i]) == 't') {
             check(*name, scene, run.user);
         } else if (kinds[i] == 'm') {

@@ -1,6 +1,7 @@
 #pragma once
-// Visual logic finds nodes, nested scenes, timelines and other trees by name. What it does not find, it
-// leaves out without a word to the player, so all names that stand in trees as they are must be right.
+// Checks the names that behaviour trees have for nodes, nested scenes, timelines and other trees. The game
+// skips a name that it does not find, without a message. Names that are put together while the game runs
+// cannot be checked.
 
 #include <filesystem>
 #include <functional>
@@ -18,28 +19,29 @@
 
 namespace scenes {
 
-// Gives the scene of that file name, or throws.
+// Returns the scene with this file name, or throws a Mistake.
 using Nested = std::function<const LumoraInfo::ZubFile&(const std::string&)>;
 
-// The scene file that a node nests; null for none.
+// Returns the name of the scene file that a node nests, or null.
 const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node);
 
 class Trees {
 public:
-    // Trees lie below `folder`. Every file that is read is added to `files`.
+    // Looks for trees below `folder`, and adds every file that it reads to `files`.
     Trees(Report& report, Resources& resources, Nested nested, std::filesystem::path folder,
           std::set<std::filesystem::path>& files);
 
-    // Checks a tree that runs in this scene, and those that it starts, for the line at `user`. Throws when
-    // there is no such tree. Without a scene, which only the running game knows, names of nodes are not
-    // checked.
+    // Checks a tree that runs in this scene, and the trees that it starts. Throws when there is no such tree.
+    // Reports mistakes in trees together with `user`, the line that uses the tree. `scene` is null when only
+    // the running game knows it; names of nodes are not checked then.
     void check(const std::string& tree, const LumoraInfo::ZubFile* scene, const std::string& user);
 
-    // "menu::close" is the button "close" of the scene that the node "menu" nests.
+    // Returns whether the scene has this button. "menu::close" is the button "close" of the scene that the
+    // node "menu" nests.
     bool hasButton(const LumoraInfo::ZubFile& scene, const std::string& path) const;
 
 private:
-    // A tree in the scene where it runs.
+    // A tree that is being checked, with the scene in which it runs.
     struct Run {
         std::string file, text, user;
         const LumoraInfo::ZubFile* scene;

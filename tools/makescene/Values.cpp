@@ -20,7 +20,7 @@ using LumoraInfo::Value;
 
 namespace {
 
-// False unless the whole text is a number.
+// Reads a number. Returns false unless the whole text is one.
 template <class Number>
 bool parse(std::string_view text, Number& number) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -99,7 +99,7 @@ namespace {
 
 constexpr int anyInteger = std::numeric_limits<int>::max();
 
-// As above, or what is left of the parent's side: "100%-20".
+// Reads one side of a size: "20", "50%", or what is left of the parent's side, as in "100%-20".
 float readSide(Words& words, SizeUnit& unit) {
     constexpr std::string_view whole = "100%-";
     std::string_view text = words.nextText();
@@ -126,7 +126,7 @@ struct Color {
     int r, g, b, a;
 };
 
-// Without the last pair the colour is opaque.
+// Reads a colour such as "#ff8800" or, if it may have alpha, "#ff8800c0". Without alpha it is opaque.
 Color readColor(Words& words, bool withAlpha) {
     const std::string_view text = words.nextText();
     unsigned rgba = 0;
@@ -174,7 +174,7 @@ const Codes controlEvents = {{"touchDown", 1},       {"dragInside", 2},    {"dra
                              {"touchUpOutside", 64}, {"touchCancel", 128}, {"valueChanged", 256}};
 constexpr int touchUpInside = 32;
 
-// Of properties that hold a code, by their names.
+// The words for the numbers that some properties hold, by the name of the property.
 const std::map<std::string, Codes> labels = {
     {"horizontalAlignment", {{"left", 0}, {"center", 1}, {"right", 2}}},
     {"verticalAlignment", {{"top", 0}, {"center", 1}, {"bottom", 2}}},
@@ -213,7 +213,7 @@ void readBlend(Words& words, LumoraInfo::Blendmode& mode) {
     mode.set_dst(readCode(words, blendFactors));
 }
 
-// Any number of NAME=NUMBER.
+// Reads any number of settings such as NAME=NUMBER, and calls `add` for each.
 template <class Add>
 void readParams(Words& words, const Add& add) {
     for (; !words.atEnd() && words.peek()->isArgument(); words.skip()) {
@@ -241,7 +241,7 @@ void readVariedColor(Words& words, LumoraInfo::Color4FVar& varied) {
     varied.set_avar(variance.a / 255.f);
 }
 
-// Straight lines between the points.
+// Reads the points of a curve and joins them by straight lines.
 void readCurve(Words& words, LumoraInfo::AnimationCurveData& curve) {
     if (words.atEnd() || !words.peek()->is("(")) words.fail("a point (time value)");
     while (words.take("(")) {
@@ -492,7 +492,7 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
             return readBlend(words, *value.mutable_mode());
         case PropertyType::SpriteFrame:
             return readFrame(words, *value.mutable_spriteframe());
-        case PropertyType::Texture:  // the game makes a sprite frame of it, which is another property here
+        case PropertyType::Texture:  // sources name a sprite frame instead
             throw Mistake("expected displayFrame, found " + name);
         case PropertyType::FrameSet:
             do readFrame(words, *value.mutable_frameset()->add_frames());

@@ -13,7 +13,8 @@
 
 namespace scenes {
 
-// Walks through the words of one value. What is expected is told in a Mistake when something else comes.
+// Walks through the words of one value. Throws a Mistake that tells what was expected when something else
+// comes.
 class Words {
 public:
     explicit Words(const std::vector<Word>& words, size_t first = 0) : words_(words), next_(first) {}
@@ -22,7 +23,7 @@ public:
     const Word* peek() const { return atEnd() ? nullptr : &words_[next_]; }
     std::string_view nextText() const { return atEnd() ? std::string_view() : words_[next_].text; }
     void skip() { ++next_; }
-    bool take(const char* plain);  // whether this comes next
+    bool take(const char* plain);  // skips this word if it is the next one, and returns whether it was
     void expect(const char* plain);
     void expectEnd();
     [[noreturn]] void fail(const std::string& expected) const;
@@ -30,24 +31,26 @@ public:
     std::string text(const std::string& expected);
     float number(const std::string& expected = "a number");
     int integer(int least, int most, const std::string& expected = "a whole number");
-    float seconds();  // "0.3s"
+    float seconds();  // reads a time such as "0.3s"
 
 private:
     const std::vector<Word>& words_;
     size_t next_;
 };
 
-// A length along one side of the parent: "20" points or "50%".
+// A length along one side of the parent, such as "20" for points or "50%".
 struct Length {
     float value;
     LumoraInfo::PositionUnit unit;
 };
 Length readLength(Words& words);
 
-// "EVENT in BANK", the flag that the sound service gets, and settings.
+// Reads a sound event: "EVENT in BANK", then perhaps "flag", which sets the flag that the sound service gets,
+// and settings such as NAME=NUMBER.
 void readSound(Words& words, LumoraInfo::Wise& sound);
 
-// Who a member, a handler or a callback belongs to. "owner.x" means the owner, "x" the root of the file.
+// The name of a member, a handler or a callback, and whom it belongs to: "owner.x" belongs to the owner of
+// the scene, "x" to the root of the file.
 struct Binding {
     std::string name;
     int target;
@@ -57,11 +60,13 @@ class Values {
 public:
     using Check = std::function<void(const std::string&)>;
 
-    // The two checks throw for what the scene must not name.
+    // `checkNested` throws for a file that is no scene to nest, `checkBinding` for a member or handler that
+    // the root cannot have.
     Values(LumoraInfo::SceneBuilder& scene, Resources& resources, Check checkNested, Check checkBinding)
         : scene_(scene), resources_(resources), checkNested_(checkNested), checkBinding_(checkBinding) {}
 
-    // The name tells the words for coded numbers.
+    // Reads a value of this type. Some types hold numbers that sources write as words, such as "left"; the
+    // property's name decides which words.
     void read(Words& words, LumoraInfo::PropertyType type, const std::string& name, LumoraInfo::Value& value);
 
     Binding readBinding(const std::string& text);

@@ -1,7 +1,8 @@
 // makescene SOURCE TARGET [--scenes FOLDER] [--resources FOLDER]... [--dependencies FILE]
 //
-// Turns a scene that people write into the file that the game reads. Nested scenes are looked for below the
-// folder of scenes, pictures and other files below those of resources. Mistakes come as "file:line: text".
+// Turns a scene that people write into the file that the game reads. Looks for nested scenes and trees in the
+// folder of --scenes, for pictures and other files in those of --resources. Tells mistakes as "file:line:
+// text".
 
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
@@ -25,7 +26,7 @@ struct Order {
     std::vector<fs::path> resources;
 };
 
-// The scene and those that it nests, each written once.
+// Writes the scene and those that it nests, each once.
 class Scenes {
 public:
     Scenes(const Order& order, std::set<fs::path>& files) : order_(order), files_(files) {}
@@ -49,7 +50,8 @@ public:
     }
 
 private:
-    // "a/b.lumora" comes from "a/b.scene", "a/b.batchlumora" from "a/b.batchscene".
+    // Returns a nested scene by its file name: "a/b.lumora" is made from "a/b.scene", "a/b.batchlumora" from
+    // "a/b.batchscene".
     const LumoraInfo::ZubFile& getNested(const std::string& file) {
         fs::path source = order_.scenes / file;
         const bool isBatch = source.extension() == ".batchlumora";
@@ -70,7 +72,7 @@ private:
     std::set<fs::path> open_;
 };
 
-// The same scene always gives the same bytes.
+// Returns the bytes of a scene file. The same scene always gives the same bytes.
 std::string serialized(const LumoraInfo::ZubFile& scene) {
     std::string bytes;
     google::protobuf::io::StringOutputStream stream(&bytes);

@@ -1,7 +1,7 @@
-// Writes into FOLDER the shape sheet and the weights that go with it: makeshapes FOLDER LETTERS WEIGHTS...
+// Writes the sheet of shapes and its tables of weights into FOLDER: makeshapes FOLDER LETTERS WEIGHTS...
 //
-// A shape's number is the position of its grid in the tables of Classes/shapes: first the square boards'
-// shapes, then the extra styles.
+// A shape's number is the position of its grid in the tables of Classes/shapes: first the shapes of the
+// square boards, then the extra styles.
 
 #include <algorithm>
 #include <charconv>
@@ -22,7 +22,7 @@ using json11::Json;
 
 namespace {
 
-using Letters = std::map<int, char>;  // by shape number
+using Letters = std::map<int, char>;  // the letter of each shape, by the shape's number
 
 void write(const std::filesystem::path& file, const std::string& content) {
     std::ofstream target(file);
@@ -41,7 +41,7 @@ std::vector<ShapeGrid> everyShape() {
     return shapes;
 }
 
-// Lines such as "B 1 2": the letter and the numbers of its shapes.
+// Reads lines such as "B 1 2": a letter and the numbers of its shapes.
 Letters readLetters(const std::string& file, int shapeCount) {
     Letters letters;
     readLines(file, [&](const std::string& line) {
@@ -105,8 +105,8 @@ int numberIn(const std::string& cell, const std::string& column) {
     throw Mistake("column " + column + " needs a whole number, not '" + cell + "'");
 }
 
-// Gives the sheet as the game reads it: commas, no quotes, a column for each letter. The game takes what it
-// cannot read for 0, so mistakes are looked for here.
+// Returns a table of weights as the game reads it: commas, no quotes, a column for each letter. Throws for
+// mistakes, because the game would take what it cannot read for 0.
 std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
     const int standIn = BlockShapeSystemSetupParams().allTemplateId;
     std::set<int> rows;
@@ -114,10 +114,10 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
     std::map<std::string, size_t> columns;
     std::string text = "id";
     readLines(file, [&](const std::string& line) {
-        // Where commas mark decimals, spreadsheets put semicolons between the cells.
+        // In languages with decimal commas, spreadsheets separate cells by semicolons.
         if (!separator) separator = line.find(',') == std::string::npos ? ';' : ',';
         const std::vector<std::string> cells = cellsOf(line, separator);
-        if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add such rows
+        if (std::ranges::all_of(cells, &std::string::empty)) return;  // spreadsheets add empty rows
         if (columns.empty()) {
             for (const std::string& cell : cells)
                 if (cell.size() == 1 && !letters.contains(cell))

@@ -9,7 +9,7 @@ namespace {
 
 using Channel = std::vector<float>;
 
-// Factor that, used once a sample, makes a thousandth of a sound in `seconds`.
+// Returns the factor that brings a sound down to a thousandth in `seconds` when it is applied at each sample.
 double fadeFactor(double seconds) {
     return std::pow(0.001, 1 / (std::max(seconds, 0.001) * samplesPerSecond));
 }
@@ -20,7 +20,7 @@ double longestFade(const Voice& voice) {
     return longest + voice.attack;
 }
 
-// One note of one voice, added to both channels. A loop's tails go round.
+// Adds a note of a voice to both channels. In a loop, what sounds beyond the end goes on at the beginning.
 void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Channel& right,
               std::minstd_rand& random) {
     const auto begin = static_cast<size_t>(note.start * samplesPerSecond);
@@ -59,11 +59,12 @@ void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Ch
     }
 }
 
-// A small room: four echoes that feed themselves, of lengths that do not fit one another, then two that blur.
+// Adds the sound of a small room: four echoes that repeat themselves, of lengths that do not fit one another,
+// then two that blur them. `spread` makes the echoes longer, by so many samples, so that the channels differ.
 void addRoom(Channel& channel, double amount, int spread, bool loop) {
     const Channel dry = channel;
     Channel wet(dry.size());
-    // The second round of a loop starts with the echoes of its end.
+    // A loop is played twice, and the second round is kept: it starts with the echoes of the end.
     const size_t rounds = loop ? 2 : 1;
     for (const int length : {1557, 1617, 1491, 1422}) {
         Channel line(static_cast<size_t>(length + spread));
@@ -97,7 +98,7 @@ std::vector<float> perform(const Score& score) {
         if (score.room > 0) length += 0.6;
     }
     Channel left(static_cast<size_t>(length * samplesPerSecond) + 1), right(left.size());
-    std::minstd_rand random;  // the same noise in every build
+    std::minstd_rand random;  // unseeded, so that every build has the same noise
     for (const Note& note : score.notes)
         playNote(note, score.voices[note.voice], score.loop, left, right, random);
     if (score.room > 0) {
@@ -113,7 +114,7 @@ std::vector<float> perform(const Score& score) {
     for (size_t i = 0; i < left.size(); ++i)
         samples.insert(samples.end(), {left[i] * factor, right[i] * factor});
 
-    // An end that is cut off would click.
+    // Fades out the last hundredth of a second, because a sound that is cut off clicks.
     const size_t end = std::min<size_t>(samples.size(), 2 * samplesPerSecond / 100);
     for (size_t i = 0; i < end && !score.loop; ++i)
         samples[samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(end);

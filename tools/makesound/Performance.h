@@ -1,5 +1,5 @@
 #pragma once
-// Plays a score into samples: left and right in turn, from -1 to 1.
+// Turns a score into samples, for left and right in turn, from -1 to 1.
 
 #include <vector>
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-// "A4", "C#5", "Eb3"
+// Returns the pitch of a note such as "A4", "C#5" or "Eb3", in Hz.
 double pitchOf(const std::string& note) {
     static const std::string names = "C D EF G A B";
     const size_t step = names.find(note[0]);
@@ -38,7 +38,8 @@ double number(std::istream& words, double lowest, double highest) {
     throw Mistake{mistake.str()};
 }
 
-// "play VOICE START STEP VOLUME NOTES...": "-" is a rest, "C4+E4" sound together.
+// Reads what stands behind "play": VOICE START STEP VOLUME NOTES... Of the notes "-" is a rest, and "C4+E4"
+// sound together.
 void readNotes(std::istream& words, Score& score) {
     std::string name;
     words >> name;

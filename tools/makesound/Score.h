@@ -1,23 +1,23 @@
 #pragma once
-// What a sound's text says: voices, and the notes that they play.
+// The text of a sound, as data: voices, and the notes that they play.
 
 #include <string>
 #include <vector>
 
-// One of the tones that sound together in a voice, or its noise.
+// One of the tones that sound together in a voice, or a noise.
 struct Part {
-    double ratio;  // to the note's pitch; 0 for noise
+    double ratio;  // the pitch, as a multiple of the note's; 0 for noise
     double level;
-    double fade;        // seconds until it is a thousandth as loud
-    double brightness;  // of noise: the highest pitch that passes, in Hz
+    double fade;        // seconds until the sound is a thousandth as loud
+    double brightness;  // the highest pitch that a noise keeps, in Hz
 };
 
 struct Voice {
     std::string name;
-    double attack = 0.002;  // seconds until it is fully there
-    double slide = 0;       // semitones above the note at its beginning; negative for below
+    double attack = 0.002;  // seconds until a note has its full volume
+    double slide = 0;       // semitones by which a note begins too high; negative: too low
     double slideTime = 0.05;
-    double side = 0;  // -1 left, 1 right
+    double side = 0;  // from -1, left, to 1, right
     std::vector<Part> parts;
 };
 
@@ -33,8 +33,8 @@ struct Score {
 
     std::vector<Voice> voices;
     std::vector<Note> notes;
-    double length = 0;  // seconds; 0: until all has faded
-    bool loop = false;  // what still sounds at the end goes on at the beginning
-    double room = 0;    // how much of it comes back from the walls
-    double peak = 0.7;  // of the loudest moment
+    double length = 0;  // seconds; 0: until all notes have faded
+    bool loop = false;  // whether what still sounds at the end goes on at the beginning
+    double room = 0;    // how much echo is added, from 0 to 1
+    double peak = 0.7;  // the volume of the loudest moment, up to 1
 };

@@ -16,12 +16,12 @@ static void save(const std::vector<float>& samples, const std::string& file) {
     put(uint32_t(36 + bytes));
     out << "WAVEfmt ";
     put(uint32_t(16));
-    put(uint16_t(1));  // plain numbers
+    put(uint16_t(1));  // the format: whole numbers, not compressed
     put(uint16_t(2));  // channels
     put(uint32_t(samplesPerSecond));
     put(uint32_t(samplesPerSecond * 4));
     put(uint16_t(4));
-    put(uint16_t(16));  // bits
+    put(uint16_t(16));  // bits of a sample
     out << "data";
     put(bytes);
     for (const float sample : samples) put(static_cast<int16_t>(std::lround(sample * 32767)));

@@ -1,9 +1,10 @@
-// Writes the lists in which the game looks for its texts: maketexts LIST FOLDER FONTS
+// Writes the two lists in which the game looks for its texts: maketexts LIST FOLDER FONTS
 //
-// FONTS is the list of bitmap fonts, which have the letters of praise.
+// LIST is written by people and has all texts of a language together. So has "loc.plist", in which code looks
+// for a language first and then for a text. The labels of scenes look for a text first and then for a
+// language, in "ZubLocalization.plist".
 //
-// People write all texts of a language together, and code looks for them so: in "loc.plist". The labels of
-// scenes look for a text first, and then for its language: in "ZubLocalization.plist".
+// FONTS is the list of bitmap fonts. It tells which letters there are for texts of praise.
 
 #include <cstdio>
 #include <map>
@@ -41,13 +42,14 @@ bool save(const Table& table, const std::string& file) {
     return false;
 }
 
-// The game asks for the language of the phone as in "de".
+// Returns whether the code has the form in which the game asks for the phone's language, such as "de".
 bool isLanguage(const std::string& code) {
     return (code.size() == 2 || code.size() == 3) &&
            code.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == code.npos;
 }
 
-// The texts below a language's code. English ones have no others to be like.
+// Returns the texts of the language with this code. Throws when their keys or gaps differ from those of
+// `english`, which is null for English itself.
 Texts readTexts(pugi::xml_node code, const Texts* english) {
     const std::string language = code.text().get();
     if (!isLanguage(language)) throw Mistake{code, "'" + language + "' is no language such as 'de'"};
@@ -61,7 +63,8 @@ Texts readTexts(pugi::xml_node code, const Texts* english) {
         if (!texts.emplace(name, text).second) fail("'" + name + "' twice");
         if (!english) continue;
         if (!english->contains(name)) fail("'" + name + "', and 'en' has not");
-        // Without gaps nothing is filled in, and "100%ige" is just German.
+        // If the English text has no gaps, nothing is filled in. A "%" is then a character like others, as in
+        // the German "100%ige".
         const std::string gaps = gapsIn(text), wanted = gapsIn(english->at(name));
         if (!text.empty() && !wanted.empty() && gaps != wanted)
             fail("'" + gaps + "' in '" + name + "', where 'en' has '" + wanted + "'");
@@ -80,18 +83,19 @@ Table readLanguages(pugi::xml_node list) {
         const std::string name = code.text().get();
         if (languages.contains(name)) throw Mistake{code, "there is another '" + name + "'"};
         Texts& texts = languages[name] = readTexts(code, &english);
-        // What is not translated stays English.
+        // Texts that are not translated stay English.
         std::erase_if(texts, [](const auto& entry) { return entry.second.empty(); });
         texts.insert(english.begin(), english.end());
     }
     return languages;
 }
 
-// The game leaves out letters that a bitmap font lacks.
+// Throws when the font for praise lacks a letter of such a text, because the game would leave the letter out.
 void checkPraise(pugi::xml_node list, const std::string& fonts) {
     std::smatch font;
     if (!std::regex_search(fonts, font, std::regex("\npraise[.]fnt .*letters=(.*)"))) return;
-    // Numbers take the place of "%s". Some languages have gaps of their own before a "!".
+    // The "%" of "%s" needs no letter, because a number takes the place of both. Some languages have special
+    // spaces before a "!".
     const std::string letters = font.str(1) + " \n%\u00a0\u202f";
     for (const pugi::xpath_node found : list.select_nodes("dict/key[starts-with(., 'praise.')]")) {
         const std::string text = found.node().next_sibling().text().get();
@@ -105,7 +109,8 @@ void checkPraise(pugi::xml_node list, const std::string& fonts) {
     }
 }
 
-// Some phones have an older code for a language, or a newer one.
+// Adds each language that has an older and a newer code under both, because phones differ in which one they
+// use.
 void addOtherCodes(Table& languages) {
     for (const auto& [code, other] :
          {std::pair("he", "iw"), std::pair("id", "in"), std::pair("nb", "no"), std::pair("fil", "tl")}) {

@@ -14,7 +14,7 @@ int linesOf(uint64_t board) {
     return (std::popcount(board64::fullRows(board)) + std::popcount(board64::fullColumns(board))) / 8;
 }
 
-// Empty cells without an empty neighbour.
+// Returns how many empty cells have no empty neighbour.
 int holesOf(uint64_t board) {
     const uint64_t empty = ~board;
     const uint64_t besideEmpty =

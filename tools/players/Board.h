@@ -1,5 +1,5 @@
 #pragma once
-// The board as players by program see it, and where each of them puts the next shape.
+// The board as simulated players see it, and where they put the next shape.
 
 #include <cstdint>
 #include <functional>
@@ -17,21 +17,23 @@ enum class Temper {
 class Board {
 public:
     struct Placement {
-        int slot;        // which of the shapes
-        int anchor;      // cell x + 8 * y of its corner
-        uint64_t cells;  // the board afterwards
+        int slot;        // index of the shape
+        int anchor;      // x + 8 * y of the cell for the shape's top left corner
+        uint64_t cells;  // the board afterwards, without full lines
         int linesCleared;
         int holes;
         int roughness;
     };
-    using Dice = std::function<int(int sides)>;  // gives 0 to sides - 1
+    using Dice = std::function<int(int sides)>;  // returns a random number from 0 to `sides` - 1
 
     Board() = default;
-    // Bit x + 8 * y for each cell. No line takes those that stay.
+    // `cells` has bit x + 8 * y for each filled cell. `staying` has the bits of those that full lines do not
+    // clear.
     explicit Board(uint64_t cells, uint64_t staying = 0) : cells(cells), staying(staying) {}
 
-    // The best place clears the most lines and then leaves the fewest holes and the smoothest board. Nothing
-    // when no shape fits. Shapes without cells have been placed. Only the careless need dice.
+    // Returns where a player of this temper puts the next shape, or nothing when no shape fits. The best
+    // place clears the most lines, and then leaves the fewest holes and the smoothest board. Shapes without
+    // cells are skipped. Only `Careless` needs dice.
     std::optional<Placement> choose(const std::vector<std::vector<engine::Vec2>>& shapes, Temper temper,
                                     const Dice& dice = {}) const;
 

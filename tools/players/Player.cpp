@@ -21,14 +21,14 @@ namespace {
 using namespace std::chrono;
 using json11::Json;
 
-// With these, each way of dealing is chosen for somebody.
+// Total scores of the first five games. With these, each way of dealing is chosen for some player.
 constexpr int front5Scores[] = {0, 5, 500, 1000, 1500, 2500, 3500, 5000, 6000, 8000};
 
-// What the dealing layer keeps of a player.
+// The keys under which the dealing layer stores what it knows of a player.
 constexpr const char *statsKey = "stats", *choiceKey = "choice", *stateKey = "state";
 
 constexpr int secondsForPlacement = 2;
-constexpr int linesForLevel = 50;  // in the level mode
+constexpr int linesForLevel = 50;  // how many full lines win a level
 constexpr auto patience = seconds(30);
 
 bool isLevelMode(int strategyGroup) {
@@ -43,7 +43,7 @@ engine::EventDispatcher& events() {
     return *engine::Director::getInstance()->getEventDispatcher();
 }
 
-// Runs frames until the condition holds. False when that takes too long.
+// Runs frames until the condition holds. Returns false when that takes too long.
 template <class Condition>
 bool waitFor(Condition condition) {
     const auto start = steady_clock::now();
@@ -57,7 +57,8 @@ bool waitFor(Condition condition) {
     return true;
 }
 
-// The debug display shows the sub id or, where there is none, the class.
+// Returns the name of a strategy's class. `shown` is what the debug display shows: the strategy's sub id or,
+// where there is none, the compiler's name of the class.
 std::string classOf(const std::string& shown, int strategyGroup) {
     std::string name = shown;
     if (const int subId = std::atoi(shown.c_str())) {

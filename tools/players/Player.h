@@ -1,5 +1,5 @@
 #pragma once
-// One simulated player: some games in a row, with everything that the dealing layer learns of them.
+// A simulated player, who plays some games in a row and tells the dealing layer all that a game screen would.
 
 #include <memory>
 #include <string>
@@ -16,19 +16,19 @@ inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,
 
 class Player : public BlockShapeDelegate {
 public:
-    // The number decides how well the player did in the first five games, and how long ago that was. The
-    // director runs the searches, if there is one.
+    // `number` decides how well the player did in the first five games, and how many days ago the first one
+    // was. `director` runs the searches; if it is null, the shape system makes its own.
     Player(int strategyGroup, int number, std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~Player() override;
 
-    // Until nothing fits any more, the level is won or the deals are used up: some strategies let nobody
-    // lose. Every second game is relived once.
+    // Plays a game until no shape fits any more, the level is won or `mostDeals` deals are used up: with some
+    // strategies nobody loses. In every second game the player continues once after losing.
     void play(int mostDeals = 300);
 
-    static void forgetGames();  // all that players have stored
+    static void forgetGames();  // removes all that players have stored
 
-    // {"games": [{"strategy", "score", "deals", "milliseconds", "course"}], "searches": {kind: [started,
-    // solved, late]}, "faults": [text]}
+    // Returns {"games": [{"strategy", "score", "deals", "milliseconds", "course"}], "searches": {kind:
+    // [started, solved, late]}, "faults": [text]}.
     json11::Json result() const;
 
     int getFirstLaunchSec() override;
@@ -37,24 +37,27 @@ public:
 private:
     void requestShapes(bool relive);
     void noteSearches(const std::map<RefreshShapeType, BlockShapeDirector::Tally>& before);
-    bool placeShapes();  // false when one of them does not fit
+    bool placeShapes();  // returns false when a shape does not fit
     void lookAtBoard();
 
     const int strategyGroup;
-    const int days;  // since the first launch
+    const int days;  // days since the player's first launch
     std::shared_ptr<BlockShapeSystem> system;
     engine::CustomListener* listener;
-    std::string strategy;  // as the debug display names it
+    std::string strategy;  // the strategy, as the debug display names it
 
     Board board;
-    sGameInfo info;  // of the present game
+    sGameInfo info;  // what is reported of the present game
     int lines = 0;
     int highScore = 0;
-    std::vector<std::vector<engine::Vec2>> shapes;  // those still to place; placed ones have no cells
-    double milliseconds = 0;                        // that its requests took
-    std::string course;  // for each of them the filled cells, and what was asked for
+    // The dealt shapes. Those that are placed have no cells any more.
+    std::vector<std::vector<engine::Vec2>> shapes;
+    // How long the present game's requests for shapes took.
+    double milliseconds = 0;
+    // For each request of the present game, how many cells were filled and which searches ran.
+    std::string course;
 
-    std::vector<int> answers;  // by request, how many there were
+    std::vector<int> answers;  // how many answers each request got
     json11::Json::array games;
     json11::Json::array faults;
 };

@@ -16,9 +16,9 @@
 
 namespace {
 
-constexpr unsigned longestLife = 3600;  // seconds; who takes longer hangs
+constexpr unsigned longestLife = 3600;  // seconds; a player who takes longer hangs
 
-// As under `nohup`.
+// Returns whether this program was started with the signal ignored, as `nohup` does.
 bool isIgnored(int signal) {
     struct sigaction action;
     sigaction(signal, nullptr, &action);
@@ -29,13 +29,14 @@ std::string resultIn(const std::string& folder) {
     return folder + "/result.json";
 }
 
-// An exception ends the process here: above, it would end the others too.
+// Plays, stores the result and ends the process. An exception ends the process, too: if it got out of here,
+// this process would also end the other players.
 [[noreturn]] void live(const std::string& folder, const Processes::Play& play) noexcept {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     alarm(longestLife);
     setenv("GAME_DATA", folder.c_str(), true);
     std::ofstream(resultIn(folder)) << play().dump() << std::flush;
-    _exit(0);  // searches may still be running
+    _exit(0);  // does not wait for searches that are still running
 }
 
 json11::Json readResult(const std::string& folder) {
@@ -79,7 +80,8 @@ void Processes::awaitAll() {
     while (!running.empty()) awaitSome();
 }
 
-// One signal may tell of several ends.
+// Waits for a signal. If it tells that a player has ended, reports all that have, because one signal may
+// stand for several. If it is to end this program, ends the players and then the program.
 void Processes::awaitSome() {
     int signal = 0;
     sigwait(&awaited, &signal);

@@ -1,5 +1,6 @@
 #pragma once
-// Players in processes of their own, several at a time: the engine has one main thread and one store.
+// Runs simulated players in processes of their own, several at a time, because the engine has one main thread
+// and one store.
 
 #include <signal.h>
 #include <sys/types.h>
@@ -10,7 +11,8 @@
 
 #include "json11/json11.hpp"
 
-// They end with this program, and their folders go, also when a signal ends it.
+// Runs players in processes of their own. When this program ends, even by a signal, the players end and their
+// folders are removed.
 class Processes {
 public:
     explicit Processes(int most);
@@ -18,10 +20,11 @@ public:
     Processes(const Processes&) = delete;
     Processes& operator=(const Processes&) = delete;
 
-    // `play` runs with an empty folder for the game's data. `onEnd` hears here what it gave, or else the
-    // fault: "hangs" or "crashed". Waits first while as many play as may.
+    // What a player does, in a new process and with an empty folder for the game's data.
     using Play = std::function<json11::Json()>;
+    // Gets what `Play` returned, or else a fault: "hangs" or "crashed". Runs in this process.
     using End = std::function<void(const json11::Json& result, const std::string& fault)>;
+    // Starts a player. First waits for others to end while as many are playing as may.
     void start(const Play& play, End onEnd);
     void awaitAll();
 
@@ -35,6 +38,6 @@ private:
 
     const size_t most;
     std::map<pid_t, Process> running;
-    sigset_t awaited;  // signals that wait until they are asked for
+    sigset_t awaited;  // signals that are held back until `awaitSome` takes them
     sigset_t before;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Tells on standard error how much of a long run is done: one line that moves, or a few lines where nobody
-// watches a terminal.
+// Tells on standard error how much of a long run is done: in one line that changes or, where that is no
+// terminal, in a few lines.
 
 #include <cstdint>
 
@@ -18,5 +18,5 @@ private:
     const int64_t games;
     const bool moves;
     int64_t played = 0;
-    int shown = -1;  // percent
+    int shown = -1;  // the percentage that is shown; -1: none
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a player sees. Points are those of the design size: 640 wide, y up.
+// Finds what a player sees on the screen. Points are in design coordinates: 640 wide, y upwards.
 
 #include <string>
 #include <vector>
@@ -18,7 +18,7 @@ void collect(engine::Node* node, std::vector<Kind*>& found) {
     for (engine::Node* child : node->getChildren()) collect(child, found);
 }
 
-// All visible nodes of a kind, the uppermost last.
+// Returns all visible nodes of a kind, the one in front last.
 template <class Kind>
 std::vector<Kind*> all() {
     std::vector<Kind*> found;
@@ -28,12 +28,14 @@ std::vector<Kind*> all() {
 
 engine::Vec2 middleOf(const engine::Node* node);
 
-// Those that a finger finds; wide ones only keep touches from what lies below.
+// Returns the buttons that a finger can press. Leaves out very wide ones, which only keep touches from what
+// lies below.
 std::vector<engine::Control*> buttons();
 
 std::vector<std::string> texts();
 
-// The uppermost text that begins so; null when there is none.
+// Returns the label whose text begins like this, the one in front if there are several; null when there is
+// none.
 const engine::Node* findText(const std::string& beginning);
 
 }  // namespace screen

@@ -11,7 +11,8 @@
 
 namespace {
 
-// A file in memory never keeps the writer waiting, and a program need not read to its end.
+// Returns a file in memory that holds the text. Unlike a pipe it never blocks, and the program need not read
+// it to the end.
 int fileWith(const std::string& text) {
     const int file = memfd_create("input", MFD_CLOEXEC);
     for (size_t written = 0; written < text.size();) {

@@ -1,14 +1,15 @@
 #pragma once
-// Starts another program and waits for its end. No shell reads the words, so names may hold what they like.
+// Starts another program and waits for its end. No shell reads the words, so they may have any characters.
 
 #include <string>
 #include <vector>
 
 struct ProgramEnd {
-    int status;        // as shells tell it: 128 and more for a signal, 127 when there is no such program
-    std::string told;  // on standard error
+    // The exit status as shells tell it: 128 and more after a signal, 127 when the program cannot be started.
+    int status;
+    std::string told;  // what the program wrote to standard error
 };
 
-// The program comes first, then its arguments; `env` before it sets variables and the folder. It reads
-// `input`, and nobody reads its standard output.
+// Runs a program. `words` begins with its name, and its arguments follow; put `env` in front to set variables
+// or the folder. The program reads `input`, and its standard output is thrown away.
 ProgramEnd runProgram(const std::vector<std::string>& words, const std::string& input = "");

@@ -1,8 +1,8 @@
 // showscene SCENE PICTURE [WIDTHxHEIGHT [TIMELINE SECONDS]]
 //
-// Saves what a built scene looks like in a window of that size, some seconds after a timeline has begun.
-// Without a timeline the scene's own first one plays for a second. Classes of the game's own show as what
-// they build on.
+// Saves a picture of a built scene, in a window of this size, SECONDS after TIMELINE has begun. Without
+// TIMELINE, the timeline that starts by itself plays for a second. Nodes of the game's own classes look like
+// the engine's classes that they build on.
 
 #include <cstdio>
 #include <cstdlib>
@@ -35,7 +35,8 @@ int main(int count, char** arguments) {
         640, 1136, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::FixedWidth);
     FileUtils::getInstance()->addSearchPath("res");
     GameApplication::setUpEngine();
-    EngineConfig::setIgnoreCCBPath(false);  // the game loads the sheets before its scenes; here they do
+    // The game loads the sheets before its scenes. Here the scenes load them.
+    EngineConfig::setIgnoreCCBPath(false);
 
     const RefPtr<lumora::NodeLoaderLibrary> library(lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
     Scene* const scene = lumora::ZUBReader(library).createSceneWithNodeGraphFromFile(arguments[1]);
@@ -55,6 +56,7 @@ int main(int count, char** arguments) {
     const std::filesystem::path picture = std::filesystem::absolute(arguments[2]);
     bool isSaved = false;
     director->getRenderer()->capture(picture, [&](bool saved, const std::string&) { isSaved = saved; });
-    for (int frame = 0; frame < 2; ++frame) director->runFrame(0);  // the second one tells
+    // the second frame tells whether the picture was saved
+    for (int frame = 0; frame < 2; ++frame) director->runFrame(0);
     return isSaved ? 0 : 1;
 }

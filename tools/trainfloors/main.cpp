@@ -1,5 +1,5 @@
-// Makes what the choice of the lowest ad prices relies on, from played requests: the models, and the tables
-// of what requests are worth. The same input always gives the same files.
+// Makes the files by which the game chooses the lowest prices of ads: models, trained with the requests of
+// simulated players, and tables of what requests are worth. The same input always gives the same files.
 
 #include <xgboost/c_api.h>
 
@@ -21,18 +21,19 @@ using json11::Json;
 namespace {
 
 constexpr int players = 600;
-constexpr int passes = 12;   // of each player
-constexpr int requests = 3;  // of each pass
+constexpr int passes = 12;   // passes for each player
+constexpr int requests = 3;  // requests in each pass
 constexpr int rounds = 12;
 
-// How much the worth of players differs, and that of one player's requests; of the logarithms.
+// How much the worth of players differs, and the worth of one player's requests. Both are standard deviations
+// of the logarithm.
 constexpr double playerSpread = 0.6, requestSpread = 0.8;
 
 using Row = std::array<float, FloorFeatures::Count>;
 
 struct Requests {
     std::vector<Row> rows;
-    std::vector<float> filled;  // 1 or 0
+    std::vector<float> filled;  // 1 for each request that was filled, 0 for the others
 };
 
 void check(int result) {
@@ -59,7 +60,8 @@ std::vector<float> pricesOf(const Json& network) {
     return prices;
 }
 
-// A network fills a request when it is worth the price. The player's history tells what he is worth.
+// Simulates the requests of a player and adds them to `requestsSoFar`. The network fills a request that is
+// worth its price. Each row tells the player's history so far, which hints at what the player is worth.
 void playPlayer(double averageWorth, const std::vector<float>& prices, std::mt19937& random,
                 Requests& requestsSoFar) {
     std::normal_distribution<double> normal;
@@ -87,7 +89,7 @@ void playPlayer(double averageWorth, const std::vector<float>& prices, std::mt19
     }
 }
 
-// The game takes a 0 for an unknown value, and so does the training.
+// Returns a trained model as JSON. A 0 in the rows stands for an unknown value, as in the game.
 std::string train(const Requests& known) {
     DMatrixHandle rows = nullptr;
     check(XGDMatrixCreateFromMat(known.rows[0].data(), known.rows.size(), FloorFeatures::Count, 0, &rows));
@@ -119,7 +121,8 @@ std::string trainFor(const Json& countries, const std::vector<float>& prices) {
     return train(known);
 }
 
-// For each highest price that a player ever paid: what 10, 20, ... 100 percent of his requests do not exceed.
+// Returns a table for each price, for players who never paid more than that: the prices that 10, 20, ... 100
+// percent of such a player's requests do not exceed.
 Json worthTables(const std::vector<float>& prices) {
     constexpr double deciles[] = {-1.28, -0.84, -0.52, -0.25, 0, 0.25, 0.52, 0.84, 1.28, 2.33};
     Json::object tables;
@@ -129,7 +132,7 @@ Json worthTables(const std::vector<float>& prices) {
             const double worth = highest / 2 * std::exp(requestSpread * decile);
             table.push_back(std::round(worth * 1000) / 1000);
         }
-        char name[16];  // tables are read in the order of their names
+        char name[16];  // the game reads tables in the order of their names
         std::snprintf(name, sizeof name, "%03zu", tables.size());
         tables[name] = table;
     }
