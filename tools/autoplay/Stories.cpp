@@ -19,7 +19,7 @@ Vec2 pauseButton() {
     return {60, Director::getInstance()->getVisibleSize().height - 60};
 }
 
-// Waits until all animations have ended, then returns what the screen shows.
+// Waits long enough for all animations to end, then returns what the screen shows.
 std::string stateAtRest(Session& game) {
     game.playFrames(300);
     return Hand::describe();

@@ -11,11 +11,11 @@
 
 namespace {
 
-constexpr int players[] = {0, 4, 7, 8};  // numbers of players with different scores in their first games
+constexpr int players[] = {0, 4, 7, 8};  // numbers of players, whose scores in their first games differ
 constexpr int deals = 20;
 
-// Returns whether the search returns the best answer that it finds in a given time, which differs from run to
-// run.
+// Returns whether the answers of a search depend on time: it returns the best that it finds until its time is
+// up.
 bool hangsOnTime(RefreshShapeType kind) {
     using enum RefreshShapeType;
     return kind == BinSi || kind == BiSi || kind == BiHuo || kind == XianJing ||

@@ -35,8 +35,8 @@ Document readSchema(const std::filesystem::path& file) {
 }
 
 // Returns in words what a rule allows: the kind of value, then the schema's description, if there is one. An
-// example is "a whole number from 0 on, seconds until the next banner". Where the kind would say too little,
-// the description stands alone.
+// example is "a whole number from 0 on, seconds until the next banner". For rules with "pattern", "anyOf" or
+// "allOf", the description stands alone.
 std::string describe(const Value& rule) {
     static const std::map<std::string_view, const char*> kinds = {
         {"integer", "a whole number"}, {"number", "a number"},     {"string", "a text in quotes"},

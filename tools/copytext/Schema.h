@@ -1,5 +1,5 @@
 #pragma once
-// Checks settings by a JSON Schema, and tells operators in a sentence what is wrong.
+// Checks settings against a JSON Schema, and tells operators in a sentence what is wrong.
 
 #include <filesystem>
 #include <string>

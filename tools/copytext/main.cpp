@@ -32,9 +32,8 @@ void checkLetters(const std::string& text) {
     }
 }
 
-// Stops the reading of JSON at a name that stands twice in its group, such as that of a copy that was not
-// renamed: the game would only know the second value. Remarks such as "//" and "_comment" may share their
-// names.
+// Stops the reading of JSON at a name that stands twice in its group, because the game would only know the
+// second value. Remarks such as "//" and "_comment" may stand there more than once.
 struct NamesOfGroups : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, NamesOfGroups> {
     bool StartObject() {
         names.emplace_back();
@@ -106,8 +105,8 @@ void checkXml(const std::string& text, bool isPropertyList) {
     checkListValue(dictionary);
 }
 
-// Throws the first mistake in `text`. The offset of the mistake belongs to what `text` is then, because
-// settings with sections are turned into JSON.
+// Throws the first mistake in `text`. Its offset counts in what `text` is afterwards: settings with sections
+// are turned into JSON while they are checked.
 void check(std::string& text, const fs::path& source) {
     const fs::path kind = source.extension(), schema = fs::path(source).replace_extension(".schema.json");
     checkLetters(text);

@@ -25,9 +25,7 @@ public:
     void shapeSystemMsgDealPutShape(sGameInfo& info) override { system().dealPutShape(info); }
     void shapeSystemMsgLevelEnd() override { system().onLevelEnd(); }
     void updateGoalByIdx(int /*goal*/) override {}
-    engine::Vec2 getGoalPos2World(int /*goal*/) override {
-        return {320, 1000};
-    }  // near the top of the screen
+    engine::Vec2 getGoalPos2World(int /*goal*/) override { return {320, 1000}; }  // the screen's top
     void updateScore(int add) override { board->goalAchieved(eEleScore, add, false); }
     void playEraseTip(engine::Vec2 /*position*/, int /*lines*/) override {}
     void openSuccessLayer() override {}

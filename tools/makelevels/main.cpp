@@ -38,7 +38,7 @@ char restOf(const TileKind& largeTile) {
     return static_cast<char>(std::tolower(largeTile.letter));
 }
 
-using Numbers = std::map<char, int>;  // the numbers that level files have for letters
+using Numbers = std::map<char, int>;  // the numbers in level files, by the letters in journeys
 
 // Returns the numbers for the letters of covers, or for those of tiles. A large tile has a second letter, for
 // its other cells.
@@ -69,8 +69,8 @@ Shapes readShapes() {
 
 struct Level {
     std::string name;
-    std::vector<std::string> goals;   // such as "ball1#4", for 4 of them
-    std::string colors, randomTiles;  // such as "Red#Blue"
+    std::vector<std::string> goals;   // "ball1#4" stands for 4 red gems
+    std::string colors, randomTiles;  // names of tiles, such as "Red#Blue"
     std::vector<std::string> rows;
     std::vector<std::string> covers;  // 8 rows like those of tiles, or none
 
@@ -114,8 +114,8 @@ void Level::checkGoals() const {
 }
 
 // Throws when a goal wants more than the level is sure to have. Some tiles come with the dealt shapes for as
-// long as they are wanted. Of all others, only those count that lie there at the beginning, or that random
-// tiles leave because they can leave nothing else.
+// long as they are wanted. Of all others, there are only those that lie on the board at the beginning, and
+// those that random tiles are sure to leave.
 void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;
     for (const TileKind& kind : tileKinds()) {
@@ -126,7 +126,7 @@ void Level::checkAmount(const std::string& collected, int amount) const {
             there = countCovered();
             break;
         }
-        // large ones may lack room
+        // Large tiles do not count, because they may find no room.
         const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;
         for (const std::string& row : rows) {
             there += std::ranges::count(row, kind.letter) * kind.brings;
@@ -187,8 +187,8 @@ void Level::checkCovers() const {
                 throw Mistake(name + " has a cover without a tile below it");
 }
 
-// Throws unless there is enough room for each shape. Any shape can come first, or last of three. So it needs
-// several places, and must still fit after an equal shape has taken any of them.
+// Throws unless there is enough room for each shape. Any shape can come first, or last of three. So each
+// needs several places, and must still fit after an equal shape has taken any of them.
 void Level::checkRoom(const Shapes& dealt) const {
     constexpr int fewestPlaces = 4;
     uint64_t filled = 0;

@@ -81,8 +81,8 @@ std::string Drawing::fill(const std::string& source, const Gaps& gaps) const {
     }
 }
 
-// Puts in the sources that <use> elements name. Adds `mark` to all ids, because many sources share one
-// picture and may have the same ids.
+// Replaces <use> elements by the sources that they name. Puts `mark` in front of all ids, because many
+// sources share one picture and may have the same ids.
 void Drawing::finish(pugi::xml_node node, const std::string& mark, const Gaps& gaps) {
     const std::string link = node.attribute("href").value();
     if (std::string(node.name()) == "use" && link.find(".svg") != link.npos) {

@@ -20,7 +20,7 @@ struct Letter {
     char32_t code;
     std::string text;
     int width = 0;    // the letter's own width in the font
-    int advance = 0;  // the way to the next letter; this one stands in the middle
+    int advance = 0;  // pixels to the next letter; this one stands in their middle
 
     bool isDigit() const { return code >= '0' && code <= '9'; }
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Sets `chosen` to the line, with only the choice of this number, from 0 on, left of each "{a|b}". Returns
+// Copies the line to `chosen`, with only the choice `number`, from 0 on, in place of each "{a|b}". Returns
 // false when there are not so many choices.
 bool choose(const std::string& line, size_t number, std::string& chosen) {
     chosen.clear();

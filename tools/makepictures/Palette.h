@@ -15,8 +15,8 @@ public:
 
     bool has(const std::string& name) const { return colors_.count(name) > 0; }
 
-    // Returns a colour as "#rrggbb". With `shade` above 0 it is lighter: so many percent nearer to the
-    // palette's "light". Below 0 it is deeper and nearer to "dark".
+    // Returns a colour as "#rrggbb". `shade` is in percent: above 0 the colour is lighter, nearer to the
+    // palette's "light"; below 0 it is deeper, nearer to its "dark".
     std::string color(const std::string& name, int shade) const;
 
 private:

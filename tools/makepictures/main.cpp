@@ -17,7 +17,7 @@
 
 namespace {
 
-// Returns what `work` returns. Adds the entry's file and line to the mistake that it throws.
+// Calls `work` and returns its result. If it throws a Mistake, adds the entry's file and line.
 template <class Work>
 auto drawEntry(const Entry& entry, const Work& work) {
     try {

@@ -32,8 +32,8 @@ std::string takeQuoted(const std::string& text, size_t& at) {
     return result;
 }
 
-// Returns the word at `at`, which is moved behind the word. If the word is the first of its line, a colon
-// outside quotes ends it: it is the name of a property.
+// Returns the word that begins at `at`, and moves `at` behind it. If the word is the first of its line, a
+// colon outside quotes ends it: it is the name of a property.
 Word takeWord(const std::string& text, size_t& at, bool isFirst) {
     Word word;
     while (at < text.size() && text[at] != ' ' && !isPunctuation(text[at])) {
@@ -83,7 +83,7 @@ std::vector<std::vector<Word>> itemsOf(const Line& line) {
 
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report) {
     std::vector<Line> top;
-    std::vector<std::vector<Line>*> levels{&top};  // for each depth, the list that the next line joins
+    std::vector<std::vector<Line>*> levels{&top};  // for each depth, the list that gets its next line
     std::istringstream stream(text);
     std::string raw;
     for (int number = 1; std::getline(stream, raw); ++number) {

@@ -58,7 +58,7 @@ struct Line {
 // its own below the property.
 std::vector<std::vector<Word>> itemsOf(const Line& line);
 
-// Marks a name that is to be replaced, in place of the unquoted "$" of the source.
+// Takes the place of each unquoted "$", which marks a name that is to be replaced.
 constexpr char placeholder = '\x01';
 
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report);

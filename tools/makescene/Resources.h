@@ -29,7 +29,8 @@ public:
     // Looks for a frame in the sheets that were added, then for a picture file.
     Frame findFrame(const std::string& name);
     void findFile(const std::string& name);
-    // Checks that the game has a text with this key. Without the file of the game's texts every key will do.
+    // Checks that the game has a text with this key. Without the file of the game's texts, any key is
+    // accepted.
     void findText(const std::string& key);
 
     const std::set<Frame>& getUsedFrames() const { return usedFrames_; }

@@ -37,8 +37,8 @@ bool isAnimated(const std::string& name, const Line& node) {
                                [&](const Line& line) { return line.name().starts_with(name + "@"); });
 }
 
-// Throws for properties that have no effect outside timelines. A node that nests a scene passes only a few of
-// its own on to the scene's root, and skeletons do not play.
+// Throws for a property that would have no effect outside timelines. A node that nests a scene passes only
+// its place, size, tag and visibility on to that scene, and skeletons play only in timelines.
 void checkEffect(const std::string& className, const std::string& name) {
     constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
     const bool isTaken = name.find('.') != name.npos || std::ranges::find(taken, name) != std::end(taken);
@@ -101,7 +101,7 @@ LumoraInfo::ZubFile SceneWriter::write(const std::vector<Line>& lines, bool isBa
         });
     }
     report_.at(root->place, [&] { writeNode(scene_.root(), *root, true); });
-    // After a mistake above, nodes that trees name may be missing, so trees are not checked.
+    // After a mistake, nodes that trees name may be missing, so the trees are not written.
     if (report_.getMistakes().empty())
         for (const Line* line : trees) writeTrees(*line);
     if (isBatch) writeBatch();
@@ -197,7 +197,7 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
             throw Mistake("expected a property of " + node.className + ", such as " +
                           nearestName(node.properties, name) + ", found " + name);
         }
-        // The frame of a skeleton sets nothing by itself, but timelines return to it.
+        // The frame of a skeleton is allowed: it sets nothing by itself, but timelines return to it.
         if (!row->set && row->type != PropertyType::SkelFrame) {
             throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }

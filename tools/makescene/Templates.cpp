@@ -13,7 +13,7 @@ namespace scenes {
 
 namespace {
 
-// Returns a template's line with the place where the template is used added to its own, so that mistakes name
+// Adds to the place of a template's line, and of those below it, where the template is used. So mistakes name
 // both.
 Line placedFor(Line line, const std::string& user) {
     line.place += " (for " + user + ")";

@@ -17,8 +17,8 @@ public:
     // Adds every file that it reads to `files`.
     Templates(Report& report, std::set<std::filesystem::path>& files) : report_(report), files_(files) {}
 
-    // Returns the lines of sheets, timelines, trees and nodes, which are all that remains. Returns none for a
-    // file that was read before.
+    // Returns the source's lines of sheets, timelines, trees and nodes. Returns none if the file was read
+    // before.
     std::vector<Line> read(const std::filesystem::path& file);
 
 private:
@@ -27,7 +27,7 @@ private:
     struct Template {
         // The default of each parameter, by name. One without words must be given.
         std::map<std::string, std::vector<Word>> parameters;
-        Line body;  // the line of a node
+        Line body;  // the line of the template's node
         bool isOpen = false;
     };
     struct Opened;

@@ -43,7 +43,7 @@ bool staysChanged(PropertyType type) {
            type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
 }
 
-// Returns the node's property outside timelines, or null. `name` is the index of the name's text. The
+// Returns the property's plain value on the node, or null. `name` is the index of the name's text. The
 // property may be one that other scenes can override.
 const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
     for (const auto* properties : {&node.properties(), &node.extraproperties()})
@@ -261,7 +261,7 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     }
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
-        // twice, for properties with an x and a y
+        // The value stands here twice, because some properties have an x and a y.
         const std::vector<Word> value{{usual->second}, {usual->second}};
         Words words(value);
         LumoraInfo::Value& message = scene_.add(node.message, type, name);
@@ -272,7 +272,7 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     failForPlain(name);
 }
 
-// Sees to it that a property which one timeline changes has its plain value in all others.
+// Makes sure that a property which one timeline changes has its plain value in all others.
 void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
     std::map<int, PropertyType> changed;  // the types of animated properties, by the index of the name's text
     std::set<std::pair<int, int>> written;
@@ -283,7 +283,7 @@ void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
         }
     }
     for (const auto& [name, type] : changed) {
-        // these only start something
+        // Properties of these types only start something, so they have no plain value.
         if (type == PropertyType::Animation || type == PropertyType::KeyframeInteger) continue;
         const LumoraInfo::Property* const plain = findPlain(node, name);
         for (const LumoraInfo::Sequences& timeline : scene_.file.sequences()) {

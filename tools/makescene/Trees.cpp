@@ -30,7 +30,7 @@ namespace {
 //   N, L, T  a node, a timeline or a tree of that nested scene
 //   m        a movement
 //   k        the key of a text
-//   w, W     what the node before it shows: the key of a text, or a text as it is
+//   w, W     what a label is to show, the node of the argument before: a text or its key
 //   -        nothing that is checked
 const std::map<std::string, std::string_view>& namesInSteps() {
     static const auto& names = *new std::map<std::string, std::string_view>([] {
@@ -180,7 +180,7 @@ void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector
         const auto* const name = std::get_if<std::string>(&arguments[i].constant);
         const bool isBelow = kinds[i] < 'a';
         const ZubFile* const scene = isBelow ? below : run.scene;
-        // `name` is null when the running game puts the name together
+        // `name` is null when the running game puts the name together.
         if (!name || kinds[i] == '-') continue;
         if (std::tolower(kinds[i]) == 't') {
             check(*name, scene, run.user);

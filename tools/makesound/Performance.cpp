@@ -98,7 +98,7 @@ std::vector<float> perform(const Score& score) {
         if (score.room > 0) length += 0.6;
     }
     Channel left(static_cast<size_t>(length * samplesPerSecond) + 1), right(left.size());
-    std::minstd_rand random;  // unseeded, so that every build has the same noise
+    std::minstd_rand random;  // always has the same seed, so that every build has the same noise
     for (const Note& note : score.notes)
         playNote(note, score.voices[note.voice], score.loop, left, right, random);
     if (score.room > 0) {

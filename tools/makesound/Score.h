@@ -17,7 +17,7 @@ struct Voice {
     double attack = 0.002;  // seconds until a note has its full volume
     double slide = 0;       // semitones by which a note begins too high; negative: too low
     double slideTime = 0.05;
-    double side = 0;  // from -1, left, to 1, right
+    double side = 0;  // -1: only on the left; 1: only on the right
     std::vector<Part> parts;
 };
 

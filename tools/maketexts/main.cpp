@@ -1,8 +1,8 @@
 // Writes the two lists in which the game looks for its texts: maketexts LIST FOLDER FONTS
 //
-// LIST is written by people and has all texts of a language together. So has "loc.plist", in which code looks
-// for a language first and then for a text. The labels of scenes look for a text first and then for a
-// language, in "ZubLocalization.plist".
+// LIST, which people write, has all texts of a language together. "loc.plist" has the same order: code looks
+// for a language first, and then for a text. "ZubLocalization.plist" is for the labels of scenes, which look
+// for a text first, and then for a language.
 //
 // FONTS is the list of bitmap fonts. It tells which letters there are for texts of praise.
 
@@ -94,8 +94,8 @@ Table readLanguages(pugi::xml_node list) {
 void checkPraise(pugi::xml_node list, const std::string& fonts) {
     std::smatch font;
     if (!std::regex_search(fonts, font, std::regex("\npraise[.]fnt .*letters=(.*)"))) return;
-    // The "%" of "%s" needs no letter, because a number takes the place of both. Some languages have special
-    // spaces before a "!".
+    // The font needs no "%", because a number takes the place of "%s". Some languages have special spaces
+    // before a "!".
     const std::string letters = font.str(1) + " \n%\u00a0\u202f";
     for (const pugi::xpath_node found : list.select_nodes("dict/key[starts-with(., 'praise.')]")) {
         const std::string text = found.node().next_sibling().text().get();

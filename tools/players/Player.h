@@ -27,8 +27,9 @@ public:
 
     static void forgetGames();  // removes all that players have stored
 
-    // Returns {"games": [{"strategy", "score", "deals", "milliseconds", "course"}], "searches": {kind:
-    // [started, solved, late]}, "faults": [text]}.
+    // Returns what the player did:
+    //   {"games": [{"strategy", "score", "deals", "milliseconds", "course"}],
+    //    "searches": {kind: [started, solved, late]}, "faults": [text]}
     json11::Json result() const;
 
     int getFirstLaunchSec() override;

@@ -16,9 +16,9 @@
 
 namespace {
 
-constexpr unsigned longestLife = 3600;  // seconds; a player who takes longer hangs
+constexpr unsigned longestLife = 3600;  // seconds after which a player counts as hanging
 
-// Returns whether this program was started with the signal ignored, as `nohup` does.
+// Returns whether this program ignores the signal, as it does when it was started by `nohup`.
 bool isIgnored(int signal) {
     struct sigaction action;
     sigaction(signal, nullptr, &action);
@@ -81,7 +81,7 @@ void Processes::awaitAll() {
 }
 
 // Waits for a signal. If it tells that a player has ended, reports all that have, because one signal may
-// stand for several. If it is to end this program, ends the players and then the program.
+// stand for several. Any other signal ends the players and then this program.
 void Processes::awaitSome() {
     int signal = 0;
     sigwait(&awaited, &signal);

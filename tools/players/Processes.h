@@ -24,7 +24,7 @@ public:
     using Play = std::function<json11::Json()>;
     // Gets what `Play` returned, or else a fault: "hangs" or "crashed". Runs in this process.
     using End = std::function<void(const json11::Json& result, const std::string& fault)>;
-    // Starts a player. First waits for others to end while as many are playing as may.
+    // Starts a player. If `most` players are running, first waits until one of them has ended.
     void start(const Play& play, End onEnd);
     void awaitAll();
 

@@ -1,6 +1,6 @@
 #pragma once
-// Tells on standard error how much of a long run is done: in one line that changes or, where that is no
-// terminal, in a few lines.
+// Tells on standard error how much of a long run is done: on a terminal in one line that changes, otherwise
+// in a few lines.
 
 #include <cstdint>
 

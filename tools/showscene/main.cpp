@@ -56,7 +56,7 @@ int main(int count, char** arguments) {
     const std::filesystem::path picture = std::filesystem::absolute(arguments[2]);
     bool isSaved = false;
     director->getRenderer()->capture(picture, [&](bool saved, const std::string&) { isSaved = saved; });
-    // the second frame tells whether the picture was saved
+    // The second frame tells whether the picture was saved.
     for (int frame = 0; frame < 2; ++frame) director->runFrame(0);
     return isSaved ? 0 : 1;
 }

@@ -121,8 +121,8 @@ std::string trainFor(const Json& countries, const std::vector<float>& prices) {
     return train(known);
 }
 
-// Returns a table for each price, for players who never paid more than that: the prices that 10, 20, ... 100
-// percent of such a player's requests do not exceed.
+// Returns a table for each price, for players who never had an ad at a higher one: what 10, 20, ... 100
+// percent of such a player's requests are worth at most.
 Json worthTables(const std::vector<float>& prices) {
     constexpr double deciles[] = {-1.28, -0.84, -0.52, -0.25, 0, 0.25, 0.52, 0.84, 1.28, 2.33};
     Json::object tables;
