@@ -18,7 +18,7 @@
 
 struct Measured {
     double value = 0;
-    std::string unit = {};  // empty for a whole number
+    std::string unit = {};  // empty for a plain count, which is printed without decimals
     std::optional<double> limit = {};
     std::string remark = {};
 };

@@ -9,5 +9,5 @@ using Shapes = std::vector<Reshape>;
 using Triple = std::vector<int>;  // indices of three shapes in `shapes()`
 
 const Shapes& shapes();
-const std::vector<BoardGrid>& boards();  // each board is fuller or later in its game than the one before
+const std::vector<BoardGrid>& boards();  // each board is from a later stage of a game than the one before
 const std::vector<Triple>& triples();

@@ -2,8 +2,8 @@
 
 #include <rapidjson/document.h>
 
-// Checks names in the settings that a JSON Schema cannot judge. Throws the first mistake, with its place in
-// `json`. Our schemas have three keywords of their own for this:
+// Checks names in the settings that a JSON Schema cannot judge. Throws the first mistake, with the place
+// where the wrong name first stands in `json`. Our schemas have three keywords of their own for this:
 // - "among" lists groups of the settings. The text must be a name in one of these groups; the nearest group
 //   around the text counts.
 // - "once" means that the text must differ from all other texts with "once".

@@ -12,7 +12,7 @@
 namespace scenes {
 
 struct Frame {
-    std::string sheet;  // empty for a picture file of its own
+    std::string sheet;  // the sheet that has the frame; empty for a picture file
     std::string file;
     auto operator<=>(const Frame&) const = default;
 };

@@ -38,7 +38,7 @@ bool isAnimated(const std::string& name, const Line& node) {
 }
 
 // Throws for a property that would have no effect outside timelines. A node that nests a scene passes only
-// its place, size, tag and visibility on to that scene, and skeletons play only in timelines.
+// its position, scale, rotation, tag and visibility on to that scene, and skeletons play only in timelines.
 void checkEffect(const std::string& className, const std::string& name) {
     constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
     const bool isTaken = name.find('.') != name.npos || std::ranges::find(taken, name) != std::end(taken);

@@ -43,8 +43,8 @@ bool staysChanged(PropertyType type) {
            type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
 }
 
-// Returns the property's plain value on the node, or null. `name` is the index of the name's text. The
-// property may be one that other scenes can override.
+// Returns the property that the node has outside timelines, or null. `name` is the index of the name's text.
+// The property may be one that other scenes can override.
 const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
     for (const auto* properties : {&node.properties(), &node.extraproperties()})
         for (const LumoraInfo::Property& property : *properties)
@@ -252,8 +252,9 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
     throw Mistake("expected a property of " + node.className + " that timelines animate, found " + name);
 }
 
-// Returns the plain value of a property, to which it returns while a timeline plays that does not animate it.
-// Adds the usual value if the source gives none. Returns null if the property does not return by itself.
+// Returns the plain value of a property, which it has in timelines that do not animate it. Adds the usual
+// value if the source gives none. If there is no usual value either, throws for types that need one and
+// returns null for others.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
     for (const LumoraInfo::Property& property : node.message.properties()) {

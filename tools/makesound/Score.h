@@ -23,7 +23,7 @@ struct Voice {
 
 struct Note {
     size_t voice;
-    double start;  // seconds
+    double start;  // seconds from the beginning of the sound
     double pitch;  // Hz
     double volume;
 };

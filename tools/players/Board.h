@@ -19,7 +19,7 @@ public:
     struct Placement {
         int slot;        // index of the shape
         int anchor;      // x + 8 * y of the cell for the shape's top left corner
-        uint64_t cells;  // the board afterwards, without full lines
+        uint64_t cells;  // the filled cells afterwards, without full lines
         int linesCleared;
         int holes;
         int roughness;
