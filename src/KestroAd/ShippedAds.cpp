@@ -2,22 +2,36 @@
 
 #include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAd.h"
+#include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
+#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
 
 using engine::FileUtils;
+using engine::UserStore;
 using json11::Json;
 
+namespace {
+
+// An archive that was unpacked before is left alone, unless a new version of the game brings another one.
+void unpackShippedAd(const std::string& archive) {
+    FileUtils& files = *FileUtils::getInstance();
+    UserStore& store = *UserStore::getInstance();
+    const std::string name = adNameOf(archive), digestKey = "shippedAd_" + name;
+    const engine::Data content = files.readBytes(archive);
+    const std::string digest = engine::md5Hex(content.view());
+    if (hasAdFolder(name) && store.getText(digestKey) == digest) return;
+    removeAdFolder(name);
+    if (files.writeBytes(content, adPath(archive)) && unpackAd(archive)) store.setText(digestKey, digest);
+}
+
+}  // namespace
+
 void unpackShippedAds() {
-    FileUtils* const files = FileUtils::getInstance();
-    const Json shipped = json11::parseOrNull(files->readText("house_ads.json"));
-    for (const Json& ad : shipped["ads"].array_items()) {
-        const std::string& archive = ad["Path"].string_value();
-        if (hasAdFolder(adNameOf(archive))) continue;
-        if (files->writeBytes(files->readBytes(archive), adPath(archive))) unpackAd(archive);
-    }
+    const Json shipped = json11::parseOrNull(FileUtils::getInstance()->readText("house_ads.json"));
+    for (const Json& ad : shipped["ads"].array_items()) unpackShippedAd(ad["Path"].string_value());
     KestroFile& stored = *KestroFile::getInstance();
     const bool hasServer = !Servers::current().houseAd.empty();
     for (const Json& place : shipped["placements"].array_items()) {

@@ -7,6 +7,7 @@
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
 #include "KestroAd/ShippedAds.h"
+#include "engine/files/UserStore.h"
 
 namespace fs = std::filesystem;
 
@@ -226,4 +227,14 @@ TEST_F(KestroAdTest, AdsOfTheGameStandInUntilTheServerAnswers) {
     EXPECT_EQ(place("20").getAdMaxNum(), 0);
     unpackShippedAds();
     EXPECT_EQ(place("20").getAdMaxNum(), 6) << "without a server, each start takes what the game brings";
+}
+
+TEST_F(KestroAdTest, ANewVersionOfTheGameBringsItsAdsAnew) {
+    const std::string icon = folder + "kettleGarden/kettleGarden_adIcon.ccbi";
+    unpackShippedAds();
+    const std::string shipped = files.readText(icon);
+    files.writeText("of the old version", icon);
+    engine::UserStore::getInstance()->setText("shippedAd_kettleGarden", "digest of the old archive");
+    unpackShippedAds();
+    EXPECT_EQ(files.readText(icon), shipped);
 }
