@@ -19,9 +19,11 @@ bool isOnScreen(const std::string& name) {
 
 }  // namespace
 
+// The question part of an address may hold slashes. It may also name the archive, where the path does not.
 std::string adArchiveName(const std::string& address) {
-    const std::string name = KestroTool::getInstance()->getFileNameForPath(address);
-    return name.substr(0, name.find('?'));
+    const KestroTool& tool = *KestroTool::getInstance();
+    const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));
+    return name.ends_with(".zip") ? name : tool.getFileNameForPath(address);
 }
 
 std::string adNameOf(const std::string& address) {

@@ -121,7 +121,7 @@ TEST_F(KestroAdTest, FoldersTellWhatAnAdConsistsOf) {
 }
 
 TEST_F(KestroAdTest, AddressesNameTheirArchiveBeforeOrInTheQuestionPart) {
-    EXPECT_EQ(adArchiveName("https://a.b/ads/game.zip?v=2"), "game.zip");
+    EXPECT_EQ(adArchiveName("https://a.b/ads/game.zip?v=2&sign=a/b+c"), "game.zip");
     EXPECT_EQ(adArchiveName("https://a.b/load?file=ads/game.zip"), "game.zip");
 }
 
