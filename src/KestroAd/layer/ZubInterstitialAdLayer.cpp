@@ -34,11 +34,16 @@ void takeOff() {
 
 }  // namespace
 
+// While one ad fades in over another, the game does not show between them.
 bool ZubInterstitialAdLayer::Show() {
+    const RefPtr<Node> ground(shownLayer ? shownLayer->ndBg : nullptr);
+    if (ground) ground->removeFromParent();
     takeOff();
     shownLayer = Layer();
     Scene* const scene = Director::getInstance()->getRunningScene();
     if (!shownLayer || !scene) return false;
+    if (ground) shownLayer->addChild(ground, -1);
+    shownLayer->earlierGround = ground;
     scene->addChild(shownLayer, aboveAll);
     return true;
 }
@@ -170,6 +175,7 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);
+    if (earlierGround) earlierGround->removeFromParent();
     if (animationManager && animationManager->getSequenceId(timeline) != -1) {
         animationManager->runAnimations(timeline);
     } else {

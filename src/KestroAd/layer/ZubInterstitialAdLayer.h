@@ -42,7 +42,8 @@ private:
     void stopGame();
     void goOnWithGame();
 
-    engine::RefVector<engine::Node*> stopped;  // of the game
+    engine::RefVector<engine::Node*> stopped;    // of the game
+    engine::RefPtr<engine::Node> earlierGround;  // of the ad before, below this one until it closes
 
     // ---- Nodes of the scene file. Each is null when the file lacks it.
 

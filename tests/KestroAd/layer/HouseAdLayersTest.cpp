@@ -107,7 +107,10 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
 
     // The second of the two other ads below.
     touch({386, 160});
-    pass(1);
+    for (int frame = 0; frame < 20; ++frame) {
+        window.show(0.05f);
+        EXPECT_GT(window.at(5, 5).g, 60) << "no game between them";
+    }
     EXPECT_EQ(unit.heard, "shown clicked shown ");
     EXPECT_FALSE(isAmongSearchPaths("pebbleFerry"));
     EXPECT_TRUE(isAmongSearchPaths("kettleGarden"));
