@@ -176,11 +176,19 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);
     if (earlierGround) earlierGround->removeFromParent();
+    ignoreTouches();
     if (animationManager && animationManager->getSequenceId(timeline) != -1) {
         animationManager->runAnimations(timeline);
     } else {
         completedAnimationSequenceNamed(timeline);
     }
+}
+
+// While the ad fades out, the player reaches for the game already.
+void ZubInterstitialAdLayer::ignoreTouches() {
+    Node* const cover = Node::create();
+    addChild(cover, aboveAll);
+    KestroTool::getInstance()->swallowTouches(cover);
 }
 
 void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*event*/) {

@@ -41,6 +41,7 @@ protected:
 private:
     void stopGame();
     void goOnWithGame();
+    void ignoreTouches();  // on the buttons and icons of this ad, from now on
 
     engine::RefVector<engine::Node*> stopped;    // of the game
     engine::RefPtr<engine::Node> earlierGround;  // of the ad before, below this one until it closes

@@ -119,7 +119,7 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
 
     const Vec2 closeButton(586, 1076);
     touch(closeButton);
-    touch(closeButton);
+    for (const Vec2 place : {closeButton, Vec2(320, 318), Vec2(254, 160)}) touch(place);
     pass(1);
     EXPECT_EQ(unit.heard, "shown clicked shown closed ");
     EXPECT_EQ(window.scene->getChildrenCount(), 0u);
