@@ -42,7 +42,7 @@ struct AdSource {
 
     // Returns the channel's number, from 0 to 11; 12 for an unknown channel, 13 when there is none.
     int getChannelPlatform() const;
-    std::string getProcessedFbDeeplink() const;  // shortened to 100 characters
+    std::string getProcessedFbDeeplink() const;  // with at most 100 bytes
 };
 
 }  // namespace adsource

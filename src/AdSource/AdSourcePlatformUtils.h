@@ -8,7 +8,7 @@ struct AdSourcePlatformUtils {
     static void callGoogleReferrerApi();
     static void requestGoogleReferrerBroadcast();
     static void callFacebookContentProvider();
-    static void sendUserRetain();     // the source has changed
+    static void sendUserRetain();     // tells that the source has changed
     static void requestServerDate();  // the Java side stores the date as "ReturnServerLoginDate2"
 };
 

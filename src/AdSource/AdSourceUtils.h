@@ -10,7 +10,7 @@ struct AdMobResponseEvent;
 
 namespace adsource {
 
-// On the main thread. There is no search for players who began with a version of the game that had none.
+// On the main thread. Players who began with a version of the game without this search are left out of it.
 class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
@@ -53,7 +53,7 @@ public:
 
     void debugSetAdSource(const AdSource& source);  // makes it the best source, whatever its priority
 
-    // Called after each answer.
+    // Called after each answer that `receiveAdSource` has stored, even if another source is better.
     static inline engine::Handler<void()> onSourceGot;
     // Called when there is a new best source that names a country.
     static inline engine::Handler<void(const std::string& country)> onCountryGot;

@@ -6,8 +6,8 @@
 
 namespace adsource {
 
-// Returns the text between the first "key=" and the next "&", without decoding it. A longer name that ends in
-// `key` is found as well.
+// Returns the text behind the first "key=", up to the next "&" or the end, without decoding it. A longer name
+// that ends in `key` is found as well. Empty when there is none.
 std::string readUrlParam(const std::string& text, const std::string& key);
 
 // Reads the values of a link from Facebook. When the text is no such link, all outputs stay as they are.

@@ -43,7 +43,7 @@ public:
     // Stores the network's own ids for this installation. Without them nothing is sent.
     void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
 
-    // Counts a shown ad. `price` is money for 1000 shows.
+    // Counts a shown ad. `price` is in dollars for 1000 shows.
     void UnityPurchaseEventCountEcpm(float price);
 
     void SendSessionEventByAuto();  // reports a session that begins now

@@ -67,8 +67,8 @@ std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event)
            "&currency=" + event.currency + endOfUrl(event);
 }
 
-// Reports the session of every player. But only those of players from Unity are stored, and reported again
-// after a failure.
+// Reports the session if the network's ids are known. If the player came from Unity, the session is also
+// stored, and reported again after a failure.
 void UnityEventManager::SendSessionEventByAuto() {
     SessionEvent_st event;
     if (!fillIn(event, getTime())) return;
