@@ -8,7 +8,7 @@ std::string adArchiveName(const std::string& address);  // the file name of the 
 std::string adNameOf(const std::string& address);       // the name of the ad in the archive at this address
 
 std::string adPath(const std::string& name);   // where the ad's folder or archive belongs
-bool isAdName(const std::string& name);        // false for a name that would lead to another folder
+bool isAdName(const std::string& name);        // false if empty, or if it leads to another folder
 bool isAdArchive(const std::string& address);  // true for a zip archive with the name of an ad
 bool hasAdFolder(const std::string& name);
 void removeAdFolder(const std::string& name);  // does nothing while the ad is on screen

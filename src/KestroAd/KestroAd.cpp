@@ -56,7 +56,7 @@ KestroAd::KestroAd(const std::string& placementId) : placementId(placementId) {
     adList = json11::parseOrNull(kept().getAdDataArrayString(placementId)).array_items();
 }
 
-// ---- The list
+// ---- The list.
 
 void KestroAd::requestAdArray(const std::string& id) {
     deviceId = id;
@@ -66,7 +66,8 @@ void KestroAd::requestAdArray(const std::string& id) {
         REPORT_HOUSE_AD_LIST, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
 }
 
-// Takes the server's new list. Without one the old list stays. Then loads the ads that are still missing.
+// Takes the server's new list; one that cannot be read counts as empty. After a failure the old list stays.
+// Then loads the ads that are still missing.
 void KestroAd::takeReply(const std::string& text) {
     const Json reply = json11::parseOrNull(text);
     if (reply["status"].is_number() && reply["status"].number_value() == 1) {
@@ -126,7 +127,7 @@ std::string KestroAd::getAdPlacementIdSavedAll() const {
     return ids;
 }
 
-// ---- Pictures
+// ---- Pictures.
 
 bool KestroAd::needsArchive(int index) const {
     return hasEntry(index, 3) && tool().isPath(adList[static_cast<size_t>(index)][2].string_value());
@@ -239,7 +240,7 @@ int KestroAd::findAd(const IconCcbiPathData& icon) {
     return -1;
 }
 
-// ---- Reports
+// ---- Reports.
 
 void KestroAd::showAd(const Json& ad) {
     if (ad.is_null()) return;

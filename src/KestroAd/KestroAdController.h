@@ -6,7 +6,7 @@
 
 #include "KestroAd/KestroAd.h"
 
-// Shows its ads in turn.
+// A place that shows its ads in turn.
 class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;

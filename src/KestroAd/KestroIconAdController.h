@@ -5,7 +5,7 @@
 
 #include "KestroAd/KestroAd.h"
 
-// On the main thread. Before `init` there are no ads, and calls do nothing.
+// The icon on the game's screen. On the main thread. Before `init` there are no ads, and calls do nothing.
 class KestroIconAdController {
 public:
     static KestroIconAdController* getInstance();
@@ -33,6 +33,7 @@ private:
     KestroAd* kestroAd = nullptr;  // never destroyed
 };
 
+// The row of icons at the end of a game. On the main thread.
 class KestroTableViewAdController {
 public:
     static KestroTableViewAdController* getInstance();

@@ -49,7 +49,7 @@ ZubAdLayerController* ZubAdLayerController::getInstance() {
     return only;
 }
 
-// ---- Requests
+// ---- Requests.
 
 void ZubAdLayerController::openCallbackAdLayer(const std::string& position) {
     positionKey = position;
@@ -96,7 +96,7 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     scheduler().scheduleOnce([this](float) { open(); }, this, delay, openKey);
 }
 
-// ---- Steps of a show
+// ---- Steps of a show.
 
 void ZubAdLayerController::open() {
     cacheAdRes();
@@ -147,7 +147,7 @@ void ZubAdLayerController::removeAdRes() {
     FileUtils::getInstance()->setSearchPaths(paths);
 }
 
-// ---- Reports
+// ---- Reports.
 
 void ZubAdLayerController::showInterstitial() {
     if (!kestroAd) return;

@@ -47,7 +47,7 @@ public:
     void showInterstitial();
     void clickInterstitial();
     void closeInterstitial();
-    void endSoon();  // the layer has left the screen because its scene was replaced
+    void endSoon();  // ends the ad in the next frame, because its scene was replaced
 
 private:
     ZubAdLayerController() = default;
@@ -62,7 +62,7 @@ private:
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;
     KestroAd* kestroAd = nullptr;      // the present ad's place; lives as long as the program
-    ad::AdAdapter* adapter = nullptr;  // the unit that asked for the ad; null once it was told of the end
+    ad::AdAdapter* adapter = nullptr;  // the unit that waits for the ad's end; null when there is none
     int curAdIndex = 0;
     bool isShown = false;  // the ad was reported as shown, and not yet as closed
 };

@@ -13,7 +13,7 @@ public:
     // Shows a new ad over the running scene, in place of one that is open. The ad's folder must be among the
     // search paths. Returns false when the ad cannot be shown.
     static bool Show();
-    static ZubInterstitialAdLayer* Layer();        // null when the ad's scene file is missing
+    static ZubInterstitialAdLayer* Layer();        // reports the ad as shown; null without its scene file
     static ZubInterstitialAdLayer* getInstance();  // the ad that is open, or null
     ~ZubInterstitialAdLayer() override;
 
@@ -43,7 +43,7 @@ private:
     void goOnWithGame();
     void ignoreTouches();  // on the buttons and icons of this ad, from now on
 
-    engine::RefVector<engine::Node*> stopped;    // of the game
+    engine::RefVector<engine::Node*> stopped;    // the game's nodes that stand still
     engine::RefPtr<engine::Node> earlierGround;  // of the ad before, below this one until it closes
 
     // ---- Nodes of the scene file. Each is null when the file lacks it.
