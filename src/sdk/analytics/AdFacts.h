@@ -14,7 +14,7 @@ struct AdFacts {
     // The number of the latest loading pass, counted since the installation and in this run, and the number
     // of the session, as in "12_3_5".
     engine::Handler<std::string(ad::AdShowType)> getOtherIdx;
-    engine::Handler<bool()> isNewSession;  // whether a session has begun since the program started
+    engine::Handler<bool()> isNewSession;  // whether another session has begun since the program started
     engine::Handler<std::string()> knownCountry;
     // The ads shown since the last call, as properties of an event.
     engine::Handler<std::map<std::string, std::string>()> getAdShowInfoInMins;

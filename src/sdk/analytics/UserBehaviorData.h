@@ -7,8 +7,7 @@
 
 #include "engine/base/Vec2.h"
 
-// Main thread only. Reports are only sent while `KestroGame::isUserBehaviorData` is on and
-// the level type is 6.
+// Main thread only. Sends reports only while `KestroGame::isUserBehaviorData` is on and the level type is 6.
 class UserBehaviorData {
 public:
     static UserBehaviorData* getInstance();

@@ -73,8 +73,8 @@ void ZubGoogleAnalytics::_init() {
     onAppStart();
 }
 
-// Reports the player once for each installation: as new, or as updated if an earlier version of the app
-// was installed first.
+// Reports the player once for each installation: as new, or as updated if an earlier version of the app was
+// installed first.
 void ZubGoogleAnalytics::_registUser() {
     UserStore& store = *UserStore::getInstance();
     if (store.getBool(registeredKey)) return;

@@ -67,7 +67,7 @@ public:
     void setPrice(float value) { price = value; }
     float getPrice() const { return price; }
 
-    // ---- What ads have earned. The ad rules choose the names of these events.
+    // ---- What ads have earned. "ad_worth_event.json" names these events.
 
     void onZubAnalyticsEventNoParam(const std::string& name);
     void onZubAnalyticsEventPurchase(const std::string& name, float value);

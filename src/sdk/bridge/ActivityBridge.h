@@ -1,6 +1,6 @@
 #pragma once
 // Calls to the app's activity and to its Java class of small utilities. Without Java they do nothing and
-// return empty texts, false and -1.
+// return the default that was passed in, or else an empty text, false or -1.
 
 #include <string>
 

@@ -17,12 +17,13 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
-    // Returns the milliseconds since the last interstitial was shown, or since 1970 before the first one. If
-    // the clock was set back to before that moment, the count begins again at 0.
+    // Returns the milliseconds since an interstitial last opened or closed, or since 1970 before the first
+    // one. If the clock was set back to before that moment, the count begins again at 0.
     int64_t getInterstitialGap();
 
-    int64_t _lastInterstitialShowTime = 0;  // milliseconds since 1970; 0 before the first interstitial
-    int _gameLaunchTime = 0;                // seconds since 1970
+    // When an interstitial last opened or closed, in milliseconds since 1970; 0 before the first one.
+    int64_t _lastInterstitialShowTime = 0;
+    int _gameLaunchTime = 0;  // seconds since 1970
 
     bool isAdShowing() const { return _isInterstitialShowing || _isVideoShowing; }
 

@@ -5,7 +5,6 @@
 
 class DeviceIdUtils {
 public:
-    // Returns an id that does not change any more once it was stored. Empty until the Java
-    // side has delivered one.
+    // Returns an id that does not change once it was stored. Empty until the Java side has delivered one.
     static std::string getDeviceId();
 };

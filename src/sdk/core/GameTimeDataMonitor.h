@@ -35,8 +35,7 @@ public:
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 
-    // Returns on how many days from `first` to `last` the game was played; -1 if the record
-    // does not cover them.
+    // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
     int loginDaysBetween(int first, int last, bool utc) const;
     // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if the record
     // does not cover them.

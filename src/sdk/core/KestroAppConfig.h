@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// Read once at the start. If a setting is missing or unreadable, its getter returns a
-// default. Main thread only.
+// Main thread only. Read once at the start. If a setting is missing or unreadable, its getter returns a
+// default.
 class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();
@@ -17,9 +17,9 @@ public:
     ~KestroAppConfig();
     void init();
 
-    // Goes on with the "app.txt" that a hot update has brought, if there is one and it can be used. Call
-    // this after the hot update has started: it has read its host by then, so no update can cut the player
-    // off from later updates.
+    // Goes on with the "app.txt" that a hot update has brought, if there is one and it can be used. Call this
+    // after the hot update has started: it has read its host by then, so no update can cut the player off
+    // from later updates.
     void takeUpdate();
 
     bool isUseAdSdk() const;
@@ -99,8 +99,8 @@ private:
     int adSourceStartAppVersion = -1;
 };
 
-// Returns the value with which a text begins, or T() if it begins with none. An empty text
-// gives `defaultValue`.
+// Returns the value with which a text begins, or T() if it begins with none. An empty text gives
+// `defaultValue`.
 template <class T>
 T string_to_type(const std::string& text, T defaultValue) {
     if (text.empty()) return defaultValue;

@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Main thread only. Most values are read from the store only once. A new object reads them again,
-// as the next run does.
+// Main thread only. Most values are read from the store only once. A new object reads them again, as the next
+// run does.
 class KestroFile {
 public:
     static KestroFile* getInstance();
@@ -103,8 +103,8 @@ public:
     void addLevelTotalTimeSec(int seconds);
     int getLevelTotalTimeSec();
 
-    // ---- What has been reported, and whether the player takes part in statistics: -1 not
-    // decided yet, 0 no, 1 yes.
+    // ---- What has been reported, and whether the player takes part in statistics: -1 not decided yet, 0 no,
+    // 1 yes.
 
     void setSendScreenRecordFinished(int level);
     bool isSendScreenRecordFinished(int level) const;

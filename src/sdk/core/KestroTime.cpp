@@ -55,8 +55,7 @@ KestroTimeInfo KestroTime::getTimeInfo() {
     return info;
 }
 
-// Called every 100 seconds. Asks the server each time until it has answered, and after that
-// at every fifth call.
+// Called every 100 seconds. Asks the server each time until it has answered, then at every fifth call.
 void KestroTime::onSchedule() {
     std::unique_lock guard(lock);
     if (base.isSynced && ticks < 5) {

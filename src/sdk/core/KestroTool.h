@@ -42,8 +42,8 @@ public:
     // Returns a number from `min` to `max`. Each call in the first run draws a new one. Later runs return the
     // one that was drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
-    // Returns one of `values`. Each call in the first run draws a new one. Later runs return the one
-    // that was drawn last.
+    // Returns one of `values`. Each call in the first run draws a new one. Later runs return the one that was
+    // drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
     // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is drawn twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
@@ -63,8 +63,8 @@ public:
     // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false when
     // something fails; files that were unpacked before stay.
     bool unCompress(const std::string& path, const std::string& password) const;
-    // Unpacks the archive at `path` as `unCompress` does. If there is none, the app's file `name`
-    // is copied there first.
+    // Unpacks the archive at `path` as `unCompress` does. If there is none, the app's file `name` is copied
+    // there first.
     bool loadZIP(const std::string& path, const std::string& name, const std::string& password) const;
     // Unpacks the archive `name` in the writable folder as `unCompress` does. If there is none, the app's
     // file of that name is copied there first.

@@ -40,8 +40,7 @@ public:
     // Returns how many days have at least `seconds` of play, from `first` to the day before `end`.
     int countDays(int seconds, int first = 0, int end = INT_MAX) const;
 
-    // Returns on how many days from `first` to `last` the game was played; -1 if the record
-    // does not cover them.
+    // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
     int countDaysBetween(int first, int last) const;
     // Returns the largest number of days in a row with at least `seconds` of play, from `first` to `last`; -1
     // if the record does not cover them.

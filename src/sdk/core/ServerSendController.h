@@ -1,6 +1,6 @@
 #pragma once
-// Keeps two kinds of reports from being uploaded too often. The pause grows with the days
-// since the first launch.
+// Keeps two kinds of reports from being uploaded too often. The pause grows with the days since the first
+// launch.
 
 #include <map>
 
@@ -21,7 +21,6 @@ public:
 private:
     ServerSendController();
 
-    // When the reports were last uploaded, in seconds
     // When the reports were last uploaded, in seconds since 1970; 0: not yet.
     std::map<SERVER_TYPE, int> lastSends = {{Retained, 0}, {Tracking, 0}};
     const int firstLaunchSec;

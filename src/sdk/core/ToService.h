@@ -1,6 +1,6 @@
 #pragma once
-// Makes plain functions of a service's methods, for records such as AdFacts, by which lower
-// rooms call higher ones.
+// Makes plain functions of a service's methods, for records such as AdFacts, by which lower rooms call higher
+// ones.
 
 // Returns a function that calls this method of the service. The first call makes the service.
 template <class Service, class Result, class... Arguments>

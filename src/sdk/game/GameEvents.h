@@ -30,7 +30,7 @@ void onEvent_quitLevel(const int& type, const int& level, const std::string& inf
 // Reports the log of a recorded game.
 void uploadReplay(int type, int level, const std::string& log, int step, int score);
 
-int getPlayerDay();  // days since the player's first login; -1 on a day that is not tracked
+int getPlayerDay();  // days since the first login; -1 on a day that is not tracked, 0 without `g_gt2`
 
 // ---- Numbers that the game reports about the player. `note` explains a number in the log.
 

@@ -120,8 +120,7 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
     const std::string destination = folder + operation.assetrelativepath();
     if (files().fileExists(destination)) {
-        // A process that was killed had already put the file there, and it has been
-        // downloaded once more since.
+        // A killed process had already put the file there, and it has been downloaded once more since.
         if (remainingUses == 0 && leadsInside(operation.assetid())) files().renameFile(source, destination);
         return;
     }

@@ -16,8 +16,8 @@ std::unique_ptr<httplib::Client> connectTo(const std::string& host);
 // Waits before another attempt. Returns false if the game ends: then there must be no other attempt.
 bool waitSeconds(int seconds);
 
-// Ends the worker because the game ends. Its running task may finish, but after three seconds all
-// connections are cut.
+// Ends the worker because the game ends. Its running task may finish, but after three seconds all connections
+// are cut.
 void finishSoon(AsyncWorker& worker);
 
 }  // namespace QXHotUpdate

@@ -68,8 +68,7 @@ void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
     }
 }
 
-// Returns how many bytes the installation will copy. A file with several places is copied to
-// all of them but one.
+// Returns how many bytes the installation will copy. A file with several places is copied to all but one.
 uint64_t sizeOfCopies(const DownloadState& state) {
     uint64_t size = 0;
     std::set<std::string> placed;
@@ -184,10 +183,10 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Leaves out updates that must wait for the next start: those that would overwrite or delete files that
-// the running game may read, or merge their folders. The other updates of the same patch are left out,
-// too, since they build on each other. The server is told that they are not installed, and sends them
-// again at the next start.
+// Leaves out updates that must wait for the next start: those that would overwrite or delete files that the
+// running game may read, or merge their folders. The other updates of the same patch are left out, too, since
+// they build on each other. The server is told that they are not installed, and sends them again at the next
+// start.
 void HotUpdateController::leaveForNextStart() {
     std::set<std::string> waiting;
     for (const PatchUpdateInfo& update : downloadState.patches()) {

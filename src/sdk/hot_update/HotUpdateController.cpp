@@ -128,10 +128,10 @@ void HotUpdateController::_undoUnfinishedCommits() {
     }
 }
 
-// Puts patches and settings into effect at the start. After an update of the app, a patch could hide
-// new files behind old ones. So the patches wait until the server has been asked, which knows whether
-// they still fit. They also wait if no version of the app is stored: then an earlier version of the
-// game has installed them.
+// Puts patches and settings into effect at the start. After an update of the app, a patch could hide new
+// files behind old ones. So the patches wait until the server has been asked, which knows whether they still
+// fit. They also wait if no version of the app is stored: then an earlier version of the game has installed
+// them.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();

@@ -38,7 +38,7 @@ struct DownloadSummary {
     bool success = false;
     int32_t downloadedBytes = 0;
     int32_t processedAssetCount = 0;
-    // Paths of the files that were added or removed, as in "a/b.json", also by a run that failed.
+    // Paths of the files that the update adds or removes, as in "a/b.json"; a failed run lists them, too.
     std::vector<std::string> changedFiles;
     float spare = 0;
 };

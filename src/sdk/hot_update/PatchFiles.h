@@ -17,15 +17,15 @@ inline engine::FileUtils& files() {
 // Returns whether a name from outside, appended to a folder, leads to something inside that folder.
 bool leadsInside(const std::string& name);
 
-// Returns whether a name can be that of a patch. It must not contain "/", because the folders of
-// patches lie side by side.
+// Returns whether a name can be that of a patch. It must not contain "/", because the folders of patches lie
+// side by side.
 bool isPatchName(const std::string& name);
 
 // Returns whether a file has this digest, given in lower-case digits. False for a missing file.
 bool _checkMD5(const std::string& path, const std::string& expected);
 
-// Returns whether so many bytes can be written there and still leave 32 MB of the disk for
-// the player's progress.
+// Returns whether so many bytes can be written there and still leave 32 MB of the disk for the player's
+// progress.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 
 // Unpacks an archive and replaces older files. It makes no folders, so an archive fails if its folders do not

@@ -35,7 +35,7 @@ enum class NetClient { KestroNet, GameToolNet };
 // Where a report is sent, and what its answer is like. The defaults stand for a report that the client does
 // not send.
 struct NetEndpoint {
-    std::string url;            // also empty if the server has no host
+    std::string url;            // empty if the server has no host, or if the client does not send the report
     bool checksStatus = false;  // the answer counts only with a "status" of 1
     bool isPacked = false;      // the answer is gzip data
 };

@@ -9,8 +9,7 @@
 
 namespace gtuser2 {
 
-// A report on one purchase or one change of a prop. The fields have the names that the
-// statistics server knows.
+// A report on one purchase or one change of a prop. Its fields have the statistics server's names.
 template <class Amount>
 struct GTDataRecord {
     int pltid = 0;  // a value of the game, passed on unchanged

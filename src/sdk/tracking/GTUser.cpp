@@ -107,8 +107,7 @@ void GTUser::_checkOnResumeTimeCount() {
     pauseStartMs = -1;
 }
 
-// Adds the time since the last call to the play time. A time that only a changed clock
-// can explain is dropped.
+// Adds the time since the last call to the play time. Drops a time that only a changed clock explains.
 void GTUser::_checkUserTimeAndCount() {
     const int now = getTime();
     const int seconds = now - gameTimeMark;

@@ -50,8 +50,8 @@ public:
     void hasDisplayPlacement(const std::string& page, bool isHouseAd, const std::string& adKey);
     void clickPlacement(const std::string& page);
     void kestroDisplayPlacement(const std::string& page);
-    // Returns how many ads should have been shown on these pages, and how many of them while
-    // there was a network.
+    // Returns how many ads should have been shown on these pages, and how many of them while there was a
+    // network.
     std::pair<int, int> getInterShouldShowCount(const std::vector<std::string>& pages);
 
     // ---- Numbers for the game's own use, counted from 1 to 25. The SDK uses 20 to 25 itself.
@@ -72,8 +72,8 @@ public:
     void updateCustomIntDic(int key, int value);     // `key` can be any number
     void updateCustomIntDic(const Numbers& values);  // leaves out values of 0
 
-    // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game
-    // knows their meaning.
+    // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game knows their
+    // meaning.
 
     void userCostGem(int count);
     void userGotGem(int count);
@@ -106,8 +106,8 @@ public:
 
     // ---- Reports.
 
-    // Saves all data, and reports to the servers unless the last report is too recent.
-    // Called after every change.
+    // Saves all data, and reports to the servers unless the last report is too recent. Called after every
+    // change.
     void packToServer();
     // Asks whether the statistics server can be reached. `callback` gets its reply, or "NETWORK_FAIL".
     void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;

@@ -30,15 +30,15 @@ constexpr int shortestGap = 120;  // seconds between uploads, from the second da
 constexpr int fullUploads = 6;  // uploads a day that carry earlier days as well; later ones carry only today
 constexpr int mostSubmits = 2;  // a day that was confirmed more often is not sent again
 
-// Characters of an upload. It becomes part of an address, and servers take addresses of up to 8 KB. There
-// is room for more characters than that, because most of them are digits, which are packed to three
-// quarters of their length.
+// Characters of an upload. It becomes part of an address, and servers take addresses of up to 8 KB. There is
+// room for more characters than that, because most of them are digits, which are packed to three quarters of
+// their length.
 constexpr size_t longestUpload = 10500;
 constexpr size_t longestNotes = 6000;  // characters; more would leave no room for the days
 constexpr size_t aroundDay = 12;  // characters for a day's number, and for the marks around it and its text
 
-// Returns as many of the game's notes as there is room for, since they grow with every game. Each
-// note begins with "|".
+// Returns as many of the game's notes as there is room for, since they grow with every game. Each note begins
+// with "|".
 std::string firstNotes(const std::string& notes) {
     if (notes.size() <= longestNotes) return notes;
     return notes.substr(0, std::min(longestNotes, notes.rfind('|', longestNotes)));

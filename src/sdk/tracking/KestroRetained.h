@@ -83,8 +83,8 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Sends the report on the player's return. With `marksDay` it is not due again today once the
-    // server has confirmed it.
+    // Sends the report on the player's return. With `marksDay` it is not due again today once the server has
+    // confirmed it.
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();

@@ -25,8 +25,7 @@ struct LevelAction {
     int play_time = 0;   // seconds; 0 while the level runs
 };
 
-// Main thread only. Plays that the database could not store are kept in the player's
-// store until the next run.
+// Main thread only. Plays that the database could not store wait in the player's store for the next run.
 class LevelActionStatistics {
 public:
     static LevelActionStatistics* getInstance();
@@ -38,8 +37,8 @@ public:
     void levelActionHandle(int levelType, int level, int state);
     void onPause();  // saves the running play, because the app may be killed
 
-    // ---- Questions to the database. Ranges include both ends. A play counts as ended if it
-    // was finished or failed.
+    // ---- Questions to the database. Ranges include both ends. A play counts as ended if it was finished or
+    // failed.
 
     // Returns the latest plays of more than 20 seconds, the last one first.
     std::vector<LevelAction> getLastLevelAction(int count) const;

@@ -1,5 +1,5 @@
-// The part of KestroLevelStatistics that notes the player's behaviour and times, from the start
-// of a level to its end.
+// The part of KestroLevelStatistics that notes the player's behaviour and times, from the start of a level to
+// its end.
 
 #include "engine/services/Log.h"
 #include "sdk/analytics/UserBehaviorData.h"

@@ -81,7 +81,7 @@ public:
     void updataWorthClear(int key) { setUnsendWorth(key, 0); }
     void updataUnsendWorthUSD(int key, float dollars) { setUnsendWorth(key, dollars * 1000); }
     void updataWorthMinusIntervalUSD(int key, float dollars);
-    float getTotalWorth(int key) const;  // all worth so far, sent or not
+    float getTotalWorth(int key) const;  // all worth so far with its weights, sent or not
 
     // ---- What the player has brought.
 
@@ -106,7 +106,7 @@ public:
 
     // Returns the worth of the player's first seven days so far, without weights.
     float getSumOfTheDailyValue() const;
-    // Returns `getSumOfTheDailyValue` in dollars, divided by the days that are left of the first week.
+    // Returns `getSumOfTheDailyValue` in dollars, divided by the days left of the first week, with today.
     float getSumOfTheDailyValueComponentsUSD() const;
 
     // Returns what a player from this country costs, in dollars, or 0 if unknown.
@@ -122,6 +122,7 @@ public:
     void clearPurchaseIncreaseAfterEventSend();
 
     void updatetLastStartLevelTimeStampSeconds();
+    // Tells whether the last level of this run has ended at least so many hours after the first launch.
     bool checkUserRetuenAfterHours(int hours) const;
 
     // ---- Tables and weights from "ad_worth_event.json".

@@ -67,9 +67,8 @@ void FacebookQueue::save() const {
     for (const Event& event : events) {
         indexes.push_back(event.index);
         values.push_back(event.value);
-        names.push_back(
-            // A separator within a name would split it.
-            replaceString(event.name, std::string(1, separator), "_"));
+        // A separator within a name would split it.
+        names.push_back(replaceString(event.name, std::string(1, separator), "_"));
     }
     store().setText(indexKey, vector2StringNoParen(indexes, separator));
     store().setText(valueKey, vector2StringNoParen(values, separator));

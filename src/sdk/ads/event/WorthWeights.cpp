@@ -96,7 +96,7 @@ float _getCoefSubChannelWeight(const Json::object& weights) {
     return 1;
 }
 
-// Steps are percentages. A step is reached when the rate is above it.
+// Steps are percentages. A step is reached when the rate, in whole percent, is above it.
 float _getCoefInterShowRate(const Steps& steps, float rate) {
     if (rate <= 0) return rate == 0 ? 0 : 1;
     return weightAt(steps, static_cast<int>(rate * 100) - 1);

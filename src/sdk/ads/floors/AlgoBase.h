@@ -37,7 +37,7 @@ public:
 
     // Returns what the last ladder was chosen by, for reports.
     virtual std::vector<float> getFeaturesVector() const { return {}; }
-    virtual void reloadModel() {}  // a new model of prices was installed
+    virtual void reloadModel() {}  // called when a new model of prices was installed
 
     std::string _country;  // the player's country, as in "DE"; empty when the algorithm does not need it
     AdShowType _showType = AdShowType::UNKNOWN;

@@ -18,8 +18,8 @@ class Downloader;
 
 namespace ad {
 
-// For the main thread. Only the prices and `_sessionNum` may also be read from other threads, as algorithms
-// do while they search. Functions that return parameters throw when the files do not have them.
+// For the main thread. Only the prices, `_sessionNum` and `isUserAllowATT` may also be read from other
+// threads, as algorithms do while they search. The getters of parameters throw when the files lack them.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;
@@ -46,8 +46,8 @@ public:
     float getPrice(const std::string& platform, int index) const;
 
     json11::Json::object getAlgoDCParas(const std::string& platform, AdShowType type) const;
-    RCParas getAlgoRCParas(const std::string& platform,
-                           AdShowType type) const;  // those for the player's country
+    // Returns the parameters for the player's country, or the defaults if the file lacks the show type.
+    RCParas getAlgoRCParas(const std::string& platform, AdShowType type) const;
     std::string getConfigPath(const std::string& name) const;
     bool isAlgoRCAvailable() const;  // true when the files of all models exist
 

@@ -23,7 +23,7 @@ public:
     static void initGDPR();
     // Asks the player for consent, if he must be asked and has reached the level for it.
     static void autoCheckPrivacyBanner(int level);
-    static void updateGDPRConsentCallBack();  // the player has answered or need not be asked
+    static void updateGDPRConsentCallBack();  // called when the player has answered or need not be asked
     static void manualShowGDPRBanner();
 
     static void setDebugMode(bool on);

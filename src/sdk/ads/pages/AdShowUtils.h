@@ -20,7 +20,7 @@ public:
 
     // Loads ads if the player has not reached a level with ads yet.
     void preloadAllAdWithPageCheckFalse();
-    void reloadModel();  // a new model of prices was installed
+    void reloadModel();  // called when a new model of prices was installed
     void onPause();
 
 protected:

@@ -32,15 +32,15 @@ public:
     // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // Returns the unit of the pools whose price is next below that of the bidder `adKey`. When there is none,
-    // returns `adKey`.
+    // Returns the unit of the pools whose price is next below that of `adKey`, a bidder of Facebook. When
+    // there is none, and for all other units, returns `adKey`.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
     // Starts the ads, if the app uses them and the player's consent is settled.
     void init();
     // Lists the configured units in `AdWorthStatistic`. Reports then count their shows even before ads start.
     static void rememberUnits();
-    virtual void passGDPRCheck();  // the player's consent is settled
+    virtual void passGDPRCheck();  // called when the player's consent is settled
     // Switches ads on, with `save` also for the next runs.
     virtual void enableAdSystem(bool save);
     // Switches ads off, with `save` also for the next runs. What runs is not stopped, but new requests show

@@ -12,10 +12,10 @@ public:
     AdUtilsBanner() : AdShowUtils(AdShowType::BANNER) {}
     void init(const json11::Json& section, int refreshTime);  // `refreshTime` in seconds
 
-    virtual void visibleShow();  // the game wants the banner on screen
-    virtual void visibleHide();  // the game wants no banner on screen
-    void _setShow();             // a full-screen ad has gone: the banner may be seen again
-    void _setHide();             // a full-screen ad comes: hides the banner
+    virtual void visibleShow();  // for the game: shows the banner, unless a full-screen ad hides it
+    virtual void visibleHide();  // for the game: hides the banner
+    void _setShow();             // called when a full-screen ad has gone: the banner may be seen again
+    void _setHide();             // called when a full-screen ad comes: hides the banner
     // False while the game or a full-screen ad hides the banner.
     virtual bool isBannerVisible() const { return _isVisible && _isShowAllowed; }
 

@@ -61,9 +61,9 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // An ad of a bidder. Once there was a bid for it, its lowest price also holds for level 3.
+    // An ad of a bidder. The lowest bid that is accepted for it also holds for ads of level 3.
     std::string referenceOfLevel3;
-    // An ad of a bidder. Once there was a bid for it, its lowest price also holds for level 2.
+    // An ad of a bidder. The lowest bid that is accepted for it also holds for ads of level 2.
     std::string referenceOfLevel2;
 };
 

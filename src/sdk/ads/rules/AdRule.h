@@ -45,6 +45,7 @@ public:
     // ---- Answers. Without rules they are 0 and false. Prices are money for 1000 shows.
 
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
+    // Like `getBoundPrice`, but never below `AdWorthUtils::getBidderDefaultEcpm`.
     float getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const;
     bool adShowTypeStopShow(AdShowType showType) const;
     bool stopPreload(AdShowType showType, AdType adType, const std::string& adId) const;

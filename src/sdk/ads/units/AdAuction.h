@@ -44,7 +44,7 @@ public:
     void doAuction();
 
     void onAdBidderPreloadFinish() override;
-    void onAdPoolPreloadFinish();  // the pools have loaded what they can
+    void onAdPoolPreloadFinish();  // called when the pools have loaded what they can
 
     static void sortPrice(std::vector<AdBiddable>& biddables);  // the highest price first
     static std::vector<AdBiddable> poolsToBiddables(const AdPools& pools, bool onlyReady);

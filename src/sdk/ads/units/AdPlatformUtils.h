@@ -25,8 +25,8 @@ public:
 
     static void bidNotifyWin(const std::string& adId, float price);
     static void bidNotifyLoss(const std::string& adId, float price);
-    static void destructCallback(
-        const std::string& adId);  // tells the network that its answer is no longer needed
+    // Tells the network that its answer is no longer needed.
+    static void destructCallback(const std::string& adId);
     static void notifyAddRequestTiming(const std::string& adId, AdShowType showType);  // asks for a bid token
 
     // ---- Shows.

@@ -25,7 +25,7 @@ class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}
 
-    void resestAdapterState() const;  // the ads that its units have loaded must not be shown any more
+    void resestAdapterState() const;  // forbids to show the ads that its units have loaded
 
     const std::string _poolName;  // the network's name
     const AdShowType _showType;

@@ -22,7 +22,7 @@ public:
 
     virtual Type getPreloadType() const = 0;
     virtual bool isPreloading() const = 0;
-    virtual void reloadModel() = 0;  // a new model of prices was installed
+    virtual void reloadModel() = 0;  // called when a new model of prices was installed
 };
 
 }  // namespace ad

@@ -37,7 +37,7 @@ public:
 
     virtual void generateBidToken(RequestTiming timing, const TokenCallback& callback);
     virtual void gotServerBidToken(const std::string& token);
-    void getServerBidTokenFailed();  // the network gives no token, or has not answered for 30 seconds
+    void getServerBidTokenFailed();  // called when no token came, or none within 30 seconds
 
     // Takes the server's answer for this unit. Returns true when its bid has won there.
     bool onGotResponseResult(const Point& result);

@@ -1,5 +1,5 @@
 #pragma once
-// What each ad is worth to this player. Prices depend on his country.
+// What the company earns when this player sees an ad. Prices depend on the player's country.
 
 #include <map>
 #include <optional>
@@ -11,7 +11,7 @@
 
 namespace ad {
 
-// The last bid of a bidder.
+// The last bid of a bidder. Its price is 0 before the first bid, and while the network is asked for another.
 struct AdBid {
     AdType type = AdType_Unknown;
     float price = 0;               // the price as statistics count it
@@ -40,13 +40,13 @@ public:
     void refreshOnCountryChanged() { _init(); }
     void readEcpmFromServer();
 
-    // Returns the last bid for the ad, or else its price in the tables.
+    // Returns the last bid of the ad's bidder or, if it has none, its price in the tables.
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
     void setEcpmForAdKey(const std::string& adKey, float ecpm);  // changes the tables, also for the next runs
-    const AdBid* getBid(const std::string& adKey) const;         // null if there was no bid for the ad
+    const AdBid* getBid(const std::string& adKey) const;         // null if the ad has no bidder
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
-    // Returns the lowest bid for the ad that is accepted, or 0 if there was no bid yet.
+    // Returns the lowest bid for the ad that is accepted, or 0 if the tables name none or it has no bidder.
     float getBidderDefaultEcpm(const std::string& adKey) const;
     float getAmazonPrice(const std::string& slot) const;  // -1 for an unknown slot
 

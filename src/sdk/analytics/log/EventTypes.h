@@ -1,6 +1,6 @@
 #pragma once
 // The numbers and names of the SDK's analytics events. Custom events are sent under names of their own with
-// the number of ANA_kCustomEvent, events of ad rules with that of ANA_kAdWorthEvent.
+// the number of ANA_kCustomEvent, worth events with that of ANA_kAdWorthEvent.
 
 #include <cstdint>
 
