@@ -19,7 +19,7 @@ bool isOnScreen(const std::string& name) {
 
 }  // namespace
 
-// The question part of an address may hold slashes. It may also name the archive, where the path does not.
+// The query of an address may hold slashes. It names the archive if the path does not.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));

@@ -184,7 +184,7 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
     }
 }
 
-// While the ad fades out, the player reaches for the game already.
+// Called when the ad fades out, because the player already reaches for the game.
 void ZubInterstitialAdLayer::ignoreTouches() {
     Node* const cover = Node::create();
     addChild(cover, aboveAll);

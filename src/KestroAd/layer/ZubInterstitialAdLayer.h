@@ -41,10 +41,10 @@ protected:
 private:
     void stopGame();
     void goOnWithGame();
-    void ignoreTouches();  // on the buttons and icons of this ad, from now on
+    void ignoreTouches();  // from now on this ad's buttons and icons take no touches
 
     engine::RefVector<engine::Node*> stopped;    // the game's nodes that stand still
-    engine::RefPtr<engine::Node> earlierGround;  // of the ad before, below this one until it closes
+    engine::RefPtr<engine::Node> earlierGround;  // the last ad's background, below this ad until it closes
 
     // ---- Nodes of the scene file. Each is null when the file lacks it.
 
