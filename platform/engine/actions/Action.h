@@ -105,8 +105,8 @@ public:
     }
 
 protected:
-    // Shows the state at `elapsed` seconds, which are never more than the duration. Subclasses that need the
-    // time instead of its share override this instead of `update`.
+    // Shows the state at `elapsed` seconds. `advanceTo` never gives more than the duration. Subclasses that
+    // need the time instead of its share override this instead of `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

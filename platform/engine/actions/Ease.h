@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Runs one inner action. Subclasses override `update` and hand it the eased t, which may lie below 0 or
-// above 1.
+// Runs one inner action. Subclasses override `update` and hand the inner action the eased t, which may lie
+// below 0 or above 1.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);

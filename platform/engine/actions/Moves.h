@@ -47,8 +47,8 @@ public:
     static void write(Node* node, Vec2 scale) { node->setScale(scale.x, scale.y); }
 };
 
-// Turns from the present angle to `degrees`, not the shorter way round: from 350 to 10 it turns back by 340
-// degrees.
+// Turns from the present angle to `degrees`, even when the other way round is shorter: from 350 to 10 it
+// turns back by 340 degrees.
 class RotateTo : public PropertyTo<RotateTo, float> {
 public:
     static RotateTo* create(float seconds, float degrees) { return createObject<RotateTo>(seconds, degrees); }

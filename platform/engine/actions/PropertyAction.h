@@ -45,8 +45,7 @@ private:
     Value from_{}, to_{};
 };
 
-// Changes a property by a given amount. Whatever else changes the property meanwhile is kept and adds up with
-// it.
+// Changes a property by a given amount. Other changes of the property meanwhile are kept: all add up.
 template <class Self, class Value>
 class PropertyBy : public IntervalAction {
 public:

@@ -1,7 +1,6 @@
 #pragma once
 // The device's wall clock. It is read anew at every call, so counts of days and sessions follow a changed
-// clock at once. The project's code asks this class and nothing else for the time of day, so that tests can
-// set it.
+// clock at once. Ask this class for the time of day, not the system, so that tests can set it.
 
 #include <cstdint>
 #include <functional>

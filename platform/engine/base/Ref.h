@@ -7,9 +7,10 @@
 
 namespace engine {
 
-// A reference-counted object. It starts with the count 1. Who keeps it calls `retain`, and `release` later;
-// the last release destroys it at once. While it is being destroyed both do nothing. An object that was never
-// autoreleased may also be deleted by hand or held by a standard shared pointer.
+// A reference-counted object. It starts with the count 1. Whoever keeps it calls `retain`, and later
+// `release`. The last release destroys it at once, unless a KeepAlive protects it. While it is being
+// destroyed both do nothing. An object that was never autoreleased may also be deleted by hand or held by a
+// standard shared pointer.
 class Ref {
 public:
     Ref() = default;
@@ -54,7 +55,7 @@ private:
 };
 
 // Makes an object, calls its `init` with the arguments and hands it to the release pool. Returns null when
-// memory runs out or `init` returns false. Every static `create` is made with this.
+// memory runs out or `init` returns false. Nearly all static `create` functions use this.
 template <class T, class... Arguments>
 T* createObject(Arguments&&... arguments) {
     T* object = new (std::nothrow) T();

@@ -13,8 +13,8 @@ class Value;
 using ValueVector = std::vector<Value>;
 using ValueMap = std::map<std::string, Value>;
 
-// A number, a text, a list, a map or nothing. Copies include all that is inside. The `as` functions convert
-// values of other types; what cannot be converted gives 0, false or something empty.
+// A number, a yes or no, a text, a list, a map or nothing. Copies include all that is inside. The `as`
+// functions convert values of other types; what cannot be converted gives 0, false or something empty.
 class Value {
 public:
     enum class Type { Null, Byte, Integer, Float, Boolean, String, Vector, Map };

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// The most vertices that 16-bit indices reach. A multiple of 3, so that no triangle is cut.
+// As many vertices as 16-bit indices reach, in whole triangles.
 constexpr int verticesInCommand = 65535;
 
 uint16_t* countingIndices() {

@@ -13,7 +13,8 @@ namespace engine {
 
 // The insets tell how wide the edges are, in points of the untrimmed picture. Until they are set, each is a
 // third of the picture. When the node is smaller than two opposite insets together, both shrink in
-// proportion. Null or missing pictures leave a sprite as it is.
+// proportion. A null picture leaves a sprite as it is, and so does a missing one for which TextureCache has
+// no substitute.
 class NineSliceSprite : public Node {
 public:
     static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // has no picture yet
@@ -23,8 +24,8 @@ public:
 
     NineSliceSprite();
 
-    // May be called again at any time. With a picture they also take its size, and return false when there is
-    // none.
+    // The `init` functions may be called again at any time. Those that take a picture also set the node to
+    // its size, and return false when there is none.
     bool init() override { return true; }
     bool init(SpriteFrame* frame);
     bool init(const std::string& file);

@@ -13,7 +13,8 @@
 
 namespace engine {
 
-// The content size is that of the untrimmed picture. Null or missing pictures leave a sprite as it is.
+// The content size is that of the untrimmed picture. A null picture leaves a sprite as it is, and so does a
+// missing one for which TextureCache has no substitute.
 class Sprite : public Node, public TextureProtocol {
 public:
     static Sprite* create() { return createObject<Sprite>(); }  // draws nothing until it has a picture
@@ -24,8 +25,8 @@ public:
 
     Sprite();
 
-    // May be called again at any time; position, parent and z-order stay. With a picture it returns false
-    // when there is none.
+    // The `init` functions may be called again at any time; position, parent and z-order stay. Those that
+    // take a picture return false when there is none.
     bool init() override;
     bool init(const std::string& file);
     bool init(Texture* texture);

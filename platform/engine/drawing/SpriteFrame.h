@@ -56,7 +56,7 @@ public:
     Vec2 getTexCoord(Vec2 place) const;
 
     // The name under which SpriteFrameCache holds the frame, and the name that its sheet was added by. Both
-    // are empty for frames that are not in the cache.
+    // are empty for frames that were never in the cache; a frame that was added by itself has no sheet.
     const std::string& getName() const { return name_; }
     void setName(const std::string& name) { name_ = name; }
     const std::string& getSheet() const { return sheet_; }

@@ -37,8 +37,9 @@ public:
     // that name will do.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
-    // Like `find`, but loads and adds the image file of that name when there is no such frame.
-    // `EngineConfig::getAutoAddSingleImage2Cache` must allow that.
+    // Like `find`, but when there is no such frame, loads and adds the image file of that name, if
+    // `EngineConfig::getAutoAddSingleImage2Cache` allows that. For a missing file it returns the substitute
+    // that TextureCache has, if any.
     SpriteFrame* findOrLoad(const std::string& name);
 
     bool hasSheet(const std::string& file) const;

@@ -17,7 +17,7 @@ public:
     virtual void setParamsTexture(SpriteFrame* frame) = 0;
     virtual void updateUniformTime(float seconds) = 0;
 
-    // Whether the sprite takes the blend function of this material.
+    // Returns whether the sprite takes the blend function of this material.
     virtual bool useBlendFunc() const = 0;
     virtual BlendFunc getBlendFunc() const = 0;
 

@@ -51,8 +51,8 @@ public:
     // Returns a white picture, for triangles of one colour. It is never destroyed. Null without a GL context.
     static Texture* getWhite();
 
-    // Frees the graphics memory of a picture that was loaded from a file. The file is read again when the
-    // texture is drawn.
+    // Frees the graphics memory of a picture that was loaded from a file. The picture is decoded again when
+    // the texture is next drawn.
     void letPixelsGo();
 
     // Overwrites a rectangle, in pixels from the top left. It must lie inside the texture.

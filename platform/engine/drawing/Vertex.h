@@ -1,5 +1,5 @@
 #pragma once
-// The vertices that nodes hand to the renderer. GL programs read the first 40 bytes of each as they are.
+// The vertices that nodes hand to the renderer. GL programs read the first 40 bytes of each, in this order.
 
 #include <cstddef>
 #include <cstdint>

@@ -10,7 +10,7 @@ class Event {
 public:
     virtual ~Event() = default;
 
-    // Listeners whose turn comes after this one do not get the event.
+    // Called by a listener: those whose turn comes later do not get the event.
     void stopPropagation() { stopped_ = true; }
     bool isStopped() const { return stopped_; }
 

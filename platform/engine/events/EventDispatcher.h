@@ -34,15 +34,15 @@ public:
     void removeCustomListeners(const std::string& name);
     void removeListenersOf(const Node* node);
 
-    // Calls all listeners of this name before it returns. They may dispatch events themselves. `data` is not
-    // used after the call.
+    // Calls the listeners of this name, until one stops the event, before it returns. They may dispatch
+    // events themselves. `data` is not used after the call.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
     void dispatchTouch(Touch* touch, TouchPhase phase);
     void dispatchKey(KeyCode code, bool pressed);
 
-    // Ends all present touches; their listeners get `onTouchCancelled`.
+    // Ends all present touches. The listeners that have claimed them get `onTouchCancelled`.
     void cancelTouches();
 
     // Called when a node stops running or is paused. Its listeners hear no more of the touches that they have

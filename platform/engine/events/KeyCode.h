@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Back and Menu have the numbers that phones give them. The others are keys of the desktop for debug
+// The numbers of Back and Menu are agreed on and must stay. The others are keys of the desktop, for debug
 // shortcuts.
 enum class KeyCode {
     None = 0,

@@ -1,5 +1,6 @@
 #pragma once
-// Lists the files in the package's folders by their stored names, without search paths and renamed files.
+// Lists the files in the package's folders by the names that they have on the disk. Search paths and the
+// resource pack play no part.
 
 #include <memory>
 #include <string>

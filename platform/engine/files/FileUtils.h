@@ -52,7 +52,7 @@ public:
     // Writes a new file and renames it over the old one, so that an interrupted write leaves the old one.
     // Returns false for paths that are not absolute.
     bool writeText(const std::string& text, const std::string& path);
-    // As safe as `writeText`. Null data is not written.
+    // Writes as safely as `writeText`. For null data returns false and writes nothing.
     bool writeBytes(const Data& data, const std::string& path);
 
     // Makes missing parent folders, too. Returns true when the folder exists afterwards.
@@ -76,9 +76,9 @@ public:
     // Returns the one folder that never changes: the game's files are there when no router names another.
     std::string baseWritablePath() const;
 
-    // Names the folder for each call of `writablePath` and `insyncPath`, on the calling thread. When the
-    // router itself calls one of these, it gets the base writable path.
     enum class Folder { Writable, Insync };
+    // A function that names the folder for each call of `writablePath` and `insyncPath`, on the calling
+    // thread. When it calls one of these itself, it gets the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 

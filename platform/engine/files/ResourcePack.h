@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Its functions are called from several threads at once.
+// The functions of a pack are called from several threads at once.
 class ResourcePack {
 public:
     virtual ~ResourcePack() = default;

@@ -12,8 +12,8 @@ class FontAtlas;
 // The cache retains each atlas. The functions return null for a font that cannot be loaded.
 class FontAtlasCache {
 public:
-    // Returns the atlas of a font file, which is looked for on the search paths. If it cannot be loaded and
-    // `orDefault` is set, it is the atlas of the default font. `size` is in points.
+    // Returns the atlas of a font file, which is looked for on the search paths. If that cannot be loaded and
+    // `orDefault` is true, returns the atlas of the default font. `size` is in points.
     static FontAtlas* getText(const std::string& fontName, float size, bool orDefault);
     static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset = {});
 

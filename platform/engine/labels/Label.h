@@ -40,9 +40,8 @@ public:
 
     // ---- Fonts.
 
-    // The kind of the font that was set last.
     enum class FontKind { System, File, Bitmap };
-    FontKind getFontKind() const { return fontKind_; }
+    FontKind getFontKind() const { return fontKind_; }  // the kind of the font that was set last
 
     void setSystemFontName(const std::string& name);
     const std::string& getSystemFontName() const { return systemFontName_; }

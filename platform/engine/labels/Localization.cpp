@@ -3,7 +3,7 @@
 namespace engine {
 
 LocalizationLookups& localizationLookups() {
-    static auto* lookups = new LocalizationLookups;  // never destroyed: labels may outlive it
+    static auto* lookups = new LocalizationLookups;  // never destroyed: labels may be static objects
     return *lookups;
 }
 

@@ -49,7 +49,7 @@ public:
 private:
     struct State;
 
-    // Events that are on their way check by it whether the downloader still exists.
+    // By this pointer, events on their way to the main thread check whether the downloader still exists.
     std::shared_ptr<State> state_;
 };
 

@@ -109,7 +109,7 @@ void CCBAnimationManager::runAnimations(int id, float tween) {
     }
     playSounds(*sequence);
 
-    // Started last: on the last frame everything has its end value before the owner is told.
+    // Started last, so that on the last frame everything has its end value before the delegate is told.
     const RefPtr<CCBAnimationManager> self(this);
     Action* const end = Sequence::create(DelayTime::create(sequence->duration + std::max(0.0f, tween)),
                                          CallFunc::create([self] { self->complete(); }));

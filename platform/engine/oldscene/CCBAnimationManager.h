@@ -54,7 +54,7 @@ public:
 
     int getSequenceId(const std::string& name) const;          // -1 when unknown
     float getSequenceDuration(const std::string& name) const;  // in seconds; 0 when unknown
-    // -1: none. Whoever has read the file starts it.
+    // Returns the sequence that whoever has read the file should start; -1 when there is none.
     int getAutoPlaySequenceId() const { return autoPlayId_; }
     bool isRunningSequence() const;
 
@@ -80,7 +80,8 @@ public:
     const OldSceneAnimatedProperties* getAnimatedProperties(const Node* node, int sequenceId) const;
 
     Size getRootContainerSize() const { return rootContainerSize_; }
-    // The parent's; for the root, that of the place the scene was read for.
+    // Returns the content size of the node's parent. For a root without a parent it is the size that the
+    // scene was read for: that of the window, or of the node around a nested scene.
     Size getContainerSize(const Node* node) const;
 
     // Converts a position to points from the bottom left. Types 0 to 3 are points from the bottom left, top

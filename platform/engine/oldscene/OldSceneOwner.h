@@ -14,7 +14,7 @@ class OldSceneLoader;
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    // Whether the node was taken.
+    // Returns whether the node was taken.
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 

@@ -12,7 +12,7 @@ class ParticleRandom {
 public:
     ParticleRandom() : state_(static_cast<uint32_t>(std::rand())) {}
 
-    // From -1 to just below 1.
+    // Returns a number from -1 to just below 1.
     float next() {
         state_ = state_ * 134775813u + 1u;
         return static_cast<float>(state_ & 0x7FFF) / 16384 - 1;

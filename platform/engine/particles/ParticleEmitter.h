@@ -53,7 +53,7 @@ public:
     bool init(const std::string& file) { return initWithFile(file); }
     bool init(const ValueMap& settings) { return initWithDictionary(settings); }
 
-    // Makes room for `count` particles, or for as many as one draw command takes. Returns false without
+    // Makes room for `count` particles, but for no more than one draw command takes. Returns false without
     // enough memory.
     virtual bool initWithTotalParticles(int count);
 
@@ -63,6 +63,7 @@ public:
     bool initWithDictionary(const ValueMap& settings, const std::string& folder = {});
 
     // ---- Settings. Lengths in points, times in seconds, angles in degrees.
+
     Mode emitterMode = Mode::Gravity;
     PositionType positionType = PositionType::Free;
     float duration = 0;  // seconds of emission; -1: for ever
@@ -73,10 +74,11 @@ public:
     Varied startSize, endSize;  // an end size of -1 means the start size
     Varied startSpin, endSpin;
     ColorF startColor, startColorVar, endColor, endColorVar;
-    int yFlip = 1;  // -1 turns vertical movements upside down, 1 does not
+    int yFlip = 1;  // -1 reverses movements; in radius mode only vertical ones
     bool autoRemoveOnFinish = false;
 
     // ---- Settings of gravity mode.
+
     virtual Vec2 getGravity() const { return gravity_; }
     virtual void setGravity(Vec2 gravity) { gravity_ = gravity; }
     virtual float getSpeed() const { return speed_.value; }
@@ -94,13 +96,14 @@ public:
     virtual bool getRotationIsDir() const { return rotationIsDir_; }
     virtual void setRotationIsDir(bool on) { rotationIsDir_ = on; }
 
-    // ---- Settings of radius mode. An end radius of -1 means the start radius.
+    // ---- Settings of radius mode.
+
     virtual float getStartRadius() const { return startRadius_.value; }
     virtual void setStartRadius(float radius) { startRadius_.value = radius; }
     virtual float getStartRadiusVar() const { return startRadius_.variance; }
     virtual void setStartRadiusVar(float variance) { startRadius_.variance = variance; }
     virtual float getEndRadius() const { return endRadius_.value; }
-    virtual void setEndRadius(float radius) { endRadius_.value = radius; }
+    virtual void setEndRadius(float radius) { endRadius_.value = radius; }  // -1 means the start radius
     virtual float getEndRadiusVar() const { return endRadius_.variance; }
     virtual void setEndRadiusVar(float variance) { endRadius_.variance = variance; }
     virtual float getRotatePerSecond() const { return rotatePerSecond_.value; }
@@ -123,6 +126,7 @@ public:
     void setCbOnExit(ExitCallback callback) { exitCallback_ = std::move(callback); }
 
     // ---- Picture. A null texture or frame changes nothing.
+
     Texture* getTexture() const override { return texture_; }
     void setTexture(Texture* texture) override;
     virtual void setTextureWithRect(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
@@ -145,6 +149,7 @@ public:
     GLProgramState* getProgramState() const override;  // the stock state unless another one is set
 
     // ---- Playing.
+
     void start() override { resetSystem(); }
     void stop() override { stopSystem(); }
     virtual void resetSystem();
@@ -177,7 +182,7 @@ public:
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 
 protected:
-    // Whether hiding a system of this kind stops it, and showing starts it again.
+    // Returns whether hiding a system of this kind stops it, and showing starts it again.
     virtual bool restartsWhenShown() const = 0;
     virtual ParticleStage& getStage() const = 0;
 
@@ -192,6 +197,7 @@ protected:
     Vec2 getBirthPlace() const;
 
     // ---- Steps of adding particles, in the order of their random numbers.
+
     NewParticles takeSlots(int count);
     void startPlaces(NewParticles& born);
     void startColors(NewParticles& born);
@@ -209,6 +215,7 @@ protected:
     void finishUpdate();  // writes the quads
 
     // ---- Quads.
+
     virtual void updateParticleQuads();
     virtual void writeQuad(Quad& quad, int particle, Vec2 center, Color4 color);
 

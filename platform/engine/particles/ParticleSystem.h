@@ -17,7 +17,7 @@ public:
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
 protected:
-    bool restartsWhenShown() const override;  // as `EngineConfig` says
+    bool restartsWhenShown() const override;  // as EngineConfig::getParticleVisibleReset says
     ParticleStage& getStage() const override { return stage(); }
 
 private:

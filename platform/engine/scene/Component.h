@@ -11,7 +11,7 @@ class Node;
 
 class Component : public Ref {
 public:
-    // Called once a frame while the owner's `update` is scheduled.
+    // Called once a frame while the component is enabled and the owner's `update` is scheduled.
     virtual void update(float /*seconds*/) {}
 
     // Called when the component leaves its node, with the owner still set.

@@ -27,7 +27,7 @@ private:
     };
 
     float globalZ_ = 0;
-    std::vector<Step> path_;  // one step for each node, from the root down
+    std::vector<Step> path_;  // one step for each node, from the root's child down
 };
 
 }  // namespace engine

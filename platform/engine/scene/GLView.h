@@ -43,8 +43,8 @@ public:
     void setFrameSize(int width, int height);          // only before the game is launched
 
     // Called by the host when the window may have another size or finer pixels. Makes the frame as large as
-    // the window allows, in the shape that it had, and in the middle. Returns false when the size is still
-    // the same.
+    // the window allows, in the shape that it had, and in the middle. Returns false when the frame stays as
+    // it was.
     bool followWindow();
     const Rect& getFrame() const { return frame_; }  // in the window's pixels, y up
 

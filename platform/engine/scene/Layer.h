@@ -11,8 +11,7 @@ public:
     static Layer* create() { return createObject<Layer>(); }
     bool init() override;
 
-    // These do nothing here; screens override them. The game also calls them itself, with a null touch and
-    // event.
+    // These do nothing here; screens override them.
     virtual bool onTouchBegan(Touch* /*touch*/, Event* /*event*/) { return false; }
     virtual void onTouchMoved(Touch* /*touch*/, Event* /*event*/) {}
     virtual void onTouchEnded(Touch* /*touch*/, Event* /*event*/) {}

@@ -25,8 +25,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Components hear of this by `onRemove`. They can tell it from a removal by hand: `isBeingDestroyed` returns
-// true and the slots are empty, while the children are still there.
+// Components are told of the node's end by `onRemove`. They can tell it from a removal by hand:
+// `isBeingDestroyed` returns true and the slots are empty, while the children are still there.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();
@@ -106,7 +106,7 @@ void Node::addProtectedChild(Node* child, int z) {
     adopt(child, protectedChildren_);
 }
 
-// Removes a child. Its `onExit` or `cleanup` may have done so already.
+// Removes a child, unless its `onExit` or `cleanup` has done so already.
 void Node::dismiss(Node* child, RefVector<Node*>& list, bool cleanup) {
     if (!child || !list.contains(child)) return;
     const KeepAlive kept(child);

@@ -23,7 +23,7 @@ class GLProgramState;
 class Renderer;
 class Touch;
 
-// For nodes that want to know when a scene file has built them. The engine itself never calls it.
+// For nodes that want to know when a scene file has built them. Neither the engine nor the game calls it.
 class NodeLoadListener {
 public:
     virtual ~NodeLoadListener() = default;
@@ -62,8 +62,8 @@ public:
     Node* getChildByTag(int tag) const;
     Node* getChildByName(const std::string& name) const;
 
-    // Calls `visitor` for every node below this one, parents before their children. The walk ends when it
-    // returns true.
+    // Calls `visitor` for every node below this one, parents before their children, but not for protected
+    // children. The walk ends when `visitor` returns true.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
     // Siblings with a larger z are drawn later. A new z takes effect at the next sort.
@@ -220,7 +220,7 @@ public:
 
     // ---- Actions.
 
-    virtual Action* runAction(Action* action);  // returns the action; null does nothing
+    virtual Action* runAction(Action* action);  // returns the action; does nothing for null
     void stopAllActions();
     void stopAction(Action* action);
     void stopActionByTag(int tag);

@@ -20,7 +20,8 @@ constexpr std::pair<std::string_view, int> languageNumbers[] = {
 
 std::atomic<bool> vibrationEnabled = false;
 
-// The language of a name such as "pt_BR.UTF-8", in lower case. "C" and "POSIX" name none.
+// Returns the language of a name such as "pt_BR.UTF-8", in lower case. Empty for "C" and "POSIX", which name
+// none.
 std::string languageIn(std::string_view locale) {
     std::string code;
     for (char letter : locale) {
@@ -31,7 +32,7 @@ std::string languageIn(std::string_view locale) {
     return code.size() == 2 || code.size() == 3 ? code : "";
 }
 
-// Returns the value of the first of these variables that is set.
+// Returns the locale that the environment names; empty when it names none.
 std::string processLocale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* const value = std::getenv(variable);

@@ -31,8 +31,8 @@ std::filesystem::path home() {
 
 }  // namespace
 
-// None of these texts is ever destroyed: static objects read and write files in their destructors.
-
+// This text and those of the other folders are never destroyed: static objects read and write files in their
+// destructors.
 const std::string& package() {
     static const std::string& path = *new std::string(settled("GAME_ASSETS", besideProgram()));
     return path;

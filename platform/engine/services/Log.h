@@ -1,6 +1,6 @@
 #pragma once
-// The engine's log and the device's log. On Linux both go to standard error; standard output is the game's.
-// The sink that joins spdlog's loggers to it is in engine/services/AndroidLogSink.h.
+// The engine's log and the device's log. Both go to standard error unless a sink is set; standard output is
+// the game's. What joins spdlog's loggers to the device's log is in engine/services/AndroidLogSink.h.
 
 #include <functional>
 #include <string>

@@ -15,9 +15,9 @@ constexpr std::string_view unfinishedSuffix = ".~new";
 
 // Replaces a file's content, or makes the file. Writes to another file, then renames it: a process killed at
 // any moment leaves the old file or the new one. Several threads and processes may replace one file. With
-// `waitForDisk` the old file also survives a power failure. With `size` zeros fill the file up to that many
-// bytes; if the disk has no room for them, the old file stays. The log tells when writing a file begins to
-// fail and when it works again.
+// `waitForDisk` the old file also survives a power failure. A `size` above 0 fills the file up with zeros to
+// that many bytes; if the disk has no room for them, the old file stays. The log tells when writing a file
+// begins to fail and when it works again.
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false,
                       size_t size = 0);
 

@@ -48,8 +48,8 @@ sf_count_t tellPlace(void* user) {
     return contentOf(user).place;
 }
 
-// Whether a sound may have this rate and number of channels. The header of a damaged file may hold any
-// number.
+// Returns whether a sound may have this rate and number of channels. The header of a damaged file may hold
+// any number.
 bool isLikely(const SF_INFO& info) {
     return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
 }

@@ -73,7 +73,7 @@ public:
     bool isWalked() const { return walks_ > 0; }
 
     // One pass over the list. `each` calls the function with every entry that was on the list when the Walk
-    // was made, except those that are paused or removed by then.
+    // was made, except those that are paused or removed when their turn comes.
     class Walk {
     public:
         explicit Walk(PassList& list) : list_(list) {

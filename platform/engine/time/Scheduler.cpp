@@ -61,7 +61,7 @@ struct Entries {
     }
 };
 
-// Returns 0 for numbers below 0 and for what is no number.
+// Returns the seconds, or 0 when they are below 0 or NaN.
 float waitOf(float seconds) {
     return seconds > 0 ? seconds : 0;
 }
@@ -272,7 +272,7 @@ void Scheduler::Data::ring(Timer& timer, float passTime) {
             surplus -= plan.interval * std::floor((surplus + tolerance) / plan.interval);
     }
     plan.wait = plan.interval;
-    // The timer goes before its last call, which may then use the key again.
+    // The timer is removed before its last call, so that the function may use the key again.
     if (plan.callsLeft != forever && --plan.callsLeft == 0) remove(&timer);
     timer.missing = plan.getMissing() - surplus;
     timer.callback(given);

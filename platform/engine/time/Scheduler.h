@@ -49,7 +49,7 @@ public:
 
     // Calls the function `repeat` + 1 times: first after `delay` when that is above 0, else after one
     // interval. An interval of 0 means every pass, `forever` calls without end. The function receives the
-    // seconds that it has waited.
+    // delay or interval that it has waited for, or the time of the pass when that is 0.
     void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
     void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);
@@ -117,14 +117,14 @@ private:
     friend class Node;
     struct Data;
 
-    // `kept` may be null. Otherwise it is retained during each call of the entry.
+    // `kept` may be null. Otherwise it is kept alive during each call of the function.
     void add(Callback callback, Target target, Ref* kept, float interval, unsigned repeat, float delay,
              bool paused, const std::string& key);
     void addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused);
 
-    // Returns the key of a member function's timer. It begins with a zero byte, which no text key does. A
-    // node's own `update` has one key, however it is named, since scheduling it asks for the node's per-frame
-    // update.
+    // Returns the key of a member function's timer. It begins with a zero byte, which no text key does. The
+    // `update` of a node has one key, whichever class it is named by, since scheduling it asks for the node's
+    // per-frame update.
     template <class Base>
     static std::string methodKey(void (Base::*method)(float)) {
         if constexpr (std::is_convertible_v<Base*, Node*> &&

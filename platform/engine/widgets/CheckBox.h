@@ -9,8 +9,8 @@ namespace engine {
 
 class Sprite;
 
-// As large as its background picture until `setContentSize` makes it larger or smaller; the pictures keep
-// their size.
+// The box is as large as its background picture until `setContentSize` makes it larger or smaller; the
+// pictures keep their size.
 class CheckBox : public Widget {
 public:
     enum class EventType { Selected = 0, Unselected = 1 };

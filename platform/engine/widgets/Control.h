@@ -55,14 +55,14 @@ public:
     bool isHighlighted() const { return highlighted_; }
     State getState() const;
 
-    // Called when the look may have changed.
+    // Called after a change that the look depends on, such as of the state.
     virtual void needsLayout() {}
 
     void setSwallowTouches(bool swallow) { touchListener_->setSwallowTouches(swallow); }
     bool isSwallowTouches() const { return touchListener_->isSwallowTouches(); }
 
-    // Whether the touch is on the control, edges included, and inside every scroll view around it. Never on a
-    // hidden control.
+    // Returns whether the touch is on the control, edges included, and inside every scroll view around it.
+    // Never on a hidden control.
     virtual bool isTouchInside(const Touch* touch) const;
 
     // The control is highlighted while the finger is on it, and every step of a touch is sent as an event. If
@@ -75,7 +75,7 @@ public:
     void onExit() override;
 
 protected:
-    // Whether a touch that begins now belongs to this control.
+    // Returns whether a touch that begins now belongs to this control.
     bool claimsTouch(const Touch* touch) const;
 
 private:

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// The state's own value, else that of the normal state, else null.
+// Returns the state's own value, else that of the normal state, else null.
 template <class Value>
 const Value* valueFor(const std::map<Control::State, Value>& values, Control::State state) {
     auto found = values.find(state);

@@ -45,7 +45,8 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Changes the text without telling the delegate.
+    // Changes the text without telling the delegate. During an edit the caret stays where it is, as far as
+    // the new text reaches.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);
@@ -64,7 +65,7 @@ public:
     void setPlaceholderFontColor(Color4 color);
     Color4 getPlaceholderFontColor() const { return placeholderFontColor_; }
 
-    void setInputMode(int mode) { inputMode_ = mode; }  // 0: any text
+    void setInputMode(int mode) { inputMode_ = mode; }  // only stored: any text can be typed
     int getInputMode() const { return inputMode_; }
     void setInputFlag(int flag);  // 0: a password, shown as asterisks
     int getInputFlag() const { return inputFlag_; }
@@ -74,12 +75,12 @@ public:
     void setHorizontalAlignment(HorizontalAlignment alignment);
     HorizontalAlignment getHorizontalAlignment() const { return alignment_; }
 
-    // ---- Typing. Text is inserted at the caret, which a tap moves. `setText` leaves the caret where it is,
-    // as far as the new text reaches.
+    // ---- Typing.
+
     void openKeyboard();
     void closeKeyboard() override;
     bool isEditing() const { return editing_; }
-    void insertText(const std::string& text) override;
+    void insertText(const std::string& text) override;  // inserts at the caret, which a tap moves
     void pressKey(EditKey key) override;
 
     void setContentSize(Size size) override;

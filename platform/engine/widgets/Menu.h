@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Takes only touches on an enabled, visible entry. The menu's own size does not matter.
+// A menu takes only touches on an enabled, visible entry. Its own size does not matter.
 class Menu : public Layer {
 public:
     static Menu* create() { return createObject<Menu>(); }

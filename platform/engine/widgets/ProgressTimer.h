@@ -33,8 +33,8 @@ public:
     void setPercentage(float percentage);  // clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
-    // Where a bar begins, or the point around which a radial timer shows the picture, clockwise from the top.
-    // (0, 0) is the bottom left of the picture, (1, 1) its top right.
+    // Sets the point that a bar grows from, or around which a radial timer shows the picture, clockwise from
+    // the top. (0, 0) is the bottom left of the picture, (1, 1) its top right.
     void setMidpoint(Vec2 midpoint);
     // How much of a bar's width and height the percentage changes: with (1, 0) the bar has its full height
     // and grows in width.

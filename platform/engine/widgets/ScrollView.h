@@ -31,8 +31,8 @@ public:
     using ClippingNode::init;
     bool init(Size viewSize, Node* container);
 
-    // Whether the node and all its ancestors are visible, and all scroll views around it show the place of
-    // the touch.
+    // Returns whether the node and all its ancestors are visible, and all scroll views around it show the
+    // place of the touch.
     static bool isShownAt(const Node* node, const Touch* touch);
 
     virtual void setViewSize(Size size);
@@ -55,16 +55,16 @@ public:
     void setContentOffset(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
 
-    // The bounds of the content offset. Content that is lower than the view stays at the view's top.
+    // The bounds of the content offset. Content that is less high than the view stays at the view's top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
 
-    // How far the content may be pulled past its start; -1 sets no limit. While the view bounces, offsets
-    // past the limit are ignored.
+    // Limits how far the left or bottom edge of the content may be pulled into the view; -1 sets no limit.
+    // Offsets past it are ignored. Only for a view that bounces and has one direction, not both.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
-    // How far the content may be pulled past its end; -1 sets no limit.
+    // Like `setMapMinOffset`, but for the right or top edge of the content.
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
-    bool checkIsCanMove(Vec2 offset) const;  // true when the offset lies past one of these limits
+    bool checkIsCanMove(Vec2 offset) const;  // true when the offset is past a limit
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
     ScrollViewDelegate* getDelegate() const { return delegate_; }

@@ -11,7 +11,7 @@ namespace engine {
 
 class TableView;
 
-// Gives a table its cells. The table does not retain it, so it must outlive the table.
+// Gives a table its cells. The table does not retain its source, which must outlive the table.
 class TableViewDataSource {
 public:
     virtual ~TableViewDataSource() = default;

@@ -9,11 +9,11 @@
 
 namespace engine {
 
-// Whether the node and all its ancestors are visible.
+// Returns whether the node and all its ancestors are visible.
 bool isShown(const Node* node);
 
-// Whether a touch is on the node's content rectangle, edges included, and inside every scroll view around it.
-// Never on a hidden node: its page may have closed while the finger was down.
+// Returns whether a touch is on the node's content rectangle, edges included, and inside every scroll view
+// around it. Never on a hidden node: its page may have closed while the finger was down.
 bool isTouchOn(const Node* node, const Touch* touch);
 
 // Passes touches to the owner's four touch functions, and to no node behind it if the owner claims them. Of

@@ -34,8 +34,8 @@ public:
     // inside the widget, `Cancelled` that it was lifted outside or that the touch was cancelled.
     void setTouchListener(TouchFunction function) { touchFunction_ = std::move(function); }
 
-    // Whether the touch is on the widget, edges included, and inside every scroll view around it. Never on a
-    // hidden widget.
+    // Returns whether the touch is on the widget, edges included, and inside every scroll view around it.
+    // Never on a hidden widget.
     virtual bool isTouchInside(const Touch* touch) const;
 
     virtual bool onTouchBegan(Touch* touch, Event* event);
@@ -51,7 +51,7 @@ protected:
     // Called after a change that the pictures depend on, such as to the pressed state.
     virtual void updateLook() {}
 
-    // Returns null for an empty path and for a picture that cannot be loaded.
+    // Returns null for an empty path, and for a missing picture without a substitute.
     static SpriteFrame* loadPicture(const std::string& path, PictureKind kind);
 
     // Shows a picture in grey when the widget is not bright, else in its own colours.
