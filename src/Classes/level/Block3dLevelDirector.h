@@ -22,7 +22,8 @@ public:
     void clearData();  // deletes the stored level, and all of `levelStore`
     void finishGuide(int level);
 
-    // Returns what is wrong with a level file, one line for each fault. For makers of levels.
+    // Returns what is wrong with a level file, one line for each fault, or a text that says that nothing is.
+    // For makers of levels.
     static std::string checkLevelFile(const std::string& path);
 
     int shapeStrategyType = 9997;  // the strategy group that deals; 9997 until the first entry

@@ -23,7 +23,7 @@ public:
     static engine::Vec2 getDLTpos(const std::vector<engine::Vec2>& cells);
 
     using CEntity::position;
-    // Returns the middle of these cells; with another anchor, that of their corners or edges.
+    // Returns the middle between the anchors of all these cells.
     engine::Vec2 position(const std::vector<engine::Vec2>& at, eTileAnchor anchor) const;
 
     void moveToTposes(engine::Vec2 target);  // changes the cells, but not where the node is drawn

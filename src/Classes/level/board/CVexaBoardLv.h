@@ -29,7 +29,8 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/core/CDataJsonSer.h"
 
-// What a board is made with. It uses the tile, fly and effect layers alone, and leaves them empty.
+// What a board is made with. Nobody else may use the tile, fly and effect layers: the board removes all that
+// is in them when it ends.
 struct CVexaBoardLvParams {
     LevelScreen* gameLayer = nullptr;
     engine::Node* tileLayer = nullptr;
@@ -92,8 +93,8 @@ public:
 
     // ---- Tiles.
 
-    // Makes a tile on the board. Returns null when the type has no tile, or when the cell is taken. `params`
-    // is what some kinds of tiles begin with.
+    // Makes a tile on the board. Returns null when the type has no tile, or when the cell is taken or
+    // outside the board. `params` is what some kinds of tiles begin with.
     CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
@@ -130,14 +131,15 @@ public:
     bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
     // Returns the stored amount that is left. Without `save`, returns the amount that the level began with.
     int getNum2Goal(int type, bool save) const;
-    // Counts a collected amount. Returns true when nothing is left of the goal.
+    // Takes a collected amount off one of the two counts. Returns true when nothing is left of the goal, or
+    // when there is no such goal.
     bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
     // Returns where the screen shows the goal, as a point of the tile layer. Without such a goal: `fallback`.
     engine::Vec2 getGoalPosition(int type, engine::Vec2 fallback) const;
     engine::Vec2 getGoalWorldPosition(int type, engine::Vec2 fallback) const;
     void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
-    int getProgressTotal() const;  // percent of all that is to be collected
+    int getProgressTotal() const;  // how much of all goals together is collected, in percent
 
     // ---- The hand.
     bool onTouchBegan(engine::Touch* touch) override;  // a tile that is touched shakes
@@ -155,12 +157,12 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears, after a placement. addOverCheckLock announces a tile that flies onto the board: the level
-    // waits for it before it ends.
+    // ---- Clears, after a placement.
     void checkErases();
     // Hits the tile in this cell and returns the seconds until it disappears. `hits` collects the tiles that
     // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
+    // Announces a tile that flies onto the board: the level waits for it before it ends.
     void addOverCheckLock() { ++_pendingFlights; }
     void dropOverCheckLock() { --_pendingFlights; }  // ends the wait for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
@@ -216,7 +218,7 @@ private:
 
     // ---- The stored game.
     bool isStateWanted(const json11::Json& state) const;
-    // False when the level was changed after the game had been stored.
+    // False when the level's goals have other names or another order than when the game was stored.
     bool hasSameGoals(const json11::Json& state) const;
     void startFromStateData(const json11::Json& state);
     void landStoredTiles();
@@ -312,7 +314,7 @@ private:
     int lastScore = 0;  // `lvl` began when the score passed this
     int armScore;       // the next `lvl` begins when the score passes this
     int score = 0;
-    int step = 0;  // turns so far
+    int step = 0;  // turns so far; a deal that comes after the end of its turn counts as one, too
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;           // how many times the dealing layer has dealt

@@ -28,8 +28,10 @@ public:
     std::shared_ptr<blockBaseSkin> skin;
     std::shared_ptr<BlockBaseAni> themeAni;
 
-    // ---- The dealing layer. If its answer to a request has shapes, they go to CVexaBoardLv::refreshShapes.
-    // After that, onShapeRefreshEndByStrategy is called in any case.
+    // ---- The dealing layer.
+
+    // Asks for new shapes. If the answer has some, they go to CVexaBoardLv::refreshShapes. After that,
+    // onShapeRefreshEndByStrategy is called in any case.
     virtual void requestShapeRefreshFromStrategy(bool /*relive*/) {}
     virtual void shapeSystemMsgLevelBegin() {}
     virtual void shapeSystemMsgDealPutShape(sGameInfo& /*info*/) {}

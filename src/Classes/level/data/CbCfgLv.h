@@ -44,4 +44,4 @@ int getPerLineAddScoreByCntLv(int lines);  // points for each line when so many 
 inline int scoreOfLines(int lines) {
     return lines * getPerLineAddScoreByCntLv(lines);
 }
-int getLevelScoreLv(int level);  // the score that ends this score level; the first one is 1
+int getLevelScoreLv(int level);  // the score that ends this score level; levels count from 1

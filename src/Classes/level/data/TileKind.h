@@ -41,7 +41,8 @@ struct TileKind {
     // ---- What it counts for.
     std::string_view name = {};       // the name of its goal; kinds with the same name share it
     std::string_view sceneName = {};  // what scenes call the goal, if that is another name
-    // How much one tile brings towards the goal. For glass, this is also the number of hits that it takes.
+    // How much one tile brings towards the goal. For glass it is the number of hits that it takes, though
+    // glass of any thickness counts once, when it breaks.
     int brings = 0;
     // Whether the goal can only be reached with what lies on the board when the level begins.
     bool isScarce = false;
@@ -52,7 +53,7 @@ struct TileKind {
     std::string_view gemPicture = {};  // the picture in the gem theme, if it is another one
     eEleTypeLv color = eEleNone;       // the colour of the tile that this gem lies on
 
-    // ---- Functions that make it. Only a kind with `makeManger` can come with dealt shapes.
+    // ---- Functions that make it. What a goal needs comes with dealt shapes only if it has `makeManger`.
     CVexaTileLv* (*make)(const TileStart& start) = nullptr;
     std::unique_ptr<CSameTileManger> (*makeManger)() = nullptr;
     CTileCover* (*makeCover)(CVexaTileLv* tile, const TileKind& kind) = nullptr;

@@ -27,6 +27,7 @@ enum eEleTypeLv : int {
     eEleBlueGem = 27,
     eEleRedGem = 28,
 
+    // ---- Gems, each on a tile of its colour.
     eEleRedGem2 = 31,
     eEleGreenGem2 = 32,
     eElePinkGem2 = 33,

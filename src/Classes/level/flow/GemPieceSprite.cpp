@@ -20,7 +20,8 @@ void GemPieceSprite::playFrameAni(const std::string& pattern, int count, int fir
     playFrameAni(Animate::create(qj::res::createAnimation(pattern, count, first, delay, 4294967294u)));
 }
 
-// Drops the callback of a piece that is removed early. It keeps the node alive that the piece stands on.
+// Drops the callback of a piece that is removed early. The callback keeps the node alive that the piece
+// stands on.
 void GemPieceSprite::cleanup() {
     Sprite::cleanup();
     gone = nullptr;

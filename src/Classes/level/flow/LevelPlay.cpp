@@ -122,7 +122,8 @@ void lvblockController2::openSuccessLayer() {
     board->dropHand();
 }
 
-// Offers another try. The level is lost only when the player has turned that down.
+// Offers another try if one is left and a video for it is loaded. The level is lost when there is no such
+// offer, or when the player has turned it down.
 void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});

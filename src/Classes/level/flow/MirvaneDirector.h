@@ -43,12 +43,13 @@ public:
     LibTime getDeltaBy7();
 
     // Returns the hours until a journey begins that still has levels to play. Nothing when the player has
-    // finished all journeys.
+    // finished all other journeys.
     std::optional<int> getHoursToNextLevels();
 
     // ---- How often a level was lost.
     int getReplayCount(int level) const;
-    int triggerReplayCount(int level);  // adds one and returns the new count
+    // Adds one and returns the new count. Returns 0 when the journey of the level is over.
+    int triggerReplayCount(int level);
 
     // ---- What happens on the board.
     void onEvent_blockStart(int level) override;
@@ -59,7 +60,7 @@ public:
     void onAD_blockFail() override;
     void onAD_blockSuccess() override;
 
-    int getGTID(int level) const;  // the number of a level in reports: a hundred for each journey
+    int getGTID(int level) const;  // the number of a level in reports, where each journey has a hundred
 
     // ---- For whoever makes levels.
 

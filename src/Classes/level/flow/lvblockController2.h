@@ -70,7 +70,7 @@ public:
     void shapeSystemMsgLevelEnd() override;
 
     void updateGoalByIdx(int goal) override;
-    void updateGoalByIdxNoAni(int goal);  // shows a goal after a collected item has arrived there
+    void updateGoalByIdxNoAni(int goal);  // shows a goal that has come to its place above the board
     engine::Vec2 getGoalPos2World(int goal) override;
     void updateScore(int add) override;
 

@@ -15,6 +15,7 @@ engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 // a long one it shows the middle.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-int pictureNumber(engine::Vec2 windowCell);  // the number of the cell's picture, 1 to 64
+// Returns the number of the cell's picture: 1 to 64 in the window's own 8 rows.
+int pictureNumber(engine::Vec2 windowCell);
 
 }  // namespace perspective

@@ -100,7 +100,8 @@ public:
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // a cell of the board as a cell of the window
     static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
-    int getBoardTileValue(engine::Vec2 cell) const;  // the number of the cell's picture, 1 to 64
+    // Returns the number of the cell's picture: 1 to 64 on boards of up to 8 rows.
+    int getBoardTileValue(engine::Vec2 cell) const;
     engine::Vec2 getSplitShdaowOffset(engine::Vec2 windowCell, float scale) const;
     engine::Vec2 getSplitShdaowOffsetByAnyMap(engine::Vec2 cell, float scale) const;
     engine::Vec2 getPosByOffset(engine::Vec2 position, engine::Vec2 cell) const;

@@ -1,5 +1,5 @@
 #pragma once
-// Collectibles on a coloured tile: the ball and the five gems. They fly to their goal.
+// The ball, and the five gems on their coloured tiles. When they are cleared, they fly to their goal.
 
 #include "Classes/level/tiles/CTileBasic.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// A box that opens and closes in turns. A cleared line gets its pearl only while it is open.
+// A box that opens in one turn and closes in the next. A cleared line gets its pearl only while it is open.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Takes another colour at the end of each turn, and counts for the goal of that colour.
+// Takes a random colour at the end of each turn, and counts for the goal of that colour.
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 #include "engine/drawing/Animation.h"
