@@ -77,9 +77,9 @@ public:
     virtual void changeTileValue(CEntity* entity, int value);
     virtual void removeAllTiles();  // takes all entities out of the table and off the scene
 
-    // ---- Walks. They go through the cells as CMapAssisant::travelAtDir does: by default row by row, from
-    // the top left. A visitor that returns true ends the walk.
+    // ---- Walks. A visitor that returns true ends the walk.
     using TileVisitor = std::function<bool(engine::Vec2 cell, CEntity* entity, int line)>;
+    // Goes through the cells as CMapAssisant::travelAtDir does: by default row by row, from the top left.
     void eachTile(const TileVisitor& visitor, eDir dir = eDirLeft, bool reverse = false, bool zigzag = false,
                   int startIndex = 0, bool firstOnly = false) const;
     void randomEachTile(const std::function<bool(engine::Vec2 cell, CEntity* entity)>& visitor) const;
@@ -108,8 +108,8 @@ public:
     // is the board's cell under that top left.
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
-    // Calls the visitor for each place where the shape fits, row by row. The shape's grid may stand out over
-    // every edge of the board, its cells may not. Ends with true as soon as a visitor returns true.
+    // Calls the visitor for each place where the shape fits, row by row. The shape's grid may reach over the
+    // board's edges, its cells may not. Returns true as soon as the visitor does, else false at the end.
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
@@ -134,7 +134,8 @@ public:
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
     // Slides whole lines, each as far as its entity at the edge can go. The lines begin at the edge that
-    // faces `lineDir`. The first of them stays, and the others do not slide past it.
+    // faces `lineDir`; one without an entity there stays. The first line stays, too, and the others do not
+    // slide past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell: one of those that were occupied before, or any cell.

@@ -32,14 +32,15 @@ public:
 
     virtual json11::Json serialize() const;
 
-    virtual void playDieAni(float /*seconds*/) {}  // turns the entity grey: the game is over
+    // Turns the entity grey at the end of a game. Does nothing here.
+    virtual void playDieAni(float /*seconds*/) {}
 
     void setPosAndBoard(engine::Vec2 newCell, CBoard* newBoard);
     engine::Vec2 getCell() const { return cell; }
     int getCellX() const { return cellX; }
     int getCellY() const { return cellY; }
 
-    // Returns a point of a cell in pixels, as the entity's board has it.
+    // Returns a point of a cell of the entity's board, in pixels.
     engine::Vec2 position(engine::Vec2 at, eTileAnchor anchor) const;
 
 protected:

@@ -12,15 +12,15 @@ class CBoard;
 struct EraseLine {
     struct LineCell {
         engine::Vec2 cell;
-        // 0 for a filled cell. From there on it grows by 1 with each cell that is further away from the first
-        // filled one.
+        // 0 for a cell that is filled now, then 1 more for each further cell towards the end of the line.
         int step = 0;
     };
     std::vector<LineCell> lineCells;
     int axis = 0;      // 0: a row, 1: a column
-    int lineIdx = -1;  // the number of the row or column; -1: unknown
-    // The direction in which no other cleared line lies. Only the outermost lines have one.
+    int lineIdx = -1;  // from 0 on: rows from the top, columns from the right; -1: unknown
+    // Up for the topmost of the cleared rows, right for the rightmost of the cleared columns.
     eDir sideDirA = UNKNOWN_DIR;
+    // Down for the lowest of the cleared rows, left for the leftmost of the cleared columns.
     eDir sideDirB = UNKNOWN_DIR;
 };
 

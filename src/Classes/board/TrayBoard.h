@@ -48,16 +48,19 @@ public:
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
-    // Lands the shape, or returns false when it does not fit there.
+    // Lands the held shape where it is now, or returns false when it does not fit there.
     bool dealPutShape(TrayShape* shape, std::function<void()> done);
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    engine::Vec2 getCurPt() const;  // the held shape's place in the tray; (-1, -1) until it has moved
-    // The cell where the held shape would land, as last shown, or (-1, -1).
+    // Returns the held shape's place in the tray; (-1, -1) when there is none or it has not moved.
+    engine::Vec2 getCurPt() const;
+    // The cell under the held shape's top left when the board last showed its landing; (-1, -1): it shows
+    // none. The shape may not fit there.
     engine::Vec2 getDragShapeTpos() const;
     void resetShapePos(engine::Vec2 trayPoint);  // moves the held shape back to what getCurPt gave before
-    // Undoes a slip of the finger that leaves the screen: as resetShapePos, but a long way is no slip.
+    // Moves the held shape back to `before`, which getCurPt gave, if the finger slipped as it left the
+    // screen. A long way since then is no slip: the shape stays.
     void undoSlip(engine::Vec2 before);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
@@ -67,7 +70,7 @@ public:
     void removeShapeByIdx(int slot);
     void removeCurShape();  // removes the shape in the hand
 
-    // Returns whether the list contains this record. Such a record names a shape by its numbers.
+    // Returns whether the list contains this record, which stands for a shape to deal.
     static bool containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record);
 
     // ---- Where dealt shapes fit.
@@ -76,7 +79,8 @@ public:
         engine::Vec2 cell;                // the board's cell under that top left
         bool operator==(const Placement&) const = default;
     };
-    std::vector<Placement> getPutInfoArr(bool all) const;  // where shapes fit; without `all` only two places
+    // Returns the places where shapes fit; without `all` two at most.
+    std::vector<Placement> getPutInfoArr(bool all) const;
     bool isCanPutOfPosArr(const std::vector<engine::Vec2>& cells) const;
     std::map<int, int> getShapesCanPutInfo() const;  // {slot, 1} for each slot whose shape fits somewhere
     void checkShapesCanPut();                        // shows on each shape whether it fits somewhere
@@ -98,7 +102,7 @@ protected:
     struct Hand {
         int slot = -1;   // -1: no shape is in the hand
         int touch = -1;  // the id of the touch that holds the shape; -1: no finger does
-        // The finger's place on the screen, up to which its moves have been followed or ignored.
+        // The finger's place on the screen when the shape last followed it, or when it only trembled.
         engine::Vec2 finger{0, 0};
         engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
         engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
@@ -146,8 +150,8 @@ protected:
     void showLandingAnew();  // to be called when the board has changed under a held shape
 
     // Shows the end of the game. Kind 1: the shapes turn black, one after the other. Kinds 2 to 4: the tiles
-    // turn grey, line by line in the direction `dir` (-1: a random one), all at once, or in a random order.
-    // In kind 4, tiles with the hidden value are left out.
+    // turn grey, line by line, all at once, or in a random order. The lines of kind 2 run in the direction
+    // `dir` (-1: a random one). Kind 4 leaves out tiles with the hidden value.
     void playTilesEnd(int kind, int dir, int hiddenValue);
 
     std::vector<engine::RefPtr<TrayShape>> shapes;  // by slot; null: the slot is empty

@@ -20,7 +20,7 @@ class TrayShape : public engine::Node {
 public:
     ~TrayShape() override;
 
-    // Its cells, counted from the top left of its grid.
+    // The shape's cells, counted from the top left of its grid.
     const std::vector<engine::Vec2>& getCells() const { return cells; }
     int getSlot() const { return slot; }
     engine::Vec2 getHome() const { return home; }  // the shape's place in the tray while it is in its slot
@@ -48,10 +48,11 @@ public:
     virtual void setCanPut(bool fits) = 0;
     virtual void updateShapeColorNormal() = 0;
 
-    // Returns the way from the middle of its cells to the middle of its grid.
+    // Returns the way from the middle of the shape's cells to the middle of its grid.
     engine::Vec2 getCenterPointOffset() const;
 
-    engine::Vec2 previewedCell{-1, -1};  // the board's cell where its landing was last shown; (-1, -1): none
+    // The board's cell under the shape's top left when its landing was last shown; (-1, -1): none.
+    engine::Vec2 previewedCell{-1, -1};
 
 protected:
     TrayShape(TrayBoard* board, MapCfgKernal boardMap, engine::Size grid, int slot);

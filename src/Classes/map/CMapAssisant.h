@@ -18,8 +18,9 @@ struct SameValueHit {
     int order = 0;
 };
 
-// A map must be set up before it is used. Only `beValidLoc`, `tposAt` and the walks accept places outside the
-// map: test a cell before you read or write it. For the main thread only.
+// A map must be set up before it is used. Directions and pixels are also known for cells outside the map, but
+// values are not: test a cell with `beValidLoc` before you read or write it or begin a search there. For the
+// main thread only.
 class CMapAssisant {
 public:
     CMapAssisant();
@@ -51,18 +52,20 @@ public:
     // Returns the direction from a cell to its neighbour. For cells that are no neighbours it is eDirNone or
     // UNKNOWN_DIR.
     eDir dirBetweenTpos(engine::Vec2 from, engine::Vec2 to) const;
-    // Between pixels; note that `to` comes first.
+    // Returns the direction from one point in pixels to another; note that `to` comes first.
     eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;
-    eDir dirFromVector(const CVector& vector) const;    // the direction of an angle from -360 on
-    engine::Vec2 distanceByDir(eDir dir) const;         // pixels from a cell to its neighbour
-    eDir dirFromDistance(engine::Vec2 distance) const;  // eDirNone when no direction fits
+    eDir dirFromVector(const CVector& vector) const;  // the angle must be -360 or more
+    engine::Vec2 distanceByDir(eDir dir) const;       // pixels from a cell to its neighbour
+    // Returns the direction of the neighbour that is so many pixels away; eDirNone when there is none. On
+    // squares y points down here, unlike in distanceByDir. On hexagons, (0, 0) gives a direction, too.
+    eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;
 
     // One side of a cell's outline, from corner to corner.
     using Segment = std::array<engine::Vec2, 2>;
     // Returns the map's directions and the sides of the cell's outline, in pixels. Where there are as many
-    // directions as sides, side i faces direction i.
+    // directions as sides, side i faces direction i. Diamonds have no sides here.
     std::pair<std::vector<eDir>, std::vector<Segment>> getValidDirsAndBoard(engine::Vec2 cell) const;
 
     // ---- Walks. A visitor that returns true ends the walk.
