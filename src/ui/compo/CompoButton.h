@@ -38,7 +38,8 @@ public:
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);
 
     // Like the other `click`, but also plays a sound and animations of a node, timelines or a skeleton's.
-    // Each of their names may be empty. The next click counts only after the length of the click animation.
+    // Each of their names may be empty. The next click counts only after the length of the click animation,
+    // or after 0.3 s without one.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback,
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);

@@ -63,7 +63,7 @@ public:
     void findFromEndToBegin(
         const std::function<bool(int index, int count, const DrawInfo& info)>& visitor) const;
 
-    float getDeltaPixel() const;  // of the newest point; 0 when there is none
+    float getDeltaPixel() const;  // how far the newest point is from the one before; 0 without points
     const DrawInfo& getDrawInfoByIndex(int index) const { return drawInfos.at(static_cast<size_t>(index)); }
     const DrawInfo& getDrawInfoByEnd() const { return drawInfos.back(); }
 

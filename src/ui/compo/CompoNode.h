@@ -50,12 +50,12 @@ public:
     // Calls the function each time the owner enters the running scene. The callback that the owner had before
     // is called, too.
     void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
-    // Removes the function after one more call, and also one that is added under this name before that.
+    // The function of this name is called once more and then removed, even if it is replaced before.
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
     // Calls the function each time the owner leaves the running scene. The callback that the owner had before
     // is called, too.
     void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
-    // Removes the function after one more call, and also one that is added under this name before that.
+    // The function of this name is called once more and then removed, even if it is replaced before.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
     // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.

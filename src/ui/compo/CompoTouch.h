@@ -45,7 +45,7 @@ public:
                     engine::Handler<void(engine::Touch*, engine::Event*)> ended,
                     engine::Handler<void(engine::Touch*, engine::Event*)> cancelled);
 
-    void setSwallowTouch(bool swallow);  // of the listener that was added last
+    void setSwallowTouch(bool swallow);  // whether the listener that was added last swallows touches
 
     // ---- Places. A UI point is a place as touches tell it; pixels count from the frame's top left corner.
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);

@@ -28,8 +28,10 @@ public:
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);
 
-    // Starts a piece of music. If music is off, the piece starts when music is switched on.
+    // Starts a piece of music. If music is off, the piece starts when music is switched on, and then
+    // always plays in a loop.
     void playBGMusic(const std::string& file, bool loop);
+    // Stops a piece of music. It begins again when music is switched off and on.
     void stopBGMusic(const std::string& file);
     void stopAllBG();
 
