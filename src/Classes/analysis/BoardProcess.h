@@ -20,12 +20,15 @@ struct BoardProcess {
     static void setBlockOnBoardOnePointNoHit(const Reshape& shape, const BoardGrid& board, BoardGrid& out,
                                              AlgoVec2 point);
 
-    // Places the shape at every position where it fits. Each new sequence begins with the points in `prefix`.
-    // `placed` becomes true when the shape fits, but never false, so that one flag can serve many boards.
+    // Places the shape at every position where it fits. Appends the new boards, without their full lines, to
+    // `boards`, and for each of them `prefix` with the new point to `sequences`. `placed` becomes true when
+    // the shape fits, but never false, so that one flag can serve many boards.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, const BoardGrid& board,
                                 std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                 const MatchInfo& info, bool& placed);
-    // Places the shape at every position where it fits. Each new sequence begins with the points in `prefix`.
+    // Places the shape at every position where it fits. Appends the new boards, without their full lines, to
+    // `boards`, and for each of them `prefix` with the new point to `sequences`. Unlike on a grid, `placed`
+    // also becomes false when the shape fits nowhere.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, BitBoard board,
                                 std::vector<Sequence>& sequences, std::vector<BitBoard>& boards,
                                 const MatchInfo& info, bool& placed);

@@ -27,8 +27,8 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Goes one step in the search for empty cubes with this top left corner. The first call takes an empty
-    // size and finds the widest cube; each further call makes it narrower by one column and, if possible,
+    // Goes one step in the search for empty cubes with this top left corner. The first call takes the size
+    // (0, 0) and finds the widest cube; each further call makes it narrower by one column and, if possible,
     // higher. Returns whether the cube is to be listed.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
     // Goes one step in the search for filled cubes, in the same way as oneEmptyCubeMatch.
@@ -47,7 +47,8 @@ struct BoardRateWork {
     // Returns how much room the empty cubes offer: the sum of their areas, less 5 for each cube.
     static int boardCubeScore(const BoardGrid& board, BoardInfo& info);
     // Returns how badly the candidates fit, compared with a tidy board that has as many filled cells: about 0
-    // when they fit as well as there, 100 when none fits. Needs the candidates' `bestMatchCounts`.
+    // when they fit as well as there, 100 when none fits. But 0 when a candidate has more cells than the
+    // board has empty ones. Needs the candidates' `bestMatchCounts`.
     static int boardChaosScore(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, BoardInfo& info);
     static int boardChaosScore_Test(const BoardGrid& board, const std::vector<Reshape>& shapes,

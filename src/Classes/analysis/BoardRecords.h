@@ -67,7 +67,7 @@ struct Reshape {
     std::vector<AlgoVec2> leftBoxOutline;
     std::vector<AlgoVec2> rightBoxOutline;
 
-    // bestMatchCounts[n]: how many placements the shape has at best on a board with n filled cells.
+    // bestMatchCounts[n]: roughly how many placements the shape has at best on a board with n filled cells.
     std::vector<int> bestMatchCounts;
 
     BitBoard cellCode = 0;          // `cells` in the board numbering
@@ -231,14 +231,15 @@ struct IteraInfo {
     void clear() { *this = {}; }
 };
 
-// How hard a triple of shapes is.
+// How hard a triple of shapes is, as DyingTest::trapHardInfo measures it. The forms that end in _Bit count
+// some boards more than once.
 struct HardLevelInfo {
     int firstCount = 0;   // number of boards reached after the first shape, over all orders
     int secondCount = 0;  // number of boards reached after the second shape, over all orders
     int thirdCount = 0;   // number of boards reached after the third shape, over all orders
     // firstCount + secondCount + thirdCount, less 1 for each step at which the next shape had a place.
     int matchTotal = 0;
-    int modeValue = 0;         // the number of the kind of chain that led to the triple, from 1 on
+    int modeValue = 0;         // for a trap 1 + the ChainKind that led to it; 1 for a sudden death
     int cellTotal = 0;         // number of cells of the three shapes
     int trapHardness = 0;      // 256 less the lowest blast score of any board on the way
     float cellTotalValue = 0;  // the same as `cellTotal`, for comparing solutions

@@ -199,7 +199,7 @@ const SolutionOrder CompareFunc::compareByBestCoupInfo{[](const AlgoSolution& fo
 const SolutionOrder CompareFunc::compareByAverageCoupInfo{
     [](const AlgoSolution& found) { return OrderKeys().larger(found.coupLevel.averageBlast); }};
 
-// Puts the triples first that never leave a choice between two places: their total is 1.
+// Puts the triples with a total of 1 first: they leave next to no choice.
 const SolutionOrder CompareFunc::compareTrap_0{[](const AlgoSolution& found) {
     const int total = found.hardLevel.matchTotal;
     return OrderKeys().larger(total == 1).smaller(total);

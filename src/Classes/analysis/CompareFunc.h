@@ -24,7 +24,7 @@ public:
     // Adds a key: entries with a smaller value come first.
     OrderKeys& smaller(double value) { return larger(-value); }
 
-    // Adds a key: entries with an empty list come last. Later keys do not count for those, so they are equal.
+    // Adds a key: entries with an empty list come last. Later keys do not count for those.
     template <class List>
     OrderKeys& emptyLast(const List& list) {
         larger(!list.empty());

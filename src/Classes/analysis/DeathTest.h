@@ -11,9 +11,9 @@ struct DeathTest {
     static bool deathTest(const std::vector<int>& indices, const BoardGrid& board,
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Returns the same as deathTest, and appends every way to place the three shapes to `thirdPoints` and
-    // `thirdBoards`. There are more than a million ways on an open board: use deathTest when the answer is
-    // enough.
+    // Returns the same as deathTest, and lists every way to place the three shapes in `thirdPoints` and
+    // `thirdBoards`, which must be empty before. There are more than a million ways on an open board: use
+    // deathTest when the answer is enough.
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 

@@ -6,13 +6,14 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Lists the placements that may complete a line in `canHitPoints`. Left out are those from which the
+    // Appends the placements that may complete a line to `canHitPoints`. It leaves out those from which the
     // shape can move by one cell both sideways and up or down.
     static void canHitShape(std::vector<MatchInfo>& infos);
     // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);
 
-    // Lists the placements that complete lines in `hitPoints`, and those lines in `hitLines`.
+    // Tries the placements in `canHitPoints`. Appends those that complete lines to `hitPoints`, and the lines
+    // to `hitLines`.
     static void oneHitMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void allHitMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                             std::vector<MatchInfo>& infos);

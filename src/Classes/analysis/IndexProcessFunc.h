@@ -43,7 +43,8 @@ struct IndexProcessFunc {
 
     static void reverseIndex(std::vector<int>& indices);
     static void shuffleIndex(std::vector<int>& indices);
-    // Puts the three shapes of a solution in a random order, and their placements in the same order.
+    // Puts the three shapes of a solution in a random order, and `algoPoints` in the same order, but not
+    // `points`.
     static void shuffleSolution(AlgoSolution& solution);
 
     static std::vector<double> normalizeProbability(const std::vector<int>& weights);

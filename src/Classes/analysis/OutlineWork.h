@@ -19,7 +19,8 @@ struct OutlineWork {
     //   onBoardOnly  no cells off the board
     //   doubleEdge   cells in the first row or column twice
     //   walls        the walls of the board count as filled
-    // The functions for bit boards ignore the switches: they always count each contact on the board.
+    // Functions with default values for the switches ignore them: they always count each contact on the
+    // board.
 
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
     static void allFilledOutline(const BoardGrid& board, BoardInfo& info, bool eachContact, bool onBoardOnly,

@@ -21,9 +21,9 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// Returns, by the number of filled cells, how many placements a box has at best. The board fills up cell by
-// cell and strip by strip, so that the filled cells stay out of the box's way as long as possible. `gaps` is
-// the number of empty cells beside the shape inside its box.
+// Returns, by the number of filled cells, roughly how many placements a box has at best. The board fills up
+// cell by cell and strip by strip, so that the filled cells stay out of the box's way as long as possible.
+// `gaps` is the number of empty cells beside the shape inside its box.
 std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);
