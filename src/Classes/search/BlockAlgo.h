@@ -42,7 +42,7 @@ public:
     void refreshBoard();  // prepares the board; call it whenever `board` has changed
 
     // Returns the chaos degree, which is how badly the candidates fit: about 0 on a tidy board, 100 when none
-    // fits.
+    // fits. But 0 when a candidate has more cells than the board has empty ones.
     int checkBoardInfo();
     MultHitCheck checkDominantMultHit();
     bool checkMultHitMatch();

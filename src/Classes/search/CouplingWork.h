@@ -29,10 +29,10 @@ struct CouplingWork {
     static void oneCouplingMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
 
-    // Return whether all these cells are shut when the shape stands at the anchor, and then add 1 to `value`.
-    // `count` receives the number of shut cells; the bit forms write it only when all cells lie on the board.
-    // They take the cells in the outline numbering, which has room for shapes of up to 6 x 6 cells on the
-    // game's board.
+    // Return whether all these cells are shut when the shape stands at the anchor. If so, they add 1 to
+    // `value`. `count` receives the number of shut cells; the bit forms write it only when all cells lie on
+    // the board. They take the cells in the outline numbering, which has room for shapes of up to 6 x 6 cells
+    // on the game's board.
     static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
                               const std::vector<AlgoVec2>& cells);
     static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, const BoardGrid& board,

@@ -3,7 +3,7 @@
 // triple is dying when it can be placed in full, and every order and every placement ends on the same board.
 //
 // A triple is a list of positions in the candidate list; a position may occur twice. The forms that end in
-// _Bit play on bit boards and report no anchors.
+// _Bit report no anchors.
 
 #include <atomic>
 #include <vector>

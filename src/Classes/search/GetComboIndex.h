@@ -1,5 +1,6 @@
 #pragma once
-// Chooses three shapes of which exactly one completes a line when they are placed in turn.
+// Chooses three shapes for a combo: at least one of them completes a line when they are placed in turn, if
+// that can be found.
 
 #include <vector>
 
@@ -18,8 +19,8 @@ public:
     AlgoSolution getComboIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, ComboCondition_type condition) const;
 
-    // Tries steps until one finds a triple: comboStep_3 at level 0, from comboStep_2 on at level 1, and from
-    // comboStep_1 on at level 2.
+    // Tries one step after another until one finds a triple, up to comboStep_3. Level 0 begins with
+    // comboStep_3, level 1 with comboStep_2 and level 2 with comboStep_1.
     AlgoSolution comboBlast(const BoardGrid& board, const std::vector<Reshape>& shapes,
                             std::vector<MatchInfo>& infos, int level) const;
 

@@ -1,6 +1,6 @@
 #pragma once
-// Deals the end of the game: three shapes that cannot all be placed in any order, of which at least the first
-// fits. Four ways of looking for them run at once, and the first find is the answer.
+// Deals the end of the game: two of the three shapes can be placed, but never all three. Four ways of looking
+// for such shapes run at once, and the first find is the answer.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"

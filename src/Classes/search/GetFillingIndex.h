@@ -34,8 +34,8 @@ public:
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
-    // Try triples on a thread of their own. They return a record for every triple that they had time for.
-    // Only the best record keeps its end boards, for those of all would fill the memory.
+    // Try triples until `stopFlag` is set, and return a record for each. Only the best record keeps its end
+    // boards, for those of all would fill the memory.
     Condition fillingLowSkill, fillingLowSkillIndepend;
 
     // Returns the record with the largest mean blast score. The list must not be empty.

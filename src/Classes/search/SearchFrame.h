@@ -33,7 +33,7 @@ protected:
     void finish(int condition, bool done);
 
     std::mutex budgetMutex;  // guards the writing of `stopFlag`
-    std::mutex doneMutex;    // guards the done flags and what the conditions hand in
+    std::mutex doneMutex;    // guards the done flags
     std::condition_variable budgetCond;
     std::condition_variable doneCond;
     StopFlag stopFlag = false;

@@ -24,8 +24,8 @@ struct ShapeChains {
     using Judge = std::function<bool(AlgoSolution& triple)>;
 
     // Returns the wanted triples in the order in which they are found: at most `limit`, and only those found
-    // before `stopFlag` is set. A triple comes once for every pair of placements that leads to it, and may
-    // name one candidate twice. `infos` holds the analyses of this board afterwards.
+    // before `stopFlag` is set. A triple comes once for every pair of placements that leads to it, until the
+    // list holds 5000, and may name one candidate twice. `infos` holds the analyses of this board afterwards.
     std::vector<AlgoSolution> find(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                    std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                    size_t limit, const Judge& judge) const;
