@@ -31,7 +31,7 @@ public:
     void initShapes();
     void initStyleLv();
 
-    // Fills in the cells and `weightSum` of all patterns.
+    // Fills in the cells and `weightSum` of all patterns, and sets `groupId` to 1.
     static void extractPatternsLv(std::vector<patternItemLv>& patterns);
 
     // Reads the weights of `patterns4` from a file with lines such as "B: 10", if it exists. The patterns of
