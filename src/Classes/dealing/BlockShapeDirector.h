@@ -71,9 +71,10 @@ public:
     };
     const std::map<RefreshShapeType, Tally>& getTallies() const { return tallies; }
 
-    // Runs the task on a thread of its own. The callback receives the task's result, or an unsolvable one
-    // when the time limit is over first. The stop token tells the task that nobody waits for it any more.
+    // Work for another thread. The stop token tells it that nobody waits for its result any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
+    // Runs the task on a thread of its own. The callback receives the task's result, or an unsolvable one
+    // when the time limit is over first.
     virtual void limitTimeTask(int milliseconds, Task task, GameCallback callback);
 
     // Drops the present request: its search is told to stop, and its callback is not called.

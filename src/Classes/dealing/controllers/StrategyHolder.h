@@ -27,8 +27,8 @@ protected:
     // stored state.
     void beginWithSubId(int group, int subId, const std::string& dataKey);
 
-    // Sets how placements score for the sub ids whose last digit is the player's band. A setting stays until
-    // another sub id replaces it.
+    // Sets how placements score, and whether tips are shown, for the sub ids whose last digit is the player's
+    // band. A setting stays until another sub id replaces it.
     void updateOtherStrategyBySubId(int subId);
 
     static const std::map<int, int> highLineScores;

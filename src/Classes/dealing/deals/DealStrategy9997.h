@@ -44,7 +44,7 @@ private:
     const LevelRules* rules;
     std::deque<std::string> stepPlan;  // the steps that are still to come
     int stage = 0;
-    int mobanId = 0;  // template of the latest deal; 0 before the first
+    int mobanId = 0;  // the template for the stage of the latest deal; 0 before the first
     int retryCount = 0;
     float trapLevel = 1;  // how hard the next trap is; below 1 it is left out
 };

@@ -67,7 +67,7 @@ protected:
     int gameSeconds = 0;
     int todaySessions = 0;              // games finished today
     int gamesPlayed = 0;                // games finished since the app started
-    std::array<int, 5> recentScores{};  // scores of the last five games, newest first
+    std::array<int, 5> recentScores{};  // scores of the last five games since the app started, newest first
     int bestScoreToday = 0;
     int bestScore = 0;
     int weekBestScore = 0;
