@@ -17,7 +17,8 @@ struct BoardGame {
     bool over = false;           // whether no dealt shape fits on the board
     bool newRecord = false;      // whether the score is the best so far
     bool recordPraised = false;  // whether the player has seen the new record celebrated
-    int step = 0;        // placements; one that a deal or another placement follows at once does not count
+    // Placements. Those that another placement or a deal of the dealing layer follows at once do not count.
+    int step = 0;
     int wave = 0;        // deals so far
     int combo = 0;       // placements in a row that cleared lines
     int enterCount = 0;  // how often the game was opened
@@ -40,7 +41,7 @@ struct HighScore {
     int score = 0;
     double time = 0;      // when the score was reached, in seconds since 1970
     double playTime = 0;  // seconds played since then
-    int level = 1;        // the level that the score reaches
+    int level = 1;        // the level that the score reaches; one more when read from the store
 };
 
 // What the last placement did.

@@ -51,7 +51,8 @@ public:
     // ---- The stored game.
 
     // Returns the game as it is to be stored: without the lines that the last placement clears. A lost game
-    // is stored as over only when its end is in the player's statistics. Until then it goes on to its end.
+    // is stored as over only when its end is in the player's statistics. Opened before that, the game comes
+    // to its end again.
     json11::Json getStateData() const;
     // Stores a normal game; called whenever it has changed, because the program may be killed at any moment.
     // Does nothing in the middle of a guide level, which begins anew.

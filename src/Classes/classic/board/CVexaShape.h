@@ -29,7 +29,8 @@ public:
 
     void setCanPut(bool fits) override;
 
-    // Paints the shape in the hand. Its cells on `lines` stand out when its grid's top left is at `cell`.
+    // Paints the shape in the hand so that its cells on `lines` stand out. `cell` is the board's cell under
+    // the top left of its grid.
     void updateShapeColorCanPut(const FullLines& lines, engine::Vec2 cell);
     void updateShapeColorNormal() override;
     void updateTilesCanPut(bool fits);

@@ -94,8 +94,7 @@ private:
     int speciesCount = 0;
     std::queue<int> queue;  // the next patterns, for rules that deal each one once before any comes again
 
-    // For developers: how many deals were unsolvable at the first draw, and the most draws that one of them
-    // took.
+    // For developers: how many deals had to be drawn again, and how often at most one of them was.
     int diedDeals = 0, mostTries = 0;
     // For developers: whether the last deal that had to be drawn again stayed unsolvable.
     bool lastUnsolvable = false;

@@ -239,7 +239,7 @@ private:
     bool _videoAdBtnShown = false;
     float _adMessageDelay = 1;  // seconds until the screen hears news from the ads
 
-    // Exists from the first guide step to the end of the last guide level.
+    // Exists from the first to the last step of the guide levels.
     engine::WeakPtr<QCoreLayer> _teachLayer;
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;

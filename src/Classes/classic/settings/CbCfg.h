@@ -72,7 +72,7 @@ struct CbCfg {
     // ---- Shapes.
     float shapeCreateTime = 0.3f;
     int shapeAppearType = 4;  // how new shapes come in: see CVexaBoard::letShapeIn
-    // seconds in which a shape changes its size when picked up or let go; 0: at once
+    // Seconds in which a shape changes its size when it is picked up or let go. 0: at once.
     float shapeStatusTime = 0.1f;
     float shapeUpTime = 0.03f;      // seconds until a picked-up shape is above the finger
     float shapeBackSpeed = 2000;    // speed of a shape on its way back to the slot, in points a second
