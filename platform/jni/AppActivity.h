@@ -3,6 +3,6 @@
 
 #include <string>
 
-// Dispatches a custom event. Its data is a `json11::Json`, read from the text; null when the text is damaged.
-// For the main thread.
+// Dispatches a custom event. Its data is a `json11::Json` with what the text says, or with JSON's null if the
+// text is damaged. For the main thread.
 void executeCppNotiFun(const std::string& eventName, const std::string& jsonText);

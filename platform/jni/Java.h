@@ -26,9 +26,9 @@ public:
     // its result; `call<void>` returns true. If the method is missing or throws, returns nothing and logs
     // why.
     //
-    // The C++ types decide which Java method is meant, so they must be exact: bool, int32_t, int64_t, float,
-    // double, any text, std::vector<std::string>, std::vector<uint8_t>; as a result also
-    // std::vector<int32_t>.
+    // The C++ types decide which Java method is meant, so they must be exact. Arguments: bool, int32_t,
+    // int64_t, float, double, any text, std::vector<std::string>, std::vector<uint8_t>. Results: void, bool,
+    // the same numbers, std::string, std::vector<uint8_t>, std::vector<int32_t>.
     template <class Result, class... Arguments>
     static auto call(const char* className, const char* method, const Arguments&... arguments)
         -> std::optional<std::conditional_t<std::is_void_v<Result>, bool, Result>> {

@@ -68,7 +68,7 @@ public:
     const array& array_items() const;
     const object& object_items() const;
 
-    // Both return a null value when there is no such item.
+    // Returns the item or member, or a null value if there is none.
     const Json& operator[](size_t index) const;
     const Json& operator[](const std::string& key) const;
 

@@ -1,5 +1,4 @@
-// The native methods of the Java class phone.Phone, which plays the phone: what only the program can do for
-// it.
+// The native methods of phone.Phone, the Java class that plays the phone. They do what only C++ code can do.
 
 #include <jni.h>
 

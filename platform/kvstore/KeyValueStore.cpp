@@ -106,7 +106,7 @@ struct KeyValueStore::State {
 
     StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
-    std::shared_ptr<StoreFile> file;  // null while another process writes the store
+    std::shared_ptr<StoreFile> file;  // null while this process cannot write the store
     RecordFormat::Counts counts;      // how many bytes of the file belong to records
     uint64_t living = 0;              // bytes of the living records: of each key, only the last one lives
     uint64_t leftover = 0;            // bytes behind the records when the file was read
@@ -192,7 +192,7 @@ struct KeyValueStore::State {
         note(engine::LogPriority::Error, path(folder) + outcome);
     }
 
-    // Prepares a file that another process has written, and perhaps left in the middle of a change.
+    // Prepares an existing file for new records. Its last writer may have stopped in the middle of a change.
     void goOn() {
         // Bytes behind the counted records become zeros: else they would count once new records reach them.
         write(counts.used, std::string(leftover, '\0'));
@@ -201,8 +201,8 @@ struct KeyValueStore::State {
     }
 
     // Replaces the file by a new one that has only the living records. If this shall make room for further
-    // bytes, the disk must first reserve the whole new file, or the old one stays: a full disk might not give
-    // its room again.
+    // bytes, the disk must first reserve the whole new file. Otherwise the old one stays, because a full disk
+    // might not give as much room again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
         // The new file has room for the living records several times over. A game replaces large values after

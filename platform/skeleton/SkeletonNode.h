@@ -36,8 +36,9 @@ public:
     bool init(const std::string& skeletonFile, Atlas* atlas, float scale = 1);
     bool init(SkeletonData* data);
 
-    // Set both files, in any order. The skeleton is loaded once both are set, and again after every change.
+    // Sets the skeleton's own file. The skeleton is loaded as soon as its atlas file is set, too.
     void setDataFile(const std::string& name);
+    // Sets the file of the atlas. The skeleton is loaded as soon as its own file is set, too.
     void setAtlasFile(const std::string& name);
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 

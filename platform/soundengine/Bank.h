@@ -20,9 +20,9 @@ struct Bank {
 // missing or damaged, logs that and returns null.
 std::shared_ptr<const Bank> loadBank(const std::string& path, uint32_t id);
 
-// Makes the files of a bank. `<bank>.bnk` gets the folder's "bank.json" and the sounds that it names,
-// `<bank>.txt` the list of all names and ids. Sounds that are missing in `folder` are taken from the folder
-// `sounds`. Returns what went wrong; empty after a success.
+// Makes the files of a bank. `<bank>.bnk` gets the folder's "bank.json" and the sounds that it names.
+// `<bank>.txt` lists the names that the game can use, such as those of events, with their ids. Sounds that
+// are missing in `folder` are taken from the folder `sounds`. Returns what went wrong; empty after a success.
 std::string makeBank(const std::string& folder, const std::string& bank, const std::string& sounds = {});
 
 }  // namespace soundengine

@@ -50,7 +50,7 @@ struct Action {
     enum What { Play, Stop, Mute, Unmute };
 
     What what = Play;
-    std::string target;  // name of a sound, a choice or a bus
+    std::string target;  // Play: a sound or a choice; Stop: a sound; Mute and Unmute: a bus
     float after = 0;     // seconds between the event and the action
     float fade = 0;      // for Stop: milliseconds in which the sound fades out
 };

@@ -63,7 +63,7 @@ public:
     // Forgets an object. Its sounds play on.
     void unregisterObject(uint64_t object);
 
-    // Both do nothing: object 1 is the only listener, and it hears all objects.
+    // Both do nothing: all objects are heard from the centre of the screen.
     void addListener(uint64_t object, uint64_t listener);
     void removeListener(uint64_t object, uint64_t listener);
 

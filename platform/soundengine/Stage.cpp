@@ -55,7 +55,7 @@ bool Stage::hasEvent(uint32_t id) const {
 }
 
 void Stage::begin(const std::shared_ptr<Post>& post) {
-    post->sounds = 1;  // the post must not end before all its actions are done
+    post->sounds = 1;  // keeps the post from ending before this function has added all its sounds
     if (const auto bank = bankOf(post->info.eventId)) {
         const std::string& event = bank->events.at(post->info.eventId);
         for (const Action& action : bank->description.events.at(event)) {
