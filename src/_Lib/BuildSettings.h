@@ -1,4 +1,4 @@
 #pragma once
-// Settings that the build fixes. Only tests change them.
+// Settings with fixed values. Only tests change them.
 
 inline bool g_release = true;  // off: maps show their grids, screens their debug labels

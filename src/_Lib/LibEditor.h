@@ -1,6 +1,6 @@
 #pragma once
-// What the game does when it runs in the level editor: its picture gets a fixed shape, and some code runs
-// only there.
+// What the game does only when it runs in the level editor: it fits its picture to the editor's window, and
+// runs some code.
 
 #include <functional>
 #include <string>
@@ -9,14 +9,14 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    engine::Size frameSize;  // if it is empty, the picture keeps its shape
+    engine::Size frameSize;  // if it is empty, the picture stays as it is, and `onInit` is not called
     bool isEditor = false;
     std::function<void()> onInit;
 };
 
 class LibEditor {
 public:
-    // The first call prepares the picture. Later calls only change whether this is the editor.
+    // The first call prepares the picture if this is the editor. Later calls only change whether it is.
     void setUp(const LibEditorParams& params);
 
     void exec(const std::function<void()>& function) const;

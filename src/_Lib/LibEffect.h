@@ -16,8 +16,8 @@ struct LibEffectRunParams {
 
     engine::Node* node = nullptr;    // the node that is played
     engine::Node* parent = nullptr;  // the node that gets `node` as its child
-    engine::Vec2 anchor;             // place in `parent`, as a share of its size
-    engine::Vec2 position;           // place in the world
+    engine::Vec2 anchor;             // where some effects play: a share of the size of `parent`
+    engine::Vec2 position;           // where the others play: a point in world coordinates
 
     engine::Handler<float()> onAniBegin, onNextAni, onAniEnd;
 };

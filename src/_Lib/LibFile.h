@@ -14,7 +14,8 @@ public:
     // Replaces a path's extension. `suffix` may begin with a dot: "png" and ".png" do the same.
     static std::string changeSuffix(const std::string& path, const std::string& suffix);
     static std::string removePath(const std::string& path) { return removePathFast(path); }
-    static std::string removeName(const std::string& path);  // returns what stands before the last "/"
+    // Returns what stands before the last "/", or the whole path if it has none.
+    static std::string removeName(const std::string& path);
     static std::string rTrim(const std::string& text, char last);
 
     // Returns the lines of a text file, trimmed and without empty ones. A missing file has no lines.
@@ -40,8 +41,8 @@ public:
     // subfolders.
     bool isFileExist(const std::string& name, bool refresh);
 
-    // Searches the names in all folders read so far for a pattern. For each name that has it, appends the
-    // match and its groups to `matches`.
+    // Searches the names of the files in the search paths, in the writable folder and in all other folders
+    // read so far. For each name that has the pattern, appends the match and its groups to `matches`.
     void getFilesByRegex(const std::string& pattern, const std::string& unused,
                          std::vector<std::vector<std::string>>& matches);
 

@@ -58,8 +58,8 @@ public:
     LibThen& then(std::function<float()> action);
     LibThen& then(const std::vector<Task>& tasks);
 
-    // Starts the chain and returns the keys of its steps. A step that waits has a timer with its key on the
-    // node. If somebody removes this timer, the chain ends.
+    // Starts the chain and returns the keys of its steps. While the chain waits for some seconds after a
+    // step, the node has a timer with that step's key. If somebody removes this timer, the chain ends.
     std::vector<std::string> exe();
 
     // Returns the length of an animation in seconds; 0 for an unknown one. If the node is a skeleton, also

@@ -6,7 +6,7 @@
 
 class LibVersion {
 public:
-    static int getVersion();  // 0 on a new installation
+    static int getVersion();  // 0 until the first `upgrade`
 
     // Calls `step` if the player's data is older than `version`. Does not change the data's version;
     // `upgrade` does.

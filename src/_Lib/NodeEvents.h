@@ -17,7 +17,8 @@ public:
     // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
     // that has the same key. With `callNow` also calls it at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // Removes an event after the calls of the next frame, even if its key is added again before that.
+    // Removes an event, but only after its next call, or after the present one. It is removed even if its key
+    // is added again before that.
     void removePerFrameEvent(const std::string& key);
     // Starts the calls. Only needed after a clean-up of the node, which ends them.
     void run();
@@ -28,8 +29,8 @@ public:
     // Adds a listener that is called when the node ends. It is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // which may already be removed
-    void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds`
+    void removeListener(engine::EventListener* listener);  // does nothing if it is removed already
+    void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;
 

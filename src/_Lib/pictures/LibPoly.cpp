@@ -80,7 +80,7 @@ Sprite* paintShadow(const LibPoly& holes, Color4 color, bool blurred) {
     return blurred ? NodeBlur::blur(sharp, {8, 8}, {8, 8}, {50, 50}, 0, true, {}) : sharp;
 }
 
-// Paints its picture again when the graphics memory was lost.
+// A sprite that paints its picture again after a loss of the graphics memory.
 class PaintedSprite : public Sprite, private GLOwner {
 public:
     using Sprite::init;

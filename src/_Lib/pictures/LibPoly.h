@@ -35,7 +35,8 @@ public:
     const Paths& getPaths() const { return paths; }
 
     engine::DrawNode* drawSolidOn(engine::Node* node, engine::ColorF color) const;
-    engine::DrawNode* createDrawNode(engine::ColorF color) const;  // merges the polygons first
+    // Returns a drawing of the polygons, grown by 1 and merged where they touch.
+    engine::DrawNode* createDrawNode(engine::ColorF color) const;
 
     // Returns a picture of the window's size in one colour, with the polygons cut out of it.
     engine::Sprite* createPolyBlur(engine::Color4 color, bool blurred) const;

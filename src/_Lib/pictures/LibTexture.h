@@ -36,7 +36,7 @@ public:
     // Loads the files of a task. Does nothing if a task of this name has not finished yet.
     void asyncLoadTextures(const std::string& name, AsyncTask task);
 
-    // ---- Removing. A callback comes when the texture or frame has left its cache.
+    // ---- Removing. A callback comes once for each texture or frame, when it is no longer in its cache.
 
     using Done = std::function<void()>;
     void releaseBMFontTexture(const std::string& fontFile);  // begins with the next `update`
