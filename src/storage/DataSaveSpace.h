@@ -70,8 +70,8 @@ public:
 
     bool removeFile(const std::string& name);
 
-    // Returns the files that were found when the space was opened, and those written since then. Files that
-    // were removed stay in the list.
+    // Returns the names of the files that lay directly in the space's folder when it was opened, and of those
+    // written since then. Files that were removed stay in the list.
     std::set<std::string> listAllFiles() const { return fileNames_; }
 
 private:

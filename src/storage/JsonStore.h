@@ -23,7 +23,7 @@ public:
     JsonStore& operator=(const JsonStore&) = delete;
 
     // Stores pending changes, then reads the object that is stored under `key`. It is empty if there is none.
-    // `encrypt` has no influence on what is stored.
+    // If the store has this key already, reads nothing. `encrypt` has no influence on what is stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 
@@ -55,7 +55,8 @@ public:
     void setMapForKey(const std::string& key, const std::map<std::string, json11::Json>& members);
     void getMapForKey(const std::string& key, std::map<std::string, json11::Json>& members);
 
-    // The following getters add to what the list or map already holds.
+    // ---- Lists and maps whose getters add to what the caller's list or map already holds.
+
     void setVec2ListForKey(const std::string& key, const std::vector<engine::Vec2>& points, bool asInt);
     void getVec2ListForKey(const std::string& key, std::vector<engine::Vec2>& points);
     void setMultIntArrayForKey(const std::string& key, const std::vector<std::vector<int>>& rows);

@@ -16,8 +16,8 @@ public:
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code);
 
-    // Returns the text in the present language or, if that is missing, in English. Without either, returns
-    // the key.
+    // Returns the text in the present language, such as "zh-cn". If that is missing, returns it in the
+    // general one ("zh"), else in English. Without any of them returns the key.
     std::string getString(const engine::LocalizationModel& model);
     std::string getString(const std::string& text, const engine::LocalizationModel& model);
     std::string getString(const std::string& key, const std::string& file);

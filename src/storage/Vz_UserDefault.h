@@ -18,8 +18,8 @@ public:
     void removeListener(bool fore);
     virtual void toForeground() {}
 
-    // If the value is a text that is itself JSON, the following getters read what it says: the text "true" is
-    // read as true.
+    // ---- Values. A getter also reads a text that is itself JSON: the text "true" is read as true.
+
     bool getBoolForKey(const std::string& key, bool fallback);
     int getIntegerForKey(const std::string& key, int fallback);
     void setIntSet(const std::string& key, const std::set<int>& values);
@@ -32,6 +32,7 @@ public:
                       const std::map<std::string, int>& fallback);
 
     void setJson(const std::string& key, const json11::Json& value);
+    // Gets the value as it is stored, also a text that is itself JSON.
     void getJson(const std::string& key, json11::Json& value, const json11::Json& fallback) const;
 
     // Adds `delta` to a number and returns the sum. The number is `fallback` if the key is missing.
@@ -47,6 +48,7 @@ public:
     // Returns a value as JSON text, or the whole object if the key is missing.
     std::string log(const std::string& key) const;
 
+    // Replaces a text that is itself JSON by the value that it describes. Other values stay as they are.
     static void _convert(json11::Json& value);
 
 private:
