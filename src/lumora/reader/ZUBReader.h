@@ -65,7 +65,9 @@ public:
     const FrameNames& getBatchFrameNames() const { return frameNames_; }
 
     // ---- Settings, which are made before a file is read.
-    void setZUBRootPath(const std::string& path);  // put in front of pictures, sheets and nested files
+
+    // Sets what is put in front of the names of pictures, sheets and nested files.
+    void setZUBRootPath(const std::string& path);
     const std::string& getZUBRootPath() const { return rootPath_; }
 
     // Sets the sheets in which frames are looked up: `plists`, and `secondPlists` after a merge of sheets.
@@ -86,6 +88,7 @@ public:
     }
 
     // ---- The file that is being read.
+
     ZUBAnimationManager* getAnimationManager() const { return animationManager_; }
     const AnimationManagers& getAnimationManagers() const { return load_->animationManagers; }
     engine::Ref* getOwner() const { return owner_; }
@@ -127,6 +130,7 @@ public:
     }
 
     // ---- For loaders.
+
     const std::string& readCachedString(int index) const override;
 
     // Looks for a frame in the cache, then in its sheet or, without a sheet, as a picture file. If there is
@@ -185,6 +189,7 @@ private:
     static engine::Size getWindowSize();
 
     // ---- Nodes.
+
     engine::Node* readFile(const std::string& zintraKey = {});
     engine::Node* readNodeGraph(engine::Node* parent, const LumoraInfo::Node& message);
     void setRootNodeForOrtherManger(engine::Node* node);
@@ -195,11 +200,13 @@ private:
     void playFirstTimeline();
 
     // ---- Other blocks of the file.
+
     void readFrameNames();
     void readFileLumora(const std::string& zintraKey);
     void joinManagersAbove(const std::string& zintraKey);
 
     // ---- Timelines.
+
     void readSequences();
     void readCallbackKeyframesForSeq(ZUBSequence* sequence, const LumoraInfo::Sequences& message);
     void readSoundKeyframesForSeq(ZUBSequence* sequence, const LumoraInfo::Sequences& message);

@@ -1,5 +1,5 @@
 #pragma once
-// Moves a node along a path at constant speed.
+// An action that moves a node along a path.
 
 #include <vector>
 
@@ -8,7 +8,8 @@
 
 namespace lumora {
 
-// Moves a node along points that are at equal distances. Without points the node stays where it is.
+// Moves a node along points, in the same time from each point to the next. Points at equal distances thus
+// give a constant speed. Without points the node stays where it is.
 class BezierEqualPointsAction : public engine::IntervalAction {
 public:
     static BezierEqualPointsAction* create(float seconds, const std::vector<engine::Vec2>& points) {

@@ -46,6 +46,7 @@ public:
     static ZUBAnimationManager* fromNode(const engine::Node* node);
 
     // ---- Filled in by the reader.
+
     void setRootNode(engine::Node* root) { root_ = root; }
     engine::Node* getRootNode() const { return root_; }
     void setOwner(engine::Ref* owner) { owner_ = owner; }
@@ -109,6 +110,7 @@ public:
     const Timelines& getTimelines(const engine::Node* node) const;
 
     // ---- Timelines by name. Of two with the same name the first one counts.
+
     int getSequenceId(const std::string& name) const;  // -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
     float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
@@ -189,6 +191,7 @@ private:
     const AnimatedNode& find(const engine::Node* node) const;
 
     // ---- Ends of timelines, and their reports.
+
     using Report = void (ZUBAnimationManagerDelegate::*)(const std::string& name, int sequenceId, int tag);
     void tell(const Run& run, std::initializer_list<Report> reports, int tag) const;
     void stopRootActions();
@@ -198,6 +201,7 @@ private:
     float dropMissedRounds(int id, float late) const;
 
     // ---- Steps of starting a timeline.
+
     bool start(const std::function<void()>& prepare);
     void resetAllChildrenAnimtion(int id, float tween, bool run);
     void setFirstFrame(engine::Node* node, const ZUBSequenceProperty& property, float tween);

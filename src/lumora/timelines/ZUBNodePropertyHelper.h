@@ -43,8 +43,8 @@ public:
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 
     // Returns the action that leads from one keyframe to the next. `from` is null for the way from the start
-    // of the timeline. Returns null, and logs it, for an unknown property. `node` and `manager` may be null,
-    // but then there is no action for "position".
+    // of the timeline. Returns null, and logs it, for an unknown property. `node` and `manager` may both be
+    // null, but then there is no action for "position" and "frame".
     static engine::FiniteAction* getAction(ZUBAnimationManager* manager, const ZUBKeyframe* from,
                                            const ZUBKeyframe* to, const std::string& property,
                                            engine::Node* node);

@@ -53,6 +53,7 @@ public:
     void onTreeRunningEnd(zub::ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) override;
 
     // ---- Called by the tree that the loop runs.
+
     int getLoopTimes() const { return count_; }  // number of the present run, from 1
     // Ends the loop. The present run still goes on to its own end.
     void onLoopEnd();

@@ -83,8 +83,8 @@ public:
     // The names of each function's parameters, listed under "boolKeys" and "stringKeys".
     FuncParamKeys funcParamKeys;
 
-    // The managers of the files that contain this one, from the outermost inward, then this manager with an
-    // empty path. The last entry is missing if this file has no trees.
+    // The managers of the files that contain this one and have trees, from the outermost inward. Then this
+    // manager with an empty path, if its own file has trees.
     std::vector<RootZubManger> rootManagers;
 
     // ---- The game's code.
@@ -174,6 +174,7 @@ public:
     void stopSubzubTimeLine(const std::string& path, ZintraErrorInfo& error);
 
     // ---- The look of nodes.
+
     void showNode(const std::string& key, ZintraErrorInfo& error);
     void setLabelTitle(const std::string& key, const std::string& text, ZintraErrorInfo& error);
     void setSubzubLabelTitle(const std::string& path, const std::string& key, const std::string& text,
@@ -197,6 +198,7 @@ public:
                            engine::Vec2 end, ZintraErrorInfo& error);
 
     // ---- Sounds and ads.
+
     void playWiseSound(const std::string& event, const std::string& bank, ZintraErrorInfo& error);
     bool rewardVideoIsLoad(const std::string& placement) const;
 
@@ -215,6 +217,7 @@ public:
     float getCustomFloat(const std::string& name, ZintraErrorInfo& error) const;
 
     // ---- Lists of texts. A list that was never written is empty. Indexes count from 0.
+
     void listVarAdd(const std::string& name, const std::string& value) { lists_[name].push_back(value); }
     float listVarCount(const std::string& name) { return static_cast<float>(lists_[name].size()); }
     void listVarDeleteAll(const std::string& name) { lists_[name].clear(); }

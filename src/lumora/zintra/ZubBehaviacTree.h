@@ -55,7 +55,7 @@ public:
     void setUp(lumora::ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
                const BoolParams& bools, const StringParams& strings);
 
-    // Returns false, and logs it, when so many runs have started inside each other that it would never end.
+    // Returns false, and logs it, when so many runs have started inside each other that they would never end.
     // No tree may start then until the outermost of these starts has returned.
     static bool mayStart(const std::string& tree);
 
@@ -63,7 +63,7 @@ public:
     // delegates are told.
     void runBehaviacTree();
     void update();
-    // Called when what the tree waits for has ended. Ticks the tree if it is asking for that already.
+    // Called when what the tree waits for has ended. Ticks the tree at once if it already asks for the state.
     void updateBySubTree();
 
     const std::string& getRunName() const { return runName_; }
@@ -81,6 +81,7 @@ public:
     void runWaiter(lumora::WaitableStateBase* waiter, ZintraErrorInfo& error);
 
     // ---- Properties that trees read and set.
+
     bool temporaryVariablesBool = false;
     float temporaryVariablesFloat = 0;
     int temporaryVariablesInt = 0;
@@ -88,6 +89,7 @@ public:
     bool videoIsSuccess = false;  // the last rewarded ad gave its reward
 
     // ---- Nodes.
+
     void showNode(const std::string& block, const std::string& key);
     void showZubNode(const std::string& block, const std::string& path, const std::string& key);
     void hiddenNode(const std::string& block, const std::string& key);
@@ -119,6 +121,7 @@ public:
     float sceneNodeGetGlobalPosY(const std::string& path, const std::string& key);
 
     // ---- Buttons, texts, pictures, skeletons and sounds. The tree does not wait for changes that take time.
+
     void setButtonEnable(const std::string& block, const std::string& key, bool enabled);
     void setSubzubButtonEnable(const std::string& block, const std::string& path, const std::string& key,
                                bool enabled);
@@ -183,6 +186,7 @@ public:
                                         const std::string& id, const std::string& callback);
 
     // ---- Recorded movements, which are replayed between two points in world coordinates.
+
     void nodeSetAnimAction(const std::string& block, const std::string& key, const std::string& file,
                            const std::string& startXVariable, const std::string& startYVariable,
                            const std::string& endXVariable, const std::string& endYVariable);
@@ -195,6 +199,7 @@ public:
                                        const std::string& endXVariable, const std::string& endYVariable);
 
     // ---- Numbers and texts that this run has stored, and the parameters that it was started with.
+
     void storageTemporaryVariables(const std::string& name, float value);
     void storageTemporaryVariablesString(const std::string& name, const std::string& value);
     float getLocalTreeFloat(const std::string& name);
@@ -224,6 +229,7 @@ public:
     void addCustomDataVar(const std::string& block, const std::string& name, float delta);
 
     // ---- Lists of this scene file. Indexes count from 0. An item can only be inserted before another one.
+
     void globalListVarAdd(const std::string& block, const std::string& list, const std::string& value);
     void globalListVarDeleteAll(const std::string& block, const std::string& list);
     void globalListVarDeleteOne(const std::string& block, const std::string& list, int index);
@@ -238,6 +244,7 @@ public:
     std::string globalListVarIndexValue(const std::string& list, int index);
 
     // ---- Texts.
+
     bool stringEqual(const std::string& aVariable, const std::string& bVariable);
     float stringLen(const std::string& variable);  // in bytes
     std::string stringLink(const std::string& aVariable, const std::string& bVariable);
@@ -268,10 +275,11 @@ public:
     float getLoopTimes();  // number of this run in its loop, from 1; 0 without a loop
     void onLoopEnd();
 
-    // Sends a message to all scene files on stage.
+    // Sends a message to all scene files whose root is running, this one included.
     void messageSend(const std::string& block, const std::string& message, const std::string& valueVariable);
 
     // ---- Ads.
+
     void showInterstitialAds(const std::string& block, const std::string& placement);
     void showRewardVideoAds(const std::string& block, const std::string& placement);
     bool rewardVideoIsLoad(const std::string& placement);
@@ -317,6 +325,7 @@ private:
     using FindNode = std::function<engine::Node*(ZintraErrorInfo&)>;
 
     // ---- Reports to the observer.
+
     void onTreeStepStart(const std::string& block);
     void processError(const std::string& block, const ZintraErrorInfo& error);
 
@@ -351,11 +360,13 @@ private:
     }
 
     // ---- Stored values.
+
     engine::Vec2 getPoint(const std::string& xVariable, const std::string& yVariable);
     template <class Value>
     Value findStored(const std::map<std::string, Value>& values, const std::string& name, const char* kind);
 
     // ---- Waiting.
+
     void startWaiting(const std::string& block);
     void waitForTimeLine(const std::string& block, const std::string& id,
                          lumora::ZUBAnimationManager* player);
