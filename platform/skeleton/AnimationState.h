@@ -57,7 +57,7 @@ public:
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
     // seconds.
     void setEmptyAnimation(int track, float mix);
-    void setEmptyAnimations(float mix);  // on every track in use
+    void setEmptyAnimations(float mix);  // calls `setEmptyAnimation` for every track in use
 
     void clearTrack(int track) { tracks_.erase(track); }
     void clearTracks() { tracks_.clear(); }

@@ -56,7 +56,8 @@ public:
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
     // seconds.
     void setEmptyAnimation(int track, float mix) { state_.setEmptyAnimation(track, mix); }
-    void setEmptyAnimations(float mix) { state_.setEmptyAnimations(mix); }  // on every track in use
+    // Calls `setEmptyAnimation` for every track in use.
+    void setEmptyAnimations(float mix) { state_.setEmptyAnimations(mix); }
     void clearTrack(int track = 0) { state_.clearTrack(track); }
     void clearTracks() { state_.clearTracks(); }
 

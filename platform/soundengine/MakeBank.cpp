@@ -14,7 +14,7 @@ using Names = std::set<std::string>;
 // What the list of a bank tells about a parameter, or about a group of switches or states.
 struct Control {
     Names values;
-    Names events;  // the events that it changes
+    Names events;  // events that sound different with another value
 };
 using Controls = std::map<std::string, Control>;
 

@@ -124,7 +124,8 @@ public:
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
-    void onClickSubZubButton(const std::string& path, const std::string& key);  // a button of a nested file
+    // Called after a click on a button of a nested scene file.
+    void onClickSubZubButton(const std::string& path, const std::string& key);
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
 
     // Ticks all runs, then destroys those that have ended.
