@@ -82,7 +82,8 @@ ZWLumoraInfo ZubWise::getEventsByBnk(const std::string& bankFile) {
     return info;
 }
 
-// Returns whether the catalogue has the bank. If not, first tries to read the bank's description into it.
+// Returns whether the file exists and its bank is in the catalogue. Adds the bank first if it is not there
+// yet.
 bool ZubWise::knowsBank(const std::string& bankFile) {
     messages_ = {};
     if (!FileUtils::getInstance()->fileExists(bankFile)) {

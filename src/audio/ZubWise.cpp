@@ -41,8 +41,8 @@ ZWReturn ZubWise::clearAndReset() {
     return {};
 }
 
-// The sound engine searches the folder that was added last first, so the banks of updates are found before
-// the game's own.
+// The sound engine begins its search with the folder that was added last, so the banks of updates are found
+// before the game's own.
 void ZubWise::initWwise() {
     QmtWwise& engine = *QmtWwise::GetInstance();
     const std::string own = getResourceDirFor_WwiseIO();

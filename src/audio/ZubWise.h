@@ -53,10 +53,10 @@ public:
     using EventCache = ::EventCache;
     using EmitterCache = ::EmitterCache;
 
-    // Means that there is no playing id.
+    // Given to setParameter in place of a playing id, for all events at once.
     static constexpr uint32_t noPlayingId = 14;
 
-    // Returns the service, and starts it first if it is not running.
+    // Returns the service. If there is none, makes one and starts it.
     static ZubWise* getInstance();
 
     // Ends the service and deletes this object. Callbacks that still wait are never called.
