@@ -16,7 +16,8 @@ namespace skeleton {
 struct DrawnSlot;
 }
 
-// A change of the order in which slots are drawn. It holds from the frame after `frame` on.
+// A change of the order in which slots are drawn. It takes effect as soon as the animation has reached
+// `frame`.
 struct DrawOrderMD {
     int frame = 0;
     int orderIndex = 0;
@@ -31,8 +32,8 @@ struct EventMD {
     bool operator==(const EventMD&) const = default;
 };
 
-// Slots are named by their index in the skeleton. Frames count from 1, but the points of attach points from
-// 0.
+// The key of a slot is its index in the skeleton. Frames count from 1, except in getABakeModePoint, where
+// they count from 0.
 class ZubAnimationBakeModel : public engine::Ref {
 public:
     using SlotMap = std::map<int, std::unique_ptr<ZubSlotBakeModel>>;
@@ -53,14 +54,17 @@ public:
     virtual bool isMixAnimation() const { return false; }
     virtual int getSlotCount() const { return static_cast<int>(slotArr_.size()); }
 
-    // Returns the indices of all slots in the order in which the first frame draws them, the hindmost first.
+    // Returns the indices of all slots in the order in which the first frame draws them, from back to front.
     const std::vector<int>& getAllSlotKey() const;
     ZubSlotBakeModel* findSlotFromKey(int key) const;  // null for a missing slot
     ZubSlotBakeModel* getSlotFromKey(int key) const { return findSlotFromKey(key); }
+
+    // Returns the slot that is drawn at this position, from 0 at the back, while the animation moves towards
+    // `frame`. A change of the order at `frame` itself does not count yet.
     ZubSlotBakeModel* getSlotByDrawOrder(int position, int frame) const;
 
-    // Returns the number of an attach point in alphabetical order, or -1 when it is missing. Attach points
-    // are places on the skeleton that other nodes follow.
+    // Returns the index of an attach point in alphabetical order, or -1 when it is missing. Attach points are
+    // places on the skeleton that other nodes follow.
     int getBoneAttachsSearchIndex(const std::string& name) const;
     std::vector<std::string> getAllgetBoneAttachs() const;
     // Returns where the attach point is at a frame, counted from 0, or (0, 0) when there is no such point.

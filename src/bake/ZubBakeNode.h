@@ -52,7 +52,7 @@ public:
     // Loads a bake file. An animation that is already playing goes on.
     void setBakeDataFile(const std::string& path);
     const std::string& getBakeDataFile() const { return bakeDataFile_; }
-    // An id for whoever uses the node, which never reads it itself.
+    // An id for the users of the node. The node itself never reads it.
     void setBakeSpineID(const std::string& id) { bakeSpineID_ = id; }
     const std::string& getBakeSpineID() const { return bakeSpineID_; }
     std::vector<std::string> getAnimations() const;
@@ -93,7 +93,8 @@ public:
     void setEventCallBack(engine::Handler<void(const std::string& event)> callback) {
         eventCallBack_ = std::move(callback);
     }
-    // For one round from now on, tells the events to this callback instead of the node's own.
+    // Tells the events of one round to this callback instead of the node's own. To be called when the round
+    // begins.
     void handleEvent(const engine::Handler<void(const std::string& event)>& callback);
 
     // ---- Moving on.
