@@ -8,8 +8,8 @@
 namespace spine {
 
 struct SkeletonRenderer {
-    // Returns false only for a skeleton of the other generation. Missing and damaged files count as
-    // available.
+    // Returns false only for a skeleton whose version this generation cannot read. Missing and damaged files
+    // count as available.
     static bool spineFileAvailable(const std::string& skeletonFile, const std::string& atlasFile);
 
     // Adds a sprite frame for each region of the atlas, named after the region, with ".png" at the end.

@@ -17,8 +17,8 @@ public:
     void setPbvertsFile(const std::string& name);
     const std::string& getPbvertsFile() const { return file_; }
 
-    // Sets the picture. The tiles do not change when the new picture is from the same texture as the old one.
     using Sprite::setSpriteFrame;
+    // Sets the picture. The tiles do not change when the new picture is from the same texture as the old one.
     void setSpriteFrame(engine::SpriteFrame* frame) override;
 
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;

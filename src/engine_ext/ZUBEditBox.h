@@ -25,7 +25,7 @@ public:
     bool init() override;  // 100 × 30, with an empty background
     bool initWithSizeAndBackgroundSprite(engine::Size size, const std::string& path, PictureKind kind);
 
-    // Sets the background picture. With an empty path or a missing picture, the background stays empty.
+    // Sets the background picture. With an empty path or a missing picture, the background becomes empty.
     void loadBackgroundTexture(const std::string& path, PictureKind kind);
 
     // How many points at each edge of the background picture are not stretched.
