@@ -101,8 +101,8 @@ public:
     engine::BlendFunc getBlendFunc() const override { return blendFunc; }
     virtual void updateBlendFunc();
 
-    // Draws with the material file instead, which uses the whole texture. To be called before
-    // setMaterialFile.
+    // If true, particles are drawn with the material of setMaterialFile instead of the system's own texture,
+    // and each shows the whole picture. To be called before setMaterialFile.
     void setUseMaterialFile(bool use) { useMaterialFile = use; }
     void setMaterialFile(const std::string& file);
 
@@ -152,7 +152,7 @@ public:
                                  float t1, float dt, float length);
 
     // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The emitter is
-    // already at its last place, so the particles are moved back by the way of these steps.
+    // already at its last place, so the particles are moved back by as much as it moves in these steps.
     static void StartParticles(KParticleSystem& system, ParticleSystemParticles& particles, float t, float dt,
                                int stepsLeft, uint64_t continuous, uint64_t amount);
     static void StartParticlesProcedural(KParticleSystem& system, float t, float dt, uint64_t continuous,

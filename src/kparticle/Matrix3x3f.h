@@ -57,5 +57,6 @@ bool InvertMatrix4x4_General3D(const float* matrix, float* result);
 // Multiplies two matrices whose last row is 0 0 0 1.
 void MultiplyMatrices3x4(const engine::Mat4& a, const engine::Mat4& b, engine::Mat4& result);
 
-// Gives the smallest upright box around the transformed `box`. `result` may be `box` itself.
+// Gives the smallest box around the transformed `box` whose sides are parallel to the axes. `result` may be
+// `box` itself.
 void TransformAABBSlow(const engine::AABB& box, const engine::Mat4& matrix, engine::AABB& result);

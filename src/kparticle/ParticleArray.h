@@ -47,13 +47,14 @@ public:
         size_ = size;
     }
 
+    // Sets all elements to `value`, also the old ones.
     void resize(size_t size, const T& value) {
         resize(size);
         std::fill(begin(), end(), value);
     }
 
-    // Uses a block that still belongs to the caller. When the array outgrows the block, it moves into memory
-    // of its own.
+    // Replaces the elements by those of a block, which still belongs to the caller. When the array outgrows
+    // the block, it moves into memory of its own.
     void assignExternal(T* block, size_t size) {
         owned_.reset();
         data_ = block;

@@ -29,7 +29,7 @@ struct ParticleCollisionEvent {
     int32_t collider = 0, rigidBody = 0;
 };
 
-// Arrays that are not in use are empty, and no operation touches them.
+// No operation changes arrays that are not in use.
 class ParticleSystemParticles {
 public:
     static constexpr int maxEmitAccumulators = 2;
@@ -64,8 +64,8 @@ public:
     // Takes over the particles of another set, but only the arrays that this set has in use.
     void array_assign(const ParticleSystemParticles& other);
 
-    // Moves every array in use into `block`, which has at least count × GetParticleSize() bytes and still
-    // belongs to the caller.
+    // Places every array in use in `block`, which has at least count × GetParticleSize() bytes and still
+    // belongs to the caller. The old values are lost: the particles are then those that the block holds.
     void array_assign_external(void* block, int count);
     static constexpr size_t GetParticleSize() { return 84; }
 

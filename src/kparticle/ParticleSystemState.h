@@ -19,7 +19,7 @@ struct ParticleSystemReadOnlyState {
     float lengthInSec = 5;  // length of one cycle
     float startDelay = 0;
     float speed = 1;
-    uint32_t randomSeed = 0;  // 0 means a new seed at each start
+    uint32_t randomSeed = 0;  // 0 means a new seed at each AwakeFromLoad
     bool looping = true;
     bool prewarm = false;  // starts without `startDelay`
     int32_t scalingMode = 0;

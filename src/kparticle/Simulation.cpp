@@ -20,7 +20,8 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-// In seconds at the system's speed. Without this limit, a damaged file could ask for any speed.
+// The longest time that one frame simulates, in seconds at the system's speed. Without this limit, a damaged
+// file could ask for any speed.
 constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 
@@ -217,7 +218,7 @@ uint64_t KParticleSystem::EmitFromData(const ParticleSystemReadOnlyState& settin
     return amount;
 }
 
-// Returns `count`, limited to the largest number of particles. A negative limit means none.
+// Returns `count`, limited to the largest number of particles. If that is negative, there is no limit.
 uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint64_t count) {
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }

@@ -5,9 +5,9 @@
 
 namespace KQV {
 
-// Gives the matrix that converts vectors for particles, and returns false when none is needed. `given` says
-// whether the vectors are in the world, `wanted` whether the particles are; false means the emitter's space.
-// `localToWorld` is the emitter's matrix.
+// Gives the matrix that converts vectors from one space to another, and returns false when both are the same.
+// `given` says whether the vectors are in the world, `wanted` whether they are needed there; false means the
+// emitter's space. `localToWorld` is the emitter's matrix.
 bool GetTransformationMatrix(engine::Mat4& matrix, bool wanted, bool given, const engine::Mat4& localToWorld);
 
 // Like GetTransformationMatrix, and also gives the matrix for the opposite direction, `back`.

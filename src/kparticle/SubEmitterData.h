@@ -14,7 +14,8 @@ namespace KQV {
 
 class KParticleSystem;
 
-// The event in the life of a parent's particle at which a sub-emitter emits.
+// When a sub-emitter emits at a particle of its parent: from its birth on for as long as it lives, when it
+// hits something, or when it dies.
 enum ParticleSystemSubType : int32_t { Birth, Collision, Death };
 
 enum ParticleSystemEmitMode { EmitModeDirect, EmitModeStaging };

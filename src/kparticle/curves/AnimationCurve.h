@@ -46,7 +46,7 @@ enum CurveInfinity : int32_t { InfinityPingPong, InfinityLoop, InfinityClamp };
 int32_t ToInternalInfinity(int32_t code);
 int32_t FromInternalInfinity(int32_t internal);
 
-// Keys are sorted by time. Evaluating a curve changes its caches, so only one thread may use it.
+// Keys are sorted by time. Evaluating a curve changes its caches, so only one thread at a time may use it.
 template <class T>
 class AnimationCurveTpl {
 public:
@@ -74,8 +74,8 @@ public:
     void FindIndexForSampling(const Cache& cache, float time, int& left, int& right) const;
     void CalculateCacheData(Cache& cache, int left, int right, float timeOffset) const;
 
-    int AddKey(const Keyframe& key);  // returns its index, or -1 when there is a key at this time
-    void RemoveKeys(size_t first, size_t last);
+    int AddKey(const Keyframe& key);             // returns its index, or -1 when there is a key at this time
+    void RemoveKeys(size_t first, size_t last);  // the key `last` itself stays
     void Assign(const Keyframe* first, const Keyframe* last);
     void InvalidateCache();
 

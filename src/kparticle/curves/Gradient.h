@@ -112,8 +112,8 @@ constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
 }
 
-// Returns the colour at the time `t`, from 0 to 1. `random`, from 0 to 255, chooses between the two colours
-// or gradients, if there are two.
+// Returns the colour at the time `t`, from 0 to 1. If there are two colours or gradients, `random` mixes
+// them, from 0 for `min` to 255 for `max`.
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);
 engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, float t, uint32_t random);
 

@@ -30,7 +30,8 @@ struct OptimizedPolynomialCurve {
     float splitTime = 1;
     float integralAtSplit = 0;
 
-    // Returns false when the curve has too many keys or does not run from 0 to 1.
+    // Returns false when the curve has more than three keys, or has two or three that do not run from time 0
+    // to 1.
     bool BuildOptimizedCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const {

@@ -11,8 +11,8 @@ namespace KQV {
 struct ParticleSystemEmissionData {
     static constexpr int maxBursts = 4;
 
-    int32_t type = 0;  // 0: emits by time; 1: by the way that the emitter moves
-    MinMaxCurve rate;  // particles per second, or per unit of way
+    int32_t type = 0;  // 0: emits by time; 1: by the distance that the emitter moves
+    MinMaxCurve rate;  // particles per second, or per unit of distance
     std::array<float, maxBursts> burstTimes{};
     std::array<uint16_t, maxBursts> burstParticleCounts{30, 30, 30, 30};
     uint8_t m_BurstCount = 0;

@@ -6,8 +6,7 @@
 
 namespace KQV {
 
-// The shape in which particles start; z points forwards. With other numbers, up to 11, they start at the
-// emitter.
+// The shape in which particles start; z points forwards. With other numbers they start at the emitter.
 enum ParticleSystemShapeType : int32_t {
     SphereVolume,
     SphereSurface,
@@ -41,8 +40,8 @@ public:
     void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
 
-    // Gives the box that particles of this shape can reach. `speeds` are the ways that they fly at the
-    // smallest and at the largest start speed.
+    // Gives the box that particles of this shape can reach. `speeds` tells how far they fly in their lives,
+    // at the smallest and at the largest start speed.
     void CalculateProceduralBounds(engine::AABB& box, engine::Vec3 scale, engine::Vec2 speeds) const;
 
     void CheckConsistency();

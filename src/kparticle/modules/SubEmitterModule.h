@@ -17,7 +17,7 @@ enum SubEmitterInherit : uint32_t {
 class SubEmitterModule : public ParticleSystemModule {
 public:
     int32_t subEmitterType = Birth;
-    uint32_t inheritFlags = 0;  // not stored in files
+    uint32_t inheritFlags = 0;  // Transfer leaves them out
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
