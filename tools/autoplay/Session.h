@@ -24,12 +24,14 @@ public:
     bool playUntil(const std::function<bool()>& condition, int mostFrames);
 
     // ---- Touches.
+
     void fingerDown(engine::Vec2 at);
     void fingerMove(engine::Vec2 at);
     void fingerUp(engine::Vec2 at);
     void tap(engine::Vec2 at);
 
     // ---- Pages. Each is known by a text on it.
+
     void expect(const std::string& text);
     void leaveBy(const std::string& text);  // presses the text until it is gone
     void leave(const std::string& page, const std::string& button);

@@ -14,8 +14,8 @@ namespace {
 constexpr int players[] = {0, 4, 7, 8};  // numbers of players, whose scores in their first games differ
 constexpr int deals = 20;
 
-// Returns whether the answers of a search depend on time: it returns the best that it finds until its time is
-// up.
+// Returns whether the answers of a search depend on time: such a search returns the best that it has found
+// when its time is up.
 bool hangsOnTime(RefreshShapeType kind) {
     using enum RefreshShapeType;
     return kind == BinSi || kind == BiSi || kind == BiHuo || kind == XianJing ||

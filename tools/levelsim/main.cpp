@@ -7,7 +7,7 @@
 // - The second player takes the shapes from left to right and stops after six. The program prints how often
 //   this player had lost by then, and how often with the first three shapes.
 //
-// Fails when the second player loses too often.
+// Fails when the second player loses too often, or when a player crashes.
 
 #include <unistd.h>
 

@@ -10,8 +10,8 @@ using soundengine::Action;
 
 namespace {
 
-// Returns what is wrong when a choice or an event names a sound that does not exist, otherwise an empty text.
-// The sound engine would play nothing. Silence on purpose is written as null.
+// Returns what is wrong, or an empty text. For a choice or an event that names no sound, or one that does not
+// exist, the sound engine would play nothing. Silence on purpose is written as null.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {

@@ -11,7 +11,7 @@
 
 #include "json11/json11.hpp"
 
-// Runs players in processes of their own. When this program ends, even by a signal, the players end and their
+// Runs players in processes of their own. When this program ends, also by Ctrl-C, the players end and their
 // folders are removed.
 class Processes {
 public:
