@@ -19,6 +19,7 @@ double count(const std::vector<AlgoVec2>& points) {
 }
 
 // ---- Keys that several orderings share.
+
 void byMatchCounts(OrderKeys& keys, const MatchInfo& info) {
     keys.emptyLast(info.matchCounts).larger(best(info.matchCounts));
 }

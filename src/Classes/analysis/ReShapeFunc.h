@@ -16,6 +16,7 @@ struct ReShapeFunc {
     static void reshapesBestMatchCounts(const BoardGrid& board, std::vector<Reshape>& shapes);
 
     // ---- The steps of the normalisation.
+
     static void convShapeToAlgoVec2(const std::vector<std::vector<engine::Vec2>>& shapes,
                                     std::vector<std::vector<AlgoVec2>>& out);
     // Swaps x and y of every point.

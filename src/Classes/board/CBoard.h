@@ -27,6 +27,7 @@ public:
     ~CBoard() override;
 
     // ---- Set-up.
+
     void initWithMapCfg(const MapCfgKernal& config);  // makes the board empty
 
     // Sets the node that pictures, labels and tiles are drawn into. It belongs to the screen. With
@@ -40,6 +41,7 @@ public:
     float autoScaleGameLayer(int mode, float margin);
 
     // ---- Pictures behind the tiles, and labels above them.
+
     engine::Node* createBoardBk(const std::string& picture, int degrees, bool nineSlice, float margin);
 
     using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
@@ -61,6 +63,7 @@ public:
                          engine::Vec2 offset, int z);
 
     // ---- Cells and entities. For an empty cell, and for one outside the map, the entity is null.
+
     engine::Vec2 position(engine::Vec2 cell, eTileAnchor anchor) const;
     int tilesNum() const;  // the number of cells, empty ones included
     CEntity* tileAt(engine::Vec2 cell) const;
@@ -78,6 +81,7 @@ public:
     virtual void removeAllTiles();  // takes all entities out of the table and off the scene
 
     // ---- Walks. A visitor that returns true ends the walk.
+
     using TileVisitor = std::function<bool(engine::Vec2 cell, CEntity* entity, int line)>;
     // Goes through the cells as CMapAssisant::travelAtDir does: by default row by row, from the top left.
     void eachTile(const TileVisitor& visitor, eDir dir = eDirLeft, bool reverse = false, bool zigzag = false,
@@ -85,6 +89,7 @@ public:
     void randomEachTile(const std::function<bool(engine::Vec2 cell, CEntity* entity)>& visitor) const;
 
     // ---- Collections. They are in the order of reading, row by row, unless they are shuffled.
+
     struct PosInfo {
         std::vector<engine::Vec2> cells;
         std::vector<engine::Vec2> blankCells;
@@ -97,6 +102,7 @@ public:
     std::map<int, std::vector<engine::Vec2>> gidStatInfo(const std::vector<engine::Vec2>& excluded) const;
 
     // ---- Empty cells.
+
     bool isBlankAt(engine::Vec2 cell) const;
     std::vector<engine::Vec2> blankPosArr(bool shuffle = false,
                                           const std::vector<engine::Vec2>& excluded = {}) const;
@@ -106,6 +112,7 @@ public:
 
     // ---- Where a shape fits. `cells` are those of the shape, counted from the top left of its grid. `cell`
     // is the board's cell under that top left.
+
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
     // Calls the visitor for each place where the shape fits, row by row. The shape's grid may reach over the
@@ -118,6 +125,7 @@ public:
     ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
     // ---- Gravity.
+
     struct Slide {
         engine::Vec2 farthest;
         // The cell that ended the slide: it is taken, outside the map, or the `stop` cell itself.

@@ -33,6 +33,7 @@ public:
 
     // ---- Touches. onTouchBegan returns whether the touch picked up a shape. The other functions ignore a
     // touch that did not.
+
     virtual bool onTouchBegan(engine::Touch* touch);
     virtual void onTouchMoved(engine::Touch* touch);
     virtual void onTouchEnded(engine::Touch* touch);
@@ -45,6 +46,7 @@ public:
 
     // ---- The steps of a drag, which begins with a shape in its slot. Replays and the automatic play call
     // them, too.
+
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
@@ -65,6 +67,7 @@ public:
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
     // ---- Slots.
+
     bool shouldRefreshShape() const;  // true when every slot is empty
     void removeAllShapes();
     void removeShapeByIdx(int slot);
@@ -74,6 +77,7 @@ public:
     static bool containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record);
 
     // ---- Where dealt shapes fit.
+
     struct Placement {
         std::vector<engine::Vec2> cells;  // the shape's, counted from the top left of its grid
         engine::Vec2 cell;                // the board's cell under that top left
@@ -86,11 +90,13 @@ public:
     void checkShapesCanPut();                        // shows on each shape whether it fits somewhere
 
     // ---- Hints: cells light up.
+
     void showTipPoses(const Placement& place);
     void clearTipInfo();
     void ctrlTipLayerVisible(bool visible);
 
     // ---- Guide levels.
+
     int getNextShapeOpIdx() const;  // the slot whose shape is to be played next; -1: any
     // Returns the cell where the next shape is to land; (0, 0) when no step is left.
     engine::Vec2 getNextShapeArmTpos() const;

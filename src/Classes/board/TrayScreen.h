@@ -13,6 +13,7 @@ public:
     virtual QCoreLayer* getScreenLayer() = 0;
 
     // ---- The finger that shows a move.
+
     virtual void onGuideStart() {}
     virtual void onNextGuide() {}
     virtual void tmpHideTeachLayer() {}

@@ -14,6 +14,7 @@ struct EnterBlock3dLevelParams {
     std::string levelListFile;
 
     // ---- What the level mode asks the classic side. All must be set.
+
     std::function<void()> exitGameLayerFn;
     std::function<void()> playClassicFn;
     std::function<int()> classicLevelFn;

@@ -30,11 +30,13 @@ struct LevelServices {
     engine::Handler<int(int level)> triggerReplayCount;
 
     // ---- The level to play.
+
     std::string getRootFile() const;
     std::string getNowLevelFile() const;
     int getNowLevelID() const;
 
     // ---- Back to the classic side.
+
     void changePrivacyState() const { params.changePrivacyFn(); }
     void onPlayClassic() const { params.playClassicFn(); }
 

@@ -32,6 +32,7 @@ public:
     void setUpWithUserMap(const MapCfgKernal& config);
 
     // ---- Values of cells.
+
     bool beValidLoc(engine::Vec2 cell) const;
     int tileGidAt(engine::Vec2 cell) const;
     void setTileGidAt(engine::Vec2 cell, int value);
@@ -41,12 +42,14 @@ public:
     bool canPassAt(engine::Vec2 cell) const;
 
     // ---- Cells and pixels.
+
     engine::Vec2 positionAt(engine::Vec2 cell) const;  // the top left corner of the box around the cell
     engine::Vec2 positionAtAnchor(engine::Vec2 cell, eTileAnchor anchor) const;
     engine::Vec2 tposAt(engine::Vec2 point) const;
     static int indexFromLoc(engine::Vec2 cell, int columns);
 
     // ---- Directions. Functions that are given a direction take eDirUp to eDirDownRight.
+
     engine::Vec2 tposAtTpos(engine::Vec2 cell, eDir dir) const;
 
     // Returns the direction from a cell to its neighbour. For cells that are no neighbours it is eDirNone or
@@ -102,10 +105,12 @@ public:
     std::vector<engine::Vec2> getPathToTpos(engine::Vec2 from, engine::Vec2 to) const;
 
     // ---- For debugging.
+
     void addDebugLayersTo(engine::Node* parent);
     void dumplayerInfo() const;  // writes all values to the log, in developers' builds only
 
     // ---- Plain access. The setters recompute nothing: for another geometry, set up the map again.
+
     using TravelDirMap = std::array<std::vector<engine::Vec2>, 8>;
     virtual engine::Size getMapSz() const { return mapSz; }
     virtual void setMapSz(engine::Size size) { mapSz = size; }
@@ -129,6 +134,7 @@ public:
     virtual void setDebugLayer(engine::DrawNode* layer) { debugLayer = layer; }
 
     // ---- Tables, by eDir or by eTileAnchor.
+
     using Offsets = std::array<engine::Vec2, 8>;
     static constexpr Offsets dirDeltaArr = {
         {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}};

@@ -23,6 +23,7 @@ public:
     void onRemove() override;
 
     // ---- Handlers. `setClick` and `addClick` both replace the one before.
+
     void setClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
     void addClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
 
@@ -65,6 +66,7 @@ public:
     engine::ControlButton* addCustomShieldButton(bool swallow, int z, engine::Control::Function handler);
 
     // ---- Looks.
+
     static constexpr auto& setTitle = compo::setTitle;
     static constexpr auto& setFontSize = compo::setFontSize;
     static constexpr auto& setBackground = compo::setBackground;
@@ -73,12 +75,14 @@ public:
     static engine::ControlButton* createEmptyButton();
 
     // ---- Animations of a node: a skeleton's, or a timeline of the scene file whose root the node is.
+
     static constexpr auto& playAni = LibThen::playAni;
     // Returns how many seconds an animation takes, 0 for an unknown one. A skeleton also begins to play it.
     static constexpr auto& getAniTime = LibThen::getAniTime;
 
     // ---- Buttons for debug panels. Their place is given in percent of the parent's size; the caption is
     // asked for in every frame.
+
     static engine::ControlButton* addClickButton(engine::Node* parent, engine::Vec2 percent,
                                                  engine::Vec2 anchor, Callback onClick, Caption caption);
     static engine::ControlButton* addPressButton(engine::Node* parent, engine::Vec2 percent,

@@ -35,6 +35,7 @@ public:
     void onRemove() override;
 
     // ---- Recording.
+
     void clear();
     void addBeginPoint(engine::Vec2 point) { addPoint(point, DrawType::Begin); }
     void addMovePoint(engine::Vec2 point) { addPoint(point, DrawType::Move); }
@@ -68,6 +69,7 @@ public:
     const DrawInfo& getDrawInfoByEnd() const { return drawInfos.back(); }
 
     // ---- Drawing, for debugging. It is off until `setDrawEnable` switches it on.
+
     void setDrawEnable(bool enabled) { drawEnable = enabled; }
     void setDrawZOrder(int z);
     void addRect(const engine::Node* node);

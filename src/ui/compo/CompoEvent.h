@@ -14,6 +14,7 @@ public:
     static inline const std::string Name = "CompoEvent_";
 
     // ---- Names of events.
+
     static inline const std::string ToRefreshEvent = "CompoEvent_ToRefreshEvent_";
     static inline const std::string ToBackgroundEvent = "CompoEvent_ToBackgroundEvent_";
     static inline const std::string ToForegroundEvent = "CompoEvent_ToForegroundEvent_";

@@ -44,6 +44,7 @@ public:
     skeleton::TrackEntry* playAni(const std::string& name, int track, bool loop);
 
     // ---- Callbacks.
+
     void addFunc(engine::Handler<void()> function) { funcs.push_back(std::move(function)); }
     void triggerAll();
 

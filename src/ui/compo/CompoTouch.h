@@ -19,6 +19,7 @@ public:
     static inline const std::string Name = "CompoTouch_";
 
     // ---- Touch areas: named children of the owner. `make` makes one when the name is new.
+
     void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
 
@@ -48,6 +49,7 @@ public:
     void setSwallowTouch(bool swallow);  // whether the listener that was added last swallows touches
 
     // ---- Places. A UI point is a place as touches tell it; pixels count from the frame's top left corner.
+
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
     static engine::Vec2 toUIPos(engine::Vec2 pixel);
 

@@ -66,6 +66,7 @@ public:
     void setManager(lumora::ZintraZubManager* next) { manager = next; }
 
     // ---- Notifications.
+
     void registerOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
     void addOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
     void resetNotify(NotifyCallback callback);  // replaces all other callbacks

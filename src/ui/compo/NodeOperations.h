@@ -21,6 +21,7 @@ public:
     using Nodes = std::set<engine::Node*>;
 
     // ---- The owner and every node below it.
+
     void setCascade(bool cascade);  // whether children take over the opacity
     void setOpacity(int opacity);   // only the low 8 bits count
     void setGlobalZOrder(int z);
@@ -29,16 +30,19 @@ public:
     void resumeTree(const Nodes& except);
 
     // ---- Every node below the owner.
+
     void modifyRGBRecurvely(bool modify);
     void setParticleRecurvely(engine::ParticleEmitter::Mode mode,
                               engine::ParticleEmitter::PositionType positionType);
 
     // ---- Direct children. Drawing nodes keep their place and scale.
+
     void visualChild(bool visible);
     void unifyChildrenPosY(bool unused = true);
     void unifyChildrenScale(float scale, bool unused = true);
 
     // ---- The owner's own look.
+
     void setMaxWidthByScale(int width);  // scales a wider owner down to this width
     void setEnable(bool enabled);        // for control buttons
     void resetProgrameState();           // lets a sprite draw with the default program again
@@ -53,6 +57,7 @@ public:
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
 
     // ---- Places.
+
     static engine::Vec2 posInVisibleSize(float xPercent, float yPercent);
     engine::Vec2 getPosByPercent(float xPercent, float yPercent) const;  // in the owner's space
     engine::Vec2 getWorldCenter() const;  // middle of the screen, in the owner's space
@@ -63,6 +68,7 @@ public:
     bool _isPointInNode(engine::Vec2 worldPoint) const;
 
     // ---- Relatives.
+
     Nodes getParents() const;                            // all nodes above the owner
     std::vector<engine::Node*> getParentsArray() const;  // all nodes above the owner, nearest first
     Nodes getChilds() const;                             // direct children of all nodes above the owner
@@ -70,6 +76,7 @@ public:
     bool isAncestor(const engine::Node* node) const;  // whether the node is the owner or above it
 
     // ---- Values by name, for code that wants to leave something with the node.
+
     void setValue(const std::string& key, const std::string& value) { values[key] = value; }
     std::string getValue(const std::string& key, const std::string& fallback = {}) const;
     void setPtr(const std::string& key, void* pointer) { pointers[key] = pointer; }

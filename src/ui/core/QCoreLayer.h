@@ -27,6 +27,7 @@ public:
     static QCoreLayer* create() { return engine::createObject<QCoreLayer>(); }
 
     // ---- Loading.
+
     void initData(const json11::Json& data) { layerData = data; }
     virtual void onLayerDidLoad() { _initUI(); }
 
@@ -85,16 +86,19 @@ public:
     virtual void OnClickButton(engine::Ref* sender, engine::Control::EventType event);
 
     // ---- Popups. While one is shown, nothing below it is touched.
+
     void presentModalViewDirectO(engine::Node* node, bool centred, engine::Vec2 position = {},
                                  Callback shown = nullptr, Callback touchEnded = nullptr);
     void dismissModalViewDirectO(engine::Node* node, Callback dismissed = nullptr);
 
     // ---- Input. Touches and keys go to the layer's own functions, such as `onTouchBegan`. Claimed touches
     // are swallowed.
+
     void registerTouchListener();
     void registerKeyboardListener();
 
     // ---- What the reader and the timeline player call.
+
     lumora::MenuItemSelector onResolveZUBCCMenuItemSelector(engine::Ref* target,
                                                             const std::string& name) override;
     lumora::CallFuncSelector onResolveZUBCCCallFuncSelector(engine::Ref* target,
@@ -112,6 +116,7 @@ public:
     void onExit() override;
 
     // ---- Data.
+
     std::map<std::string, engine::WeakPtr<engine::Node>> members;
     engine::WeakPtr<lumora::ZUBAnimationManager> animationManager;  // plays the file's timelines
     json11::Json layerData;

@@ -13,6 +13,7 @@ public:
                                                           const std::string& name) override;
 
     // ---- Button handlers that scene files name. Each acts on every event that it is bound to.
+
     void onRate(engine::Ref* sender, engine::Control::EventType event);
     void onEffect(engine::Ref* sender, engine::Control::EventType event);
     void onMusic(engine::Ref* sender, engine::Control::EventType event);
@@ -24,11 +25,13 @@ public:
     void onStarClick(engine::Ref* sender, engine::Control::EventType event);
 
     // ---- Rating. A popup that the player has answered is never shown again.
+
     void openRatingLayer();
     void openRatingLayer2(const std::string& address);  // asks for stars; up to four of them lead to a mail
     void closeRate2(bool unused);
 
     // ---- Sound.
+
     void _playBtnEfx();
     virtual void _ctrlGamePause(bool /*pause*/) {}
 

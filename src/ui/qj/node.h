@@ -17,6 +17,7 @@ namespace qj::node {
 engine::Scene* getVisualScene();
 
 // ---- Places. With `world` they are counted from the window's corner, otherwise from the parent's.
+
 engine::Vec2 posInVisibleSize(float percentX, float percentY);
 engine::Rect boundingBox(const engine::Node* node, bool world);  // `world` does not change the size
 engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);  // `share`: from 0 to 1
@@ -30,6 +31,7 @@ std::vector<engine::Vec2> vertsFromRect(const engine::Rect& rect);
 std::vector<engine::Vec2> contentVerts(const engine::Node* node);
 
 // ---- Moves.
+
 void adjustNodeAnchor(engine::Node* node, engine::Vec2 anchor);  // the node stays where it is
 void addNode2Center(engine::Node* parent, engine::Node* child, int z);
 void adjustNode2Center(engine::Node* node);
@@ -42,6 +44,7 @@ engine::Action* runActionNew(engine::Node* node, engine::Action* action);  // re
 void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& name);
 
 // ---- Touches.
+
 using TouchBegan = engine::Handler<bool(engine::Touch*, engine::Event*)>;
 using TouchHandler = engine::Handler<void(engine::Touch*, engine::Event*)>;
 

@@ -15,6 +15,7 @@ public:
     void addRelive() { record.addAOp(std::make_unique<OpRelive>()); }
 
     // ---- Moves.
+
     void beginMove(engine::Vec2 position);
     void followMove(engine::Vec2 position);
     // Ends the move and returns the milliseconds that the shape was in the hand.

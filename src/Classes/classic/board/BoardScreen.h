@@ -20,6 +20,7 @@ struct sGameInfo;
 class BoardScreen : public TrayScreen {
 public:
     // ---- The dealing layer.
+
     virtual BlockShapeSystem* getShapeSystem() = 0;
     // Asks for new shapes, unless the board still has some. The answer goes to CVexaBoard::onDealAnswer of
     // the board that asked.
@@ -30,11 +31,13 @@ public:
     virtual bool isUseUniqueTip() const { return false; }
 
     // ---- Score.
+
     virtual void updateScore() {}  // called when the score has changed
     virtual void playScorePluseAni(bool /*scored*/) {}
     virtual void playEraseTip() {}
 
     // ---- The end of a game, and its offers.
+
     virtual void _onStart(bool /*restart*/, const std::string& /*replay*/) {}
     virtual void onRestartLvl() {}
     virtual void prepareOver() {}  // called a second or more before `openOver`
@@ -46,11 +49,13 @@ public:
     virtual void disappearVideoAdBtn(engine::Handler<void()> /*callback*/) {}
 
     // ---- Guide levels, and the finger that shows a move.
+
     virtual void onGuideFinish() {}
     virtual void playShouZhiAni(const std::string& /*timeline*/) {}
     virtual void moveToNextOpShape() {}
 
     // ---- Effects.
+
     virtual void palyShapeAppearEfx(int /*slot*/) {}
     virtual engine::Node* getEffectAnchor(const std::string& /*name*/) { return nullptr; }
     // Returns the feedback effect with this number, from 1 (HalvoEffect), or null when the screen has none.

@@ -32,6 +32,7 @@ public:
     void cleanup() override;
 
     // ---- The game so far.
+
     int getHighScore() const { return high.score; }
     int getWave() const { return game.wave; }
     int getTimeUsed() const;                            // seconds played
@@ -42,6 +43,7 @@ public:
     int getBlankTileCount() const;
 
     // ---- Names in the stores, and in reports.
+
     std::string getGameProfileKey() const;
     std::string getHighScoreProfileKey() const;
     std::string getLeaderBoardKey() const;
@@ -76,6 +78,7 @@ public:
     float getShapeScale() const { return shapeScale; }  // the scale of a shape in its slot
 
     // ---- The shape in the hand.
+
     void onTouchMoved(engine::Touch* touch) override;
     void _shapeBeginMove(int slot) override;
     // Adds the move to the log, if the game is recorded. `result` is 0 when the shape flies back, else 1.
@@ -83,6 +86,7 @@ public:
     void shapeFollowMove();  // moves the shapes to the left, into empty slots
 
     // ---- Full lines.
+
     using EraseObj = ::EraseObj;
     // Returns the lines that are full once these cells are filled. The cells may already hold tiles.
     FullLines getEraseStatic(const std::vector<engine::Vec2>& filled) const;
@@ -136,12 +140,14 @@ public:
     void setDragShapeVisibleAfterCanPut(bool visible);
 
     // ---- Guide levels.
+
     void startGuideByCfg(const sGuideLvlCfg& level);
     void onNextGuide(float delay);
     bool isGuiding() const { return guide.running; }
     bool isNormalMode() const { return gameMode == eGameModeNormal; }
 
     // ---- The end.
+
     void checkGameOver();
     void gameOver(int kind);
     void endByDebug();  // ends the game as if no shape fitted
@@ -154,6 +160,7 @@ public:
     void playTilesRelive();
 
     // ---- The log of a recorded game.
+
     const Record* getRecord() const { return log ? &log->record : nullptr; }
     void saveRecordDataTest() const;  // stores the log for the screen that plays against a recorded game
 
@@ -165,6 +172,7 @@ protected:
 
 private:
     // ---- Construction.
+
     void cachePatterns() const;
     void initFlashClip();
     void createBeginTiles();
@@ -183,6 +191,7 @@ private:
     int getHighLvlFromHighScore() const;
 
     // ---- Guide levels and the end.
+
     void dealGuideShapes();
     bool isLastGuideLevel() const;
     void checkNextGuide();
@@ -193,6 +202,7 @@ private:
     void markHighScores() const;
 
     // ---- The hand.
+
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
     bool mayLandAt(engine::Vec2 cell) const override;
@@ -207,6 +217,7 @@ private:
     engine::Vec2 middleOfClear() const;
 
     // ---- Clears.
+
     float removeLines(const FullLines& lines, float baseDelay);
     void countClear(int lines);
     int withDebugFactor(int score) const { return score * debugScoreFactor; }
@@ -220,6 +231,7 @@ private:
     void autoTishi(float seconds);
 
     // ---- Deals.
+
     Deal guideDeal();
     bool dealRecorded();
     bool refreshShapesIfNeeded(bool relive, const Deal& forced);

@@ -22,6 +22,7 @@ public:
     void chgStatus(eTileStatus newStatus);
 
     // ---- Leaving the board. At the end the tile calls `done` and leaves its parent.
+
     using Done = std::function<void()>;
     void disappearAni(float delay, Done done, eDir dir);  // leaves in the way that CbCfg::effectStyle names
     void scaleRemoveAni(float delay, Done done);

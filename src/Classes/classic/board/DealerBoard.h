@@ -47,6 +47,7 @@ public:
     Deal getMaxTilesPatterns(int draws, int unused);
 
     // ---- The solver.
+
     std::vector<sSolveInfo> getSolves(const std::vector<CVexaShape2>& shapes, int unused,
                                       bool threaded) const;
     // Returns whether all shapes can be placed; an empty list stands for those in the slots. The pointers may

@@ -37,6 +37,7 @@ public:
     engine::Handler<void()> openHomePage;  // opens the home page; set by whoever opens this screen
 
     // ---- Input.
+
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
     void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
@@ -44,6 +45,7 @@ public:
     void onKeyReleased(engine::KeyCode code, engine::Event* event) override;
 
     // ---- Dealing.
+
     QCoreLayer* getScreenLayer() override { return this; }
     BlockShapeSystem* getShapeSystem() override { return _shapeSystem.get(); }
     void requestShapeRefreshFromStrategy(bool relive) override;
@@ -58,10 +60,12 @@ public:
     int getLucky() override;
 
     // ---- Score.
+
     void updateScore() override;
     void playScorePluseAni(bool scored) override;
 
     // ---- Pause menu and the small buttons.
+
     void onPause(engine::Ref* sender, EventType event);
     void onContinue(engine::Ref* sender, EventType event);
     void onRestart(engine::Ref* sender, EventType event);
@@ -86,6 +90,7 @@ public:
     void _updateColorBtn();
 
     // ---- The end of a game.
+
     void prepareOver() override;
     void openOver() override;
     bool willShowRelive(int level) const;
@@ -97,6 +102,7 @@ public:
     void onShare(engine::Ref* sender, EventType event);
 
     // ---- Which share of today's players the score beats.
+
     void reportTodayScore() override;
     void takeTodayRank(const std::string& answer);  // takes the server's answer, which tells the share
     bool _refreshTodayRankInfo();  // shows the share; returns false while it is not known yet
@@ -104,6 +110,7 @@ public:
     void _outTodayRank();
 
     // ---- New shapes for a watched video or for coins.
+
     bool _isRewardAdLoaded(const std::string& page, int limit) const;
     void shouldShowBlockRefreshVAd() override;
     void shouldShowBlockRefreshDieVAd() override;
@@ -123,6 +130,7 @@ public:
     void _onRestartKernal(bool restart) { _onStart(restart, ""); }
 
     // ---- Guide levels.
+
     void onGuideStart() override;
     void onNextGuide() override;
     void onGuideFinish() override;
@@ -131,6 +139,7 @@ public:
     bool beGuideOver() const;
 
     // ---- Effects around the shapes, and the finger that could show a move.
+
     void palyShapeAppearEfx(int slot) override;
     void playEraseTip() override;
     void resetShapeGuang();
@@ -141,6 +150,7 @@ public:
     std::shared_ptr<LibEffect> getFeedbackEffect(int number) override;
 
     // ---- For developers.
+
     void showDealState(int chaosDegree, int blankCount) override;
     void addDebugButtons();
 
@@ -156,6 +166,7 @@ protected:
 
 private:
     // ---- Beginning.
+
     void setUpDealing();
     void createFeedbackEffects();
     void _registerNotification();
@@ -169,12 +180,14 @@ private:
     void updateSettingsBadge();
 
     // ---- Pause menu.
+
     bool mayLeaveBoard() const;
     void loadPauseMenu();
     void onPauseChoice(const std::string& choice);
     bool hasGuideStep() const;  // returns whether a guide level shows the player a move now
 
     // ---- The end of a game.
+
     void leaveOldGame();
     void _openReliveLayer();
     void _closeReliveLayer(Callback closed);
@@ -189,6 +202,7 @@ private:
     std::string overTimeline(const std::string& direction) const;
 
     // ---- Offers.
+
     bool isOfferAvailable() const;
     void showOfferButton(Callback shown);
     void hideOfferButton(Callback hidden);
@@ -197,6 +211,7 @@ private:
     Callback whileHere(Callback callback);
 
     // ---- Guide levels.
+
     void loadTeachLayer();
     void closeTeachLayer();
     bool isTeaching() const;

@@ -55,6 +55,7 @@ public:
                                       {4, eGameModeNormal, 1, "btnMode2.png"}};
 
     // ---- Start-up sets these from the settings before it calls `init`.
+
     int _guideLevelCount = 3;
     bool _playGuideLevels = true;  // false: new players begin after the guide levels
     std::string _dataKey = "block_gameCfg";

@@ -10,6 +10,7 @@
 // Times in seconds, speeds in points a second. Developers switch some of them while the game runs.
 struct CbCfg {
     // ---- Sounds.
+
     std::string sndButton = "btn.mp3";
     std::string sndPlay = "play.mp3";
     std::string sndAppear = "appear.mp3";
@@ -19,6 +20,7 @@ struct CbCfg {
     std::string sndOver = "over.mp3";
 
     // ---- Names in the stores. Board type and mode are added to the first two.
+
     std::string gameSaveKeyStem = "block_gamesave";
     std::string highScoreKeyStem = "block_gamehighscore";
     std::string dataCenterKey = "block_gameCfg";
@@ -34,12 +36,14 @@ struct CbCfg {
     std::string levelPageUrl = "https://example.com/privacy";
 
     // ---- The board's own dealer.
+
     bool dealSolveCheck = false;  // whether to draw again when a deal cannot be placed completely
     int dealSolveTries = 3;       // how often to draw again at most, until a deal can be placed completely
     // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
     // ---- The board plays by itself.
+
     bool autoPlay = false;
     float autoPlayTimeScale = 5;
     bool autoSolveCheck = true;  // whether to show how many ways there are to place a deal; off in releases
@@ -47,6 +51,7 @@ struct CbCfg {
     bool dumpWaveFiles = false;  // whether to write pictures and files of every deal
 
     // ---- Guide levels.
+
     int guideLevelCount = 3;
     int playGuideLevels = 1;
     int guideOn = 1;
@@ -55,6 +60,7 @@ struct CbCfg {
     int tileColorCount = 6;  // random tiles have a colour from 1 to this number
 
     // ---- Tiles.
+
     float tileDisappearStep = 0.05f;  // seconds from one tile of a cleared line to the next
     float tileCreateTime = 0.1f;      // seconds until a new tile has grown from `tileScale` to its full size
     float eraseAniTime = 2.0f / 3;    // seconds in which a tile leaves
@@ -70,6 +76,7 @@ struct CbCfg {
         {"none", ""}, {"select", "s"}, {"gray", "g"}, {"bomb", "b"}};
 
     // ---- Shapes.
+
     float shapeCreateTime = 0.3f;
     int shapeAppearType = 4;  // how new shapes come in: see CVexaBoard::letShapeIn
     // Seconds in which a shape changes its size when it is picked up or let go. 0: at once.
@@ -87,10 +94,12 @@ struct CbCfg {
     int tipShown = 0;  // 1 once a shape that fits in only one place was picked up
 
     // ---- The light that runs over the tiles.
+
     int hintOn = 1;
     int hintInterval = 10;  // seconds from one run of the light to the next
 
     // ---- The end of a game.
+
     int overAniType = 5;    // how the tiles show the end: see CVexaBoard::playTilesOver
     int overAniDir = -1;    // an eDir; -1: a random one
     int overHoldHides = 0;  // 1: the game-over page is hidden while a finger holds it
@@ -104,6 +113,7 @@ struct CbCfg {
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 
     // ---- What follows from the player's group.
+
     bool useShapeSystem() const;  // returns whether the dealing layer chooses the shapes and counts the score
     bool shouldSendCustomInt5() const;
     int getStategyGroupID() const;

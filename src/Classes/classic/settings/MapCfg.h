@@ -12,6 +12,7 @@ struct MapCfg : MapCfgKernal {
     int shapeCount = 0;                  // number of shapes that are dealt at once
     int speciesCount = 0;                // number of patterns in play when a game begins
     // ---- Stems of picture names. A style's suffix and ".png" follow.
+
     std::string bkImage;
     std::string hintImage;
     std::string shadowImage;

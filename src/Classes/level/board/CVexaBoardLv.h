@@ -57,6 +57,7 @@ public:
     void cleanup() override;
 
     // ---- What tiles and shapes ask the board for.
+
     LevelScreen* getScreen() const { return _gameLayer; }
     const LevelServices& getServices() const { return *_gameLayer->services; }
     BlockBaseAni& getTheme() const;  // the screen's theme, or one that does nothing
@@ -67,6 +68,7 @@ public:
     std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }  // null: an empty slot
 
     // ---- The game so far.
+
     std::string getLevelFile() const { return _levelFileName; }
     int getLevel() const { return _level; }
     int getScore() const { return score; }
@@ -86,6 +88,7 @@ public:
     // ---- The stored game. The program may be killed at any moment, so the game is stored after each change,
     // without the lines that are just clearing. A victory or defeat is stored only after it was reported:
     // until then, the stored game ends once more when it is opened. Guide levels are not stored.
+
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
     // Stores the game in the next frame, once for all tiles that have changed by then.
@@ -116,6 +119,7 @@ public:
     void shakeAni(engine::Vec2 cell, eDir dir, int strength);
 
     // ---- Geometry.
+
     bool beValidLoc(engine::Vec2 cell) const;  // true on the map, and up to 4 cells beside it
     engine::Vec2 getPosInBoardRge(engine::Vec2& cell, int& dx, int& dy) const;
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
@@ -142,6 +146,7 @@ public:
     int getProgressTotal() const;  // how much of all goals together is collected, in percent
 
     // ---- The hand.
+
     bool onTouchBegan(engine::Touch* touch) override;  // a tile that is touched shakes
     void onTouchMoved(engine::Touch* touch) override;
     void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand, shakes the touched tile
@@ -149,6 +154,7 @@ public:
     void operationFinish() { hand = {}; }
 
     // ---- Where shapes land.
+
     std::pair<bool, bool> isShapeCanPutAt2(const std::vector<engine::Vec2>& offsets, engine::Vec2 cell) const;
     ErasePreview getEraseStatic(const std::vector<engine::Vec2>& cells, const std::vector<int>& types) const {
         return findErasePreview(*this, cells, types);
@@ -158,6 +164,7 @@ public:
     }
 
     // ---- Clears, after a placement.
+
     void checkErases();
     // Hits the tile in this cell and returns the seconds until it disappears. `hits` collects the tiles that
     // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
@@ -177,6 +184,7 @@ public:
     void addScoreKernal(int add);
 
     // ---- New shapes.
+
     void refreshShapes(const std::vector<int>& ids);
     void onShapeRefreshEndByStrategy();
     bool checkRefreshShapesByNormal();
@@ -186,11 +194,13 @@ public:
     virtual std::vector<std::vector<int>> getRefreshPatterns();
 
     // ---- Guide levels.
+
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
     // ---- The end. When everything that flies has arrived, the board decides whether the level is won, lost
     // or goes on.
+
     void checkGameOver(float seconds);
     void gameOver();
     void arriveNow();  // decides at once, without waiting for what flies
@@ -205,6 +215,7 @@ public:
 
 private:
     // ---- Construction.
+
     void readLevel();
     void scaleGoals();
     void initLayout();
@@ -217,6 +228,7 @@ private:
     bool reportsLevel() const;
 
     // ---- The stored game.
+
     bool isStateWanted(const json11::Json& state) const;
     // False when the level's goals have other names or another order than when the game was stored.
     bool hasSameGoals(const json11::Json& state) const;
@@ -226,10 +238,12 @@ private:
     void restoreShape(int slot, const json11::Json& stored);
 
     // ---- Tiles.
+
     void forEachTile(const std::function<void(engine::Vec2 cell, CVexaTileLv* tile)>& visitor) const;
     void showLandingSoon();
 
     // ---- Goals.
+
     struct GoalCandidates;
     GoalCandidates findGoalCandidates() const;
     // Returns an element for a shape that the dealing layer has dealt, or 0 for none.
@@ -242,6 +256,7 @@ private:
     void showStoredGoals();
 
     // ---- Deals.
+
     void createShape(CVexaShapeLvParams params);
     void createGuideShpae(int slot, size_t entry);
     void dealGuideShapes();
@@ -254,6 +269,7 @@ private:
     bool showOnlyPlace();  // shows a hint when only one place is left for the shapes
 
     // ---- The hand.
+
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
     void onFingerDown(engine::Touch* touch) override;
@@ -266,6 +282,7 @@ private:
     std::string getHintImage() const override;
 
     // ---- Clears.
+
     struct Cleared {
         int lines = 0;
         float delay = 0;  // seconds until the last tile disappears
@@ -282,6 +299,7 @@ private:
     void createASpecialTileToBlankPos();
 
     // ---- The end.
+
     void waitForFlights();
     void endTurn(float delay, int lines);
     void onCheckEraseEndByShapeSystem(float delay);
@@ -299,6 +317,7 @@ private:
     bool _hasLeft = false;  // the board has taken everything off the screen
 
     // ---- The level.
+
     int _level;
     std::string _levelFileName;
     sLvlCfgLv _lvlCfg;        // the level; its goals have the amounts that are shown
@@ -310,6 +329,7 @@ private:
     const std::vector<patternItemLv>& _patterns;
 
     // ---- The state of the game. These names are also used in the stored game.
+
     int lvl = 1;        // the score level that the player has reached
     int lastScore = 0;  // `lvl` began when the score passed this
     int armScore;       // the next `lvl` begins when the score passes this
@@ -323,6 +343,7 @@ private:
     int _specialCountdown = -1;  // placements until a special tile comes; -1: not drawn yet
 
     // ---- Deals.
+
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
     int _species = 0;                      // how many shapes of the catalogue can be dealt
@@ -331,6 +352,7 @@ private:
     bool _guideStepReady = false;
 
     // ---- The last placement, and its clears.
+
     std::vector<engine::Vec2> _lastPutCells;
     std::vector<int> _lastPutTypes;
     int _lastPutShapeId = 0;

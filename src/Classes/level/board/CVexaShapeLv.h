@@ -34,6 +34,7 @@ public:
     explicit CVexaShapeLv(const CVexaShapeLvParams& params);
 
     // ---- What it is.
+
     const std::vector<engine::Vec2>& getPosArr() const { return cells; }
     const std::vector<int>& getTypeArr() const { return _tileTypeArr; }  // the element type of each cell
     const std::vector<int>& getPatternIdxArr() const { return _patternIdxArr; }
@@ -47,6 +48,7 @@ public:
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
     // ---- Its place.
+
     bool hasTileAtDir(engine::Vec2 cell, eDir dir) const;
     engine::Vec2 virtualCell(engine::Vec2 cell) const;
     float getMapWidth(int columns) const { return static_cast<float>(columns) * map.getTileSz().width; }
@@ -63,6 +65,7 @@ public:
     void removeShadow() override;
 
     // ---- Looks.
+
     float getTileNormalScale(int type) const;  // the scale of a tile in the slot
     float getTileSelectScale(int type) const;  // the scale of a tile in the hand
     void setCanPut(bool fits) override;

@@ -21,6 +21,7 @@ class LevelScreen : public TrayScreen {
 public:
     // ---- What is played, and how it looks. It is set before a board is made, and does not change while the
     // board exists.
+
     bool fromDailyChallenge = false;
     bool isCatOrTecLevel = false;  // the level comes from a category or from a theme
     bool isTecLevel = false;       // the level comes from a theme
@@ -38,6 +39,7 @@ public:
     virtual void shapeSystemMsgLevelEnd() {}
 
     // ---- Goals and score.
+
     virtual void updateGoalByIdx(int /*goal*/) {}
     virtual engine::Vec2 getGoalPos2World(int /*goal*/) { return {}; }
     virtual void updateScore(int /*add*/) {}
@@ -45,16 +47,19 @@ public:
     virtual void playEraseTip(engine::Vec2 /*worldPoint*/, int /*lines*/) {}
 
     // ---- The end.
+
     virtual void onGoalsReached() {}  // called when the level is won, though the last item may still fly
     virtual void openSuccessLayer() {}
     virtual void openFailLayer(bool /*noShapesLeft*/) {}
 
     // ---- Guide levels.
+
     virtual void onStartByGuide() {}  // called when the guide is over: the level itself begins
     virtual void playShouZhiTouchBegin(engine::Touch* /*touch*/) {}
     virtual void playShouZhiTouchEnd() {}
 
     // ---- Shapes in their slots.
+
     virtual void onShapeAppear(const std::vector<CVexaShapeLv*>& /*shapes*/) {}  // null: an empty slot
     virtual void playShapeAppearEfx(int /*slot*/) {}
     virtual void controlGuangShow(int /*slot*/, bool /*show*/) {}

@@ -7,6 +7,7 @@
 
 struct CbCfgLv {
     // ---- Times in seconds.
+
     float shakeStagger = 0;  // how long a push waits, for each unit of its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
@@ -17,6 +18,7 @@ struct CbCfgLv {
     float tileShowScale = 1;
 
     // ---- Switches: 0 is off.
+
     int showTipLayer = 0;
     int autoHint = 0;
     int shapePosAdjust = 1;

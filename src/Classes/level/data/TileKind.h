@@ -39,6 +39,7 @@ struct TileKind {
     eEleTypeLv becomes = eEleNone;
 
     // ---- What it counts for.
+
     std::string_view name = {};       // the name of its goal; kinds with the same name share it
     std::string_view sceneName = {};  // what scenes call the goal, if that is another name
     // How much one tile brings towards the goal. For glass it is the number of hits that it takes, though
@@ -49,11 +50,13 @@ struct TileKind {
     eEleTypeLv broughtBy = eEleNone;  // the kind of tile that brings this goal, if it is another one
 
     // ---- How it looks.
+
     std::string_view picture = {};
     std::string_view gemPicture = {};  // the picture in the gem theme, if it is another one
     eEleTypeLv color = eEleNone;       // the colour of the tile that this gem lies on
 
     // ---- Functions that make it. What a goal needs comes with dealt shapes only if it has `makeManger`.
+
     CVexaTileLv* (*make)(const TileStart& start) = nullptr;
     std::unique_ptr<CSameTileManger> (*makeManger)() = nullptr;
     CTileCover* (*makeCover)(CVexaTileLv* tile, const TileKind& kind) = nullptr;

@@ -21,6 +21,7 @@ enum eEleTypeLv : int {
     eEleRandom = 23,
 
     // ---- Goals without tiles.
+
     eElePinkGem = 24,
     eEleYellowGem = 25,
     eEleSilveryGem = 26,
@@ -28,6 +29,7 @@ enum eEleTypeLv : int {
     eEleRedGem = 28,
 
     // ---- Gems, each on a tile of its colour.
+
     eEleRedGem2 = 31,
     eEleGreenGem2 = 32,
     eElePinkGem2 = 33,
@@ -38,11 +40,13 @@ enum eEleTypeLv : int {
     eEleMail = 37,
 
     // ---- Covers of glass. The number in the name tells how many hits they take.
+
     eEleIce2 = 101,
     eEleIce1 = 102,
     eEleIce3 = 103,
 
     // ---- The colours of tiles that change their colour.
+
     eEleBlue = 200,
     eEleGreen = 201,
     eEleRed = 202,
@@ -51,6 +55,7 @@ enum eEleTypeLv : int {
     eEleSpecialBlock = 204,
 
     // ---- Normal tiles in the six colours.
+
     eEleColor1 = 301,
     eEleColor2 = 302,
     eEleColor3 = 303,

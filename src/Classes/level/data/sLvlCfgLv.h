@@ -13,6 +13,7 @@ struct sLvlCfgLv {
     engine::Size mapSize{8, 8};
 
     // ---- What lies on the board: {element type, column, row}.
+
     std::vector<std::vector<int>> blocks;
     std::vector<std::vector<int>> covers;
     std::vector<std::vector<int>> blockParams;  // for each of `blocks`, what its tile begins with
@@ -24,6 +25,7 @@ struct sLvlCfgLv {
     std::vector<std::vector<int>> dealList;  // the shapes to deal, in this order: {-1, shape id}
 
     // ---- Guide levels.
+
     int guideRead = 0;         // 1: the level has a guide
     bool isGuideFile = false;  // this is the guide variant of the level
     // Which slots get a first shape. 1: the first two, 2: the middle one, any other number: all.
@@ -34,6 +36,7 @@ struct sLvlCfgLv {
     std::map<std::string, std::string> guideCellElements;
 
     // ---- What appears during the game.
+
     std::vector<std::string> elementTypes;
     std::vector<int> elementInterval;
     std::vector<std::string> randomTypes;

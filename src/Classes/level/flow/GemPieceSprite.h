@@ -22,6 +22,7 @@ public:
     void cleanup() override;
 
     // ---- Steps of the movement.
+
     void updateDrop(float seconds);
     engine::Vec2 updatePos();
 

@@ -29,6 +29,7 @@ public:
 
     // ---- The levels of the present journey, counted from 1. When all are finished, the present level is one
     // more than their number.
+
     int getNowLevelID();  // returns the present level; may begin the next journey first
     std::string getNowLevelFile() const;
     std::string getRootFile() const { return rootFile; }  // the file of the journey
@@ -47,11 +48,13 @@ public:
     std::optional<int> getHoursToNextLevels();
 
     // ---- How often a level was lost.
+
     int getReplayCount(int level) const;
     // Adds one and returns the new count. Returns 0 when the journey of the level is over.
     int triggerReplayCount(int level);
 
     // ---- What happens on the board.
+
     void onEvent_blockStart(int level) override;
     void onEvent_blockQuit(int level) override;
     void onEvent_blockFinish(int level, int step, int score) override;
@@ -71,6 +74,7 @@ public:
     static std::string removePathFast(const std::string& path);
 
     // ---- What the player has opened before. The pages can mark what is still new.
+
     bool _clickBackToHomeTask = false;
     bool _clickEnterListTask = false;
     bool _clickSetTask = false;

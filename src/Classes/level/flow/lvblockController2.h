@@ -29,11 +29,13 @@ public:
 
     // ---- How the player comes in: to the journey with the classic game beside it, or to the classic game
     // alone.
+
     void startWithTwoEntry(bool privacyEnabled);
     void startWithOneEntry(bool privacyEnabled);
     void showPrivacy(bool show);
 
     // ---- Home page and level list.
+
     void onEnterModeLayer();
     void onEnterLevelListZintraInMainLayer();
     void onEnterLevelListZintra();
@@ -41,6 +43,7 @@ public:
     void onEnterClassicZintra();
 
     // ---- Playing a level.
+
     void onEnterGameLayer();
     void onStart();  // makes a new board for the current level
     void onEnterResultZintra();
@@ -56,11 +59,13 @@ public:
     void onClickGooglePrivacy();
 
     // ---- Touches, for the board.
+
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
     void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
 
     // ---- What the board tells.
+
     void onGoalsReached() override;
     void openSuccessLayer() override;
     void openFailLayer(bool noShapesLeft) override;
@@ -82,10 +87,12 @@ public:
     engine::Node* getCovers(int slot) override;
 
     // ---- Guide levels.
+
     void onGuideStart() override;
     void onStartByGuide() override;
 
     // ---- For the dealing layer.
+
     int getFirstLaunchSec() override;
     bool maxLevelGreaterThan(int level) override;
     void onZintraLog(const std::string& line) override;
@@ -99,6 +106,7 @@ private:
     using Places = std::vector<engine::RefPtr<engine::Node>>;
 
     // ---- Building.
+
     void makeSkin();
     void loadControlScene();
     void makeTheme();
@@ -109,9 +117,11 @@ private:
     void showPrivacyState(bool enabled);
 
     // ---- Pictures that only these pages show.
+
     std::vector<std::string> getPictures() const;
 
     // ---- Level points.
+
     MirvaneDirector& progress() const;
     void refreshHomePage();
     void lookForNewJourney();
@@ -122,6 +132,7 @@ private:
     static void updatePoint(engine::Node* place, int level, int current);
 
     // ---- Goals.
+
     void setGoalTexts();
     void createTargets();
     engine::Node* createGoal(const std::string& name, int count) const;
@@ -133,6 +144,7 @@ private:
     void rollScore();
 
     // ---- A level and its end.
+
     bool canPlay() const;
     int levelToPlay() const;
     void removeBoard();
@@ -141,6 +153,7 @@ private:
     void leaveLevel();
 
     // ---- For the next board.
+
     bool nextLevelFlag = false, replayFlag = false, guideFlag = false;
 
     bool reliveUsed = false;  // no other try is offered in this level
@@ -150,6 +163,7 @@ private:
     std::string playedJourney;       // the journey of the level on the board
 
     // ---- Nodes of the control scene. bindNode fills them.
+
     template <size_t Count>
     using Nodes = std::array<engine::WeakPtr<engine::Node>, Count>;
     engine::WeakPtr<engine::Node> controlScene, homePage, levelPage, gamePage, resultPage;

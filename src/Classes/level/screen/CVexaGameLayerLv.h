@@ -21,12 +21,14 @@ public:
     void onLayerDidLoad() override;
 
     // ---- Touches, for the board.
+
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
     void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
     void onTouchCancelled(engine::Touch* touch, engine::Event* event) override;
 
     // ---- Goals.
+
     virtual engine::Node* createGoalCcb(const std::string& element, int count);
     // Shows the goals side by side in the node. With `keep` they are also updated later.
     void createTargetsToNode(engine::Node* node, bool keep, float scale);
@@ -42,6 +44,7 @@ public:
     void playEraseTip(engine::Vec2 position, int lines) override;
 
     // ---- The end of a level.
+
     void openSuccessLayer() override;
     void openFailLayer(bool noShapesLeft) override;
     virtual void _openOverLvlLayer(bool victory);
@@ -50,6 +53,7 @@ public:
     void _boardReleaseWhenQuit();  // stores the game and removes the board
 
     // ---- Guide levels.
+
     bool beGuideOver() const;
     void onGuideStart() override;
     void onNextGuide() override;
@@ -61,16 +65,19 @@ public:
     void playShouZhiTouchEnd() override;
 
     // ---- For screens with more around the board.
+
     virtual void resetShapeGuang() {}
     virtual engine::Node* getCovers(int /*slot*/) { return nullptr; }
     virtual void updateZintraVarOnNormal() {}
     virtual void updateZintraVarOnFinish() {}
 
     // ---- For the dealing layer.
+
     int getFirstLaunchSec() override { return 0; }
     bool maxLevelGreaterThan(int /*level*/) override { return false; }
 
     // ---- Falling wood, as the animations "xiaochu_1" to "xiaochu_60".
+
     static void cacheWoodDropAni();
     static void uncacheWoodDropAni();
 

@@ -47,6 +47,7 @@ public:
     virtual ~blockBaseSkin() = default;
 
     // ---- What each theme answers.
+
     virtual float getYinfuScaleOnShape(int /*type*/) { return 0; }
     virtual engine::Node* getGoalNode(const std::string& /*goalName*/) { return nullptr; }
     virtual engine::Node* getTeXiaoNode(int /*color*/) { return nullptr; }
@@ -81,6 +82,7 @@ public:
     }
 
     // ---- Pictures.
+
     bool is3D() const { return _is3D; }  // whether levels are drawn in perspective
     std::string getBoardTileImageWithColor(engine::Vec2 cell, const std::string& status, int type, int color);
     std::string getYinfuImage(engine::Vec2 cell, const std::string& status, int type, int color);
@@ -96,6 +98,7 @@ public:
 
     // ---- Geometry. The window is what the perspective shows of a board: 8 columns, and 12 rows, which begin
     // with number -2.
+
     void setBoardSize(engine::Size size) { _boardSize = size; }  // to be called before all others
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // a cell of the board as a cell of the window
@@ -107,6 +110,7 @@ public:
     engine::Vec2 getPosByOffset(engine::Vec2 position, engine::Vec2 cell) const;
 
     // ---- Sprites and their shadows.
+
     static constexpr auto& hex2c3b = qj::other::hex2c3b;
     static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     static constexpr auto& setSpriteU = qj::sprite::setSpriteU;

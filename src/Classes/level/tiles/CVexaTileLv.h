@@ -44,6 +44,7 @@ public:
     virtual void setLock(bool lock) { _lock = lock; }
 
     // ---- On the board and off it.
+
     float addSelf(bool animated);  // returns the seconds until it has grown to its full size
     void removeSelf();
 
@@ -52,6 +53,7 @@ public:
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
     // ---- Its cover.
+
     void addCoverTile(int coverType);
     CTileCover* getCoverTile() const { return _coverTile; }
     bool hasCoverTile() const { return _coverTile != nullptr; }
@@ -59,6 +61,7 @@ public:
     bool dealCoverBeatWhenErase(int hits);  // only for a tile with a cover; true: the cover is gone
 
     // ---- Looks.
+
     void updateTileSplitShadow(eTileStatusLv shown);
     engine::Vec2 getSplitShdaowOffset(float scale) const;
 
