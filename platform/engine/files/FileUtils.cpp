@@ -125,16 +125,22 @@ std::string FileUtils::fullPath(const std::string& name, const Moment& moment) c
         for (const std::string& path : moment.searchPaths) {
             paths.push_back(path);
             for (size_t i = moment.moves; i < moves.size(); ++i)
-                if (moves[i].first == path && paths.back() != moves[i].second)
-                    paths.push_back(moves[i].second);
+                if (moves[i].first == path) paths.push_back(moves[i].second);
         }
     }
     return state_->find(name, paths);
 }
 
 void FileUtils::noteMove(const std::string& searchPath, const std::string& folder) {
+    const std::string from = storedForm(searchPath), to = asFolder(folder);
     std::lock_guard guard(state_->lock);
-    state_->moves.emplace_back(storedForm(searchPath), asFolder(folder));
+    Paths paths = *state_->searchPaths;
+    if (std::find(paths.begin(), paths.end(), to) != paths.end()) return;
+    state_->moves.emplace_back(from, to);
+    const auto place = std::find(paths.begin(), paths.end(), from);
+    if (place == paths.end()) return;
+    paths.insert(place + 1, to);
+    state_->searchPaths = std::make_shared<const Paths>(std::move(paths));
 }
 
 bool FileUtils::fileExists(const std::string& name) const {

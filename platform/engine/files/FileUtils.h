@@ -34,8 +34,9 @@ public:
     Moment getMoment() const;
     std::string fullPath(const std::string& name, const Moment& moment) const;
 
-    // Tells that files leave a search path for another folder. `fullPath` with an earlier Moment looks for
-    // them there, too.
+    // Tells that files leave a search path for another folder from now on. That folder becomes a search path,
+    // too, so they are still found until it is taken out again. `fullPath` with an earlier Moment finds them
+    // even then.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // true for regular files only

@@ -336,6 +336,23 @@ TEST_F(HotUpdate, OpenPagesKeepTheirFilesUntilTheNextStart) {
     }
 }
 
+// The update takes effect between two frames, on the main thread.
+TEST_F(HotUpdate, WhatAnUpdateRemovesIsThereUntilItTakesEffect) {
+    stateWithPatch();
+    start([] {
+        UpdateServer server;
+        server.answerPatches({server.patch("p", 2, {{"/res/b.txt", "two"}}, {"/res/a.txt"})});
+        Runs runs(server);
+        std::promise<void> end;
+        runs.controller.endObservers.append([&end](const DownloadSummary&) { end.set_value(); });
+        server.open();
+        end.get_future().wait();
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "oneapp");
+        runs.next();
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "apptwo");
+    });
+}
+
 TEST_F(HotUpdate, FoldersThatCannotBeJoinedAreToldAndKeepNothingThatAnUpdateRemoves) {
     struct Phone : EventTest {
         void TestBody() override {}

@@ -75,17 +75,20 @@ TEST_F(Files, FindsTheFirstRegularFile) {
     EXPECT_EQ(files.fileSize("ui"), -1);
 }
 
-// An update removes several, one after the other.
-TEST_F(Files, FindsWhatIsMovedAfterAMomentInTheMidstOfMoves) {
+// What an update removes is in use until the update takes effect.
+TEST_F(Files, FindsMovedFilesUntilTheirNewFolderIsNoSearchPathAnyMore) {
     files.setSearchPaths({folder});
     files.createFolder(folder + "away");
     files.writeText("b", folder + "b.txt");
-    files.noteMove(folder, folder + "away");
-    const FileUtils::Moment moment = files.getMoment();
+    const FileUtils::Moment before = files.getMoment();
     files.noteMove(folder, folder + "away");
     files.renameFile(folder + "b.txt", folder + "away/b.txt");
-    EXPECT_EQ(files.fullPath("b.txt", moment), folder + "away/b.txt");
-    EXPECT_EQ(files.fullPath("b.txt", files.getMoment()), "");
+    EXPECT_EQ(files.readText("b.txt"), "b");
+    const FileUtils::Moment during = files.getMoment();
+    files.setSearchPaths({folder});
+    EXPECT_EQ(files.fullPath("b.txt"), "");
+    EXPECT_EQ(files.fullPath("b.txt", before), folder + "away/b.txt");
+    EXPECT_EQ(files.fullPath("b.txt", during), folder + "away/b.txt");
 }
 
 TEST_F(Files, LooksUpWhileAnotherThreadChangesTheSearchPaths) {
