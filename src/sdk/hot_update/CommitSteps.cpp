@@ -10,14 +10,6 @@
 
 namespace QXHotUpdate {
 
-// Returns the folders in which the game finds the patch's files: the main folder, and temp folders that are
-// not merged into it yet.
-static std::vector<std::string> foldersOf(const LocalPatchInfo& installed) {
-    std::vector<std::string> folders = {installed.mainpath()};
-    folders.insert(folders.end(), installed.temppaths().begin(), installed.temppaths().end());
-    return folders;
-}
-
 // Installs all patches and settings. If a file cannot be installed, the reason is kept in the state and the
 // others are installed all the same. All patches become installed together at the end, so a process that is
 // killed before has installed none.
@@ -33,7 +25,6 @@ void HotUpdateController::_commitResources() {
         installed.add_temppaths(patch.patchfoldername());
         installed.set_version(patch.toversion());
         patch.set_commitstage(PATCH_COMMITED);
-        changedPatches.insert(patch.patchname());
     }
     for (const KVInfo& set : downloadState.kvinfos()) {
         if (!set.applied()) _commitKVUpdate(set);
@@ -56,12 +47,10 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     }
     // The same answer brings the patch again, so none of its old files may stay.
     if (patch.toversion() == 0 && comesAnew(patch)) {
-        for (const std::string& folder : foldersOf(*installed)) {
-            for (const std::string& path : filesBelow(folder)) {
-                AssetCommitState& operation = *patch.add_assetcommits();
-                operation.set_assetrelativepath(path);
-                operation.set_operation(Remove);
-            }
+        for (const std::string& path : filesBelow(installed->mainpath())) {
+            AssetCommitState& operation = *patch.add_assetcommits();
+            operation.set_assetrelativepath(path);
+            operation.set_operation(Remove);
         }
     }
     std::map<std::string, int> uses;
@@ -145,20 +134,17 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
         if (&earlier == &patch) break;
         if (earlier.patchname() == patch.patchname()) files().removeFile(earlier.patchfoldername() + path);
     }
+    const std::string file = installed.mainpath() + path;
+    if (!files().fileExists(file)) return;
     const std::string folder = deleteFolderOf(installed);
-    for (const std::string& place : foldersOf(installed)) {
-        if (!files().fileExists(place + path)) continue;
-        if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
-        installed.add_needdeletetemppaths(folder);
-        _onStateChanged();
-        files().noteMove(place, folder);  // so that open pages still find the file
-        ensureDirectoryExists(folder + path);
-        if (!files().renameFile(place + path, folder + path)) {
-            return _setCommitError(operation, "资源提交失败: {}");
-        }
-        files().noteMove(place, folder);  // once more, for pages that were opened since
-        operation.set_stage(ASSET_COMITED);
-    }
+    if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
+    installed.add_needdeletetemppaths(folder);
+    _onStateChanged();
+    // So that the game finds the file until the update takes effect, and open pages even after that.
+    files().noteMove(installed.mainpath(), folder);
+    ensureDirectoryExists(folder + path);
+    if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");
+    operation.set_stage(ASSET_COMITED);
 }
 
 void HotUpdateController::_setCommitError(AssetCommitState& operation, const std::string& reason) {

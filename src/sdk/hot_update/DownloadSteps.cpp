@@ -200,13 +200,15 @@ void HotUpdateController::leaveForNextStart() {
     updates.erase(std::remove_if(updates.begin(), updates.end(), mustWait), updates.end());
 }
 
-// Returns whether an update must wait for the next start. A patch that is withdrawn for good never waits.
+// Returns whether an update must wait for the next start. It may have to while its patch has temp folders:
+// the patch has changed since the start, or the start could not merge them. A patch that is withdrawn for
+// good never waits.
 bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
-    if (!changedPatches.contains(update.patchname())) return false;
+    const LocalPatchInfo* const installed = findLocalPatch(update.patchname());
+    if (!installed || installed->temppaths().empty()) return false;
     if (update.toversion() == 0) return comesAnew(update);
-    const LocalPatchInfo& installed = *findLocalPatch(update.patchname());
-    const auto& folders = installed.temppaths();
-    return installed.version() == 0 || removesFiles(update) ||
+    const auto& folders = installed->temppaths();
+    return installed->version() == 0 || removesFiles(update) ||
            std::find(folders.begin(), folders.end(), update.patchfoldername()) != folders.end();
 }
 

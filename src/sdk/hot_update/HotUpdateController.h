@@ -166,7 +166,6 @@ private:
 
     LocalState localState;
     DownloadState downloadState;
-    std::set<std::string> changedPatches;  // names of patches that changed since the game started
 
     // ---- Other members.
 

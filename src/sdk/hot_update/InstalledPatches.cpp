@@ -77,7 +77,7 @@ void HotUpdateController::_organizeLocalPatch() {
         if (patch.version() == 0) continue;
         bool done = true;
         for (const std::string& folder : patch.temppaths()) {
-            done = moveTempFilesToPatch(folder, patch.mainpath()) && done;
+            done = done && moveTempFilesToPatch(folder, patch.mainpath());  // older files first
         }
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);

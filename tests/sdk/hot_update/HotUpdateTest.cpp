@@ -353,32 +353,70 @@ TEST_F(HotUpdate, WhatAnUpdateRemovesIsThereUntilItTakesEffect) {
     });
 }
 
-TEST_F(HotUpdate, FoldersThatCannotBeJoinedAreToldAndKeepNothingThatAnUpdateRemoves) {
+// What a later update removes would stay in use, so that update waits. Others do not.
+TEST_F(HotUpdate, FoldersThatCannotBeJoinedAreToldAndLetNoUpdateRemoveFiles) {
     struct Phone : EventTest {
         void TestBody() override {}
         using EventTest::sent;
     };
+    const std::string obstacle = folder + "/p/res/a.txt";
     stateWithPatch();
-    files().createFolder(folder + "/p/res/a.txt");
-    files().writeText("in the way", folder + "/p/res/a.txt/x");
+    files().createFolder(obstacle);
+    files().writeText("in the way", obstacle + "/x");
+    static const auto answerThird = [](UpdateServer& server) {
+        server.answerPatches({server.patch("p", 3, {{"/res/b.txt", "three"}}, {"/res/a.txt"})});
+    };
     start([] {
         UpdateServer server;
         writePackageFile("sdk_event.json", R"({"activated": {"HotUpdateFail": true}})");
         const Phone phone;
-        server.answerPatches({server.patch("p", 2, {}, {"/res/a.txt"})});
+        server.answerPatches({server.patch("p", 2, {{"/res/b.txt", "two"}})});
         Runs runs(server);
         runs.next();
-        EXPECT_EQ(runs.controller.getCurrentHotUpdatePatchInfo(), "p:2");
-        EXPECT_EQ(read("res/a.txt"), "app");
+        answerThird(server);
+        runs.controller.forceUpdate();
+        runs.next();
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "onetwo");
         const std::vector<SentEvent> events = Phone::sent();
         ASSERT_FALSE(events.empty());
         EXPECT_EQ(events.back().properties["zubctm_error_msg"], "整理本地补丁失败: " + folder + "/p");
     });
+    const auto startWithThird = [](const std::string& after) {
+        start([after] {
+            UpdateServer server;
+            const Phone phone;  // of the same version of the app
+            answerThird(server);
+            Runs runs(server);
+            EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "onetwo");
+            runs.next();
+            EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), after);
+        });
+    };
+    startWithThird("onetwo");
+    files().removeFolder(obstacle);
+    startWithThird("appthree");
+}
+
+// Whichever is joined first, seven others are in the way.
+TEST_F(HotUpdate, OldFilesThatCannotBeJoinedDoNotHideNewOnes) {
+    static const Texts obstructed = {"/1", "/2", "/3", "/4", "/5", "/6", "/7"};
     start([] {
-        const UpdateServer server;
-        HotUpdateController::getInstance();
-        EXPECT_EQ(read("res/a.txt"), "app");
-        EXPECT_EQ(files().listFiles(folder).size(), 3);  // what it knows of itself, and one folder
+        UpdateServer server;
+        UpdateServer::Files first = {{"/res/a.txt", "one"}};
+        for (const std::string& path : obstructed) first[path] = "one";
+        server.answerPatches({server.patch("p", 1, first)});
+        Runs runs(server);
+        runs.next();
+        server.answerPatches({server.patch("p", 2, {{"/res/a.txt", "two"}})});
+        runs.controller.forceUpdate();
+        EXPECT_TRUE(runs.next().success);
+    });
+    for (const std::string& path : obstructed) files().createFolder(folder + "/p" + path + "/x");
+    start([] {
+        UpdateServer server;
+        Runs runs(server);
+        EXPECT_EQ(read("res/a.txt"), "two");
+        runs.next();
     });
 }
 
