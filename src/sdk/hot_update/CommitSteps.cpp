@@ -108,11 +108,7 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
                                               int remainingUses) {
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
     const std::string destination = folder + operation.assetrelativepath();
-    if (files().fileExists(destination)) {
-        // A killed process had already put the file there, and it has been downloaded once more since.
-        if (remainingUses == 0 && leadsInside(operation.assetid())) files().renameFile(source, destination);
-        return;
-    }
+    if (files().fileExists(destination)) return;
     if (!leadsInside(operation.assetid()) || !files().fileExists(source)) {
         return _setCommitError(operation, "Commit错误:下载资源不存在: {}");
     }

@@ -97,6 +97,24 @@ bool removesFiles(const PatchUpdateInfo& update) {
                        [](const AssetCommitState& operation) { return operation.operation() == Remove; });
 }
 
+// Removes what an earlier answer has left in the download folders and this one does not list. It would get
+// into the update without being held against a digest.
+void removeUnlistedFiles(const DownloadState& state) {
+    std::set<std::string> listed;
+    for (const PatchUpdateInfo& patch : state.patches()) {
+        for (const AssetDownloadState& asset : patch.downloads()) {
+            listed.insert(fmt::format("{}/{}", patch.patchfoldername(), asset.fileid()));
+        }
+    }
+    for (const PatchUpdateInfo& patch : state.patches()) {
+        if (!isPatchName(patch.patchname())) continue;
+        for (const std::string& path : filesBelow(patch.patchfoldername())) {
+            const std::string file = patch.patchfoldername() + path;
+            if (!listed.contains(file)) files().removeFile(file);
+        }
+    }
+}
+
 struct EndOfRuns {
     ~EndOfRuns() { finishSoon(*worker); }
 
@@ -156,6 +174,7 @@ void HotUpdateController::_downloadResources() {
         return downloadState.set_stage(HotUpdateComplete);
     }
     removeSupersededDownloads();
+    removeUnlistedFiles(downloadState);
     for (PatchUpdateInfo& patch : *downloadState.mutable_patches()) {
         if (patch.toversion() == 0) {
             patch.set_downloadstage(PATCH_DOWNLOADED);

@@ -481,6 +481,23 @@ TEST_F(HotUpdate, DamagedFilesAreNeverUsed) {
     });
 }
 
+// An earlier answer has listed it, and the download was cut off.
+TEST_F(HotUpdate, AFileThatTheAnswerDoesNotListNeverGetsIn) {
+    files().createFolder(folder + "/p___1");
+    files().writeText("half", folder + "/p___1/new.txt");
+    start([] {
+        UpdateServer server;
+        Json::object patch = server.patch("p", 1, {{"/res/b.txt", "one"}});
+        Json::array added = patch["add"].array_items();
+        added.push_back(Json::object{{"file_assetId", "new.txt"}, {"config_path", "/res/a.txt"}});
+        patch["add"] = added;
+        server.answerPatches({patch});
+        Runs runs(server);
+        runs.next();
+        EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "appone");
+    });
+}
+
 TEST_F(HotUpdate, FilesAreOnTheDiskBeforeTheyTakeTheirPlaces) {
     start([] {
         UpdateServer server;
