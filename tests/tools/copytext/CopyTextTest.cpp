@@ -84,8 +84,12 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
 "1": {"sendPlatform": {}, "condition": {
     "and_then": {"userGroup": {"value": 1}}}}
 }})";
-    const std::pair<std::string, std::string> files[] = {
-        {"ad_dynamic.json", ads}, {"app.txt", sections}, {"ad_worth_event.json", events}};
+    const std::string rules = R"({"version": "1", "global_config": {"bidding_pool": []}, "ruleSet": {},
+"groups": [{"name": "a", "ruleSets": [], "condition": {"type": "login_day", "operator": "GT", "value": 1}}]})";
+    const std::pair<std::string, std::string> files[] = {{"ad_dynamic.json", ads},
+                                                         {"app.txt", sections},
+                                                         {"ad_worth_event.json", events},
+                                                         {"ad_rule.json", rules}};
     const struct {
         std::string right, wrong, told;
     } cases[] = {
@@ -120,10 +124,13 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"userGroup", "userGroup", ""},
         {"userGroup", "playerGroup", "3: \"playerGroup\" is none of the names that the schema has"},
         {"and_then", "or2", "3: \"or2\" is none of the names that the schema has"},
+        {"login_day", "session_count", ""},
+        {"login_day", "inter_first_max", "2: groups/0/condition must be"},
+        {"login_day", "today_ad_show_count", "2: groups/0/condition must be"},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
-    for (const char* name :
-         {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json", "ad_worth_event.schema.json"})
+    for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json",
+                             "ad_worth_event.schema.json", "ad_rule.schema.json"})
         std::filesystem::copy(schemas / name, folder.path);
     std::ofstream(folder.path / "ad.json") << ads;
     for (const auto& [right, wrong, told] : cases) {
