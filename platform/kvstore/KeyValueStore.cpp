@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <map>
@@ -42,10 +43,14 @@ Registry& registry() {
     return only;
 }
 
-// Returns the thread that waits for the disk in place of the callers of `flushSoon`.
+// The thread that waits for the disk in place of callers who cannot. The program does not end before it has
+// finished.
 engine::Worker& flusher() {
-    static engine::Worker& only = *new engine::Worker;
-    return only;
+    static engine::Worker* const only = [] {
+        std::atexit([] { flusher().finish(); });
+        return new engine::Worker;
+    }();
+    return *only;
 }
 
 std::atomic<int> lowestLoggedPriority = engine::LogPriority::Info;

@@ -28,7 +28,8 @@ namespace {
 
 const std::string root = engine::folders::data() + "kvtest/";
 
-std::atomic<std::thread::id> waitsForDisk;  // who did so last
+std::atomic<std::thread::id> waitsForDisk;   // who did so last
+const std::string slowDisk = root + "slow";  // a file that is there until the disk has what it is to keep
 
 class Stores : public testing::Test {
 protected:
@@ -84,6 +85,7 @@ bool onSmallDisk(rlim_t largestFile, Function function) {
 // Stands in front of the system's function.
 extern "C" int fdatasync(int file) {
     waitsForDisk = std::this_thread::get_id();
+    if (fs::exists(slowDisk)) usleep(100000), fs::remove(slowDisk);
     return static_cast<int>(syscall(SYS_fdatasync, file));
 }
 
@@ -445,6 +447,17 @@ TEST_F(Stores, AreWrittenWhileTheProgramEnds) {
     }
     waitpid(child, nullptr, 0);
     EXPECT_EQ(reopened("secret").getText("last"), "words");
+}
+
+TEST_F(Stores, ReachASlowDiskBeforeTheProgramHasEnded) {
+    const auto endAtOnce = [this] {
+        std::ofstream(slowDisk) << "";
+        store->flushSoon();
+        exit(0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a program of its own, with all threads
+    EXPECT_EXIT(endAtOnce(), testing::ExitedWithCode(0), "");
+    EXPECT_FALSE(fs::exists(slowDisk));
 }
 
 TEST_F(Stores, ReachTheDiskWithoutHoldingUpTheCaller) {
