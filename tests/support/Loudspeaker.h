@@ -1,6 +1,7 @@
 #pragma once
 // A sound device whose time passes only while a test listens, and sounds to play on it. Include it once a
-// program.
+// program, and capture no output there: CaptureStdout flushes all open files, and would wait for ever for the
+// device's.
 
 #include <fcntl.h>
 #include <poll.h>

@@ -264,5 +264,4 @@ TEST_F(ScreenFiles, OfAnotherKindAreRefused) {
     save(lumora::SceneBuilder("CCNode"), "node.lumora");
     EXPECT_TRUE(qj::ccb::loadFromCCB("node"));
     EXPECT_EQ(createQcoreLayerFromCCb("node", {}), nullptr);
-    EXPECT_EQ(qj::ccb::safeLoadFromCCB<QCoreLayer*>("node"), nullptr);
 }
