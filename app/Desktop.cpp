@@ -95,7 +95,8 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// Called while no frames run. Other windows may have wiped out the last picture; then it is drawn again.
+// Draws the game, or the ad that covers it, again if the window has lost its picture. Called while no frames
+// run.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
     if (FullScreenAd::isShown()) {

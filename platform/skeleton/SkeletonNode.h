@@ -93,7 +93,8 @@ protected:
     void updateColor() override { drawnSlotsDirty_ = true; }
 
 private:
-    const Animation* findWanted(const std::string& name) const;  // logs a missing one
+    // Returns the animation of this name. If there is none, logs that and returns null.
+    const Animation* findWanted(const std::string& name) const;
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
     void take(SkeletonData* data, Atlas* atlas);
     void poseByTracks();

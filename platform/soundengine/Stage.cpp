@@ -88,7 +88,7 @@ void Stage::carryOut(const LaterAction& later) {
     } else if (action.what == Action::Unmute) {
         mutedBuses_.erase(action.target);
     } else {
-        // Does not stop what the same event will only play later.
+        // Ends the sound, except where it still waits to be started by the same event.
         const auto sound = later.bank->description.sounds.find(action.target);
         fadeOut(action.fade, [&](const Voice& voice) {
             return sound != later.bank->description.sounds.end() && voice.sound == &sound->second &&

@@ -10,7 +10,8 @@ struct AdMobResponseEvent;
 
 namespace adsource {
 
-// On the main thread. Players who began with a version of the game without this search are left out of it.
+// Asks the sources and keeps the best answer. Does not search for players who began with a version of the
+// game that had no such search yet. Main thread only.
 class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
@@ -30,7 +31,8 @@ public:
 
     // ---- Answers.
 
-    // Takes any answer. `tag` names it in events for analytics.
+    // Stores and reports what one source has answered, and keeps it if it is the best answer so far. `tag`
+    // names the answer in events for analytics.
     void receiveAdSource(const std::string& tag, const AdSource& source);
     void googleS2SAPICallback(const AdMobResponseEvent& answer);
     void platformCallback_onGoogleReferrerApiGot(const std::string& referrer);

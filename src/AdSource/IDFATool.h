@@ -6,7 +6,7 @@
 
 #include "engine/base/Handler.h"
 
-// On the main thread.
+// Waits for the device's advertising id and hands it out. Main thread only.
 class IDFATool {
 public:
     using Callback = engine::Handler<void(const std::string& advertisingId)>;

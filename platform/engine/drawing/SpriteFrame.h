@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// In sheets the transparent border of a picture is cut off; `offset` tells where the rest lies in the
-// untrimmed picture. The rest may be turned clockwise by 90 degrees in the texture, but width and height are
-// always those of the upright picture.
+// Tells where a picture lies in its texture. Sheets hold pictures without their transparent border; `offset`
+// tells where the trimmed picture belongs in the untrimmed one. The texture may hold it turned clockwise by
+// 90 degrees, but width and height are always those of the upright picture.
 class SpriteFrame : public Ref {
 public:
     // Makes a frame of the whole texture.

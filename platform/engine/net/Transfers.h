@@ -1,5 +1,6 @@
 #pragma once
-// Exchanges with web servers, side by side on a thread of their own.
+// Sends requests to web servers and receives the answers. All transfers run side by side on one thread of
+// their own.
 
 #include <curl/curl.h>
 

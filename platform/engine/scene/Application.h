@@ -23,7 +23,7 @@ public:
     // Called once, before the first frame. Returning false ends the program.
     virtual bool applicationDidFinishLaunching() = 0;
 
-    // The process may be ended as soon as this returns.
+    // Called when the game goes to the background. The process may be ended as soon as this returns.
     virtual void applicationDidEnterBackground() = 0;
 
     // Called when the game comes back, before its next frame.
@@ -46,7 +46,7 @@ public:
     // Returns false when it was not opened.
     bool openURL(const std::string& address);
 
-    // Installs the host's function that opens a web page. It returns whether it did.
+    // Installs the host's function that opens a web page. That function returns whether the page was opened.
     static void setUrlOpener(std::function<bool(const std::string&)> opener);
     static bool openByHost(const std::string& address);
 

@@ -27,7 +27,8 @@ struct AlgoVec2 {
     constexpr engine::Vec2 toVec2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
     static constexpr engine::Vec2 toVec2(AlgoVec2 point) { return point.toVec2(); }
 
-    // Returns the set that holds only this cell, in the board numbering; the empty set from cell 64 on.
+    // Returns the set that holds only this cell, in the board numbering. The set is empty if the number of
+    // the cell is 64 or more.
     BitBoard pointToUintCode() const { return pointToUintCode(*this); }
     static BitBoard pointToUintCode(AlgoVec2 point);
     static BitBoard pointToUintCode(engine::Vec2 point) { return pointToUintCode(AlgoVec2(point)); }
@@ -35,7 +36,7 @@ struct AlgoVec2 {
     static BitBoard pointsToUintCode(const std::vector<engine::Vec2>& points);
     // Returns the points as a set in the outline numbering.
     static BitBoard pointsToUintCodeForOutline(const std::vector<AlgoVec2>& points);
-    // Returns the cells of a set in the board numbering.
+    // Returns the cells that belong to the set. The set is in the board numbering.
     static std::vector<AlgoVec2> unitCodeToPoints(BitBoard cells);
 
     void clear() { *this = {}; }

@@ -26,13 +26,13 @@ public:
     // CBoard::moveTileInstant.
     virtual void moveToInstant(engine::Vec2 newCell);
 
-    // Does nothing here. Entities that can travel take the new cell, animate the way of `steps` cells and
-    // then call `done`.
+    // Sends the entity to another cell. Classes that can travel override this: they take the new cell,
+    // animate the way of `steps` cells and then call `done`. Others do nothing.
     virtual void moveTo(engine::Vec2 newCell, int steps, const std::function<void()>& done);
 
     virtual json11::Json serialize() const;
 
-    // Turns the entity grey at the end of a game. Does nothing here.
+    // Called at the end of a game. Tiles override this to turn grey; other entities do nothing.
     virtual void playDieAni(float /*seconds*/) {}
 
     void setPosAndBoard(engine::Vec2 newCell, CBoard* newBoard);

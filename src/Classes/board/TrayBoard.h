@@ -79,7 +79,7 @@ public:
     // ---- Where dealt shapes fit.
 
     struct Placement {
-        std::vector<engine::Vec2> cells;  // the shape's, counted from the top left of its grid
+        std::vector<engine::Vec2> cells;  // the shape's cells, counted from the top left of its grid
         engine::Vec2 cell;                // the board's cell under that top left
         bool operator==(const Placement&) const = default;
     };

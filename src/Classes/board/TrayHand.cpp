@@ -48,8 +48,8 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
-// Fingers tremble, also those that only tap. The shape follows only a finger that moves further than that,
-// since a tap would otherwise drop it on the board above. A quick finger may move on before the shape is
+// Moves the shape with the finger, but only once the finger has moved further than fingers tremble. Otherwise
+// a mere tap would drop the shape on the board above it. A quick finger may get that far before the shape is
 // lifted: the shape then catches up with it, even if the finger rests by that time.
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
@@ -149,7 +149,7 @@ bool TrayBoard::mayLandAt(Vec2 cell) const {
     return getNextShapeOpIdx() == -1 || cell == getNextShapeArmTpos();
 }
 
-// ---- Where it would land.
+// ---- Where the shape would land.
 
 std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, Vec2 trayPoint) const {
     return block3dSorb::checkSorb(
@@ -197,8 +197,9 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Only a short way is a slip: a player who throws the shape further means it. A very short way is none
-// either, because fingers move a little as they leave the screen. But after a mere tap even that is a slip.
+// Takes the shape back to `before`, its place before the finger slipped. Only a short way is a slip: a player
+// who throws the shape further means it, and every finger moves a very little as it leaves the screen.
+// `nowhere` stands for a mere tap: then even the least way is a slip, and the shape returns to its slot.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

@@ -9,17 +9,17 @@
 
 // The board's cell that is nearest to a shape.
 struct ShapePlace {
-    engine::Vec2 position;      // the shape's position that was asked about, in the world
-    engine::Vec2 corner;        // the middle of the shape's top left cell, on the game layer
-    engine::Vec2 cell;          // the board's cell under the corner
+    engine::Vec2 position;  // the point of the world that was asked about; (-1, -1): the shape's own place
+    engine::Vec2 corner;    // the middle of the shape's top left cell, on the game layer
+    engine::Vec2 cell;      // the board's cell under the corner
     engine::Vec2 displacement;  // the way from the corner to the middle of that cell
     engine::Vec2 snapped;       // where the shape would stand exactly on the board's cells
 };
 
 // A place for a shape on the board.
 struct block3dSorbInfo : ShapePlace {
-    std::vector<engine::Vec2> cells;  // the shape's, counted from the top left of its grid
-    bool found = false;               // whether the shape fits there
+    std::vector<engine::Vec2> cells;  // the shape's cells, counted from the top left of its grid
+    bool found = false;               // whether the shape fits at `cell`
 
     std::vector<engine::Vec2> covered() const;  // the board's cells that the shape would fill
 };

@@ -23,8 +23,8 @@ struct GreedyRule {
     SortMethods hitOrder = 0;
     int hitLines = NEVER;
 
-    // When no shape completes enough lines, the first candidate by `order` is taken and goes to its best
-    // place by `placement`. Without a `placement` the search fails instead.
+    // If the first candidate by `hitOrder` completes fewer than `hitLines` lines, the first one by `order` is
+    // taken instead and goes to its best place by `placement`. Without a `placement` the search fails.
     SortMethods order = 0;
     BestPlacement placement = nullptr;
 

@@ -14,7 +14,7 @@ class AdAdapter;
 
 enum class KestroAdType { Interstitial = 0, MapIcon = 1, GameOverTableView = 2 };
 
-// On the main thread.
+// Opens house ads that fill the screen. Main thread only.
 class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();

@@ -64,9 +64,9 @@ public:
     }
 };
 
-// Moves particle `i` from the emitter to `position`, and turns it to `direction` or, with `randomize`, to a
-// random one. Both are given relative to the emitter and returned as they were used. The particle keeps its
-// speed.
+// Moves particle `i` from the emitter to `position` and lets it fly in `direction` or, with `randomize`, in a
+// random direction, at the speed that it has. Both are relative to the emitter, whose turn and size `matrix`
+// and `scale` give. The function changes them: do not use them afterwards.
 void EmitterStoreData(const engine::Mat4& matrix, engine::Vec3 scale, ParticleSystemParticles& particles,
                       size_t i, engine::Vec3& position, engine::Vec3& direction, Rand& random,
                       bool randomize);

@@ -8,7 +8,7 @@
 #include "json11/json11.hpp"
 
 // The file is read once, when the first event is about to be sent. Without it `isSendEvent` is always false.
-// Main thread only.
+// Decides which events are sent, and with which properties. Main thread only.
 class ZubSdkEventConfig {
 public:
     static bool isSendEvent(const std::string& name);

@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// Main thread only.
+// Knows which ad is showing, and when the last one was shown. Main thread only.
 class AdGlobalData {
 public:
     static AdGlobalData* getInstance();

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// Main thread only. Read once at the start. If a setting is missing or unreadable, its getter returns a
-// default.
+// Reads the settings at the start and keeps them. If a setting is missing or unreadable, its getter returns a
+// default. Main thread only.
 class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();
@@ -17,9 +17,9 @@ public:
     ~KestroAppConfig();
     void init();
 
-    // Goes on with the "app.txt" that a hot update has brought, if there is one and it can be used. Call this
-    // after the hot update has started: it has read its host by then, so no update can cut the player off
-    // from later updates.
+    // Replaces the settings by those in the "app.txt" that a hot update has brought, if there is one and it
+    // can be used. Call this after the hot update has started. The hot update has read the address of its
+    // server by then, so a wrong address in the new file cannot cut the player off from later updates.
     void takeUpdate();
 
     bool isUseAdSdk() const;

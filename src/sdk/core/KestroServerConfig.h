@@ -5,7 +5,7 @@
 
 #include "json11/json11.hpp"
 
-// Main thread only.
+// Keeps the ad configuration and its parameters. Main thread only.
 class KestroServerConfig {
 public:
     static KestroServerConfig* getInstance();

@@ -4,7 +4,7 @@
 
 #include <map>
 
-// Main thread only.
+// Tells whether a report may be uploaded again already. Main thread only.
 class ServerSendController {
 public:
     enum SERVER_TYPE { Retained = 0, Tracking = 1 };

@@ -162,7 +162,8 @@ void HotUpdateController::forceUpdate() {
     _addHotUpdateTask(HotUpdateTiming::Normal);
 }
 
-// Queues a run. Its request tells what the main thread knows now, and what is installed when the run begins.
+// Queues a run of the hot update. Its request to the server tells of the app and the player as they are now,
+// and of the updates that are installed when the run begins. `members` are added to the request.
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const Json::object& members) {
     if (!hasHost()) return;
     const Json::object clientInfo = getHotUpdateDefaultClientInfo(getCurrentLocalState());

@@ -8,7 +8,7 @@
 #include "engine/base/Handler.h"
 #include "engine/net/Downloader.h"
 
-// Main thread only.
+// Loads files from the web. Main thread only.
 class FileLoads {
 public:
     using Callback = engine::Handler<void(const std::string&)>;

@@ -35,12 +35,12 @@ public:
     // whatever its direction.
     void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback slide,
                           engine::Handler<void()> end);
-    // Follows a finger that touches the owner. The finger's side of the start decides whether `left` or
-    // `right` is called; it gets the whole distance from the start of the touch.
+    // Follows a finger that touches the owner. Calls `left` while the finger is left of the place where the
+    // touch began, and `right` while it is right of it. Both get the whole distance from that place.
     void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback left, compo::SlideCallback right,
                           engine::Handler<void()> end);
 
-    // Adds a listener and keeps those before. It swallows the touches for which `began` returns true.
+    // Adds a listener and keeps the earlier ones. It swallows the touches for which `began` returns true.
     void addCCTouch(engine::Handler<bool(engine::Touch*, engine::Event*)> began,
                     engine::Handler<void(engine::Touch*, engine::Event*)> moved,
                     engine::Handler<void(engine::Touch*, engine::Event*)> ended,
@@ -67,5 +67,5 @@ private:
     void replaceListener(engine::TouchListener* next);
     void addListener(engine::TouchListener* next);
 
-    engine::RefPtr<engine::TouchListener> listener;  // the one that was added last
+    engine::RefPtr<engine::TouchListener> listener;  // the listener that was added last
 };

@@ -58,7 +58,8 @@ void CVexaBoard::gameOver(int kind) {
 CPlayerStat::sLvlStat CVexaBoard::getStatistics() const {
     const auto& cleared = game.eraseCnt;
     const int clears = std::accumulate(cleared.begin() + 1, cleared.end(), 0);
-    // A clock that is set during the game may add years to the total.
+    // Returns the average, but never more than an int holds: a clock that is set during the game may add
+    // years to the total.
     const auto average = [](double total, int count) {
         return count ? static_cast<int>(std::min<double>(total / count, INT_MAX)) : 0;
     };
@@ -122,7 +123,7 @@ void CVexaBoard::reportDebugInfo() const {
 }
 
 // Reports the scores of the first five games after the guide levels, which say how good the player is. A game
-// that was left and gone on with counts once, with its last score.
+// that the player has left and resumed counts once, with its last score.
 void CVexaBoard::reportEarlyGames() {
     constexpr int first = 4, last = 8;
     if (playerLevel < first || playerLevel > last) return;

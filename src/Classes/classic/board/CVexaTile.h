@@ -24,7 +24,8 @@ public:
     // ---- Leaving the board. At the end the tile calls `done` and leaves its parent.
 
     using Done = std::function<void()>;
-    void disappearAni(float delay, Done done, eDir dir);  // leaves in the way that CbCfg::effectStyle names
+    // Removes the tile with the animation that CbCfg::effectStyle chooses.
+    void disappearAni(float delay, Done done, eDir dir);
     void scaleRemoveAni(float delay, Done done);
     // Lets the tile fall out of the screen, to a random side if `dir` is UNKNOWN_DIR.
     void dropAndRemoveAni(float delay, Done done, eDir dir);
@@ -44,7 +45,7 @@ private:
     engine::FiniteAction* leave(Done done);
 
     eTileStatus status = eTileNormal;
-    engine::Node* effect = nullptr;  // the burst that it leaves with; belongs to g_efxPool
+    engine::Node* effect = nullptr;  // the burst with which the tile leaves; belongs to g_efxPool
 
     float dropAngle = 0;  // the direction in which the tile falls, in degrees
     float dropSpeed = 0;  // the speed with which the tile falls, in points a frame

@@ -13,8 +13,8 @@ class StrategyHolder : public BlockShapeStrategyCtrlBase {
 public:
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
-    // Also stores the strategy's state with each deal, so that a game that is left or killed goes on as it
-    // was.
+    // Goes on after a search. Also stores the strategy's state with each deal, so that a game that is left or
+    // killed goes on as it was.
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
     void onLevelEnd() override;
 
@@ -27,8 +27,8 @@ protected:
     // stored state.
     void beginWithSubId(int group, int subId, const std::string& dataKey);
 
-    // Sets how placements score, and whether tips are shown, for the sub ids whose last digit is the player's
-    // band. A setting stays until another sub id replaces it.
+    // Reads settings from the last digit of the sub id. 1 and 2 switch tips on. 3 to 6 switch tips off and
+    // let cleared lines score by `highLineScores`. Other digits change nothing.
     void updateOtherStrategyBySubId(int subId);
 
     static const std::map<int, int> highLineScores;

@@ -1,5 +1,5 @@
-// Which strategy deals for which strategy group and sub id. A player's group is another number: see
-// `CbCfg::getStategyGroupID`.
+// Names the strategy that deals for each strategy group and sub id. Strategy groups are not the groups of
+// players: `CbCfg::getStategyGroupID` tells which strategy group the player's group has.
 
 #include <map>
 

@@ -22,8 +22,8 @@ std::vector<std::string> readNames(const Json& names) {
     return read;
 }
 
-// Returns the time that is left of a period. The last minute belongs to the next one. `end` may have a day or
-// a minute out of range, which `delta` allows.
+// Returns the time that is left of a period. The last minute already belongs to the next period. The day or
+// the minute of `end` may be out of range, which `delta` allows.
 LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
     LibTime end = begin;
     end.day += periodDays;
@@ -141,9 +141,10 @@ LibTime MirvaneDirector::getDeltaBy7() {
     return end.delta(now);
 }
 
-// Called when the clock was set back behind the start of this period. If it had been ahead, the earlier
-// journey is still in its seven days, and comes back. Otherwise the clock is wrong now, and `laterLogin`
-// keeps the start for the time when it is right again. Less than a day is only a change of the time zone.
+// Called when the clock was set back to a time before the start of this period. If an earlier journey is
+// within its seven days at that time, the clock had been ahead, and that journey comes back. Otherwise the
+// clock is wrong now: this period begins again, and `laterLogin` keeps its old start until the clock is
+// right. A clock set back by less than a day only means another time zone: this period just begins again.
 void MirvaneDirector::followClockBack(const LibTime& now) {
     if (firstLogin.delta(now).day > 0) {
         const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;

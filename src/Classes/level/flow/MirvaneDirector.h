@@ -43,8 +43,8 @@ public:
     // Returns the time that is left of the seven days. When they are over, the next journey begins.
     LibTime getDeltaBy7();
 
-    // Returns the hours until a journey begins that still has levels to play. Nothing when the player has
-    // finished all other journeys.
+    // Returns the hours until a journey begins that still has levels to play. Returns nothing when the player
+    // has finished all other journeys.
     std::optional<int> getHoursToNextLevels();
 
     // ---- How often a level was lost.
@@ -81,7 +81,8 @@ public:
 
 private:
     std::string chooseList(const std::string& path) const;
-    const std::string& listOfPeriod(int period) const;  // the journey of a period; only with a theme file
+    // Returns the file of a period's journey. Needs the theme file, which lists the journeys.
+    const std::string& listOfPeriod(int period) const;
     std::string getListedLevelFile() const;
     int getReportNumber(int level) const;
     bool isPlayedNow() const;  // whether the level on the board belongs to the present journey

@@ -6,7 +6,7 @@
 
 namespace ad::event {
 
-// Main thread only.
+// Holds the events for Facebook until they are sent, one by one. Main thread only.
 class FacebookQueue {
 public:
     struct Event {

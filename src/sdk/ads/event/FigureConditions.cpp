@@ -73,7 +73,7 @@ float loginDayRate() {
 
 }  // namespace
 
-// ---- Shows.
+// ---- How often ads were shown.
 
 using AWECShowInterNum = Figure<[] { return counters().interShowNum; }, -999>;
 using AWECShowVideoAd = Figure<[] { return counters().videoShowNum; }, -999>;

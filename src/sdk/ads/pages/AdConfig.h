@@ -8,7 +8,7 @@
 
 namespace ad {
 
-// On the main thread.
+// Chooses the ad configuration and asks for the player's consent to ads. Main thread only.
 class AdConfig : public AdSettings {
 public:
     static void initAdConfig();    // call it when the SDK starts

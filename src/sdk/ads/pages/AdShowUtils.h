@@ -13,7 +13,7 @@ class KestroDelegate;
 
 namespace ad {
 
-// On the main thread.
+// The base of the classes that load and show the ads of one show type. Main thread only.
 class AdShowUtils : public engine::Ref {
 public:
     engine::RefVector<AdPoolItem*> getAllPoolMap() const { return _poolItems; }

@@ -8,7 +8,7 @@
 
 namespace ad {
 
-// On the main thread.
+// Asks the server for the prices of Smaato and Pangle now and then. Main thread only.
 class AdWorthRequestController {
 public:
     static AdWorthRequestController* getInstance();

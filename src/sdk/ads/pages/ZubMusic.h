@@ -12,7 +12,7 @@ public:
 
 namespace kestro {
 
-// On the main thread.
+// Stops and resumes the game's music around ads and the music of other apps. Main thread only.
 class ZubMusic {
 public:
     static ZubMusic* getInstance();

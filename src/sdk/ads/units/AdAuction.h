@@ -18,7 +18,7 @@ struct AdMaxPriceRecord {
     std::string platform;
 };
 
-// On the main thread.
+// Lets the units of a show type compete by price. The best bidder loads its ad. Main thread only.
 class AdAuction : public engine::Ref, public AdPreloadListener {
 public:
     // Statistics round the bids of some networks to the nearest of these prices.

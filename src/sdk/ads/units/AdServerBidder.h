@@ -20,7 +20,7 @@ inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
 inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
 inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
 
-// On the main thread.
+// A bidder that gets its prices from the bidding server. Main thread only.
 class AdServerBidder : public AdBidder {
 public:
     // What the bidding server needs to know of a unit. Empty when there is no token.
@@ -60,7 +60,7 @@ protected:
     // Keeps the ad and the addresses for notices from the server's answer. What is missing there becomes
     // empty.
     void takeNotices(const Point& result);
-    void _notifySendHttp(const std::string& url) const;  // does not wait for an answer
+    void _notifySendHttp(const std::string& url) const;  // calls the address; nobody waits for an answer
     void _sendTestFirebaseEventAuctionWin() const;
 
     RequestTiming _requestTiming = RequestTiming::Start;

@@ -109,8 +109,8 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Only the first token comes from the Java side; later ones are copies of it. All are delivered after a short
-// delay, so that all bidders have joined the collection by then.
+// Gives the unit the token that all units of Facebook share. While there is none yet, asks the Java side for
+// one instead. Waits a moment before, so that all bidders have joined the collection by then.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

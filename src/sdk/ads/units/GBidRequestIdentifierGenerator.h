@@ -7,7 +7,7 @@
 
 namespace ad {
 
-// On the main thread.
+// Makes the identifiers that tie a bid of Google's to the ad request after it. Main thread only.
 class GBidRequestIdentifierGenerator {
 public:
     // Makes the identifier of a new bid and keeps it for the next ad request.

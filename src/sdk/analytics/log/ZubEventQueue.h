@@ -9,7 +9,7 @@
 
 namespace zublog {
 
-// Main thread only.
+// Holds the events that wait for their upload. Main thread only.
 class ZubEventQueue {
 public:
     void addEvent(ZubLogEvent::Pointer event) { waiting.push_back(std::move(event)); }

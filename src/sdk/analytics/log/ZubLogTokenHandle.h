@@ -6,7 +6,7 @@
 
 namespace zublog {
 
-// Main thread only.
+// Gets and renews the token with which events are uploaded. Main thread only.
 class ZubLogTokenHandle {
 public:
     static void initInSingleThread();
