@@ -35,7 +35,8 @@ void AdMobNetWork::SendAdMobEvent(const AdMobRequestEvent& event, const std::str
     GetUnixTimeAndIP({event, appVersion, osVersion, rdid, callback});
 }
 
-// Asks a public service. When it fails, asks the company's own.
+// Asks a public service for the time and the player's network address. If the service fails, asks the
+// company's own server.
 void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     const auto takeOwnAnswer = [this, conversion](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, true, conversion);
@@ -60,7 +61,8 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
     SendS2SRequest(queryOf(conversion, time), conversion.callback);
 }
 
-// The type of a custom event follows a second "&". The server has always received it so.
+// Returns the query of the report. In that of a custom event "&&" stands before the type instead of "&": the
+// server has always received it so.
 std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const {
     const AdMobRequestEvent& event = conversion.event;
     const auto encoded = UrlEncodeHelper::url_encode;

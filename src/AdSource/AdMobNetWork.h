@@ -7,7 +7,7 @@
 
 class AdMobNetWork {
 public:
-    // The first call makes the object with its texts. The texts of later calls are ignored.
+    // Returns the only object. The first call makes it with its token and link id; later calls ignore theirs.
     static AdMobNetWork* getInstance(const std::string& developerToken, const std::string& linkId);
 
     // Reports a conversion. First asks a service for the time and the player's network address. `rdid` is the
@@ -17,7 +17,7 @@ public:
                         AdMobResponseCallback callback);
 
 private:
-    // All that one report needs, because several may be on their way.
+    // What a report needs until it is sent. Each report has its own, because several may be on their way.
     struct Conversion {
         AdMobRequestEvent event;
         std::string appVersion;

@@ -103,7 +103,8 @@ int AdSource::getChannelPlatform() const {
     return found == channelPlatforms.end() ? otherChannel : found->second;
 }
 
-// Removes the parts that other fields tell as well, until the link is short enough.
+// Shortens a link that is too long: removes the parts that other members also hold and, if that is not
+// enough, cuts off the end.
 std::string AdSource::getProcessedFbDeeplink() const {
     const bool namesCreative = fbDeeplink.find("creative_name") != fbDeeplink.npos;
     std::string link = fbDeeplink;

@@ -18,7 +18,7 @@ enum AdSourceFromType : int {
     FROM_NONE = 99,
 };
 
-// How a link begins when an ad on Facebook opens the game with it.
+// The beginning of the links with which ads on Facebook open the game.
 inline constexpr char facebookLinkStart[] = "zubgame://fb.com";
 
 struct AdSource {
@@ -31,8 +31,7 @@ struct AdSource {
     std::string campaignId{};
     std::string fbDeeplink{};
 
-    // Takes over the values that the object has; the others stay as they are. An object without "ft", the
-    // kind of answer, changes nothing.
+    // Sets the members that the object names. An object without "ft", the kind of answer, changes nothing.
     void initWithJsonObject(const json11::Json::object& values);
     json11::Json::object toJson() const;
 
@@ -42,7 +41,7 @@ struct AdSource {
 
     // Returns the channel's number, from 0 to 11; 12 for an unknown channel, 13 when there is none.
     int getChannelPlatform() const;
-    std::string getProcessedFbDeeplink() const;  // with at most 100 bytes
+    std::string getProcessedFbDeeplink() const;  // the link, shortened to at most 100 bytes
 };
 
 }  // namespace adsource

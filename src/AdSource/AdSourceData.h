@@ -11,10 +11,10 @@ class AdSourceData {
 public:
     static AdSourceData* getInstance();
 
-    // Returns the last answer of this kind; one with the type `FROM_NONE` when there is none.
+    // Returns the last answer of this kind. If there is none, the result has the type `FROM_NONE`.
     AdSource getSource(AdSourceFromType type) const;
     void saveAdSource(const AdSource& source);
-    // Returns the best answer of all; one with the type `FROM_NONE` when there is none.
+    // Returns the best answer so far. If there is none, the result has the type `FROM_NONE`.
     AdSource getMaxPrioritySource() const;
     void saveMaxPrioritySource(const AdSource& source);
 
@@ -27,10 +27,10 @@ public:
 
     // Returns the log of what was asked and answered.
     std::string getSourceLogString() const;
-    void addAndSaveLog(const std::string& entry);  // does nothing when the log is full
+    void addAndSaveLog(const std::string& entry);  // adds the entry, unless the log is full
     void addAndSaveLog(const std::string& tag, const std::string& text);
 
-    // Tells whether the server knows all that was found.
+    // Tells whether all that was found has been uploaded to the server.
     bool isLogSynched() const;
     void setLogSynched(bool synched);
 

@@ -1,5 +1,6 @@
 #pragma once
-// Which requests about the installation's source are under way, so that none is sent twice at a time.
+// Remembers which requests about the installation's source are under way, so that none is sent again before
+// it is answered.
 
 #include <map>
 

@@ -8,8 +8,9 @@ struct AdSourcePlatformUtils {
     static void callGoogleReferrerApi();
     static void requestGoogleReferrerBroadcast();
     static void callFacebookContentProvider();
-    static void sendUserRetain();     // tells that the source has changed
-    static void requestServerDate();  // the Java side stores the date as "ReturnServerLoginDate2"
+    static void sendUserRetain();  // tells the Java side that the source has changed
+    // Asks for the server's date, which the Java side then stores as "ReturnServerLoginDate2".
+    static void requestServerDate();
 };
 
 }  // namespace adsource

@@ -44,7 +44,7 @@ void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
     GameToolNet::getInstance()->sendHttp(report, "&data=[" + text + "]&test=1", callback, 3, 5);
 }
 
-// Lists all that was found. The order matters, because the server tells the values apart by their places.
+// Lists all that was found. The server tells the values apart by their positions in this list.
 Json::array foundSources(int serverDate, const std::string& advertisingId, const AdSource& best) {
     Json::array values = {serverDate, KestroFile::getInstance()->getRandomUUID(), advertisingId};
     const auto add = [&](const AdSource& source, bool withChannel) {
@@ -75,8 +75,8 @@ void AdSourceUtils::callS2SApi() {
          [this](const std::string& reply) { takeS2SReply(reply); });
 }
 
-// The answer has 9 values, or 6 without the creative, the country and the price. After an answer of another
-// length the server is not asked again in this run.
+// Reads the server's answer. It has 9 values, or 6 when the creative, the country and the price are missing.
+// After an answer of another length the server is not asked again in this run.
 void AdSourceUtils::takeS2SReply(const std::string& reply) {
     if (!isAccepted(reply)) return states().onNetStateChanged(NET_S2S, NET_STATE_FAILED);
     const Json values = json11::parseOrNull(reply)["data"];
@@ -84,7 +84,7 @@ void AdSourceUtils::takeS2SReply(const std::string& reply) {
     if (count != 6 && count != 9) return;
 
     const auto text = [&](size_t place) { return values[place].string_value(); };
-    const size_t network = count - 4;  // from here on both forms have the same values
+    const size_t network = count - 4;  // from this position on, both forms of the answer are alike
     AdSource source{.fromType = FROM_S2S, .channel = text(0), .subChannelFrom = text(1)};
     if (count == 9) {
         source.subChannelCreative = text(2);

@@ -15,9 +15,9 @@ namespace adsource {
 
 namespace {
 
-constexpr int mostGoogleS2SAnswers = 3;  // after more answers, only another run asks Google again
+constexpr int mostGoogleS2SAnswers = 3;  // after more answers, Google is not asked again in this run
 
-// Players from Facebook are marked until this time, 2024-12-31 15:59:59 UTC.
+// New players from Facebook are marked as such until 2024-12-31 15:59:59 UTC.
 constexpr int lastFacebookMark = 1735660799;
 
 bool isSearchOn() {
@@ -110,7 +110,7 @@ void AdSourceUtils::receiveAdSource(const std::string& tag, const AdSource& sour
     onSourceGot();
 }
 
-// Tells whether `source` is better than `current`. Of two with the same priority the first one stays.
+// Tells whether `source` is better than `current`. If both have the same priority, `current` stays.
 bool AdSourceUtils::_isNeedUpdateSource(const AdSource& source, const AdSource& current) {
     return current.fromType == FROM_NONE || current.getPriority() < source.getPriority();
 }

@@ -10,8 +10,8 @@ struct AdMobResponseEvent;
 
 namespace adsource {
 
-// Asks the sources and keeps the best answer. Does not search for players who began with a version of the
-// game that had no such search yet. Main thread only.
+// Asks where the installation came from, and keeps the best answer. Players who began with an older version
+// of the game, which did not ask yet, are left out. Main thread only.
 class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
@@ -19,14 +19,14 @@ public:
     // Begins with the best source that earlier runs have stored.
     AdSourceUtils() { init(); }
 
-    void init();  // takes the best source that is stored
+    void init();  // reads the best source that earlier runs have stored
     void requestAllSource();
     void callGoogleS2SAPI();
 
     // ---- Requests to the company's own servers.
 
     void callS2SApi();     // asks a server for the source
-    void ignoreS2SUser();  // tells a server that another source is better than its own
+    void ignoreS2SUser();  // tells a server that another source is better than the server's answer
     void sendLogs();       // uploads all that was found to a server
 
     // ---- Answers.
@@ -53,7 +53,7 @@ public:
     float getCurrentPrice() const { return currentSource.price; }
     int getChannelPlatform() const { return currentSource.getChannelPlatform(); }
 
-    void debugSetAdSource(const AdSource& source);  // makes it the best source, whatever its priority
+    void debugSetAdSource(const AdSource& source);  // makes `source` the best source, whatever its priority
 
     // Called after each answer that `receiveAdSource` has stored, even if another source is better.
     static inline engine::Handler<void()> onSourceGot;

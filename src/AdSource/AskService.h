@@ -1,5 +1,5 @@
 #pragma once
-// Requests to services outside the company.
+// Sends requests to web services, mostly those of other companies.
 
 #include <functional>
 #include <string>

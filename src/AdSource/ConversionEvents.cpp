@@ -41,8 +41,8 @@ std::string wholeNumber(double value) {
     return std::to_string(std::abs(value) < limit ? static_cast<int64_t>(value) : 0);
 }
 
-// The company's campaigns carry the country and the price in their names, as in
-// "1美国_..._..@0.5@..&2&..".
+// Reads the campaign that led to the installation. The company's campaigns have the country and the price in
+// their names, as in "1美国_..._..@0.5@..&2&..".
 AdMobResponseEvent readCampaign(const Json& event) {
     const std::string campaign = event["campaign_name"].string_value();
     if (campaign.empty()) return failure("[err 2]:");

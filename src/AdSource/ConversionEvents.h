@@ -1,5 +1,5 @@
 #pragma once
-// The reports of conversions that Google takes, and its answers.
+// What is reported to Google about players who may have come through an ad, and what Google answers.
 
 #include <string>
 
@@ -16,7 +16,7 @@ enum S2SEVENT_TYPE : int {
 };
 
 struct AdMobRequestEvent {
-    // Without `name` the event gets the usual name of its type. Custom and unknown types have none.
+    // Without `name` the event gets the usual name of its type. Custom and unknown types have no usual name.
     explicit AdMobRequestEvent(S2SEVENT_TYPE type, std::string name = "");
 
     S2SEVENT_TYPE eventType;
@@ -40,8 +40,8 @@ struct AdMobResponseEvent {
     std::string errorMsg;
 };
 
-// The answer is only valid during the call. The callback itself may be null.
+// Called with Google's answer, which is only valid during the call. The callback may be null.
 using AdMobResponseCallback = void (*)(AdMobResponseEvent*);
 
-// Reads Google's answer to a report. A status code of -1 means that none came.
+// Reads Google's answer to a report. A status code of -1 means that no answer came.
 AdMobResponseEvent readConversionAnswer(int statusCode, const std::string& body);

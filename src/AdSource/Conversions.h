@@ -5,7 +5,8 @@
 
 #include "AdSource/ConversionEvents.h"
 
-// The token and the link id are those of "app.txt". A callback may be null.
+// Each function reports an event to Google. The token and the link id are those of "app.txt". The callback
+// may be null.
 extern "C" {
 void SendFirstOpenEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback);
 void SendGoogleEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback,

@@ -2,7 +2,7 @@
 
 namespace {
 
-// When two countries have the same name, the first one counts.
+// The countries' codes and Chinese names. When two countries have the same name, the first one counts.
 constexpr struct {
     const char* code;
     const char* name;

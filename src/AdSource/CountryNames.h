@@ -3,5 +3,5 @@
 
 #include <string>
 
-// Returns the country's code, as in "DE"; empty for an unknown name.
+// Returns the country's code, such as "DE", or an empty text for an unknown name.
 std::string GetCountryCodeByName(const std::string& name);

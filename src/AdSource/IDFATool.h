@@ -16,7 +16,7 @@ public:
     // Calls back with the id: at once, or as soon as it is known.
     void getIdfa(const Callback& callback);
 
-    std::string getIDFAForUnity() const;  // empty while it is not known
+    std::string getIDFAForUnity() const;  // the advertising id; empty while it is not known
 
 private:
     void check(float seconds);

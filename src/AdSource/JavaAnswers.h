@@ -1,6 +1,6 @@
 #pragma once
-// What the app's Java side tells the search for the installation's source.
+// Takes what the app's Java side finds out about the installation's source.
 
-// Sets the functions that take these answers. Call it once, on the main thread, before the SDK starts its
-// parts.
+// Sets the functions that take the answers of the Java side. Call it once, on the main thread, before the SDK
+// starts its parts.
 void installAdSourceAnswers();

@@ -1,13 +1,13 @@
 #pragma once
-// Reads the texts that the store and Facebook hand to an app that was just installed. They look much like the
-// query of an address.
+// Reads the texts that the store and Facebook hand to an app that was just installed. These texts look much
+// like the query of a web address.
 
 #include <string>
 
 namespace adsource {
 
-// Returns the text behind the first "key=", up to the next "&" or the end, without decoding it. A longer name
-// that ends in `key` is found as well. Empty when there is none.
+// Returns the text behind the first "key=", up to the next "&" or the end, without decoding it. Also finds a
+// longer name that ends in `key`. Returns an empty text when there is no such name.
 std::string readUrlParam(const std::string& text, const std::string& key);
 
 // Reads the values of a link from Facebook. When the text is no such link, all outputs stay as they are.

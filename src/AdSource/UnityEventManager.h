@@ -32,8 +32,8 @@ struct PurchaseEvent_st : SessionEvent_st {
     std::string currency = "USD";
 };
 
-// On the main thread. Events of players from that network are stored until it has confirmed them, if need be
-// in a later run.
+// Reports sessions and earnings to Unity's ad network. If the player came from that network, each report is
+// stored until the network has confirmed it, if need be in a later run. Main thread only.
 class UnityEventManager {
 public:
     static UnityEventManager* GetUnityEventManager();
@@ -84,7 +84,7 @@ private:
     std::vector<std::string> sessionRecords;    // the times of sessions that were not confirmed yet
     std::vector<int64_t> adRevenueSending;      // the times of the records that are on their way
     int64_t adRevenueAnswered = 0;              // the time of the last record that was confirmed or refused
-    int adRevenuePause = 0;                     // checks until the next record is sent
-    int nextAdRevenuePause = 1;                 // checks to wait after another failure
+    int adRevenuePause = 0;                     // how many checks must pass before the next record is sent
+    int nextAdRevenuePause = 1;                 // how many checks to wait after the next failure
     std::vector<std::string> sessionSending;    // the times of the sessions that are on their way
 };

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int shortestPeriod = 300;  // seconds of earnings in a record, at least
-constexpr float checkInterval = 3;   // seconds
-constexpr int longestPause = 100;    // checks between two tries, at most
+constexpr int shortestPeriod = 300;  // a record of earnings covers at least this many seconds
+constexpr float checkInterval = 3;   // seconds between two checks for something to send
+constexpr int longestPause = 100;    // at most this many checks pass between two tries
 
 // Fills in the values that all events have. Returns false without an advertising id, because nothing can be
 // reported then.
