@@ -10,7 +10,7 @@ using engine::FileUtils;
 
 namespace {
 
-constexpr uint64_t largestAd = 100 << 20;  // bytes, unpacked
+constexpr uint64_t largestAd = 100 << 20;  // bytes after unpacking
 
 // An ad's folder is among the search paths as long as the ad is on screen.
 bool isOnScreen(const std::string& name) {
@@ -19,7 +19,8 @@ bool isOnScreen(const std::string& name) {
 
 }  // namespace
 
-// The query of an address may hold slashes. It names the archive if the path does not.
+// Returns the file name in the address without its query, which may hold slashes. If that is no zip archive,
+// returns what follows the last slash of the whole address.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));

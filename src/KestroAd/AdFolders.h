@@ -1,17 +1,18 @@
 #pragma once
-// The folders with the pictures of house ads. Each ad has its own; all are in one folder that holds nothing
-// else. Their names come from a server.
+// Keeps the files of house ads. Each ad has a folder, which a server names. All these folders lie in one that
+// holds nothing else.
 
 #include <string>
 
 std::string adArchiveName(const std::string& address);  // the file name of the archive at this address
 std::string adNameOf(const std::string& address);       // the name of the ad in the archive at this address
 
-std::string adPath(const std::string& name);   // where the ad's folder or archive belongs
-bool isAdName(const std::string& name);        // false if empty, or if it leads to another folder
+std::string adPath(const std::string& name);  // the path of an ad's folder or archive
+// Tells whether an ad's folder may have this name: not if it is empty or leads to another folder.
+bool isAdName(const std::string& name);
 bool isAdArchive(const std::string& address);  // true for a zip archive with the name of an ad
 bool hasAdFolder(const std::string& name);
-void removeAdFolder(const std::string& name);  // does nothing while the ad is on screen
+void removeAdFolder(const std::string& name);  // removes the ad's folder, unless the ad is on screen
 
 // Unpacks the ad's folder from the archive at `adPath(archiveName)`, and removes the archive. When that
 // fails, removes the folder, too, and returns false.

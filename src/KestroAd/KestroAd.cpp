@@ -18,8 +18,8 @@ using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
 
-constexpr int leastMemory = 2701;  // in MB
-constexpr int retryDelay = 5;      // seconds
+constexpr int leastMemory = 2701;  // MB that a device needs to ask for ads
+constexpr int retryDelay = 5;      // seconds before a failed request is repeated
 constexpr int minutesADay = 1440;
 
 const std::string interstitialScene = "ZubInterstitialAd.ccbi";
@@ -56,7 +56,7 @@ KestroAd::KestroAd(const std::string& placementId) : placementId(placementId) {
     adList = json11::parseOrNull(kept().getAdDataArrayString(placementId)).array_items();
 }
 
-// ---- The list.
+// ---- The list of ads.
 
 void KestroAd::requestAdArray(const std::string& id) {
     deviceId = id;
@@ -66,8 +66,8 @@ void KestroAd::requestAdArray(const std::string& id) {
         REPORT_HOUSE_AD_LIST, request, [this](const std::string& reply) { takeReply(reply); }, 1, retryDelay);
 }
 
-// Takes the server's new list; one that cannot be read counts as empty. After a failure the old list stays.
-// Then loads the ads that are still missing.
+// Replaces the list of ads by the one in the server's reply; a list that cannot be read counts as empty. If
+// the server reports a failure, the old list stays. Then downloads the ads that are still missing.
 void KestroAd::takeReply(const std::string& text) {
     const Json reply = json11::parseOrNull(text);
     if (reply["status"].is_number() && reply["status"].number_value() == 1) {
@@ -139,8 +139,8 @@ void KestroAd::setFolder(int index, const std::string& name) {
     save();
 }
 
-// Returns the name of the ad's folder, which may have come through another entry. Empty when there is no
-// folder yet.
+// Returns the name of the ad's folder, or an empty text while the ad is not downloaded. Another entry may
+// have brought the folder.
 std::string KestroAd::findFolder(int index) {
     if (!hasEntry(index, 3)) return {};
     const std::string reference = adList[static_cast<size_t>(index)][2].string_value();
@@ -165,7 +165,8 @@ void KestroAd::startDownloadTask() {
     }
 }
 
-// Unpacks an archive that has been downloaded. The list may have changed since the download began.
+// Unpacks an archive that has been downloaded. The list may have changed since the download began, so the
+// entry is checked again.
 void KestroAd::takeArchive(int index) {
     if (!needsArchive(index) || !findFolder(index).empty()) return;
     const std::string address = adList[static_cast<size_t>(index)][2].string_value();

@@ -1,5 +1,6 @@
 #pragma once
-// One place for ads of the company's other games: the list that the server gives for it, and their pictures.
+// A place in the game for ads of the company's other games: its list of ads, which a server sends, and the
+// pictures of these ads.
 
 #include <string>
 #include <vector>
@@ -13,7 +14,8 @@ struct IconCcbiPathData {
     int adIndex = -1;  // the ad's position in the list of its place; -1 when there is no icon
 };
 
-// On the main thread. A place lives as long as the program, because answers of servers may come late.
+// A place for house ads. Main thread only. A place lives as long as the program, because answers of servers
+// may come late.
 //
 // An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, the name of
 // its folder replaces the address. Each ad has two entries, one after the other.
@@ -21,7 +23,7 @@ class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;
 
-    explicit KestroAd(const std::string& placementId);  // begins with the list of earlier runs
+    explicit KestroAd(const std::string& placementId);  // begins with the list that an earlier run has stored
     virtual ~KestroAd() = default;
     KestroAd(const KestroAd&) = delete;
 

@@ -1,5 +1,5 @@
 #pragma once
-// The places whose ads fill the screen.
+// The places for house ads that fill the screen.
 
 #include <map>
 #include <string>
@@ -11,8 +11,8 @@ class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;
 
-    // Returns the files of the present ad (see `getAdResData`). Goes on to the next ad when the present one
-    // cannot be shown; null when none can.
+    // Returns the files of the present ad (see `getAdResData`). If it cannot be shown, goes on to the next ad
+    // that can. Returns null when no ad can be shown.
     json11::Json getValidAdResData();
     int getCurShowAdIndex() const { return curShowAdIndex; }
 
@@ -26,12 +26,14 @@ private:
     int curShowAdIndex = 0;
 };
 
-// On the main thread. For an unknown position the place of position "0" is used.
+// Keeps the places for house ads that fill the screen. Each belongs to a position in the game; a position
+// without a place uses that of position "0". Main thread only.
 class KestroAdController {
 public:
     static KestroAdController* getInstance();
 
-    void init(const std::map<std::string, std::string>& placementIds);  // the places' ids, by position
+    // Makes a place for each position. `placementIds` names the places' ids.
+    void init(const std::map<std::string, std::string>& placementIds);
     void addAdInit(const std::string& position, const std::string& placementId);
 
     // Stores the device id for later runs, and asks the server for the lists of all places.
@@ -39,7 +41,8 @@ public:
     // Asks the server for the lists of all places, if the device id is known.
     void requestAdMap();
 
-    // Returns null only when there is no place for position "0" either.
+    // Returns the place of this position or, if there is none, that of position "0". Returns null when both
+    // are missing.
     KestroInterstitialAd* getKestroInterstitialAd(const std::string& position) const;
     json11::Json getValidAdResData(const std::string& position) const;
     bool isHasAd(const std::string& position) const { return !getValidAdResData(position).is_null(); }

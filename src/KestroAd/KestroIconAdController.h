@@ -5,7 +5,8 @@
 
 #include "KestroAd/KestroAd.h"
 
-// The icon on the game's screen. On the main thread. Before `init` there are no ads, and calls do nothing.
+// Chooses the ad whose icon is on the game's screen. Before `init` there are no ads, and calls do nothing.
+// Main thread only.
 class KestroIconAdController {
 public:
     static KestroIconAdController* getInstance();
@@ -33,7 +34,7 @@ private:
     KestroAd* kestroAd = nullptr;  // never destroyed
 };
 
-// The row of icons at the end of a game. On the main thread.
+// Keeps the place for the row of icons at the end of a game. Main thread only.
 class KestroTableViewAdController {
 public:
     static KestroTableViewAdController* getInstance();

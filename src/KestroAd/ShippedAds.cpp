@@ -15,7 +15,8 @@ using json11::Json;
 
 namespace {
 
-// An archive that was unpacked before is left alone, unless a new version of the game brings another one.
+// Unpacks an ad, unless the same archive was unpacked before. A new version of the game may bring another
+// archive of the same name.
 void unpackShippedAd(const std::string& archive) {
     FileUtils& files = *FileUtils::getInstance();
     UserStore& store = *UserStore::getInstance();

@@ -15,8 +15,8 @@ public:
     int numberOfCellsInTableView(engine::TableView* table) override;
 
 protected:
-    // Replaces the cells by one for each of `iconPaths`. `Cell` is the class of the cells; it reads its own
-    // scene file.
+    // Makes new cells, one for each icon in `iconPaths`. `Cell` is the class of the cells, which reads its
+    // own scene file.
     template <class Cell>
     void makeCells() {
         cells.clear();
@@ -31,7 +31,7 @@ protected:
 
     void showCells(engine::Node* area, float seconds);  // moves the row into the area within `seconds`
 
-    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the place may have others by now
+    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the list of ads may have changed since
     engine::RefVector<engine::TableViewCell*> cells;
     engine::TableView* tableView = nullptr;  // null until the first `showCells`
 };

@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-// The file names a class for its root that is called like the file itself.
+// Reads an icon from its scene file. The class of the root node has the same name as the file.
 KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));

@@ -5,7 +5,7 @@
 
 class KestroIconLayer : public HouseAdScene<engine::Node> {
 public:
-    static KestroIconLayer* Layer(const std::string& file);  // null when it cannot be read
+    static KestroIconLayer* Layer(const std::string& file);  // reads an icon; null when that fails
 
     // Adds the icon to the parent and gives it the parent's width. What lies outside the parent is cut off.
     void toParentLayer(engine::Node* parent);

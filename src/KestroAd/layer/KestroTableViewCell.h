@@ -1,12 +1,12 @@
 #pragma once
-// One icon in the row of other ads.
+// One icon in the row that a house ad shows for other ads.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/widgets/TableViewCell.h"
 
 class KestroTableViewCell : public HouseAdScene<engine::TableViewCell> {
 public:
-    static KestroTableViewCell* Layer();  // null when its scene file is missing
+    static KestroTableViewCell* Layer();  // makes a cell; null when its scene file is missing
 
     void setContent(const std::string& iconFile);
 

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Returns the icons to offer: not that of the ad on screen.
+// Returns the icons of the place's ads, except the ad on screen and those for installed games.
 std::vector<IconCcbiPathData> findOtherIcons() {
     const ZubAdLayerController& controller = *ZubAdLayerController::getInstance();
     KestroAd* const place = controller.getKestroAd();

@@ -1,5 +1,6 @@
 #pragma once
-// A row with the icons of the place's other ads. A tap on an icon changes to its ad.
+// The row of icons that a house ad shows for the other ads of its place. A tap on an icon opens that ad
+// instead.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "KestroAd/layer/IconRow.h"
@@ -7,7 +8,7 @@
 
 class KestroTableViewLayer : public HouseAdScene<engine::Layer>, public IconRow {
 public:
-    static KestroTableViewLayer* Layer();  // null when its scene file is missing
+    static KestroTableViewLayer* Layer();  // makes the row; null when its scene file is missing
 
     void setContent();  // fills the row with icons; hides it when there is no other ad
 

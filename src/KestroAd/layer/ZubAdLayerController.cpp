@@ -129,8 +129,8 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
-// An ad that still waits to open will not open. The search paths change last, because the files are found
-// through them.
+// Releases the ad's files. If the ad has not opened yet, it no longer will. The search paths change last,
+// because the files are found through them.
 void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
@@ -200,8 +200,8 @@ void ZubAdLayerController::end() {
     }
 }
 
-// Waits for the next frame. Those who are told of the end go on with the game, which they must not do while
-// scenes change.
+// Ends the ad in the next frame, not at once: whoever is told of the end lets the game go on, which must not
+// happen while scenes change.
 void ZubAdLayerController::endSoon() {
     scheduler().scheduleOnce([this](float) { end(); }, this, 0, endKey);
 }

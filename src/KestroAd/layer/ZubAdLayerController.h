@@ -57,7 +57,7 @@ private:
     void decodePictures() const;
 
     json11::Json adResData;  // the present ad's files, as `KestroAd` lists them; null without an ad
-    json11::Json shownAd;    // the present ad's entry; the list that it is from may have changed
+    json11::Json shownAd;    // a copy of the present ad's entry, because the list may change
     std::string positionKey;
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;

@@ -34,7 +34,8 @@ void takeOff() {
 
 }  // namespace
 
-// While one ad fades in over another, the game does not show between them.
+// When one ad replaces another, keeps the old background below the new ad, so that the game does not show
+// through while the new ad fades in.
 bool ZubInterstitialAdLayer::Show() {
     const RefPtr<Node> ground(shownLayer ? shownLayer->ndBg : nullptr);
     if (ground) ground->removeFromParent();
@@ -146,7 +147,7 @@ void ZubInterstitialAdLayer::stopGame() {
     }
 }
 
-// Lets the game go on, except for what it has paused itself.
+// Lets the game go on, except for nodes that the game has paused itself.
 void ZubInterstitialAdLayer::goOnWithGame() {
     const auto nodes = std::exchange(stopped, {});
     for (Node* const node : nodes) {
@@ -154,7 +155,7 @@ void ZubInterstitialAdLayer::goOnWithGame() {
     }
 }
 
-// When the ad leaves because its scene is replaced, nobody has closed it. So its end is reported here.
+// Also ends the ad if its scene was replaced, because then nobody has closed it.
 void ZubInterstitialAdLayer::onExit() {
     HouseAdScene::onExit();
     goOnWithGame();
@@ -184,7 +185,8 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
     }
 }
 
-// Called when the ad fades out, because the player already reaches for the game.
+// Lets touches have no effect while the ad fades out. The player already reaches for the game, and would hit
+// the ad's buttons.
 void ZubInterstitialAdLayer::ignoreTouches() {
     Node* const cover = Node::create();
     addChild(cover, aboveAll);

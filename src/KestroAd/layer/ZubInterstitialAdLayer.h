@@ -1,6 +1,6 @@
 #pragma once
-// A house ad that fills the screen, with a scene file of its own. The game below it stands still, and its
-// touches are cancelled.
+// A house ad that fills the screen, with a scene file of its own. The game below the ad stands still, and
+// touches that began there are cancelled.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/base/RefMap.h"
@@ -13,7 +13,8 @@ public:
     // Shows a new ad over the running scene, in place of one that is open. The ad's folder must be among the
     // search paths. Returns false when the ad cannot be shown.
     static bool Show();
-    static ZubInterstitialAdLayer* Layer();        // reports the ad as shown; null without its scene file
+    // Makes the ad from its scene file and reports it as shown. Returns null when the file is missing.
+    static ZubInterstitialAdLayer* Layer();
     static ZubInterstitialAdLayer* getInstance();  // the ad that is open, or null
     ~ZubInterstitialAdLayer() override;
 
@@ -44,15 +45,15 @@ private:
     void ignoreTouches();  // from now on this ad's buttons and icons take no touches
 
     engine::RefVector<engine::Node*> stopped;    // the game's nodes that stand still
-    engine::RefPtr<engine::Node> earlierGround;  // the last ad's background, below this ad until it closes
+    engine::RefPtr<engine::Node> earlierGround;  // the previous ad's background, below this ad
 
     // ---- Nodes of the scene file. Each is null when the file lacks it.
 
     engine::ControlButton* btnClose = nullptr;
     engine::ControlButton* btnDownload = nullptr;
-    engine::Layer* layerWrapper = nullptr;  // fitted into the window
+    engine::Layer* layerWrapper = nullptr;  // scaled to fit into the window
     engine::Node* nodeTableView = nullptr;  // gets the icons of other ads
-    engine::Node* ndBg = nullptr;           // covers the window
+    engine::Node* ndBg = nullptr;           // scaled to cover the window
 };
 
 using ZubInterstitialAdLayerLoader = HouseAdLoader<ZubInterstitialAdLayer, engine::OldSceneLayerLoader>;
