@@ -1,5 +1,5 @@
 #pragma once
-// Conditions of worth events.
+// The conditions that decide which worth events are sent.
 
 #include <cstdint>
 #include <string>
@@ -19,9 +19,9 @@ public:
     virtual bool getResult(const AdWorthEvent& event) = 0;
 };
 
-// Joins conditions by "and" or "or". Each member is a further group, if its name is "or" or begins with
-// "and", or else a single condition of the type that it is named after. The members are asked in the order of
-// their names until the result is clear.
+// Joins conditions by "and" or "or". A member named "or", or with a name that begins with "and", is another
+// such group. Any other name is the type of a single condition. Conditions are checked in the order of their
+// names, only until the result is certain.
 class AWECombinedCondition : public AWECondition {
 public:
     static AWECombinedCondition* create(const std::string& operatorText, const Members& members);
@@ -61,8 +61,8 @@ public:
     AWERelationalOprType type = AWERelationalOprType::EQ;
 };
 
-// The base of all single conditions. By itself it is never true; it takes the place of conditions of an
-// unknown type.
+// The base of all conditions that are no groups. An object of this class itself never holds; it replaces a
+// condition of an unknown type.
 class AWESingleCondition : public AWECondition {
 public:
     static AWESingleCondition* create(const std::string& type, const Members& members);
@@ -89,9 +89,9 @@ using ConditionTypes = std::vector<ConditionType>;
 
 // ---- The types of single conditions, by subject.
 
-const ConditionTypes& figureConditions();   // one figure, such as a play time
-const ConditionTypes& factConditions();     // facts that are true or not
-const ConditionTypes& dayConditions();      // several days, levels or sends
-const ConditionTypes& counterConditions();  // counters of worth, which these conditions may change
+const ConditionTypes& figureConditions();   // conditions on one figure, such as a play time
+const ConditionTypes& factConditions();     // conditions on facts that are true or not
+const ConditionTypes& dayConditions();      // conditions on several days or levels
+const ConditionTypes& counterConditions();  // conditions on the worth in counters, which they may change
 
 }  // namespace ad::event

@@ -30,8 +30,8 @@ AWEWorthSendType _initSendType(const Members& members, AWEWorthSendType absent, 
     return found == types.end() ? absent : found->second;
 }
 
-// A "value" that is not a number, such as "0.05" in quotes, counts as 0. The default of 1 only holds where
-// "value" is missing.
+// Reads which value is sent with an event. A "value" that is not a number, such as "0.05" in quotes, counts
+// as 0. A missing "value" counts as 1.
 SentValue readValue(const Members& members) {
     const float absent = members.contains("value") ? 0 : 1;
     return {_initSendType(members, AWEWorthSendType::noSend, false),
@@ -77,7 +77,7 @@ void AWESendPlatform::_initPlatforms(const Members& members) {
     if (members.contains("customInt")) _initCustomInt(membersOf(members, "customInt"));
 }
 
-// Only events with "rep" may have a name that others have, too.
+// Reads the settings for Firebase. Two events must not have the same name there, except for those with "rep".
 void AWESendPlatform::_initFirebase(const Members& members) {
     firebaseName = _initString("name", "", members);
     if (!members.contains("rep")) _checkKeyisExist(kFirebaseEvents, firebaseName);

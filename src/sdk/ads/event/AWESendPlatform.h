@@ -1,5 +1,5 @@
 #pragma once
-// Where a worth event is sent.
+// The platforms that a worth event is sent to.
 
 #include <optional>
 #include <string>

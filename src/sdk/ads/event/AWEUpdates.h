@@ -1,5 +1,5 @@
 #pragma once
-// What happens to an event's counters when it has been sent.
+// How an event's counters change when the event has been sent.
 
 #include <cstdint>
 
@@ -7,13 +7,13 @@
 
 namespace ad::event {
 
-// Which value is sent with an event. In dollars, unless a comment says otherwise.
+// Which value is sent with an event. Values are in dollars, unless a comment says otherwise.
 enum class AWEWorthSendType : int32_t {
     noSend = 0,
     interval = 1,    // the amount that each send takes from the event's counter
     normal = 2,      // all worth that waits in the counter
     x100 = 3,        // all worth that waits in the counter, in cents
-    sumPortion = 4,  // worth of the player's first week, divided by the days that are left of it
+    sumPortion = 4,  // what the first week has brought so far, divided by the days left of that week
     multiple = 5,    // all worth that waits in the counter, multiplied by `SentValue::number`
     fixed = 6,       // `SentValue::number` itself
 };
@@ -44,7 +44,7 @@ public:
 private:
     int key;
     AWETimeUpdateType type = AWETimeUpdateType::none;
-    int interval = 0;  // seconds
+    int interval = 0;  // seconds that `addInterval` adds to the stored moment
 };
 
 }  // namespace ad::event

@@ -13,7 +13,7 @@ namespace ad::event {
 // The moments at which events are checked.
 enum class AWESendingTime : int32_t {
     update = 0,         // every three seconds
-    dayFirstLogin = 1,  // when a new day begins, or at the first start on it
+    dayFirstLogin = 1,  // when a new day begins, or at the day's first start of the game
     gameStart = 2,
     interShow = 3,
     interShouldShow = 4,
@@ -23,13 +23,14 @@ enum class AWESendingTime : int32_t {
 // An event that tells ad networks what a player is worth. Main thread only.
 class AdWorthEvent : public engine::Ref {
 public:
-    // Returns null if another event has the number, or if the conditions in "init" keep the event from this
-    // player.
+    // Makes an event. Returns null if another event has the same number, or if the conditions in "init"
+    // exclude this player.
     static AdWorthEvent* create(const Members& members, int number);
 
     bool isSendAtThisTime(AWESendingTime time) const { return sendingTimes.contains(time); }
-    // Returns whether the event is due: its condition holds, and it was not sent a short time ago.
-    // `ignoreInterval` leaves out the second part. A condition that asks for its own event gets false.
+    // Returns whether the event is due: its condition holds, and the event was not sent a short time ago.
+    // With `ignoreInterval` only the condition counts. While the event is being checked, further calls return
+    // false, so that a condition may name its own event.
     bool checkEventSend(bool ignoreInterval);
     void sendMsgToPlatform();
 

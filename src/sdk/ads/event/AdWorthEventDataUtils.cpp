@@ -337,7 +337,7 @@ bool AdWorthEventDataUtils::checkUserRetuenAfterHours(int hours) const {
     return lastStartLevelSec >= int64_t{hours} * 3600;
 }
 
-// Forgets what the configuration has named. The stored amounts stay.
+// Forgets the counters, weights and limits that the configuration has named. The stored amounts stay.
 void AdWorthEventDataUtils::clearAllKeysWhenRestart() {
     clearTimeKey();
     clearWorthKey();

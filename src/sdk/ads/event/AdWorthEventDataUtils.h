@@ -1,5 +1,6 @@
 #pragma once
-// The memory of the worth events: what ads have earned since each event, play times, counts of shows.
+// Keeps the figures that worth events need: what ads have earned since each event, play times, numbers of
+// shown ads.
 
 #include <atomic>
 #include <cstdint>
@@ -43,9 +44,11 @@ inline std::map<int, TimeType> weightedWorthTimeType;
 
 // Counts what the player is worth. Main thread only. Worth is in thousandths of a dollar, so that an ad's
 // worth is the same number as its price for 1000 shows. Functions with USD in their names take and return
-// dollars. Counters are named by keys. A worth key stands for worth that waits to be sent, and for the total
-// so far. A time key stands for a moment, in seconds of play. Counters with keys from 0 on are kept across
-// runs; negative keys are ignored.
+// dollars.
+//
+// Counters are named by keys. A worth key names two amounts: the worth that waits to be sent, and the total
+// so far. A time key names a moment, in seconds of play. Counters with keys from 0 on are kept across runs;
+// negative keys are ignored.
 class AdWorthEventDataUtils {
 public:
     // A weight from the configuration: its parameters, and the worth keys that it applies to.
@@ -83,9 +86,9 @@ public:
     void updataWorthMinusIntervalUSD(int key, float dollars);
     float getTotalWorth(int key) const;  // all worth so far with its weights, sent or not
 
-    // ---- What the player has brought.
+    // ---- What the player's ads and purchases bring.
 
-    void addUserOldTotalAdWorthNum(float worth);  // the worth of one shown ad
+    void addUserOldTotalAdWorthNum(float worth);  // adds the worth of one shown ad
     void addUserOldTotalIAPPrice(float dollars);
     void addAdShowInfoInMins(AdType type, float worth);
     // Returns what was shown since the last call, as texts for analytics.
@@ -106,14 +109,15 @@ public:
 
     // Returns the worth of the player's first seven days so far, without weights.
     float getSumOfTheDailyValue() const;
-    // Returns `getSumOfTheDailyValue` in dollars, divided by the days left of the first week, with today.
+    // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that are left of the first
+    // week, today included.
     float getSumOfTheDailyValueComponentsUSD() const;
 
     // Returns what a player from this country costs, in dollars, or 0 if unknown.
     float getCountryWorth(const std::string& code) const;
 
-    void initV3SendedWorthLevel(int key);        // loads the highest level that was sent for the key
-    float getV3SendedWorthLevel(int key) const;  // 0 if none was sent
+    void initV3SendedWorthLevel(int key);        // reads the highest worth level that was sent for the key
+    float getV3SendedWorthLevel(int key) const;  // the highest worth level that was sent; 0 before the first
     void setV3SendedWorthLevel(int key, float level);
 
     // ---- Purchases, and the end of the last level.
@@ -122,7 +126,8 @@ public:
     void clearPurchaseIncreaseAfterEventSend();
 
     void updatetLastStartLevelTimeStampSeconds();
-    // Tells whether the last level of this run has ended at least so many hours after the first launch.
+    // Tells whether the last level that ended in this run did so at least `hours` hours after the first
+    // launch.
     bool checkUserRetuenAfterHours(int hours) const;
 
     // ---- Tables and weights from "ad_worth_event.json".
@@ -136,8 +141,8 @@ public:
     Ratios getPlayTimeRatioOfDay1Config(const std::string& name) const;
     void createWorthRightType(const std::string& name, const json11::Json::object& parameters);
     void addWeightKey(int key, const std::string& typeName, const std::string& modeName);
-    // Limits what is sent for a worth key: nothing until its total reaches `min` dollars, and nothing of what
-    // comes after `max` dollars.
+    // Limits what is sent for a worth key. Nothing is sent until the key's total reaches `min` dollars. What
+    // goes beyond `max` dollars is never sent.
     void addTotalSentRange(int key, float min, float max);
 
     // ---- Figures that conditions use.
@@ -195,7 +200,7 @@ private:
     std::map<std::string, Ratios> playTimeRatioOfDay1Configs;
 };
 
-// Tells the tracker `GTUser` the new total if the key is the one that it watches.
+// Tells the tracker `GTUser` the new total, if the tracker watches this key.
 void sendFacebookPurchaseDebugGTData(int key, float total);
 
 // Returns the value under a key, or 0 or an empty value if the table lacks the key.

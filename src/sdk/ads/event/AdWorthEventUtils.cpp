@@ -41,7 +41,8 @@ void _dropInitIndexSet() {
 
 }  // namespace
 
-// `_init` comes after the constructor, because the conditions that it reads already call `getInstance`.
+// Calls `_init` only once the object exists, because the conditions that `_init` reads already call
+// `getInstance`.
 AdWorthEventUtils* AdWorthEventUtils::getInstance() {
     static AdWorthEventUtils only;
     if (!only.isStarted) {
@@ -58,7 +59,8 @@ void AdWorthEventUtils::_init() {
     _addConfigUpdateListener();
 }
 
-// Players who began with a version without worth events get no regular checks.
+// Starts the regular checks, except for players who began with a version of the game that had no worth
+// events.
 void AdWorthEventUtils::_scheduler() {
     if (kept().getFirstVersionCode() < KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
         return;

@@ -1,5 +1,5 @@
 #pragma once
-// Runs the worth events: reads them, checks at set moments which are due, and sends these.
+// Reads the worth events, checks at certain moments which of them are due, and sends those.
 
 #include <map>
 #include <optional>
@@ -11,7 +11,8 @@
 
 namespace ad::event {
 
-// Main thread only. Without a network no event is checked or sent, and no check is made up for later.
+// Sends the worth events that are due. Without a network no event is checked or sent, and missed checks are
+// not made up for. Main thread only.
 class AdWorthEventUtils {
 public:
     static AdWorthEventUtils* getInstance();  // the first call reads the events and starts the checks
@@ -25,9 +26,10 @@ public:
 
     // Returns whether the event is due, however recently it was sent. False if there is no such event.
     bool getEventResult(int eventNumber) const;
-    bool getEventHasBeSent(int eventNumber) const;  // false if there is no such event
+    // Returns whether the event was ever sent. False if there is no such event.
+    bool getEventHasBeSent(int eventNumber) const;
 
-    // Puts an event for Facebook into a queue. One event of it is sent every three seconds.
+    // Adds an event to the queue for Facebook, from which one event is sent every three seconds.
     void setFacebookEventIdxAndValue(int index, float value) { facebookQueue.add({index, value}); }
     // Like `setFacebookEventIdxAndValue`, for an event with a name.
     void setFacebookCustomEventIdxAndValue(const std::string& name, float value) {

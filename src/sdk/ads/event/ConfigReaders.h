@@ -1,5 +1,5 @@
 #pragma once
-// Reads settings of "ad_worth_event.json". Defaults stand in for wrong ones.
+// Reads settings of "ad_worth_event.json". Wrong settings are replaced by defaults.
 
 #include <algorithm>
 #include <climits>
@@ -26,8 +26,8 @@ std::string _initString(const std::string& name, const std::string& absent, cons
 // Returns the setting `name`, or `absent` if it is missing. A setting that is not a switch reads as false.
 bool _initBool(const std::string& name, bool absent, const Members& members, bool isRequired = true);
 
-// Limits a number to the range of `int`. Large settings may leave it, for instance when minutes become
-// seconds.
+// Limits a number to the range of `int`. Large settings may exceed this range, for instance when minutes
+// become seconds.
 inline int toInt(int64_t number) {
     return static_cast<int>(std::clamp<int64_t>(number, INT_MIN, INT_MAX));
 }
@@ -35,13 +35,13 @@ inline int toInt(int64_t number) {
 // Returns the members of the object `name`, or an empty object if it is missing.
 const Members& membersOf(const Members& members, const std::string& name);
 
-std::optional<int> readWholeNumber(const std::string& text);  // nothing if the text is anything else
+std::optional<int> readWholeNumber(const std::string& text);  // nothing if the text is no whole number
 
 // Reads an object as a table. Names that are not whole numbers are left out.
 std::map<int, float> _jsonObject2IntFloatMap(const Members& members);
 std::map<int, int> readIntTable(const Members& members);
 
-// ---- Numbers, counters and names in use, while the events are being read.
+// ---- Numbers, counters and names that events already use. Kept while the events are being read.
 
 inline std::set<int> kEventNumSet;
 inline std::set<int> kConditionTimeKey, kConditionWorthKey;
@@ -49,7 +49,7 @@ inline std::set<int> kSendPlatformTimeKey, kSendPlatformWorthKey;
 inline std::set<int> kFacebookEvents;
 inline std::set<std::string> kFirebaseEvents;
 
-// Adds the key. Returns whether it was there before.
+// Adds the key to the set. Returns whether the set already had this key.
 template <class Key>
 bool _checkKeyisExist(std::set<Key>& keys, const Key& key) {
     const bool isNew = keys.insert(key).second;

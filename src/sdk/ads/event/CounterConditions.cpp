@@ -1,4 +1,4 @@
-// Conditions on worth that waits to be sent. Some of them change it when they hold.
+// Conditions on worth that waits to be sent. Some of them change this worth when they hold.
 
 #include <algorithm>
 #include <cmath>
@@ -55,8 +55,8 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// Holds when the waiting worth is above the level that was sent last, and not below the lowest level for the
-// player's country. Then the next level counts as sent. Levels are in cents.
+// Holds when the waiting worth is above the level that was sent last, and has reached the lowest level for
+// the player's country. Then counts the next level as sent. Levels are in cents.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -84,9 +84,9 @@ private:
     std::map<std::string, int> base;
 };
 
-// Compares the waiting worth. When the condition holds during the days of "c2", the worth of the backup
-// counter is added for players who saw enough ads on the days of "c1", both in number and compared with those
-// of "c2".
+// Compares the worth that waits to be sent with "value". If the condition holds on one of the days of "c2",
+// players who saw many ads on the days of "c1" also get the worth of the backup counter. What counts as many
+// is a number of ads, and a part of the ads seen on the days of "c2".
 class AWECSpecialConditions_0 : public AWESingleCondition {
 public:
     explicit AWECSpecialConditions_0(const Members& members)

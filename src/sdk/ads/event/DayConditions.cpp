@@ -1,4 +1,4 @@
-// Conditions that look at several days, levels or sends.
+// Conditions on several days or levels, and on how often an event was sent.
 
 #include "_Lib/StoredNumbers.h"
 #include "engine/services/Log.h"
@@ -31,8 +31,8 @@ private:
     DayRange range;
 };
 
-// Compares the play time of each day in a range with "value", in minutes. Holds when that is true for at
-// least "count" days.
+// Compares the play time of each day in a range with "value", in minutes. At least "count" days must pass
+// this comparison.
 class AWECAnyDayPlayTime : public AWESingleCondition {
 public:
     explicit AWECAnyDayPlayTime(const Members& members)
@@ -59,8 +59,8 @@ private:
     bool isUTC;
 };
 
-// Compares how often the player came on each day of a range with "value". Holds when that is true for at
-// least "day_count" days.
+// Compares with "value" how often the player came on each day of a range. At least "day_count" days must pass
+// this comparison.
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)
@@ -81,7 +81,8 @@ private:
     int dayCount;
 };
 
-// Holds when the player has played on each day of a table for at least the minutes that it names.
+// Holds when the player has played long enough on each day of a table. The table names the minutes for each
+// day.
 class AWECSpecificDayMinPlayMinutes : public AWESingleCondition {
 public:
     explicit AWECSpecificDayMinPlayMinutes(const Members& members)
@@ -96,7 +97,8 @@ private:
     AdWorthEventDataUtils::Minutes minutes;
 };
 
-// Holds when the play time of any day in a table is at least the part of day 1's that the table names.
+// Holds when the player has played long enough on any day of a table. For each day the table names a part of
+// the play time on day 1.
 class AWECDay1PlayTimeRatio : public AWESingleCondition {
 public:
     explicit AWECDay1PlayTimeRatio(const Members& members)
@@ -113,7 +115,7 @@ private:
 };
 
 // Compares the seconds that were spent in a range of levels. The result is final once the player has passed
-// the last of them.
+// the last of these levels.
 class AWECTotalLevelPlayTime : public AWESingleCondition {
 public:
     explicit AWECTotalLevelPlayTime(const Members& members)
@@ -139,7 +141,8 @@ private:
     std::optional<bool> settled;
 };
 
-// Limits how often the event is sent on certain days. Counts from the first check of the day on.
+// Limits how often the event is sent on certain days. Only counts what is sent after the first check of the
+// day.
 class AWECDaySendLimit : public AWESingleCondition {
 public:
     explicit AWECDaySendLimit(const Members& members)

@@ -7,7 +7,7 @@
 
 namespace ad::event {
 
-// The days from "start" to "end", both included, but none after a hundred years.
+// The days from "start" to "end", both included. The range ends after a hundred years at the latest.
 class DayRange {
 public:
     explicit DayRange(const Members& members, int absentStart = -1)

@@ -21,7 +21,7 @@ constexpr int purchase = 8;  // the only event that older versions stored a valu
 
 }  // namespace
 
-// Older versions stored no names, and values only for purchases.
+// Reads the stored queue, also that of older versions, which stored no names, and values only for purchases.
 void FacebookQueue::read() {
     std::vector<int> indexes;
     std::vector<float> values;

@@ -116,8 +116,8 @@ public:
     }
 };
 
-// Holds when the event was last sent on another day. That day may lie in the future, if the device's clock
-// was wrong.
+// Holds unless the event was last sent today. The day of the last send may even lie in the future, if the
+// device's clock was wrong.
 class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}
@@ -139,8 +139,8 @@ private:
     TimeType type;
 };
 
-// Compares with "value" whether an event was sent: the event "idx", or else "name", or else the one that is
-// checked.
+// Compares with "value" whether an event was sent. "idx" or "name" chooses the event; without them it is the
+// event that is being checked.
 class AWECHasBeenSent : public AWESingleCondition {
 public:
     explicit AWECHasBeenSent(const Members& members)

@@ -1,4 +1,4 @@
-// Conditions that compare one figure of the player's with a value.
+// Conditions that compare one figure about the player with a value.
 
 #include <type_traits>
 
@@ -45,8 +45,8 @@ protected:
     Number value;
 };
 
-// What a condition does if its value is below 0. With `Refused` it never holds, not even if the value is
-// missing and the default is below 0.
+// What a condition does if its value is below 0: with `Compared` it uses the value, with `Refused` it never
+// holds. If the value is missing, this also applies to the default.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>
@@ -60,7 +60,7 @@ public:
     }
 };
 
-// Returns `minutes` multiplied by "coef", cut to whole minutes, in seconds.
+// Multiplies `minutes` by "coef", cuts the result to whole minutes and returns it in seconds.
 int toSeconds(int minutes, const Members& members) {
     const float scaled = static_cast<float>(minutes) * _initFloat("coef", 1, members, false);
     return toInt(int64_t{json11::Json(scaled).int_value()} * 60);

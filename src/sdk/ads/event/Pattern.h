@@ -1,5 +1,5 @@
 #pragma once
-// Patterns for names of install channels.
+// Patterns for the names of the channels that installations come from.
 
 #include <optional>
 #include <regex>
@@ -7,7 +7,7 @@
 
 namespace ad::event {
 
-// A regular expression that must fit a whole text. An invalid expression fits none.
+// A regular expression that must fit a whole text. An invalid expression fits no text.
 class Pattern {
 public:
     explicit Pattern(const std::string& expression) {
@@ -17,8 +17,8 @@ public:
         }
     }
 
-    // Names come from other apps and may have any length. Long ones fit nothing, because the library goes a
-    // few calls deeper for each letter.
+    // Tells whether the pattern fits the text. Names come from other apps and may have any length. Long names
+    // fit no pattern, because the library's calls nest deeper with each letter.
     bool fits(const std::string& text) const {
         constexpr size_t longestName = 500;
         try {

@@ -69,7 +69,7 @@ float _getCoefDayTimeRank8_n(const Steps& steps, TimeType time, int lastDay) {
     return weightAt(steps, rankOfYesterday(time));
 }
 
-// From day 14 on other steps hold: 101 is added to the rank.
+// From day 14 on, 101 is added to the rank, so that the table can have other steps for these days.
 float _getCoefDayTimeRank1_60(const Steps& steps, TimeType time) {
     if (!isRanked(time)) return 0.2f;
     return weightAt(steps, rankOfYesterday(time) + (getUserDays(time) < 14 ? 0 : 101));
@@ -186,8 +186,8 @@ float AdWorthEventDataUtils::_getWeightCoefWithMode(int key, WorthWeightMode mod
     return 1;
 }
 
-// Returns how much of new worth may be sent. When the total reaches the range, all worth up to there is sent
-// at once. What comes after the end of the range is not sent.
+// Returns how much of newly earned worth may be sent. Nothing may until the total reaches the start of the
+// key's range; then all worth so far is sent at once. What goes beyond the end of the range is never sent.
 float AdWorthEventDataUtils::_rangeByTotalSentWorth(int key, float worth, float oldTotal,
                                                     float newTotal) const {
     const auto range = totalSentRanges.find(key);
