@@ -11,8 +11,8 @@ class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;
 
-    // Returns the files of the present ad (see `getAdResData`). If it cannot be shown, goes on to the next ad
-    // that can. Returns null when no ad can be shown.
+    // Returns the files of the present ad (see `getAdResData`). If this ad cannot be shown, goes on to the
+    // next ad that can. Returns null when no ad can be shown.
     json11::Json getValidAdResData();
     int getCurShowAdIndex() const { return curShowAdIndex; }
 

@@ -10,7 +10,7 @@ namespace ad {
 
 namespace {
 
-// Returns how many sets of k there are among n things, or the limit if there are more.
+// Returns in how many ways k of n things can be chosen, but at most `limit`.
 int64_t _comb(int n, int k, int64_t limit) {
     if (k <= 0 || n < k) return 0;
     int64_t sets = 1;
@@ -43,7 +43,7 @@ std::vector<int> ADSAIterator::getNextVector() {
     assert(_remaining >= 0);
     std::vector<int> set = _combination;
     if (_isRandom) {
-        // Random sets without gaps never hold the last position.
+        // If neighbouring positions are allowed, random sets never hold the last position of the range.
         const int last = _isSpaced ? _poolEnd : _poolEnd - 1;
         set = KestroTool::getInstance()->randomIntVector(_start, last, _count);
         std::sort(set.begin(), set.end());
@@ -56,8 +56,8 @@ std::vector<int> ADSAIterator::getNextVector() {
     return set;
 }
 
-// Goes on to the next set in lexicographic order: raises the last position that can still grow by one, and
-// puts those after it directly behind it.
+// Changes `_combination` to the next set in lexicographic order: raises the last position that can still grow
+// by one, and lets the positions after it follow without gaps.
 void ADSAIterator::advance() {
     for (size_t i = _combination.size(); i-- > 0;) {
         const int highest = _poolEnd - static_cast<int>(_combination.size() - 1 - i);

@@ -1,5 +1,6 @@
 #pragma once
-// The ladders of prices that an algorithm compares: sets of positions in a network's list of prices.
+// Lists the ladders of prices that an algorithm compares. A ladder is a set of positions in a network's list
+// of prices.
 
 #include <cstdint>
 #include <vector>
@@ -8,15 +9,16 @@ namespace ad {
 
 constexpr int mostSets = 1000;  // how many ladders an algorithm compares at most
 
-// Lists sets of `count` ascending positions between `start` and `end`, both included. When there are fewer
-// than `maxIteration` such sets, each comes once, in lexicographic order. Otherwise `maxIteration` random
-// ones come, some perhaps twice. If the range is too short for one set, all its positions are the only set.
-// If the range is long enough, no set holds two neighbouring positions.
+// Lists sets of `count` ascending positions between `start` and `end`, both included. If there are fewer than
+// `maxIteration` such sets, lists each once, in lexicographic order. Otherwise lists `maxIteration` random
+// sets, some perhaps twice. If the range is shorter than `count`, the whole range is the only set. If it is
+// long enough, no set holds two neighbouring positions.
 class ADSAIterator {
 public:
     ADSAIterator(int start, int end, int count, int maxIteration);
 
-    // Tells whether there is another set. It counts the sets, so call it once before each `getNextVector`.
+    // Tells whether there is a next set. Each call counts one set, so call it once before each
+    // `getNextVector`.
     bool hasNext() { return _remaining-- > 0; }
     std::vector<int> getNextVector();
 
@@ -26,8 +28,8 @@ protected:
 private:
     void advance();
 
-    // True when no set holds neighbouring positions. Sets are then chosen from a range that is shorter by the
-    // gaps, and get the gaps afterwards.
+    // True when no set holds neighbouring positions. Sets are then first chosen from a shorter range, and the
+    // gaps between their positions are added afterwards.
     const bool _isSpaced;
     const int _start;
     const int _count;

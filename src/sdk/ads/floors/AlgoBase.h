@@ -25,17 +25,17 @@ public:
     // loaded an ad; the highest that did so in the last pass, or -1.
     virtual std::vector<int> getPreloadFloors(const std::vector<double>& /*features*/) { return {}; }
 
-    // Returns the place on the ladder where a pass begins. Below 0 it begins with the pool's first unit.
+    // Returns the step of the ladder where a pass begins. A result below 0 means the pool's first unit.
     virtual int getStartIndex(int length) = 0;
 
-    // Returns the place on the ladder to try after the unit at `current` has loaded an ad. Below 0 the pass
-    // ends. On the main thread.
+    // Returns the step of the ladder to try after the unit at step `current` has loaded an ad. A result below
+    // 0 ends the pass. Main thread only.
     virtual int getNextIndexWithSuccess(int current, int length) = 0;
-    // Returns the place on the ladder to try after the unit at `current` has failed. Below 0 the pass ends.
-    // On the main thread.
+    // Returns the step of the ladder to try after the unit at step `current` has failed. A result below 0
+    // ends the pass. Main thread only.
     virtual int getNextIndexWithFailure(int current, int length) = 0;
 
-    // Returns what the last ladder was chosen by, for reports.
+    // Returns the figures by which the last ladder was chosen, for reports.
     virtual std::vector<float> getFeaturesVector() const { return {}; }
     virtual void reloadModel() {}  // called when a new model of prices was installed
 
@@ -43,10 +43,10 @@ public:
     AdShowType _showType = AdShowType::UNKNOWN;
     std::string _poolName;          // the network's name
     bool _isNeedSubThread = false;  // `getPreloadFloors` takes long and runs on a worker thread
-    int _runType = 1;               // how `AlgoReleaseCandidate` searches its ladder; reports tell it too
+    int _runType = 1;               // which search `AlgoReleaseCandidate` uses; also told in reports
 };
 
-// For house ads, which have no prices: each pass asks the pool's first unit once.
+// The algorithm for house ads, which have no prices: each pass asks the pool's first unit once.
 class StrategyAlgorithmKestro : public AlgoBase {
 public:
     void init(AdShowType showType, const std::string& poolName) override {

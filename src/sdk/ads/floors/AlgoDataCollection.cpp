@@ -15,7 +15,7 @@ constexpr int mostLayers = 16;
 constexpr int reach = 5;
 
 // Returns the shares of unfilled requests that belong to the prices of a row: 0, 0.1, 0.2 and so on. The last
-// one lies beyond 1, because some requests are worth more than the highest price of the table.
+// share lies beyond 1, because some requests are worth more than the highest price of the table.
 std::vector<double> makeLevels() {
     std::vector<double> levels;
     for (double level = 0; level < 1.1; level += 0.1) levels.push_back(level);
@@ -53,7 +53,8 @@ std::vector<int> AlgoDataCollection::findLadder(const std::vector<double>& featu
     return _calculatRequestPrices(_minFloorIndex, highest, sets);
 }
 
-// Returns 0 when the table's row has the wrong length.
+// Returns which share of the requests goes unfilled at this position's price. Returns 0 when the table's row
+// has the wrong length.
 double AlgoDataCollection::getUnfilledShare(int index) const {
     static const std::vector<double> levels = makeLevels();
     const std::vector<double>& row = _distributionRows[static_cast<size_t>(_rowIndex)];
@@ -61,7 +62,8 @@ double AlgoDataCollection::getUnfilledShare(int index) const {
     return interpolate<double>(row, levels, pricing().getPrice(_poolName, index));
 }
 
-// Returns the position of the lowest price that is not below `price`; the last position if all are below.
+// Returns the position of the lowest price that is not below `price`, or the last position if all prices are
+// lower.
 int AlgoDataCollection::_priceToFloor(float price) const {
     const std::vector<float>& prices = getPrices();
     return static_cast<int>(std::lower_bound(prices.begin(), prices.end() - 1, price) - prices.begin());

@@ -41,7 +41,7 @@ void check(int result, const char* call, int line) {
     throw std::runtime_error(place + error);
 }
 
-// Calls the library. When the call fails, writes its text to standard error and throws.
+// Calls the library. When the call fails, writes the call and its error to standard error, and throws.
 #define CHECKED(call) check(call, #call, __LINE__)
 
 std::string writeAsJson(BoosterHandle model) {
@@ -51,8 +51,8 @@ std::string writeAsJson(BoosterHandle model) {
     return {text, size};
 }
 
-// Rounds to the nearest position. But with a fraction near a half, the even position below takes the place of
-// an odd result.
+// Rounds to the nearest position. If the fraction is near a half and the result would be odd, returns the
+// even position below instead.
 int _around(float position) {
     const float fraction = position - std::floor(position);
     if (std::abs(fraction - 0.5f) >= 0.1f) return static_cast<int>(std::round(position));
@@ -61,7 +61,7 @@ int _around(float position) {
 }
 
 // Corrects a ladder so that its positions ascend strictly and none is above `highest`. When the range is too
-// short for that, returns all its positions.
+// short for such a ladder, returns all positions of the range.
 std::vector<int> _genValidResult(std::vector<int> ladder, int lowest, int highest) {
     if (std::cmp_less(highest - lowest, ladder.size())) {
         ladder.resize(static_cast<size_t>(highest - lowest + 1));
@@ -149,8 +149,8 @@ std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& fea
     return ladder;
 }
 
-// Asks the model how likely a request is filled at each price. The lowest price takes the result of the next
-// one.
+// Asks the model how likely a request is filled at each price. For the lowest price, takes the model's answer
+// for the second lowest.
 void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     setFeatures(std::log(_ecpmAvg), known);
     _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
@@ -177,8 +177,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// A higher price cannot be filled more often than a lower one. Drops each position for which the model
-// expects more than for the one below.
+// Drops predictions that cannot be true: a request at a higher price is never filled more often than one at a
+// lower price. So each position goes for which the model expects more than for the position below.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();

@@ -7,8 +7,9 @@
 
 namespace ad {
 
-// If it could not read its model when it was made, it returns the usual ladder until the program ends, even
-// if a new model is installed meanwhile.
+// Finds the ladder that earns most by the predictions of a model. If the model could not be read when this
+// object was made, the object returns the usual ladder until the program ends, even if a new model is
+// installed meanwhile.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}
@@ -31,7 +32,7 @@ private:
                                          int depth) const;
     int _oneResultMC(int lowest, int highest) const;
 
-    // Returns the position of the price. For a price between two positions it is the lower one.
+    // Returns the position of the price or, if the price lies between two positions, the lower of them.
     int _priceToFloor_floor(float price) const;
     // Returns the position whose price is nearest.
     int _priceToFloor_round(float price) const;

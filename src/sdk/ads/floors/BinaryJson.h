@@ -7,7 +7,7 @@
 
 namespace ad {
 
-// Returns null when the text is damaged.
+// Reads a value in binary JSON. Returns null when the text is damaged.
 json11::Json readBinaryJson(std::string_view text);
 
 }  // namespace ad

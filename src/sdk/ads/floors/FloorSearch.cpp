@@ -113,7 +113,8 @@ const std::vector<float>& FloorSearch::getPrices() const {
     return pricing().getPriceVector(_poolName);
 }
 
-// Sends the event from the main thread, because analytics and the tracker of players may only be used there.
+// Reports a failed search. Sends the event from the main thread, because analytics and the tracker of players
+// may only be used there.
 void FloorSearch::report(const std::string& problem, double startPrice) const {
     std::map<std::string, std::string> texts = {{"error", problem},
                                                 {"ad_showtype", std::to_string(static_cast<int>(_showType))},

@@ -21,7 +21,7 @@ Number interpolate(const std::vector<Number>& knots, const std::vector<Number>& 
     return values[next - 1] + way * (values[next] - values[next - 1]);
 }
 
-// What models know of a request, in the order of their columns.
+// The figures that models get about a request, in the order of the models' columns.
 struct FloorFeatures {
     enum {
         LogOfAverageWorth,
@@ -53,17 +53,17 @@ public:
     std::vector<int> getPreloadFloors(const std::vector<double>& features) override;
 
     int getStartIndex(int length) override { return length / 2; }
-    // Below the middle it goes up by one step, otherwise by two. The pass ends at the top of the ladder, and
-    // when the next step would be the middle again.
+    // Goes up the ladder: by one step below its middle, otherwise by two. The pass ends at the top of the
+    // ladder, and when the next step would be the middle again.
     int getNextIndexWithSuccess(int current, int length) override;
-    // Above the middle it goes down by one step, otherwise by two. But from the step just above the middle it
-    // goes to the lowest one.
+    // Goes down the ladder: by one step above its middle, otherwise by two. From the step just above the
+    // middle, goes straight to the lowest step.
     int getNextIndexWithFailure(int current, int length) override;
 
     std::vector<float> getFeaturesVector() const override { return _featureVector; }
 
 protected:
-    // Reads the algorithm's settings from the configuration. Throws when it cannot use them.
+    // Reads the algorithm's settings from the configuration. Throws when they cannot be used.
     virtual void readParameters() = 0;
     // Returns the ladder that earns most. Throws when there is none.
     virtual std::vector<int> findLadder(const std::vector<double>& features) = 0;

@@ -47,7 +47,7 @@ bool isTreeWhole(const json11::Json& tree, int features) {
     const std::vector<int> left = numbers("left_children"), right = numbers("right_children"),
                            parents = numbers("parents"), asked = numbers("split_indices");
     const size_t count = parents.size();
-    const json11::Json& types = tree["split_type"];  // older models do not have it
+    const json11::Json& types = tree["split_type"];  // older models do not have this member
     if (!types.is_null() && types.array_items().size() != count) return false;
     if (!tree["categories_nodes"].array_items().empty()) return false;
     if (const int answers = number(tree["tree_param"]["size_leaf_vector"]); answers < 0 || answers > 1)

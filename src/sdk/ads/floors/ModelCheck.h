@@ -1,6 +1,6 @@
 #pragma once
-// Finds damaged price models. The library that reads them does not check them: a damaged one would end the
-// program or keep it busy for ever.
+// Finds damaged price models. The library that reads models does not check them: a damaged model would end
+// the program or keep it busy for ever.
 
 #include <string>
 

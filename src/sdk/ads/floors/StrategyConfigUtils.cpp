@@ -30,7 +30,7 @@ constexpr char sessionKey[] = "ad_strategy_v5_session_num";
 constexpr char versionKey[] = "kestro_model_version";
 constexpr char commonPlatform[] = "admob";
 constexpr char allCountries[] = "All";
-constexpr int sessionBreak = 1800;  // seconds
+constexpr int sessionBreak = 1800;  // a longer break, in seconds, begins a new session
 
 constexpr const char* modelFiles[] = {"config_rc.json", "xgb_banner_admob.txt", "xgb_inter_admob.txt",
                                       "xgb_inter_unity.txt", "xgb_inter_ironsource.txt"};
@@ -47,8 +47,8 @@ std::string archivePath() {
     return downloadFolder() + archiveName;
 }
 
-// Unpacks the archive into another folder first, which then replaces the old one as a whole: files of two
-// archives must not mix.
+// Unpacks the archive into a new folder, which then replaces the old one as a whole, so that files of two
+// archives never mix.
 bool install(const std::string& archive) {
     FileUtils& files = *FileUtils::getInstance();
     const std::string newFolder = files.writablePath() + "dynamic_ad_new/",
@@ -80,7 +80,7 @@ Json::object readObject(const std::string& name) {
     return content.object_items();
 }
 
-// Returns the network's entry, or that of "admob" if it has none.
+// Returns the network's entry, or that of "admob" if the network has none.
 const Json& entryOf(const Json& platforms, const std::string& platform) {
     const Json::object& entries = platforms.object_items();
     const auto found = entries.find(platform);
@@ -94,7 +94,7 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
     return only;
 }
 
-// Downloaded files are found before those that came with the app.
+// Lets downloaded files be found before those that came with the app.
 StrategyConfigUtils::StrategyConfigUtils()
     : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();
@@ -115,7 +115,8 @@ void StrategyConfigUtils::dropOldDownload() {
     setModelConfigVersion(0);
 }
 
-// Notes the models' version again, because newer ones may have come since the program started.
+// Reads the settings. Also notes the models' version again, because newer models may have come since the
+// program started.
 void StrategyConfigUtils::initConfigFile() {
     updateModelCurVersion();
     readPrices();

@@ -18,14 +18,15 @@ class Downloader;
 
 namespace ad {
 
-// For the main thread. Only the prices, `_sessionNum` and `isUserAllowATT` may also be read from other
-// threads, as algorithms do while they search. The getters of parameters throw when the files lack them.
+// Reads the settings for the choice of prices, and downloads new ones. Main thread only, except for the
+// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. The getters of
+// parameters throw when the files lack them.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;
 
     struct RCParas {
-        float ecpmUnset = 0;  // no price below it is asked for
+        float ecpmUnset = 0;  // the lowest price that may be asked for
         float ecpmAvg = 1526.0057f;
         int countryIndex = 30;
     };
@@ -37,12 +38,12 @@ public:
 
     // Reads the prices and the parameters of the algorithms. Call it before algorithms are made.
     void initConfigFile();
-    // Forgets the parameters once the algorithms are made. The prices stay.
+    // Forgets the parameters, but not the prices. Call it when all algorithms are made.
     void dropConfigCache();
 
     // Returns the network's prices, ascending. An unknown network gets those of "admob".
     const std::vector<float>& getPriceVector(const std::string& platform) const;
-    // Returns 0 for an unknown network or position.
+    // Returns the price at a position in the network's list, or 0 for an unknown network or position.
     float getPrice(const std::string& platform, int index) const;
 
     json11::Json::object getAlgoDCParas(const std::string& platform, AdShowType type) const;
@@ -64,7 +65,7 @@ public:
     int getModelCurVersion() const { return _curModelVersion; }
     void updateModelCurVersion() { _curModelVersion = getModelConfigVersion(); }
 
-    // Keeps the position, also for later runs, if no ladder of this show type has reached a higher one.
+    // Stores the position if it is the highest that a ladder of this show type has reached in any run.
     void updateMaxFloor(AdShowType type, int index);
     // Returns the highest position that was ever part of a ladder.
     int getMaxFloor(AdShowType type) const { return _maxShowTypeOutputFloor.at(type); }
@@ -82,7 +83,7 @@ private:
     void dropOldDownload();
     bool finishDownload(const std::string& path, const std::string& md5) const;
 
-    std::map<std::string, std::vector<float>> _prices;  // by network, ascending
+    std::map<std::string, std::vector<float>> _prices;  // the prices of each network, ascending
     json11::Json::object _dcParas, _rcParas;            // parameters, by the name of the show type
     std::map<AdShowType, int> _maxShowTypeOutputFloor;
     int _curModelVersion = 0;

@@ -13,7 +13,7 @@ namespace ad {
 
 namespace {
 
-constexpr float finishDelay = 0.1f;  // seconds
+constexpr float finishDelay = 0.1f;  // seconds between the last answer and the end of a pass
 
 AdPoolLoader::Type typeOf(const std::string& timing) {
     if (timing == "Manual") return AdPoolLoader::Manual;
@@ -39,7 +39,8 @@ void AdPoolPreloader::start(float price, FinishCallback finished, engine::Handle
     _calculatePreloadArray(price);
 }
 
-// Nothing else uses the strategy while its `start` runs on another thread.
+// Lets the strategy choose units for the pass. Nothing else uses the strategy while its `start` runs on
+// another thread.
 void AdPoolPreloader::_calculatePreloadArray(float price) {
     const AdType type = AdAdapterFactory::adTypeForPlatform(_showType, _poolName);
     _strategy->leaveOut([this, type](const std::string& adKey) {
@@ -97,7 +98,8 @@ void AdPoolPreloader::onLoadFail(AdAdapter* unit) {
     takeFailure();
 }
 
-// Also called for a unit that was not asked, because it cannot load. Such a unit has no request time.
+// Notes that the current unit has no ad, and goes on with the next one. Also called for a unit that was not
+// asked because it cannot load. Such a unit has no request time.
 void AdPoolPreloader::takeFailure() {
     _preloadResults += '0';
     _strategy->onAdPreloadFailed();

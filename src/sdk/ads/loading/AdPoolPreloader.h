@@ -9,10 +9,12 @@
 
 namespace ad {
 
-// Main thread only. The object lives until the program ends, because the units that report to it do, too.
+// Asks the units of one pool for ads. Main thread only. The object lives until the program ends, because the
+// units that report to it do, too.
 class AdPoolPreloader : public AdPoolLoader, public AdPreloadListener {
 public:
-    // `timing` comes from the configuration: "Manual", "ADMOB_SPECIAL_BIND" or any other text.
+    // `timing` tells when `AdPreloader` loads the pool. "Manual": never. "ADMOB_SPECIAL_BIND": only with
+    // `AdSettings::_useSpecialBind`. Any other text: in each pass.
     AdPoolPreloader(AdShowType showType, std::string poolName, PreloadStrategy* strategy,
                     const std::string& timing);
 

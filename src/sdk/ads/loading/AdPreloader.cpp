@@ -134,7 +134,8 @@ void AdPreloader::_preloadPool(AdPool& pool) {
         [this, name = pool._poolName](const auto& /*loaded*/) { _cbPoolPreloadFinished(name); }, nullptr);
 }
 
-// If no bidder can be asked, the auction is held with the prices that were named before.
+// Asks the bidders for prices. If none of them can be asked, the auction is held with the prices that were
+// named before.
 void AdPreloader::_requestPriceAll() {
     const AdRule& rules = *AdRule::getInstance();
     bool asked = false;
@@ -161,7 +162,8 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
         _auction->doAuction();
 }
 
-// If "admob" does not bid, its pool loads instead. If it does, the ads of its pool are not used.
+// Called when a bidder has named a price or failed. If a bidder of "admob" has failed, that network's pool
+// loads ads instead. If that bidder has named a price, the ads of that pool are no longer used.
 void AdPreloader::_cbBidderRequestFinished(AdBidder* bidder) {
     AdPool* const pool = bidder->getPlatform() == both ? _pools.at(both) : nullptr;
     if (pool && bidder->_state == AdBidderState::REQUEST_PRICE_ERROR) return _preloadPool(*pool);
@@ -178,7 +180,8 @@ void AdPreloader::doAuction() const {
     _auction->doAuction();
 }
 
-// Bidders whose price the bidding server names are not asked here, so the pool does not wait for them.
+// Tells whether a bidder of "admob" is asked for prices. Bidders whose price the bidding server names do not
+// count, because they are not asked here.
 bool AdPreloader::_isHasAdmobBid() const {
     const auto found = _bidders.find(both);
     return found != _bidders.end() &&
@@ -246,7 +249,7 @@ void AdPreloaderAdmob::_prepareAuction() {
     if (isComplete) _auction->doAuction();
 }
 
-// Returns true as soon as one bidder of the network has answered.
+// Returns true as soon as one bidder of the network has answered, and for a network without bidders.
 bool AdPreloaderAdmob::_isBidRequestPriceCompleted(const std::string& platform) const {
     const auto found = _bidders.find(platform);
     return found == _bidders.end() ||

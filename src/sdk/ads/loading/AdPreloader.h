@@ -1,6 +1,6 @@
 #pragma once
-// Loads the ads of one show type: has its pools ask their units and its bidders name prices, and then holds
-// the auction.
+// Loads the ads of one show type: asks the units of its pools for ads and its bidders for prices, and then
+// holds the auction.
 
 #include <map>
 #include <string>
@@ -12,9 +12,10 @@
 
 namespace ad {
 
-// Main thread only. The object lives until the program ends. In each pass, pools load ads while bidders name
-// prices. If a bidder of "admob" is asked, that network's pool waits, and only loads if there was no bid.
-// Bidders whose price the bidding server names are not asked.
+// Loads the ads of one show type. Main thread only. The object lives until the program ends.
+//
+// In each pass, pools load ads while bidders name prices. If a bidder of "admob" is asked, that network's
+// pool waits, and only loads if there was no bid. Bidders whose price the bidding server names are not asked.
 class AdPreloader : public engine::Ref {
 public:
     // Makes the preloader of a show type, which replaces an earlier one. `kind` chooses its class: 0
@@ -31,7 +32,7 @@ public:
     void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
     void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
-    bool isPoolPreloadFinished(const std::string& name) const;  // also true if there is no such pool
+    bool isPoolPreloadFinished(const std::string& name) const;  // false while this pool is loading
 
     // Returns the number of passes since the installation, of passes in this run, and of the player's
     // sessions, as in "12_3_7".
@@ -53,9 +54,9 @@ protected:
     virtual void _prepareAuction();
 
     void _updatePreloadIdx();
-    bool preloadPools(bool exceptAdmob);  // returns whether a pool is loading
+    bool preloadPools(bool exceptAdmob);  // loads the pools; returns whether one is loading
     void _requestPriceAll();
-    void doAuction() const;  // also reports how long the bidders took
+    void doAuction() const;  // holds the auction, and reports how long the bidders took
 
     bool _isHasAdmobBid() const;  // whether a bidder of "admob" is asked for prices
     bool _isAllPoolPreloadFinish() const;
@@ -93,8 +94,8 @@ protected:
     void _prepareAuction() override;
 };
 
-// Starts all pools and bidders at the same time. The auction waits for "admob" only, or for everything if
-// that network has no units.
+// Starts all pools and bidders at the same time. The auction waits for "admob" only or, if that network has
+// no units, for all pools and bidders.
 class AdPreloaderAdmob : public AdPreloader {
 protected:
     void _preloadAll() override;

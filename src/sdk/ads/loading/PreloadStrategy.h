@@ -1,5 +1,5 @@
 #pragma once
-// Which units of a pool are asked for an ad, one after another.
+// Chooses which units of a pool are asked for an ad, and in which order.
 
 #include <functional>
 #include <string>
@@ -11,9 +11,9 @@
 
 namespace ad {
 
-// Chooses the units that are asked. Main thread only, except for `start`. In each pass `AdPoolPreloader`
-// calls `start`, then asks for a key as long as `_hasNext` is true, and tells after each key whether there
-// was an ad. The keys of the pool are ordered from cheap to dear.
+// Chooses the units that are asked for an ad. In each pass `AdPoolPreloader` calls `start`. As long as
+// `_hasNext` is true, it then takes the key of the next unit, asks this unit, and reports whether there was
+// an ad. The keys of the pool are ordered from cheap to dear. Main thread only, except for `start`.
 class PreloadStrategy : public engine::Ref {
 public:
     explicit PreloadStrategy(std::vector<std::string> adKeys)

@@ -46,7 +46,8 @@ AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
     return initForBannerPage(control);
 }
 
-// A page without its own pause between interstitials uses the common one.
+// Reads the conditions of a page with interstitials. A page that sets no pause between interstitials uses the
+// common one.
 AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
     initForBannerPage(control);
     return addChecker(

@@ -10,8 +10,8 @@ int64_t AdCommonUtils::millisecondNow() {
     return engine::Clock::milliseconds();
 }
 
-// Compares the touch in the node's own space, where the node's scale does not count, with the node's size in
-// its parent, where it does.
+// Tells whether the touch is on the node. The touch is measured without the node's own scale, the size of the
+// node with it.
 bool AdCommonUtils::isTouchInNode(const engine::Touch* touch, const engine::Node* node) {
     const engine::Rect area({}, node->getBoundingBox().size);
     return area.containsPoint(node->convertTouchToNodeSpace(touch));

@@ -12,7 +12,7 @@ namespace ad {
 
 class AdCommonUtils {
 public:
-    static int64_t millisecondNow();  // since 1970
+    static int64_t millisecondNow();  // milliseconds since 1970
     static bool isTouchInNode(const engine::Touch* touch, const engine::Node* node);
 };
 

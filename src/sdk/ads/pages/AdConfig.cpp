@@ -29,7 +29,8 @@ namespace ad {
 
 namespace {
 
-// Keys of stored settings. They count from the next time that the configuration is loaded.
+// Keys under which settings are stored. A stored setting takes effect when the configuration is loaded the
+// next time.
 constexpr char algorithmKey[] = "ZubDypricingAlgoType";
 constexpr char runTypeKey[] = "ZubDypricingAlgoRunType";
 
@@ -52,7 +53,8 @@ std::string fileNameKey() {
     return std::string("file_path_") + channels[source.getChannelPlatform()];
 }
 
-// Devices with little memory get a configuration with fewer ads. A size below 1 means that it is not known.
+// Names the setting with the configuration for the device's memory. Devices with little memory get fewer ads.
+// A size below 1 MB means that the memory is not known.
 std::string memoryFileNameKey() {
     const int megabytes = KestroPlatform::getInstance()->getTotalMemory();
     if (megabytes < 1 || megabytes > 2000) return "file_path";
@@ -115,8 +117,9 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     return true;
 }
 
-// Takes the file for the channel that the player came from, else the one for the device's memory, else the
-// common one. When the channel is not known, the common one comes first.
+// Chooses the configuration file. The file for the channel that the player came from is preferred, then the
+// one for the device's memory, then the common one. When the channel is not known, the common file is
+// preferred.
 void AdConfig::_loadMediationTypeFromAppConfig(Mediation& mediation) {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string section = configSection();
@@ -151,7 +154,7 @@ void AdConfig::_setAlgrithmString() {
         _isDynamic ? "dynamic_" + (algorithm + std::to_string(_dyPricingAlgoRunType)) : "static";
 }
 
-// Stores the fetched settings. They count from the next time that the configuration is loaded.
+// Stores the fetched settings. They take effect when the configuration is loaded the next time.
 void AdConfig::_fetchFinished() {
     _sendMediationTypeUpdatedEvent();
     _updateAdLoadStrategy();
@@ -191,8 +194,8 @@ void AdConfig::_updateAdLoadStrategy() {
     }
 }
 
-// Returns the way of pricing for the next time. The model needs files; starts to download them if they are
-// missing or old.
+// Returns how prices will be chosen when the configuration is loaded the next time. If that needs a newer
+// model, starts to download it.
 AdStrategyType AdConfig::_prepareDownload(const Json& config) {
     const Json files = config["RCFiles"];
     if (files.is_null()) {

@@ -12,12 +12,12 @@ namespace ad {
 class AdConfig : public AdSettings {
 public:
     static void initAdConfig();    // call it when the SDK starts
-    static void reloadAdConfig();  // chooses again, with the settings that were fetched meanwhile
+    static void reloadAdConfig();  // chooses the configuration again, by newly fetched settings
 
     // ---- Consent. Ads start once it is settled, also for players who need not be asked.
 
-    // Tells whether players of a country, as in "DE", must be asked: in the European Union and the United
-    // Kingdom.
+    // Tells whether players in a country, such as "DE", must be asked for consent. They must in the European
+    // Union and the United Kingdom.
     static bool isEUCountry(const std::string& country);
     static bool shouldShowGDPR();
     static void initGDPR();

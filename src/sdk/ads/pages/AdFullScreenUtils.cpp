@@ -23,7 +23,7 @@ namespace {
 constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // the stopwatch that begins with a click
 constexpr char lostKey[] = "adutils_lost_ad";
 
-constexpr int validClick = 5;         // seconds after which a click counts
+constexpr int validClick = 5;         // seconds that must pass after a click before it counts
 constexpr float longestSilence = 60;  // seconds until an ad that does not end counts as lost
 
 }  // namespace
@@ -50,7 +50,8 @@ void AdFullScreenUtils::setShowing(bool showing) {
     // Some ads close without having opened. A click on the ad before must not count for them.
     KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
-        if (_askedUnit->isReady()) _askedUnit->expire();  // its network would not show it next time either
+        // The network would not show this ad next time either.
+        if (_askedUnit->isReady()) _askedUnit->expire();
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
         tellGame(&KestroDelegate::kestroInterstitialAdClose);

@@ -24,8 +24,8 @@ protected:
     // Counts the last click if it was at least 5 seconds ago, and returns whether it was.
     bool noteValidClick() const;
 
-    // Call it with true when an ad is requested, and with false when it has ended. An ad that does not end
-    // within a minute of the game's time counts as lost. The game's time stands still while the ad of a
+    // Call this with true when an ad is requested, and with false when the ad has ended. An ad that does not
+    // end within a minute of the game's time counts as lost. The game's time stands still while the ad of a
     // network covers the game. It goes on under a house ad, but an open house ad never counts as lost,
     // because its scene always reports its end.
     void setShowing(bool showing);

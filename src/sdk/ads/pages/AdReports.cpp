@@ -14,7 +14,8 @@ namespace {
 
 using Text = const std::string&;
 
-// Returns a function that hands a report to the unit with the given id. Without such a unit it does nothing.
+// Returns a function that hands a report to the unit with the given id. A report for an unknown unit is
+// ignored.
 template <class... Arguments>
 auto toUnit(void (AdAdapter::*report)(Arguments...)) {
     return [report](Text adId, Arguments... arguments) {

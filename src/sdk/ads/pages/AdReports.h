@@ -3,7 +3,8 @@
 
 namespace ad {
 
-// Call it once, on the main thread, before anything is asked of the networks.
+// Sets the functions that take the reports of the networks. Call it once, on the main thread, before anything
+// is asked of the networks.
 void installAdReports();
 
 }  // namespace ad

@@ -37,7 +37,7 @@ constexpr int facebook = 9;  // the network's number in the configuration
 
 constexpr float longestFetch = 15;   // seconds that the first start of ads waits for settings
 constexpr float resumeDelay = 0.3f;  // seconds between the player's return and the ad
-constexpr double longestResume = 4;  // seconds after which it is too late for that ad
+constexpr double longestResume = 4;  // seconds after the player's return until it is too late for an ad
 
 bool has(const Json& object, const char* key, const char* complaint) {
     const bool found = object.object_items().count(key) > 0;
@@ -108,8 +108,8 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
     return nearest;
 }
 
-// When prices follow the market, the first run waits for the settings from the cloud before it starts the
-// ads.
+// Starts the ads. When prices follow the market, the first run of the game first waits for the settings from
+// the cloud.
 void AdUtils::init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;
@@ -145,7 +145,7 @@ void AdUtils::initAdUitls() {
     _isInitialized = true;
 }
 
-// Returns false when a part is missing. The parts after it are not read then.
+// Reads the parts of the configuration in order. Stops and returns false when a part is missing.
 bool AdUtils::readConfig(const Json& config) {
     QXASSERT(!config.is_null(), "广告配置为空", AssertLevel::Stop);
     if (!config["version"].is_string() || !config["ad"].is_object()) return false;
@@ -251,8 +251,8 @@ void AdUtils::onEnterForeground() {
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
-// Shows an ad to a player who has come back. It waits a moment first: another ad may have covered the game
-// meanwhile, and its reports come only now. If the player leaves again in this time, it is too late.
+// Shows an ad to a player who has come back, after a short wait: if another ad has covered the game, its
+// reports come only now. If the player leaves again during the wait, no ad is shown.
 void AdUtils::showResumeAd() {
     const auto show = [this, start = engine::Clock::seconds()](float) {
         if (engine::Clock::seconds() - start > longestResume) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The way to everything about ads.
+// Starts the ads, and leads to the objects that load and show them.
 
 #include <string>
 
@@ -13,8 +13,8 @@
 
 namespace ad {
 
-// On the main thread. Ask `shared` anew each time: while ads are switched off it gives a stand-in that shows
-// nothing.
+// Starts the ads, and leads to the objects that load and show them. Main thread only. Call `shared` anew each
+// time: while ads are switched off, it returns an object that shows nothing.
 class AdUtils : public engine::Ref {
 public:
     using CustomOnResume = engine::Handler<void(std::string& page)>;
@@ -32,8 +32,8 @@ public:
     // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // Returns the unit of the pools whose price is next below that of `adKey`, a bidder of Facebook. When
-    // there is none, and for all other units, returns `adKey`.
+    // Returns the unit of the pools whose price is next below that of `adKey`, a bidder of Facebook. Returns
+    // `adKey` itself if there is no such unit, or if `adKey` is no bidder of Facebook.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
     // Starts the ads, if the app uses them and the player's consent is settled.
@@ -43,8 +43,8 @@ public:
     virtual void passGDPRCheck();  // called when the player's consent is settled
     // Switches ads on, with `save` also for the next runs.
     virtual void enableAdSystem(bool save);
-    // Switches ads off, with `save` also for the next runs. What runs is not stopped, but new requests show
-    // nothing.
+    // Switches ads off, with `save` also for the next runs. An ad that is on screen stays, but new requests
+    // show nothing.
     virtual void disableAdSystem(bool save);
     bool isInitialized() const { return _isInitialized; }
 
@@ -75,7 +75,7 @@ public:
 
     void setKestroAdActivate(bool active) { AdGlobalData::getInstance()->_isKestroAdActivate = active; }
     bool isKestroAdActivate() const { return AdGlobalData::getInstance()->_isKestroAdActivate; }
-    // Sets whether house ads may be shown on the pages of interstitials. Counts when the ads start.
+    // Sets whether house ads may be shown on the pages of interstitials. Call it before the ads start.
     void setInterstitialAdActivate(bool active) { _isInterstitialAdActivate = active; }
     bool isInterstitialAdActivate() const { return _isInterstitialAdActivate; }
 

@@ -27,7 +27,8 @@ void AdUtilsBanner::init(const json11::Json& section, int refreshTime) {
     readSection(section, pages);
     _page = pages.at(pageName);
     QXASSERT(_page && pages.size() == 1, "Banner的page应该只有一个，且名字为banner");
-    // Asks `shared` at each call: while ads are switched off, its stand-in shows nothing.
+    // Calls `shared` each time, because it returns another object while ads are switched off, which shows
+    // nothing.
     _auction->onReadyToShow = [] { AdUtils::shared()->getBannerAdUtils()->onBannerAdReadyToShow(); };
     onBannerAdReadyToShow();
 }

@@ -23,7 +23,7 @@ public:
     virtual void setRefreshFacebook(bool refresh);
     bool isRefreshFacebook() const { return _isRefreshFacebook; }
 
-    float getMaxReadyPrice(const std::string& page) const;  // the same for every `page`
+    float getMaxReadyPrice(const std::string& page) const;  // the price of the best banner, for every `page`
 
     void onBannerAdReadyToShow() override;
     void onBannerAdShown(AdAdapter* unit) override;

@@ -26,7 +26,8 @@ using event::AdWorthEventUtils;
 
 namespace {
 
-// Tells whether it is an interstitial of the network "admob", whose clicks are also counted separately.
+// Tells whether this is the type of an interstitial of the network "admob". Clicks on these are also counted
+// separately.
 bool isAdmob(AdType type) {
     return type == AdType_Interstitial_Admob || type == AdType_Interstitial_Admob_bidding_bind ||
            type == AdType_AppOpenAds_Admob;

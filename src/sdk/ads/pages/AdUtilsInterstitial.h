@@ -53,7 +53,7 @@ private:
     void setShowing(bool showing);
     void onAdLost() override { onIntersitialAdShowFailed("No answer"); }
 
-    ShowCallback _showCallback;  // for the ad on screen
+    ShowCallback _showCallback;  // called when the ad on screen has ended
     std::set<std::string> _disabledPages;
 };
 

@@ -27,7 +27,7 @@ std::string textOr(const Json& text, const char* usual) {
     return text.string_value().empty() ? usual : text.string_value();
 }
 
-// Returns null for an unknown name. Such a pool loads no ads.
+// Makes the strategy of this name for a pool. Returns null for an unknown name; the pool then loads no ads.
 PreloadStrategy* createStrategy(const AdPool& pool, const std::string& name) {
     if (name == "Static") return new PreloadStrategyStatic(pool._adKeys);
     if (name == "Dynamic") return new PreloadStrategyDynamic(pool._showType, pool._poolName, pool._adKeys);

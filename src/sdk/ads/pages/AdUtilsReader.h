@@ -10,7 +10,8 @@
 
 namespace ad {
 
-// Call `readPoolInfo`, `readBiddersInfo` and `readPageInfo` in this order.
+// Reads one show type's section of the ad configuration. Call `readPoolInfo`, `readBiddersInfo` and
+// `readPageInfo` in this order.
 class AdUtilsReader {
 public:
     AdUtilsReader(AdShowType showType, json11::Json section)

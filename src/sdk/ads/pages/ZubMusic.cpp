@@ -69,7 +69,7 @@ void ZubMusic::_delegateResumeGameMusic() {
     if (musicDelegate && !_isGameMuted()) musicDelegate->resumeGameMusic();
 }
 
-// Mutes the ads, or gives them their sound back. They stay muted while the game is muted.
+// Mutes the ads, or gives them their sound back. While the game is muted, the ads stay muted, too.
 void ZubMusic::_setAdMuted(bool mute) {
     if (mute || !_isGameMuted()) ad::AdUtils::shared()->setMuteAd(mute);
 }

@@ -1,7 +1,8 @@
 #pragma once
 // Stops the game's music for ads and for the music of other apps, and mutes ads while other apps play music.
 
-// Controls the game's music. The game may install one in `ZubMusic`; without it only ads are muted.
+// Controls the game's music. The game may set such an object in `ZubMusic`. If it does not, only ads are
+// muted, and the music plays on.
 class ZubMusicDelegate {
 public:
     virtual ~ZubMusicDelegate() = default;

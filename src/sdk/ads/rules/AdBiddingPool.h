@@ -26,12 +26,12 @@ private:
     std::map<AdType, std::map<float, std::string>> pools;
 };
 
-// An ad that the rules let load, and the lowest price for it.
+// An ad that the rules allow to load, and the lowest price that is accepted for this ad.
 class AdBiddingPoolLevel {
 public:
     AdBiddingPoolLevel(AdType type, const json11::Json& config, const AdBiddingPool* pool);
 
-    void update();  // finds the price again, and the ad that belongs to it
+    void update();  // updates the lowest price, and the ad that belongs to this price
 
     AdType type;
     int level;
@@ -42,8 +42,8 @@ public:
     std::string adId;
 };
 
-// Lets only some ads load: of each ad type in the rules, those of the type's levels. Other ad types are not
-// limited.
+// Lets only some ads load. For each ad type in the rules, these are the ads that the type's levels name.
+// Other ad types are not limited.
 class AdBiddingPoolAction {
 public:
     // `pool` must live longer than the object.
@@ -61,9 +61,9 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // An ad of a bidder. The lowest bid that is accepted for it also holds for ads of level 3.
+    // The id of a bidder's ad. The lowest bid that is accepted for this ad also holds for ads of level 3.
     std::string referenceOfLevel3;
-    // An ad of a bidder. The lowest bid that is accepted for it also holds for ads of level 2.
+    // The id of a bidder's ad. The lowest bid that is accepted for this ad also holds for ads of level 2.
     std::string referenceOfLevel2;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Show types that a set of rules does not show.
+// Tells which show types are not shown under a set of rules.
 
 #include <cstdint>
 #include <memory>

@@ -30,7 +30,8 @@ private:
     std::shared_ptr<KestroSDK::Condition> condition;
 };
 
-// Main thread only. All answers follow the rules of the group that `updateGroup` has found last.
+// Tells which ads may load and show for this player, and for which lowest prices. All answers follow the
+// rules of the group that `updateGroup` has found last. Main thread only.
 class AdRule {
 public:
     static AdRule* getInstance();
@@ -73,8 +74,8 @@ private:
     ByRuleSet<AdBiddingPoolAction> biddingPoolActions;
     ByRuleSet<AdPauseShowAction> pauseShowActions;
 
-    // The player's group and its actions. They belong to the members above. Null means that the rules have
-    // none.
+    // The player's group and the actions of its rules. A pointer is null when the rules have no such action.
+    // The objects belong to the members above.
     struct Active {
         const AdRuleGroup* group = nullptr;
         const AdStopPreloadAction* stopPreload = nullptr;

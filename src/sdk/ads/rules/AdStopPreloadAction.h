@@ -1,5 +1,5 @@
 #pragma once
-// Ads that a set of rules does not load.
+// Tells which ads are not loaded under a set of rules.
 
 #include <memory>
 #include <set>

@@ -28,13 +28,13 @@ public:
 
 enum class CompositeConditionType : int32_t { All = 0, Any = 1 };
 
-// Joins conditions by "and" or "or". Without conditions it holds.
+// Joins conditions by "and" or "or". An empty list of conditions always holds.
 class CompositeCondition : public Condition {
 public:
     explicit CompositeCondition(CompositeConditionType type) : type(type) {}
 
     void addCondition(std::shared_ptr<Condition> condition) { children.push_back(std::move(condition)); }
-    bool evaluate() const override;  // stops as soon as the result is clear
+    bool evaluate() const override;  // asks the conditions in order, until the result is clear
 
 private:
     CompositeConditionType type;

@@ -49,7 +49,7 @@ std::optional<OperatorType> readOperator(const Json& leaf, const char* owner) {
     return found == operators.end() ? std::nullopt : std::optional(found->second);
 }
 
-// Compares a figure as a condition of the rules says.
+// Compares a figure with the value that a condition of the rules names, by the condition's operator.
 template <class Number>
 class Comparison {
 public:

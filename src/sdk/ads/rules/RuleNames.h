@@ -17,8 +17,8 @@ std::optional<AdShowType> findAdShowType(const std::string& name);
 
 std::set<AdShowType> readShowTypes(const json11::Json& names, const char* owner);  // leaves out unknown names
 
-// States what a setting must be like. If it is not, nothing happens here, and reading goes on with an empty
-// value.
+// States in the code what a setting must be like. Does nothing at run time: wrong settings are read as empty
+// values.
 void checkConfig(bool isRight, const char* owner, const char* problem);
 
 }  // namespace ad

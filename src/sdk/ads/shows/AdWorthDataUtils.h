@@ -6,8 +6,8 @@
 
 namespace ad {
 
-// Main thread only. The worth of a show is the ad's price: money for 1000 shows. For an ad that was never
-// shown, all results are 0.
+// Counts how often each ad was shown, and adds up what the shows were worth. The worth of a show is the ad's
+// price: money for 1000 shows. For an ad that was never shown, all results are 0. Main thread only.
 class AdWorthDataUtils {
 public:
     static AdWorthDataUtils* getInstance();

@@ -12,8 +12,8 @@ namespace {
 
 using Unit = const AdIdInfo*;
 
-// The entry for a number of units, 0 to 20, tells where the middle and the low level begin when they are
-// sorted from dear to cheap. Units after the 20th have no level.
+// Units are sorted from dear to cheap and split into three levels. For n units, the entry at position n tells
+// where the middle and the low level begin. Units after the 20th have no level.
 constexpr struct {
     size_t middle, low;
 } levelStarts[] = {{0, 0}, {0, 1},  {0, 1},  {1, 2},  {1, 2},  {2, 4},  {2, 4},
@@ -40,7 +40,8 @@ Number sum(const std::vector<Unit>& units, Number (*numberOf)(const AdIdInfo&)) 
     return total;
 }
 
-// Returns the unit with the highest priority, the first one of equals, or null if there are no units.
+// Returns the unit with the highest priority, or null if there are no units. If several units have this
+// priority, returns the first of them.
 Unit _maxPrioritySdkId(const std::vector<Unit>& units) {
     const auto best = std::max_element(units.begin(), units.end(),
                                        [](Unit a, Unit b) { return a->priority < b->priority; });

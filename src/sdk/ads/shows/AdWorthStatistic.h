@@ -1,5 +1,5 @@
 #pragma once
-// What is configured of each ad unit, and what the player has seen of groups of them.
+// Knows the settings of each ad unit, and adds up what the player has seen of several units.
 
 #include <map>
 #include <string>
@@ -19,7 +19,8 @@ public:
     static AdWorthStatistic* getInstance();
 
     void init() { _adIdInfoMap.clear(); }
-    void insertValueToMap(const std::string& adId, AdIdInfo info);  // replaces what was known of the id
+    // Stores the settings of a unit. They replace earlier ones.
+    void insertValueToMap(const std::string& adId, AdIdInfo info);
 
     const AdIdInfo* getAdIdInfo(const std::string& adId) const;  // null for an unknown id
     int getPriority(const std::string& adId) const;              // -1 for an unknown id

@@ -107,8 +107,8 @@ int KestroAdStatistics::queryAdShowCountInDay(AdShowType type) const {
                static_cast<int>(type), today, today + secondsADay));
 }
 
-// This is asked for with each show, and counting reads all shows ever. So the result is kept until the first
-// show of another day.
+// Returns the number of days with shows. This number is needed at each show, but counting reads all shows
+// ever. So the result is kept until the first show of another day.
 int KestroAdStatistics::queryAdShowDays() {
     if (showDays < 0) {
         showDays =
@@ -152,7 +152,8 @@ float KestroAdStatistics::getAvgPriceOfAdShowAfterRegisterInDays(AdShowType type
         static_cast<int>(type), days, showsADay));
 }
 
-// The number of a day's shows is reported on a later day: with each show, until the server has confirmed it.
+// Reports the show. Also reports how many shows an earlier day had: with each show, until the server has
+// confirmed this number.
 void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!reportsShows) return;
     KestroFile& file = *KestroFile::getInstance();

@@ -6,8 +6,9 @@
 
 #include "sdk/core/AdType.h"
 
-// Main thread only. Prices and worths are money for 1000 shows, and 0 if there was no such show. Counts are
-// -1 if the database fails. Today is a calendar day of UTC.
+// Stores every shown ad, and answers questions about the shows. Main thread only. Prices and worths are money
+// for 1000 shows, and 0 if there was no such show. Counts are -1 if the database fails. Today is a calendar
+// day of UTC.
 class KestroAdStatistics {
 public:
     static KestroAdStatistics* getInstance();
@@ -21,8 +22,8 @@ public:
     // Counts interstitials and videos. `from` and `to` are seconds since 1970, both included.
     int queryInterVideoShowCount(int from, int to) const;
     int queryAdShowCount(ad::AdShowType type) const;
-    int queryAdShowCountInDay(ad::AdShowType type) const;  // only today's shows
-    int queryAdShowDays();                                 // days with shows, in the device's time zone
+    int queryAdShowCountInDay(ad::AdShowType type) const;  // counts today's shows
+    int queryAdShowDays();  // counts the days with shows, in the device's time zone
 
     // Returns the average price of the latest `count` shows.
     float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;

@@ -21,11 +21,11 @@ namespace ad {
 
 namespace {
 
-constexpr float requestTimeout = 45;  // seconds
-constexpr float requestDelay = 10;    // seconds
-constexpr int lifetime = 1200;        // seconds
+constexpr float requestTimeout = 45;  // seconds after which a request has failed
+constexpr float requestDelay = 10;    // seconds after which a request counts as delayed
+constexpr int lifetime = 1200;        // seconds after which a loaded ad expires
 
-// Calls all callbacks. They may add and remove callbacks; that counts from the next time on.
+// Calls all callbacks. Callbacks that are added or removed meanwhile only matter for the next call.
 void run(const AdAdapter::Callbacks& callbacks) {
     const AdAdapter::Callbacks current = callbacks;
     for (const auto& [key, callback] : current) callback();
@@ -104,7 +104,8 @@ void AdAdapter::startRequest(AdPreloadListener* listener) {
     scheduleRequestTimeoutChecker();
 }
 
-// A request to the network that takes part in server bids carries the identifier of its last bid.
+// Asks the network for an ad. If the network also takes part in server bids, the request carries the
+// identifier of its last bid.
 void AdAdapter::preload(AdPreloadListener* listener) {
     startRequest(listener);
     std::string identifier;
@@ -236,7 +237,7 @@ int AdAdapter::getRequestTime() const {
     return std::max(0, getTime() - engine::getCallAge() - _requestTime);
 }
 
-// Starts the time after which the request fails. If it is running already, it begins again.
+// Lets the request fail if there is no answer within 45 seconds from now. Another call starts this time anew.
 void AdAdapter::scheduleRequestTimeoutChecker() {
     engine::scheduler().scheduleOnce(&AdAdapter::requestTimeOutCheckCallback, this, requestTimeout);
 }

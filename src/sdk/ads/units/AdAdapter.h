@@ -26,11 +26,11 @@ enum class AdAdapterState {
     Closed,
     Paused,
     Hide,
-    Unavailable,  // the ad that it had loaded must not be shown any more
+    Unavailable,  // the loaded ad must not be shown any more
 };
 
-// On the main thread. `AdAdapterFactory` makes the adapters and keeps them until the program ends. An adapter
-// does not own its listeners; each stays until another one replaces it.
+// One unit of an ad network. `AdAdapterFactory` makes the adapters and keeps them until the program ends. An
+// adapter does not own its listeners; each listener stays until another one replaces it. Main thread only.
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;
@@ -50,8 +50,8 @@ public:
     virtual bool isExpired();  // true from 20 minutes after the ad was loaded, or after `expire`
     void expire();             // marks the loaded ad as expired, however old it is, and tells the listener
     virtual void preload() { preload(nullptr); }
-    // Asks the network for an ad. Loading fails when there is no answer within 45 seconds. Null keeps the
-    // listener that was set before.
+    // Asks the network for an ad. Loading fails when there is no answer within 45 seconds. If `listener` is
+    // null, the earlier listener stays.
     virtual void preload(AdPreloadListener* listener);
     // Asks for the ad of a bid. `identifier` names the bid, or is the ad itself as the bidding server sent
     // it.
@@ -65,7 +65,7 @@ public:
     virtual void pauseBanner() {}
     virtual void resumeBanner() {}
 
-    // ---- Interstitials and videos. Null keeps the listener that was set before.
+    // ---- Interstitials and videos. If a function gets no listener, the earlier one stays.
 
     virtual void show() { show(nullptr); }
     virtual void show(AdIntersitialShowListener* listener);

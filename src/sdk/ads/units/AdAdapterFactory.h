@@ -8,7 +8,8 @@
 
 namespace ad {
 
-// On the main thread. The units stay until the program ends, and keep the type that they were made with.
+// Makes the units of the networks and keeps them until the program ends. A unit keeps the type that it was
+// made with. Main thread only.
 class AdAdapterFactory {
 public:
     static AdAdapterFactory* getInstance();
@@ -18,7 +19,8 @@ public:
     AdAdapter* getOrCreateBidderAdapter(AdType type, const std::string& adId, const std::string& adKey,
                                         const std::string& platform);
 
-    // Returns the type of the network's units that do not bid.
+    // Returns the ad type of a network's units for this show type. Units that bid have a type of their own:
+    // see `AdBidderFactory`.
     static AdType adTypeForPlatform(AdShowType showType, const std::string& platform);
 
 private:

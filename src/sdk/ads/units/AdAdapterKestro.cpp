@@ -26,7 +26,8 @@ void AdAdapterKestro::preload(AdPreloadListener* listener) {
     }
 }
 
-// A house ad does not pause the game, as ads of networks do. So it is noted that no other ad may cover it.
+// Opens a house ad. It does not pause the game, as ads of networks do. `_adOnScreen` therefore keeps other
+// ads away when the player comes back to the game.
 void AdAdapterKestro::show(AdIntersitialShowListener* listener) {
     if (listener) _interstitialListener = listener;
     const auto fail = [this](const char* reason) {

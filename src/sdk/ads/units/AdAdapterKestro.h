@@ -5,7 +5,7 @@
 
 namespace ad {
 
-// Its ad id is the name of a place for house ads.
+// A unit that shows house ads. Its ad id is the name of a place for house ads.
 class AdAdapterKestro : public AdAdapter {
 public:
     using AdAdapter::preload;
@@ -13,7 +13,7 @@ public:
 
     bool isReady() override { return _isReady; }
     bool isHasAd() const;
-    void preload(AdPreloadListener* listener) override;  // tells the listener at once
+    void preload(AdPreloadListener* listener) override;  // tells the listener at once whether there is an ad
     void show(AdIntersitialShowListener* listener) override;
 
 private:

@@ -72,8 +72,8 @@ void AdAuction::doAuction() {
     _doAuction(biddables);
 }
 
-// Takes the biddables with the highest price first. The auction ends at once when no bidder wins, otherwise
-// when the winner's ad has loaded.
+// Holds the auction. `biddables` must be sorted, the highest price first. The auction ends at once when no
+// bidder wins, otherwise when the winner's ad has loaded.
 void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     const Verdict verdict = judge(biddables);
     tell(biddables, verdict);
@@ -81,8 +81,8 @@ void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     if (!verdict.winner) onAdBidderPreloadFinish();
 }
 
-// Looks at the highest price. If a bidder has named it, that bidder wins, unless the ad rules demand a higher
-// one. If it belongs to a loaded unit, no bidder wins.
+// Finds the winner by the highest price. If a bidder has named this price, that bidder wins, unless the ad
+// rules demand a higher price. If the price belongs to a loaded unit, no bidder wins.
 AdAuction::Verdict AdAuction::judge(const std::vector<AdBiddable>& biddables) {
     const auto first = std::find_if(biddables.begin(), biddables.end(),
                                     [](const AdBiddable& biddable) { return biddable.isCanAuction(); });

@@ -46,15 +46,15 @@ public:
     void onAdBidderPreloadFinish() override;
     void onAdPoolPreloadFinish();  // called when the pools have loaded what they can
 
-    static void sortPrice(std::vector<AdBiddable>& biddables);  // the highest price first
+    static void sortPrice(std::vector<AdBiddable>& biddables);  // sorts by price, the highest first
     static std::vector<AdBiddable> poolsToBiddables(const AdPools& pools, bool onlyReady);
 
     static float getStatisticPrice(float price);  // the nearest price of `priceFloorVector`
 
     // Returns the highest price among loaded units and bidders that have named a price, and its network.
     AdMaxPriceRecord getCurrentMaxLoadedAdPrice() const;
-    // Returns the highest price that the network offers at present. Bidders that have won count, too. 0 when
-    // there is none.
+    // Returns the highest price that the network offers at present, or 0 if it offers none. Bidders that have
+    // won count, too.
     float getCurrentMaxReadyPriceWithPlatform(const std::string& platform) const;
 
     // Returns type and priority of each ad that can be shown, as in "100_3".
@@ -66,8 +66,8 @@ private:
     // The result of an auction. Prices are money for 1000 shows.
     struct Verdict {
         AdBidder* winner = nullptr;  // null when no bidder wins
-        float price = 0;             // what the losers are told
-        float secondPrice = 0;       // what the winner is told: the next lower price
+        float price = 0;             // the price that the losers are told
+        float secondPrice = 0;       // the price that the winner is told: the next lower one
     };
 
     explicit AdAuction(AdShowType type) : _showType(type) {}

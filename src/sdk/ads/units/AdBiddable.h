@@ -5,7 +5,7 @@
 
 namespace ad {
 
-// Points to a bidder or a unit, and owns neither. Without an adapter it means that there is nothing to show.
+// Points to a bidder or a unit, and owns neither. If `_adapter` is null, there is nothing to show.
 struct AdBiddable {
     AdBiddable() = default;
     explicit AdBiddable(AdBidder* bidder) : _adapter(bidder->_adapter), _isBidder(true), _bidder(bidder) {}

@@ -17,9 +17,9 @@ namespace ad {
 
 namespace {
 
-constexpr float priceTimeout = 40;    // seconds
-constexpr float loadTimeout = 40;     // seconds
-constexpr float longestHangUp = 100;  // seconds that a late answer still counts
+constexpr float priceTimeout = 40;    // seconds that the network has to name a price
+constexpr float loadTimeout = 40;     // seconds that the network has to load an ad
+constexpr float longestHangUp = 100;  // seconds after a timeout in which a late answer still counts
 
 }  // namespace
 
@@ -71,8 +71,8 @@ void AdBidder::nativeCallbackOnPriceError(const std::string& /*message*/) {
     endPriceRequest(AdBidderState::REQUEST_PRICE_ERROR);
 }
 
-// Tells the caller of `requestPrice` that the request has ended. When the answer is late, the caller has been
-// told before.
+// Tells the caller of `requestPrice` that the request has ended. If the answer came late, the caller was
+// already told at the timeout.
 void AdBidder::endPriceRequest(AdBidderState state) {
     const AdBidderState before = std::exchange(_state, state);
     if (before == AdBidderState::HANG_UP) return endHangUp(AdFlowLogState::LatePrice);
@@ -140,7 +140,8 @@ void AdBidder::preloadAd(AdPreloadListener* listener) {
     _adapter->preload(this);
 }
 
-// Networks want to hear of a won bid before they hand out its ad.
+// Begins to load the ad of a won bid. First tells the network that its bid has won, because networks want to
+// know this before they hand out the ad.
 void AdBidder::startPreload(AdPreloadListener* listener, float timeout) {
     notifyWin();
     _state = AdBidderState::PRELOADING_AD;

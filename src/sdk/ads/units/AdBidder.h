@@ -1,5 +1,6 @@
 #pragma once
-// A unit whose network names a price first. It takes part in an auction with it and loads its ad if it wins.
+// A unit whose network first names a price. With this price the unit takes part in an auction, and loads its
+// ad if it wins.
 
 #include <cassert>
 #include <string>
@@ -21,8 +22,8 @@ enum class AdBidderState {
     HANG_UP,  // the network has not answered in time; a late answer still counts
 };
 
-// On the main thread. `AdBidderFactory` makes the bidders and keeps them until the program ends. Prices are
-// money for 1000 shows. A bidder does not own its listeners.
+// A unit whose network bids for each show. `AdBidderFactory` makes the bidders and keeps them until the
+// program ends. Prices are money for 1000 shows. A bidder does not own its listeners. Main thread only.
 class AdBidder : public engine::Ref,
                  public AdPreloadListener,
                  public AdIntersitialShowListener,
@@ -43,10 +44,10 @@ public:
     void nativeCallbackOnPriceError(const std::string& message);
     // Takes an answer that tells no price, but a slot in the network's table of prices.
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
-    int getRequestPriceTime() const;  // seconds since the last request
+    int getRequestPriceTime() const;  // seconds since a price was last asked for
 
-    virtual void auctionWin(float price);   // `price` is the second highest one
-    virtual void auctionLoss(float price);  // `price` is the one that a bidder needed to win, or 0
+    virtual void auctionWin(float price);   // the bid has won; `price` is the second highest price
+    virtual void auctionLoss(float price);  // the bid has lost; `price` would have won, or is 0
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}

@@ -10,7 +10,7 @@ namespace ad {
 
 class AdServerBidder;
 
-// On the main thread. The bidders stay until the program ends.
+// Makes the bidders and keeps them until the program ends. Main thread only.
 class AdBidderFactory {
 public:
     static AdBidderFactory* getInstance();
@@ -18,7 +18,7 @@ public:
     AdBidder* getBidder(const std::string& adId) const;  // null for an unknown id
     AdBidder* getOrCreateAdapter(AdShowType showType, const std::string& platform, const std::string& adId);
 
-    // Returns the type of the network's units that bid.
+    // Returns the ad type of a network's bidders for this show type.
     static AdType adTypeForPlatform(AdShowType showType, const std::string& platform);
 
     // Makes a bidder if the bidding server names the network's prices. Returns null for other networks.

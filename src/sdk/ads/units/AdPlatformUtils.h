@@ -1,6 +1,6 @@
 #pragma once
-// Calls to the ad networks through the app's Java side. Their answers name the same ad id; `AdReports` hands
-// them on.
+// Calls the ad networks through the app's Java side. The networks' answers carry the same ad id and arrive at
+// `AdReports`.
 
 #include <string>
 
@@ -8,7 +8,7 @@
 
 namespace ad {
 
-// On the main thread. Prices are money for 1000 shows.
+// Calls the ad networks through the app's Java side. Prices are money for 1000 shows. Main thread only.
 class AdPlatformUtils {
 public:
     static void initPlatformAdapters(int network, const std::string& appId);

@@ -18,14 +18,14 @@ public:
 
     const std::string adKey;
     const std::string poolName;
-    const int priority;  // its place in the pool, from 0
+    const int priority;  // the unit's position in the pool, from 0
 };
 
 class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}
 
-    void resestAdapterState() const;  // forbids to show the ads that its units have loaded
+    void resestAdapterState() const;  // forbids to show the ads that the pool's units have loaded
 
     const std::string _poolName;  // the network's name
     const AdShowType _showType;

@@ -11,7 +11,8 @@ class AdAdapter;
 
 class AdPoolLoader : public engine::Ref {
 public:
-    // Whether `AdPreloader` starts it: always, never, or only with `AdSettings::_useSpecialBind`.
+    // Tells when `AdPreloader` starts to load the pool: always, never, or only with
+    // `AdSettings::_useSpecialBind`.
     enum Type { Auto = 0, Manual = 1, SpecialBind = 2 };
 
     using FinishCallback = engine::Handler<void(const engine::RefVector<AdAdapter*>& loaded)>;

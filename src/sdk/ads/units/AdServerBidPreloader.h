@@ -12,8 +12,8 @@
 
 namespace ad {
 
-// On the main thread; only the request itself runs elsewhere. While a request is under way, there is no
-// second one, and no tokens are collected.
+// Collects the bidders' tokens and asks the bidding server for prices. While a request is under way, no other
+// is sent, and no tokens are collected. Main thread only; the request itself runs on another thread.
 class AdServerBidPreloader : public engine::Ref {
 public:
     static AdServerBidPreloader* getInstance();
@@ -58,7 +58,7 @@ private:
     void _biddingResponseSuccess(int64_t elapsed, const std::string& reply);
     std::set<AdShowType> _parseZubServerResponse(const json11::Json::array& results);
 
-    std::map<std::string, json11::Json::array> points;            // what the next request tells, by network
+    std::map<std::string, json11::Json::array> points;  // what the next request tells of each network's units
     engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // by ad id
     int _requestIdx;                                              // requests in all runs
     int _processRequestIdx = 0;                                   // requests in this run

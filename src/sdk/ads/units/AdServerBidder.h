@@ -39,7 +39,7 @@ public:
     virtual void gotServerBidToken(const std::string& token);
     void getServerBidTokenFailed();  // called when no token came, or none within 30 seconds
 
-    // Takes the server's answer for this unit. Returns true when its bid has won there.
+    // Takes the server's answer for this unit. Returns true when the unit's bid has won at the server.
     bool onGotResponseResult(const Point& result);
 
     void _sendTestFirebaseEventAuctionLost(const AdBiddable& winner) const;
@@ -57,7 +57,7 @@ protected:
     void startToken(RequestTiming timing, const TokenCallback& callback);
     void deliverPoint(Point point);
     void takePrice(float price);
-    // Keeps the ad and the addresses for notices from the server's answer. What is missing there becomes
+    // Keeps the ad and the addresses for notices from the server's answer. What the answer lacks becomes
     // empty.
     void takeNotices(const Point& result);
     void _notifySendHttp(const std::string& url) const;  // calls the address; nobody waits for an answer

@@ -15,8 +15,8 @@ namespace ad {
 
 namespace {
 
-constexpr float sharedTokenDelay = 0.1f;   // seconds
-constexpr char lostToHigherBid[] = "102";  // the code for this reason, the same for both networks
+constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out
+constexpr char lostToHigherBid[] = "102";  // a reason for networks; both use the same code
 
 // A network's names for the show types.
 struct Names {

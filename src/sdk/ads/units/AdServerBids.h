@@ -20,7 +20,7 @@ private:
     std::string _makeAdmobNotifyLostUrl(float price);
 };
 
-// All units of Facebook share one token.
+// A bidder of Facebook. All units of Facebook share one token.
 class AdServerBidFacebook : public AdServerBidder {
 public:
     using AdServerBidder::AdServerBidder;
@@ -40,7 +40,7 @@ private:
     float _priceRatio = 1;
 };
 
-// Amazon is told through the app's Java side whether it has won.
+// A bidder of Amazon. The app's Java side tells this network whether its bid has won.
 class AdServerBidAmazon : public AdServerBidder {
 public:
     using AdServerBidder::AdServerBidder;

@@ -23,7 +23,7 @@ namespace ad {
 
 namespace {
 
-constexpr float longestWait = 3;  // seconds
+constexpr float longestWait = 3;  // seconds to wait for the network's price
 constexpr float notKnown = -1;
 
 // Sends the company's server a price that only the network can decrypt.

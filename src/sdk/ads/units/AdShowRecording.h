@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// On the main thread. Prices are money for 1000 shows.
+// Counts each ad that was shown. Prices are money for 1000 shows. Main thread only.
 class AdShowRecording {
 public:
     // Counts a shown ad with the price that its bidder has named, or with that of the price tables.

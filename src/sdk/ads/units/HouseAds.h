@@ -1,6 +1,6 @@
 #pragma once
-// House ads among the ads of the networks. The code of house ads uses this folder, not the other way round,
-// so it puts its functions in here when it starts.
+// Lets house ads take part among the ads of the networks. The code of house ads uses this folder, not the
+// other way round. So it sets its functions here when the game starts.
 
 #include <string>
 

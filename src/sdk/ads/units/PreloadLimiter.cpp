@@ -7,7 +7,7 @@ namespace ad {
 namespace {
 
 constexpr char timerKey[] = "PreloadLimiterTask";
-constexpr float gap = 0.6f;  // seconds
+constexpr float gap = 0.6f;  // seconds between two tasks
 
 }  // namespace
 
@@ -22,8 +22,8 @@ void PreloadLimiter::addTask(const Task& task) {
     engine::scheduler().schedule([this](float) { processTask(); }, this, gap, false, timerKey);
 }
 
-// A task may add others. The timer stops after the last task, so that one that is added later waits for the
-// whole gap.
+// Runs the next task, which may add others. Stops the timer after the last task, so that a task that is added
+// later waits for the whole gap.
 void PreloadLimiter::processTask() {
     if (!tasks.empty()) {
         const Task task = tasks.front();

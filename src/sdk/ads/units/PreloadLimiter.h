@@ -7,7 +7,7 @@
 
 namespace ad {
 
-// On the main thread. Each task runs once, in order, 0.6 seconds after the one before.
+// Runs tasks in the order in which they were added, each 0.6 seconds after the one before. Main thread only.
 class PreloadLimiter {
 public:
     using Task = engine::Handler<void()>;

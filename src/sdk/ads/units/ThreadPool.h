@@ -13,7 +13,8 @@
 
 namespace KestroSDK {
 
-// From any thread. The destructor waits until all tasks have run.
+// Runs tasks on worker threads, the most urgent task first. May be used from any thread. The destructor waits
+// until all tasks have run.
 class ThreadPool {
 public:
     static ThreadPool& shared();  // has two workers; the program's end does not wait for them

@@ -5,11 +5,12 @@
 
 namespace ad {
 
-// Main thread only. Times are in whole seconds of the device's clock. Time in the background is not counted.
+// Counts the seconds that the player spends in the game, by the device's clock. Time in the background is not
+// counted. Main thread only.
 class AdTimeCountUtils {
 public:
     static AdTimeCountUtils* getInstance();
-    static void destroyInstance();  // the next `getInstance` starts as after a launch
+    static void destroyInstance();  // deletes the object; the next `getInstance` makes a new one
 
     void onAppPause();
     void onAppResume();

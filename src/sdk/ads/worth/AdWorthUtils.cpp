@@ -55,7 +55,8 @@ Json readTables() {
 
 }  // namespace
 
-// `_init` comes after the constructor: services that it tells the country already call `getInstance`.
+// Calls `_init` only once the object exists, because services that `_init` tells the country already call
+// `getInstance`.
 AdWorthUtils* AdWorthUtils::getInstance() {
     static AdWorthUtils* only = nullptr;
     if (!only) {
@@ -72,7 +73,8 @@ void AdWorthUtils::_initAmazonCmp() {
     if (files.fileExists(file)) _amazonPriceMap = readFloats(json11::parseOrNull(files.readText(file)));
 }
 
-// Prices that servers have sent, also in earlier runs, come first. Those of the app fill the gaps.
+// Finds the country and reads the prices. Prices that servers have sent, also in earlier runs, are preferred.
+// Prices that came with the app fill the gaps.
 void AdWorthUtils::_init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk()) return;
     _readCountry();
@@ -132,7 +134,8 @@ void AdWorthUtils::readEcpmFromServer() {
                [this](const std::string& reply) { takeServerPrices(json11::parseOrNull(reply)); });
 }
 
-// Several tables of the reply may name the same ad. The last one counts.
+// Takes the prices from a server's reply. Several tables of the reply may name the same ad; the last one
+// counts.
 void AdWorthUtils::takeServerPrices(const Json& reply) {
     if (reply.is_null()) return;
     Prices prices;
@@ -160,7 +163,7 @@ const AdBid* AdWorthUtils::getBid(const std::string& adKey) const {
     return bid == _bids.end() ? nullptr : &bid->second;
 }
 
-// The key of a unit may have a prefix that the tables lack.
+// Looks for the unit's price in the tables. If the whole key is unknown, looks for it without its prefix.
 std::optional<float> AdWorthUtils::getTablePrice(const std::string& adKey) const {
     auto found = _ecpmMap.find(adKey);
     const size_t prefix = adKey.find('_');

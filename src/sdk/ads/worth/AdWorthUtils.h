@@ -18,8 +18,8 @@ struct AdBid {
     std::string encryptedPrice{};  // the price as some networks encrypt it
 };
 
-// Main thread only. Prices are money for 1000 shows; an unknown ad has the price 0. An ad key is the
-// network's name for a unit.
+// Knows the player's country and the prices of ads there. Prices are money for 1000 shows; an unknown ad has
+// the price 0. An ad key is the network's name for a unit. Main thread only.
 class AdWorthUtils {
 public:
     using Prices = std::map<std::string, float>;
@@ -30,7 +30,7 @@ public:
     // ---- The player's country, such as "DE". It may change, but does not become unknown again.
 
     const std::string& knownCountry();  // looks for the country if it is not known; may return an empty text
-    void _readCountry();                // looks for another country than the known one; may ask a server
+    void _readCountry();                // looks for a new country; may ask a server
     // Calls back as soon as the country is known. Only the latest callback waits; it replaces an earlier one.
     void getCountry(const CountryCallback& callback);
 
@@ -46,7 +46,8 @@ public:
     void setEcpmForAdKey(const std::string& adKey, float ecpm);  // changes the tables, also for the next runs
     const AdBid* getBid(const std::string& adKey) const;         // null if the ad has no bidder
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
-    // Returns the lowest bid for the ad that is accepted, or 0 if the tables name none or it has no bidder.
+    // Returns the lowest bid that is accepted for the ad. Returns 0 if the tables name none, or if the ad has
+    // no bidder.
     float getBidderDefaultEcpm(const std::string& adKey) const;
     float getAmazonPrice(const std::string& slot) const;  // -1 for an unknown slot
 
