@@ -56,8 +56,8 @@ public:
 
     int getAdMaxNum() const { return static_cast<int>(adList.size()); }
 
-    // Returns the ad's entry; null outside the list. Keep the entry while the ad is on screen, because a new
-    // list may come in this time.
+    // Returns the entry at this position of the list, or null outside the list. Keep the entry while its ad
+    // is on screen, because a new list may come meanwhile.
     json11::Json getAd(int index) const;
     // Returns the present position of the icon's ad; -1 when a new list no longer has it.
     int findAd(const IconCcbiPathData& icon);

@@ -19,7 +19,7 @@ public:
 
 private:
     void _scheduleCheck(float);
-    bool _updateLastDayIndex();  // returns whether a new day has begun
+    bool _updateLastDayIndex();  // on a new day, begins a new count and returns true
     void _updateTodayLoginCount();
     void _saveData() const;
 

@@ -35,7 +35,8 @@ public:
     void setFacebookCustomEventIdxAndValue(const std::string& name, float value) {
         facebookQueue.add({FacebookQueue::customEvent, value, name});
     }
-    std::string getAdjustEventTokenWithName(const std::string& name) const;  // empty for an unknown name
+    // Returns the token that the tracker Adjust has for the event, or an empty text for an unknown name.
+    std::string getAdjustEventTokenWithName(const std::string& name) const;
     void sendAdJustEvent(const std::string& token, float value) const;
     void sendTiktokEvent(const std::string& name, float value) const;
 
@@ -63,9 +64,9 @@ private:
     void _sendEvent(AWESendingTime time);
 
     bool isStarted = false;
-    std::map<int, engine::RefPtr<AdWorthEvent>> events;  // by their numbers
+    std::map<int, engine::RefPtr<AdWorthEvent>> events;  // the events by their numbers
     FacebookQueue facebookQueue;
-    std::map<std::string, std::string> adjustTokens;  // by the names of events
+    std::map<std::string, std::string> adjustTokens;  // tokens by the names of events
     std::optional<int> today;                         // the day of the last check
 };
 

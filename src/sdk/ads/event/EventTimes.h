@@ -9,9 +9,9 @@
 namespace ad::event {
 
 enum class TimeType : int32_t {
-    UTC = 0,          // calendar days of UTC since the first launch, from 0
-    LOCAL = 1,        // periods of 24 hours since the first launch, from 1
-    UTC_INSTALL = 2,  // calendar days of UTC since the installation, from 0
+    UTC = 0,          // calendar days of UTC since the first launch, which is day 0
+    LOCAL = 1,        // periods of 24 hours; the first launch begins day 1
+    UTC_INSTALL = 2,  // calendar days of UTC since the installation, which is day 0
 };
 
 TimeType _initTimeType(const std::string& name);  // `UTC` for an unknown name

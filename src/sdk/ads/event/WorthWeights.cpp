@@ -186,8 +186,9 @@ float AdWorthEventDataUtils::_getWeightCoefWithMode(int key, WorthWeightMode mod
     return 1;
 }
 
-// Returns how much of newly earned worth may be sent. Nothing may until the total reaches the start of the
-// key's range; then all worth so far is sent at once. What goes beyond the end of the range is never sent.
+// Returns how much of newly earned worth may be sent. Nothing may be sent until the total reaches the start
+// of the key's range. Then all worth so far is sent at once. What goes beyond the end of the range is never
+// sent.
 float AdWorthEventDataUtils::_rangeByTotalSentWorth(int key, float worth, float oldTotal,
                                                     float newTotal) const {
     const auto range = totalSentRanges.find(key);

@@ -24,7 +24,7 @@ constexpr char both[] = "admob";  // the network that has bidders as well as a p
 constexpr float firstWait = 5;         // seconds from the start to the first pass
 constexpr float waitForNetwork = 180;  // seconds that a pass waits if there is no network
 
-AdPreloader* preloaders[3];  // by show type; not owned
+AdPreloader* preloaders[3];  // the preloader of each show type; not owned
 
 AdPreloader** slotOf(AdShowType type) {
     const auto index = static_cast<size_t>(type);

@@ -11,7 +11,7 @@ class AdFullScreenUtils : public AdShowUtils {
 public:
     void init(const json11::Json& section) { readSection(section, _pages); }
 
-    float getMaxReadyPrice(const std::string& page) const;  // 0 when nothing is ready
+    float getMaxReadyPrice(const std::string& page) const;  // the price of the best ready ad, or 0
     std::string getCurrentShowingPageName() const;          // the last ad's page; "Unknown" before the first
     bool isShowing() const { return _isShowing; }           // true from the request of an ad until its end
 

@@ -31,6 +31,6 @@ private:
     engine::RefVector<AdBidder*> _bidders;
 };
 
-using AdPages = engine::RefMap<std::string, AdPage*>;  // by name
+using AdPages = engine::RefMap<std::string, AdPage*>;  // pages by their names
 
 }  // namespace ad

@@ -32,8 +32,8 @@ public:
     // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // Returns the unit of the pools whose price is next below that of `adKey`, a bidder of Facebook. Returns
-    // `adKey` itself if there is no such unit, or if `adKey` is no bidder of Facebook.
+    // For a bidder of Facebook, returns the unit of the pools with the next lower price. Returns `adKey`
+    // itself if there is no such unit, and for the units of other networks.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
     // Starts the ads, if the app uses them and the player's consent is settled.

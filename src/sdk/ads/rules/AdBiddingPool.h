@@ -53,7 +53,8 @@ public:
     void update();
 
     bool isBanAdId(AdType type, const std::string& adId) const;
-    float getBoundPrice(AdType type, const std::string& adId) const;  // 0 for an ad that has no level
+    // Returns the lowest price for an ad, or 0 if the ad has no level.
+    float getBoundPrice(AdType type, const std::string& adId) const;
 
 private:
     void _initBiddingPool(const json11::Json& config, const AdBiddingPool* pool);

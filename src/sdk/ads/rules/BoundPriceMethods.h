@@ -33,7 +33,7 @@ public:
     ~ActiveDayTable();
     ActiveDayTable(const ActiveDayTable&) = delete;
 
-    float getCurrent() const { return current; }  // 0 before the first day of the table
+    float getCurrent() const { return current; }  // the present number; 0 before the table's first day
 
 private:
     void update();
@@ -83,7 +83,7 @@ private:
     ActiveDayTable ratios;
 };
 
-// Returns null for an unknown type.
+// Makes the method of this type. Returns null for an unknown type.
 std::shared_ptr<AdBoundPriceMethod> generateBoundPriceMethod(const std::string& type,
                                                              const json11::Json& config);
 

@@ -22,8 +22,8 @@ public:
     // Stores the settings of a unit. They replace earlier ones.
     void insertValueToMap(const std::string& adId, AdIdInfo info);
 
-    const AdIdInfo* getAdIdInfo(const std::string& adId) const;  // null for an unknown id
-    int getPriority(const std::string& adId) const;              // -1 for an unknown id
+    const AdIdInfo* getAdIdInfo(const std::string& adId) const;  // a unit's settings; null for an unknown id
+    int getPriority(const std::string& adId) const;              // a unit's priority; -1 for an unknown id
     AdType getAdTypeByAdKey(const std::string& adId) const;
 
     // ---- Sums over several units. Platforms are named as in the configuration; "kestro" has the house ads.

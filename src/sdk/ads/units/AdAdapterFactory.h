@@ -14,7 +14,7 @@ class AdAdapterFactory {
 public:
     static AdAdapterFactory* getInstance();
 
-    AdAdapter* getAdapter(const std::string& adId) const;  // null for an unknown id
+    AdAdapter* getAdapter(const std::string& adId) const;  // the unit with this id, or null
     AdAdapter* getOrCreateAdapter(AdShowType showType, const std::string& adId, const std::string& platform);
     AdAdapter* getOrCreateBidderAdapter(AdType type, const std::string& adId, const std::string& adKey,
                                         const std::string& platform);

@@ -13,7 +13,7 @@ namespace ad {
 
 namespace {
 
-AdAuction* auctions[3];  // by show type; not owned
+AdAuction* auctions[3];  // the auction of each show type; not owned
 
 AdAuction** slotOf(AdShowType type) {
     const auto index = static_cast<size_t>(type);

@@ -78,7 +78,7 @@ private:
 
     const AdShowType _showType;
     bool _isAuctioning = false;
-    std::map<std::string, AdBiddable> _biddables;  // by ad key
+    std::map<std::string, AdBiddable> _biddables;  // bidders and units by their ad keys
     AdPools _pools;
 };
 

@@ -15,7 +15,7 @@ class AdBidderFactory {
 public:
     static AdBidderFactory* getInstance();
 
-    AdBidder* getBidder(const std::string& adId) const;  // null for an unknown id
+    AdBidder* getBidder(const std::string& adId) const;  // the bidder with this id, or null
     AdBidder* getOrCreateAdapter(AdShowType showType, const std::string& platform, const std::string& adId);
 
     // Returns the ad type of a network's bidders for this show type.

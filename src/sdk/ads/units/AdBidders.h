@@ -9,6 +9,7 @@
 
 namespace ad {
 
-using AdBidders = std::map<std::string, engine::RefVector<AdBidder*>>;  // by network
+// The bidders of each network, by its name.
+using AdBidders = std::map<std::string, engine::RefVector<AdBidder*>>;
 
 }  // namespace ad

@@ -49,7 +49,8 @@ public:
     // ---- Consent.
 
     static void initGDPRCMP(const std::string& rulesetId);
-    // Asks the player for consent. With false it asks nothing, and the game goes on as after an answer.
+    // Asks the player for consent. If `show` is false, the player is not asked, and the game goes on as after
+    // an answer.
     static void autoShowPrivacyBanner(bool show);
     static void manualShowGDPRBanner();
 

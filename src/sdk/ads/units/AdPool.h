@@ -33,6 +33,6 @@ public:
     engine::RefPtr<AdPoolLoader> _poolPreloader;  // null when the configured strategy is unknown
 };
 
-using AdPools = engine::RefMap<std::string, AdPool*>;  // by network
+using AdPools = engine::RefMap<std::string, AdPool*>;  // the pool of each network, by its name
 
 }  // namespace ad

@@ -59,7 +59,7 @@ private:
     std::set<AdShowType> _parseZubServerResponse(const json11::Json::array& results);
 
     std::map<std::string, json11::Json::array> points;  // what the next request tells of each network's units
-    engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // by ad id
+    engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // the bidders by their ad ids
     int _requestIdx;                                              // requests in all runs
     int _processRequestIdx = 0;                                   // requests in this run
     float _retryInterval = 0;                                     // seconds until the next try

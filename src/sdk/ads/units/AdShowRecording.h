@@ -31,7 +31,7 @@ public:
 
 private:
     void onAdShowDelayRecordTimer(float seconds);
-    void _recordTheAdShow(float price);  // 0 or less means that the price is not known
+    void _recordTheAdShow(float price);  // counts the show; a price of 0 or less is unknown
 
     const std::string _adId;
     const AdType _adType;

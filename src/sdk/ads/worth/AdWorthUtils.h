@@ -44,14 +44,14 @@ public:
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
     void setEcpmForAdKey(const std::string& adKey, float ecpm);  // changes the tables, also for the next runs
-    const AdBid* getBid(const std::string& adKey) const;         // null if the ad has no bidder
+    const AdBid* getBid(const std::string& adKey) const;  // the last bid for the ad; null without a bidder
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
     // Returns the lowest bid that is accepted for the ad. Returns 0 if the tables name none, or if the ad has
     // no bidder.
     float getBidderDefaultEcpm(const std::string& adKey) const;
-    float getAmazonPrice(const std::string& slot) const;  // -1 for an unknown slot
+    float getAmazonPrice(const std::string& slot) const;  // the price of a slot at Amazon; -1 if unknown
 
-    std::string _country;  // empty while it is unknown
+    std::string _country;  // the player's country; empty while it is unknown
 
 private:
     AdWorthUtils() = default;
