@@ -1,5 +1,5 @@
 #pragma once
-// The roots of the game's own scene files for the icons of house ads.
+// Reads the scene files in which the game shows the icons of house ads, and makes their root nodes.
 
 #include <string>
 
@@ -7,8 +7,8 @@
 #include "lumora/reader/LayerLoader.h"
 #include "lumora/reader/ZUBReader.h"
 
-// The base of a class that is the root of an icon's scene file. `Base` is the kind of node. The root takes
-// only those nodes of the file that are bound to itself.
+// The base of the classes that are root nodes of an icon's scene file. `Base` is the kind of node, such as a
+// layer. The scene file can bind its nodes to members of this root, but not to those of other nodes.
 template <class Base>
 class IconAdScene : public AdSceneRoot<Base, lumora::ZUBAnimationManager, lumora::NodeLoaderListener,
                                        lumora::ZUBMemberVariableAssigner, lumora::ZUBSelectorResolver,
@@ -31,8 +31,8 @@ public:
                                          int /*tag*/) override {}
 };
 
-// Lets a scene file name the class `T` for its root. `Base` is a loader that knows the properties of this
-// kind of node.
+// Makes an object of the class `T` where a scene file names that class. `Base` is the loader that reads the
+// properties of this kind of node.
 template <class T, class Base = lumora::NodeLoader>
 class IconAdLoader : public Base {
 public:

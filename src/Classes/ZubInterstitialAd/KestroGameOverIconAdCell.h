@@ -6,13 +6,15 @@
 
 class KestroGameOverIconAdCell : public IconAdScene<engine::TableViewCell> {
 public:
-    static KestroGameOverIconAdCell* Layer();  // null when its scene file cannot be read
+    // Makes a cell without an icon. Returns null when the cell's scene file cannot be read.
+    static KestroGameOverIconAdCell* Layer();
 
     void setContent(const std::string& iconFile);  // shows the icon; changes nothing when it cannot be read
 
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
 
-    // Does nothing, like `onCloseClick`: the row handles the touches of its icons.
+    // Does nothing, and neither does `onCloseClick`: KestroGameOverIconAdLayer handles the touches of all
+    // icons.
     void onDownloadClick(engine::Ref* /*sender*/, engine::Control::EventType /*event*/) {}
     void onCloseClick(engine::Ref* /*sender*/, engine::Control::EventType /*event*/) {}
 
@@ -20,7 +22,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeIconAd = nullptr;  // the icon is put into it
+    engine::Node* nodeIconAd = nullptr;  // the parent of the icon
 };
 
 using KestroGameOverIconAdCellLoader = IconAdLoader<KestroGameOverIconAdCell>;

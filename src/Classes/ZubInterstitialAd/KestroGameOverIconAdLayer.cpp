@@ -36,7 +36,8 @@ bool KestroGameOverIconAdLayer::takeMember(const std::string& name, Node* node) 
     return true;
 }
 
-// In the game's screens this layer is a nested scene, and its timelines have a manager of their own.
+// Shows the icons. First takes the animation manager that is stored at this node: when the layer is part of a
+// screen's scene file, nobody else hands the manager over.
 void KestroGameOverIconAdLayer::onEnter() {
     setAnimationManager(lumora::ZUBAnimationManager::fromNode(this));
     IconAdScene::onEnter();
@@ -56,7 +57,7 @@ void KestroGameOverIconAdLayer::setContent() {
     if (!cells.empty() && nodeSlide) {
         showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));
     } else if (tableView) {
-        tableView->reloadData();  // else the table would still ask for the old icons
+        tableView->reloadData();  // otherwise the table would still ask for the old icons
     }
 }
 

@@ -7,10 +7,11 @@
 
 class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>, public IconRow {
 public:
-    static KestroGameOverIconAdLayer* Layer();  // null when its scene file cannot be read
+    // Makes the row. Returns null when the row's scene file cannot be read.
+    static KestroGameOverIconAdLayer* Layer();
 
     bool hasContent() const;
-    void setContent();  // shows the present icons; hides the row when there are none
+    void setContent();  // shows the icons that are offered now; hides the row when there are none
 
     void onEnter() override;
     lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,

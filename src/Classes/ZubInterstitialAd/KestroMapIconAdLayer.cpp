@@ -15,7 +15,8 @@ KestroMapIconAdLayer* KestroMapIconAdLayer::Layer() {
     return readIconAdScene<KestroMapIconAdLayer, KestroMapIconAdLayerLoader>("KestroMapIconAdLayer");
 }
 
-// A layer that was never on a screen gets no `onExit`, which otherwise stops the listener.
+// Stops listening to touches. `onExit` does the same, but is not called for a layer that was never on a
+// screen.
 KestroMapIconAdLayer::~KestroMapIconAdLayer() {
     stopListening();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// An icon on the game's screen for one of the company's other games: the next one each time it appears.
+// An icon on the game's screen for one of the company's other games. Whenever the icon appears, it shows the
+// next of these games.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "engine/scene/Layer.h"
@@ -7,7 +8,8 @@
 
 class KestroMapIconAdLayer : public IconAdScene<engine::Layer> {
 public:
-    static KestroMapIconAdLayer* Layer();  // null when its scene file cannot be read
+    // Makes the layer. Returns null when the layer's scene file cannot be read.
+    static KestroMapIconAdLayer* Layer();
     ~KestroMapIconAdLayer() override;
 
     void setContent() {}  // does nothing: `onEnter` chooses the icon
@@ -24,8 +26,8 @@ private:
     bool showNextIcon();
     void stopListening();
 
-    engine::ControlButton* btnOpen = nullptr;  // only a picture: the layer takes the touches
-    engine::Node* nodeIconAd = nullptr;        // the icon is put into it
+    engine::ControlButton* btnOpen = nullptr;  // shows a picture; the layer itself takes the touches
+    engine::Node* nodeIconAd = nullptr;        // the parent of the icon
     engine::RefPtr<engine::TouchListener> touchListener;
 };
 

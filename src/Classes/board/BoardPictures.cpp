@@ -1,4 +1,4 @@
-// What a board draws behind its tiles and above them.
+// Draws a board's background, and the texts that move over its tiles.
 
 #include "Classes/board/CBoard.h"
 #include "engine/actions/Looks.h"

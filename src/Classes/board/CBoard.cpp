@@ -114,7 +114,7 @@ void CBoard::removeAllTiles() {
     });
 }
 
-// ---- Walks and collections.
+// ---- Visits to all cells, and lists of cells and entities.
 
 void CBoard::eachTile(const TileVisitor& visitor, eDir dir, bool reverse, bool zigzag, int startIndex,
                       bool firstOnly) const {
@@ -193,7 +193,8 @@ bool CBoard::isShapeCanPutAt(const std::vector<Vec2>& cells, Vec2 cell) const {
 
 bool CBoard::forEachPlace(const std::vector<Vec2>& cells, const std::function<bool(Vec2)>& visitor) const {
     const engine::Size size = map.getMapSz();
-    // The first place to try: there the shape's last column and row stand on the board's first ones.
+    // The first place to try: the shape's last column lies on the board's first column, and its last row on
+    // the board's first row.
     float left = 0, top = 0;
     for (const Vec2 cell : cells) {
         left = std::min(left, -cell.x);
@@ -273,7 +274,8 @@ CBoard::Fall CBoard::dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir
 
 void CBoard::randomBoard(bool onlyOccupied, bool instant) {
     const PosInfo info = posInfo();
-    // The table may give the place of an entity to another one before it has moved: this list keeps it alive.
+    // Keeps all entities alive. The board drops an entity when another one takes its cell before it has moved
+    // itself.
     const engine::RefVector<CEntity*> all(info.entities);
     const std::vector<Vec2> targets =
         VecSample(onlyOccupied ? info.entityCells : info.cells, static_cast<int>(all.size()));

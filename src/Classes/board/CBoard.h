@@ -2,8 +2,8 @@
 // The base of the tile boards: it knows which entity stands in which cell.
 //
 // `map` holds a number for each cell: the value of its entity, or the map's default value for an empty cell.
-// Slides and isBlankAt read only these numbers. An entity whose value is the default one counts as blank
-// there.
+// `isBlankAt` and the functions that let entities slide read only these numbers. For them, a cell is also
+// empty when its entity has the default value.
 
 #include <functional>
 #include <map>
@@ -28,10 +28,10 @@ public:
 
     // ---- Set-up.
 
-    void initWithMapCfg(const MapCfgKernal& config);  // makes the board empty
+    void initWithMapCfg(const MapCfgKernal& config);  // sets up an empty board
 
-    // Sets the node that pictures, labels and tiles are drawn into. It belongs to the screen. With
-    // `cleanOnDestroy` the board removes all its children when it is destroyed itself.
+    // Sets the node into which the board puts its pictures, labels and tiles. The node belongs to the screen.
+    // With `cleanOnDestroy` the board's destructor removes all children of the node.
     void setGameLayer(engine::Node* layer, bool debug, bool cleanOnDestroy);
     engine::Node* getGameLayer() const { return gameLayer; }
     const CMapAssisant& getMap() const { return map; }
@@ -45,19 +45,21 @@ public:
     engine::Node* createBoardBk(const std::string& picture, int degrees, bool nineSlice, float margin);
 
     using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
-    // Puts a sprite with this frame into each empty cell. The visitor may be null.
+    // Puts a sprite with the picture `frame` into each empty cell and calls the visitor for it. The visitor
+    // may be null.
     engine::SpriteBatchNode* createBkSprites(const std::string& textureFile, const std::string& frame,
                                              const SpriteVisitor& visitor, int z);
 
-    // The index tells which of the two frames the sprite shows: 0 or 1.
+    // Called for each sprite that createBkSpritesCross makes. `index` tells which of the two frames the
+    // sprite shows: 0 or 1.
     using CrossVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell, int index)>;
-    // Puts sprites into the empty cells, with two frames in turn as on a chess board. Where a frame's name is
-    // empty, the cell gets no sprite.
+    // Puts a sprite into each empty cell. The two frames are arranged like the two colours of a chess board.
+    // Where a frame's name is empty, the cell gets no sprite.
     engine::SpriteBatchNode* createBkSpritesCross(const std::string& textureFile,
                                                   const std::vector<std::string>& frames,
                                                   const CrossVisitor& visitor, int z);
 
-    // Shows a text in the cell, which moves by the offset for so many seconds and then disappears.
+    // Shows a text in the cell. The text moves by `offset` within `seconds` and then disappears.
     void addFlowFntLabel(const std::string& text, const std::string& fontFile, engine::Vec2 cell,
                          const std::function<void(engine::Label*)>& visitor, float seconds,
                          engine::Vec2 offset, int z);
@@ -70,25 +72,25 @@ public:
     CEntity* tileAtDir(engine::Vec2 cell, eDir dir) const;
     std::pair<engine::Vec2, CEntity*> touchAt(const engine::Touch* touch) const;
 
-    // Writes the entity into the table at this cell, which must lie on the map. x = -1 stands for the
-    // entity's own cell. The entity itself does not move.
+    // Writes the entity into the board's table of cells, at `cell`, which must lie on the map. If the x of
+    // `cell` is -1, the entity's own cell is used. The entity itself does not move.
     virtual void insertTile(CEntity* entity, engine::Vec2 cell);
-    // Takes the entity out of the table, but not off the scene.
+    // Removes the entity from the board's table of cells. Its node stays on the screen.
     virtual void removeTile(CEntity* entity);
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
     virtual void changeTileValue(CEntity* entity, int value);
-    virtual void removeAllTiles();  // takes all entities out of the table and off the scene
+    virtual void removeAllTiles();  // removes all entities from the board and from the screen
 
-    // ---- Walks. A visitor that returns true ends the walk.
+    // ---- Functions that visit the cells one by one. They stop when the visitor returns true.
 
     using TileVisitor = std::function<bool(engine::Vec2 cell, CEntity* entity, int line)>;
-    // Goes through the cells as CMapAssisant::travelAtDir does: by default row by row, from the top left.
+    // Visits the cells in the order of CMapAssisant::travelAtDir: by default row by row, from the top left.
     void eachTile(const TileVisitor& visitor, eDir dir = eDirLeft, bool reverse = false, bool zigzag = false,
                   int startIndex = 0, bool firstOnly = false) const;
     void randomEachTile(const std::function<bool(engine::Vec2 cell, CEntity* entity)>& visitor) const;
 
-    // ---- Collections. They are in the order of reading, row by row, unless they are shuffled.
+    // ---- Lists of cells and entities. Lists that are not shuffled run row by row, from the top left.
 
     struct PosInfo {
         std::vector<engine::Vec2> cells;
@@ -108,15 +110,16 @@ public:
                                           const std::vector<engine::Vec2>& excluded = {}) const;
     bool hasBlankPos() const;
     bool beAllBlankPos() const;
-    engine::Vec2 randomBlankPos() const;  // (-1, -1) on a full board
+    engine::Vec2 randomBlankPos() const;  // a random empty cell; (-1, -1) on a full board
 
-    // ---- Where a shape fits. `cells` are those of the shape, counted from the top left of its grid. `cell`
-    // is the board's cell under that top left.
+    // ---- Where a shape fits. `cells` are the shape's cells, counted from the top left of the shape's grid.
+    // `cell` is the board's cell that lies under this top left.
 
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
-    // Calls the visitor for each place where the shape fits, row by row. The shape's grid may reach over the
-    // board's edges, its cells may not. Returns true as soon as the visitor does, else false at the end.
+    // Calls the visitor for each place where the shape fits, row by row. All cells of the shape must lie on
+    // the board, but its grid may reach over the edges. Stops when the visitor returns true, and returns
+    // whether it did.
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
@@ -130,33 +133,34 @@ public:
         engine::Vec2 farthest;
         // The cell that ended the slide: it is taken, outside the map, or the `stop` cell itself.
         engine::Vec2 next;
-        int count = 0;  // empty cells crossed, plus 1
+        int count = 0;  // number of empty cells that the slide crosses, plus 1
     };
     Slide findFarthestPosition(engine::Vec2 start, eDir dir, engine::Vec2 stop) const;
 
     struct Fall {
         bool moved = false;
         int maxSteps = 0;
-        std::vector<CEntity*> entities;  // those that moved; only dealHeavy lists them
+        std::vector<CEntity*> entities;  // the entities that moved; dealHeavy2 leaves this list empty
     };
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
-    // Slides whole lines, each as far as its entity at the edge can go. The lines begin at the edge that
-    // faces `lineDir`; one without an entity there stays. The first line stays, too, and the others do not
-    // slide past it.
+    // Slides whole lines in the direction `slideDir`. A line begins with a cell at the map's edge on the side
+    // `lineDir`, and slides as far as the entity in that cell can. It stays where that cell is empty. The
+    // first line never moves, and no other line slides past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
-    // Puts each entity into a random cell: one of those that were occupied before, or any cell.
+    // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.
     void randomBoard(bool onlyOccupied, bool instant);
 
 protected:
-    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // the cell must lie on the map
+    engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // the entity in this cell, which must lie on the map
 
     CMapAssisant map;
     std::vector<eDir> mapDirs;
 
 private:
-    std::vector<std::vector<engine::RefPtr<CEntity>>> entities;  // by row, then by column
+    // By row, then by column; null for an empty cell.
+    std::vector<std::vector<engine::RefPtr<CEntity>>> entities;
     engine::WeakPtr<engine::Node> gameLayer;
     bool cleanLayerOnDestroy = false;
 };

@@ -26,8 +26,8 @@ public:
     // CBoard::moveTileInstant.
     virtual void moveToInstant(engine::Vec2 newCell);
 
-    // Sends the entity to another cell. Classes that can travel override this: they take the new cell,
-    // animate the way of `steps` cells and then call `done`. Others do nothing.
+    // Moves the entity to another cell. Does nothing here. Classes whose entities can travel override this
+    // function: they store the new cell, animate the way of `steps` cells and then call `done`.
     virtual void moveTo(engine::Vec2 newCell, int steps, const std::function<void()>& done);
 
     virtual json11::Json serialize() const;
@@ -40,13 +40,13 @@ public:
     int getCellX() const { return cellX; }
     int getCellY() const { return cellY; }
 
-    // Returns a point of a cell of the entity's board, in pixels.
+    // Returns where a cell's anchor point lies on the entity's board, in pixels.
     engine::Vec2 position(engine::Vec2 at, eTileAnchor anchor) const;
 
 protected:
     void setCell(engine::Vec2 newCell);
 
-    engine::Sprite* sprite = nullptr;  // a child of this node
+    engine::Sprite* sprite = nullptr;  // the entity's picture, a child of this node
     engine::Vec2 cell;
     int cellX = 0, cellY = 0;  // the same as `cell`, in whole numbers
     int value = 0;

@@ -10,8 +10,8 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
     const auto has = [](const std::vector<Vec2>& cells, Vec2 cell) {
         return std::ranges::find(cells, cell) != cells.end();
     };
-    // The directions along a row, and along a column. The first one leads to the edge where lines are
-    // numbered.
+    // The two directions along a row, then the two along a column. The first of the two leads to the edge
+    // from which the line gets its number.
     constexpr eDir ways[2][2] = {{eDirLeft, eDirRight}, {eDirUp, eDirDown}};
     std::vector<EraseLine> lines;
     for (int axis = 0; axis < 2; ++axis) {

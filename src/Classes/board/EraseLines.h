@@ -1,5 +1,5 @@
 #pragma once
-// The rows and columns of a board that clear together, once some cells are filled.
+// Finds the rows and columns that clear together when some cells of a board are filled.
 
 #include <set>
 #include <utility>
@@ -12,21 +12,24 @@ class CBoard;
 struct EraseLine {
     struct LineCell {
         engine::Vec2 cell;
-        // 0 for a cell that is filled now, then 1 more for each further cell towards the end of the line.
+        // 0 for a cell that is filled now, 1 for the next cell towards the end of the line, 2 for the one
+        // after it, and so on.
         int step = 0;
     };
     std::vector<LineCell> lineCells;
     int axis = 0;      // 0: a row, 1: a column
-    int lineIdx = -1;  // from 0 on: rows from the top, columns from the right; -1: unknown
-    // Up for the topmost of the cleared rows, right for the rightmost of the cleared columns.
+    int lineIdx = -1;  // number of the row from the top, or of the column from the right, from 0; -1: unknown
+    // eDirUp for the topmost of the cleared rows, eDirRight for the rightmost of the cleared columns.
+    // Otherwise UNKNOWN_DIR.
     eDir sideDirA = UNKNOWN_DIR;
-    // Down for the lowest of the cleared rows, left for the leftmost of the cleared columns.
+    // eDirDown for the lowest of the cleared rows, eDirLeft for the leftmost of the cleared columns.
+    // Otherwise UNKNOWN_DIR.
     eDir sideDirB = UNKNOWN_DIR;
 };
 
 template <class Line>
 struct EraseLines {
-    std::vector<Line> lines;              // rows first
+    std::vector<Line> lines;              // first the rows, then the columns
     std::set<std::pair<int, int>> range;  // the cells of all lines: {column, row}
 
     void addRange(const std::vector<EraseLine::LineCell>& cells) {
@@ -34,7 +37,7 @@ struct EraseLines {
     }
     bool contains(engine::Vec2 cell) const { return range.contains(keyOf(cell)); }
 
-    // Sets `sideDirA` and `sideDirB` of the outermost lines. To be called when all lines are known.
+    // Sets `sideDirA` and `sideDirB` of the outermost lines. Call this when `lines` is complete.
     void findSides() {
         constexpr eDir sides[2][2] = {{eDirUp, eDirDown}, {eDirRight, eDirLeft}};
         for (int axis = 0; axis < 2; ++axis) {

@@ -1,4 +1,4 @@
-// The tray: its slots, where its shapes fit, and what happens to them and the tiles at the end.
+// The slots of the tray, the search for places where shapes fit, and the animation at the end of a game.
 
 #include "Classes/board/TrayBoard.h"
 
@@ -117,7 +117,7 @@ Vec2 TrayBoard::getNextShapeArmTpos() const {
     return isKnown ? guideSteps.cells[guideSteps.next] : Vec2();
 }
 
-// ---- The end.
+// ---- The end of a game.
 
 void TrayBoard::playTilesEnd(int kind, int dir, int hiddenValue) {
     const auto dieLater = [](CEntity* tile, float delay) {
@@ -143,7 +143,7 @@ void TrayBoard::playTilesEnd(int kind, int dir, int hiddenValue) {
         eachTile(die, static_cast<eDir>(dir == -1 ? Random::integer(eDirUp, eDirDownRight) : dir));
     } else if (kind == 3) {
         for (CEntity* const tile : tilesArr()) tile->playDieAni(1);
-    } else if (kind == 4) {  // all tiles, one by one, within a second
+    } else if (kind == 4) {  // the tiles turn grey one by one, within a second
         const std::vector<CEntity*> tiles =
             tilesArr(true, [hiddenValue](const CEntity* tile) { return tile->getValue() == hiddenValue; });
         for (size_t i = 0; i < tiles.size(); ++i)

@@ -2,9 +2,8 @@
 // The base of the boards that are played by hand: shapes stand in a tray, follow the finger, and land on the
 // board or fly back.
 //
-// One shape at most is in the hand. It stays there until it has landed or is back in its slot. Tray and board
-// have scales and places of their own on the screen: "tray" points are those of the node that the shapes are
-// drawn in.
+// At most one shape is in the hand. It stays there until it has landed or is back in its slot. "Tray" points
+// are coordinates in the node that the shapes are drawn in. The board has coordinates of its own.
 
 #include <cassert>
 #include <functional>
@@ -21,18 +20,18 @@
 // How fast shapes move between their slot, the finger and the board.
 struct HandPace {
     float liftTime = 0;   // seconds until a touched shape is above the finger
-    float landTime = 0;   // seconds from the finger onto the board
-    float backSpeed = 1;  // points a second, on the way back to the slot
+    float landTime = 0;   // seconds that a shape takes from the finger to the board
+    float backSpeed = 1;  // speed of a shape on its way back to the slot, in points a second
 };
 
 class TrayBoard : public CBoard {
 public:
-    // To be called once the board has its map and its game layer.
+    // Sets up a tray with empty slots. Call this after the board has got its map and its game layer.
     void initTray(TrayScreen* screen, engine::Node* tray, int slots, HandPace pace);
     HandPace getPace() const { return pace; }
 
-    // ---- Touches. onTouchBegan returns whether the touch picked up a shape. The other functions ignore a
-    // touch that did not.
+    // ---- Touches. onTouchBegan returns whether the touch picked up a shape. The other functions ignore
+    // touches that have not picked up a shape.
 
     virtual bool onTouchBegan(engine::Touch* touch);
     virtual void onTouchMoved(engine::Touch* touch);
@@ -40,29 +39,31 @@ public:
     void onTouchCancelled(engine::Touch* touch);
     bool isHeldBy(const engine::Touch* touch) const;  // whether this touch holds a shape now
 
-    // Lets a shape that a finger holds fly back to its slot, and ignores the rest of that touch. Whatever
-    // covers the board calls this.
+    // Lets the shape that a finger holds fly back to its slot, and ignores the rest of that touch. Call this
+    // before something covers the board.
     void dropHand();
 
-    // ---- The steps of a drag, which begins with a shape in its slot. Replays and the automatic play call
-    // them, too.
+    // ---- The steps in which a shape is dragged out of its slot. Replays and the automatic play call these
+    // functions, too.
 
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
-    // Lands the held shape where it is now, or returns false when it does not fit there.
+    // Lets the held shape land where it is now. Returns false when it does not fit there.
     bool dealPutShape(TrayShape* shape, std::function<void()> done);
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
     // Returns the held shape's place in the tray; (-1, -1) when there is none or it has not moved.
     engine::Vec2 getCurPt() const;
-    // The cell under the held shape's top left when the board last showed its landing; (-1, -1): it shows
-    // none. The shape may not fit there.
+    // Returns the board's cell under the top left of the held shape. The shape may not fit there. (-1, -1)
+    // while the board does not show where the shape would land.
     engine::Vec2 getDragShapeTpos() const;
-    void resetShapePos(engine::Vec2 trayPoint);  // moves the held shape back to what getCurPt gave before
-    // Moves the held shape back to `before`, which getCurPt gave, if the finger slipped as it left the
-    // screen. A long way since then is no slip: the shape stays.
+    // Moves the held shape to a point that getCurPt returned earlier.
+    void resetShapePos(engine::Vec2 trayPoint);
+    // Moves the held shape back to `before`, a point that getCurPt returned earlier, if the finger only
+    // slipped as it left the screen. If the shape is far away from `before`, it was no slip, and the shape
+    // stays.
     void undoSlip(engine::Vec2 before);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
@@ -73,23 +74,24 @@ public:
     void removeShapeByIdx(int slot);
     void removeCurShape();  // removes the shape in the hand
 
-    // Returns whether the list contains this record, which stands for a shape to deal.
+    // Returns whether `records` contains `record`. Each record names a shape to deal.
     static bool containsIdxArr(const std::vector<std::vector<int>>& records, const std::vector<int>& record);
 
     // ---- Where dealt shapes fit.
 
     struct Placement {
         std::vector<engine::Vec2> cells;  // the shape's cells, counted from the top left of its grid
-        engine::Vec2 cell;                // the board's cell under that top left
+        engine::Vec2 cell;                // the board's cell under the top left of the shape's grid
         bool operator==(const Placement&) const = default;
     };
-    // Returns the places where shapes fit; without `all` two at most.
+    // Returns the places where the tray's shapes fit. Without `all` it returns at most two of them.
     std::vector<Placement> getPutInfoArr(bool all) const;
     bool isCanPutOfPosArr(const std::vector<engine::Vec2>& cells) const;
-    std::map<int, int> getShapesCanPutInfo() const;  // {slot, 1} for each slot whose shape fits somewhere
-    void checkShapesCanPut();                        // shows on each shape whether it fits somewhere
+    // Returns an entry {slot, 1} for each slot whose shape fits somewhere.
+    std::map<int, int> getShapesCanPutInfo() const;
+    void checkShapesCanPut();  // shows on each shape whether it fits somewhere
 
-    // ---- Hints: cells light up.
+    // ---- Hints: the cells where a shape fits light up.
 
     void showTipPoses(const Placement& place);
     void clearTipInfo();
@@ -97,8 +99,8 @@ public:
 
     // ---- Guide levels.
 
-    int getNextShapeOpIdx() const;  // the slot whose shape is to be played next; -1: any
-    // Returns the cell where the next shape is to land; (0, 0) when no step is left.
+    int getNextShapeOpIdx() const;  // the slot whose shape the guide wants next; -1: any slot
+    // Returns the cell where the guide wants the next shape to land; (0, 0) when the guide has no step left.
     engine::Vec2 getNextShapeArmTpos() const;
     void gotoNextShapeOp() { ++guideSteps.next; }
 
@@ -106,15 +108,18 @@ public:
 
 protected:
     struct Hand {
-        int slot = -1;   // -1: no shape is in the hand
+        int slot = -1;   // the slot of the shape in the hand; -1: the hand is empty
         int touch = -1;  // the id of the touch that holds the shape; -1: no finger does
-        // The finger's place on the screen when the shape last followed it, or when it only trembled.
+        // The last place of the finger on the screen. Not updated while the finger is ahead of a shape that
+        // is still being lifted.
         engine::Vec2 finger{0, 0};
         engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
         engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
-        bool ending = false;         // the shape was let go of, and lands or flies back
-        bool previewing = false;     // the board shows where the shape would land
-        // The touch whose finger moved on before the shape was above it. The shape catches up with it.
+        // Whether the shape was let go, and is on its way to the board or its slot.
+        bool ending = false;
+        bool previewing = false;  // whether the board shows where the shape would land
+        // The touch, if its finger has moved on while the shape was still being lifted; otherwise null. Once
+        // the shape is lifted, it catches up with the finger.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {
@@ -123,12 +128,13 @@ protected:
         size_t next = 0;
     };
 
-    // ---- What differs from board to board. A board without a tray leaves all this as it is.
+    // ---- Functions that boards with a tray override.
 
-    // The node that takes the touches of the slot.
+    // Returns the node that takes the touches of the slot.
     virtual engine::Node* slotNode(int /*slot*/) const { return nullptr; }
     virtual bool mayPickUp() const { return true; }
-    virtual bool mayLandAt(engine::Vec2 cell) const;  // false while a guide wants another cell
+    // Returns false while a guide wants the shape to land at another cell.
+    virtual bool mayLandAt(engine::Vec2 cell) const;
     virtual void onFingerDown(engine::Touch* /*touch*/) {}
     virtual void onFingerUp() {}
     virtual void showLanding(TrayShape* /*shape*/, const block3dSorbInfo& /*landing*/) {}
@@ -144,7 +150,7 @@ protected:
         return shapes[static_cast<size_t>(slot)];
     }
     template <class Shape>
-    std::vector<Shape*> shapesAs() const {  // null for an empty slot
+    std::vector<Shape*> shapesAs() const {  // the shapes by their slots; null for an empty slot
         std::vector<Shape*> all;
         for (const auto& shape : shapes) all.push_back(static_cast<Shape*>(shape.get()));
         return all;
@@ -153,14 +159,15 @@ protected:
     std::shared_ptr<block3dSorbInfo> findLanding(const TrayShape* shape, engine::Vec2 trayPoint) const;
     void showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits);
     void hideLanding();
-    void showLandingAnew();  // to be called when the board has changed under a held shape
+    void showLandingAnew();  // call this when tiles have changed while a shape is in the hand
 
-    // Shows the end of the game. Kind 1: the shapes turn black, one after the other. Kinds 2 to 4: the tiles
-    // turn grey, line by line, all at once, or in a random order. The lines of kind 2 run in the direction
-    // `dir` (-1: a random one). Kind 4 leaves out tiles with the hidden value.
+    // Plays an animation at the end of a game. Kind 1: the shapes turn black, one after the other. Kind 2:
+    // the tiles turn grey line by line, in the direction `dir` (-1: a random one). Kind 3: all tiles turn
+    // grey at once. Kind 4: the tiles turn grey one by one in a random order, except those with the value
+    // `hiddenValue`.
     void playTilesEnd(int kind, int dir, int hiddenValue);
 
-    std::vector<engine::RefPtr<TrayShape>> shapes;  // by slot; null: the slot is empty
+    std::vector<engine::RefPtr<TrayShape>> shapes;  // the shapes by their slots; null: the slot is empty
     Hand hand;
     GuideSteps guideSteps;
     engine::Node* tray = nullptr;      // the node that shapes are drawn in; it belongs to the screen

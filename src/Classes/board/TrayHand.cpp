@@ -32,7 +32,8 @@ bool TrayBoard::onTouchBegan(Touch* touch) {
     return true;
 }
 
-// While a guide wants a certain shape, only that one can be picked up.
+// Returns the slot whose shape the touch picks up, or -1. While a guide wants a certain shape, only that
+// shape can be picked up.
 int TrayBoard::touchedSlot(const Touch* touch) const {
     const int wanted = getNextShapeOpIdx();
     for (int slot = 0; slot < static_cast<int>(shapes.size()); ++slot) {
@@ -130,7 +131,7 @@ bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
     hand.ending = true;
     onLetGo(shape, true, pace.landTime);
     const auto land = [this, shape, landing, done = std::move(done)] {
-        // Meanwhile a tile may have flown into one of these cells.
+        // If a tile has flown into one of these cells in the meantime, the shape flies back.
         if (!isShapeCanPutAt(landing->cells, landing->cell)) return _shapeMoveBack(shape, done);
         const RefPtr<TrayBoard> kept(this);
         const RefPtr<TrayShape> keptShape(shape);
@@ -197,9 +198,10 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Takes the shape back to `before`, its place before the finger slipped. Only a short way is a slip: a player
-// who throws the shape further means it, and every finger moves a very little as it leaves the screen.
-// `nowhere` stands for a mere tap: then even the least way is a slip, and the shape returns to its slot.
+// Moves the shape back to `before`, its place before the finger slipped. If the shape is far away from there,
+// the finger did not slip: the player has thrown the shape. If it is very near, nothing is done either: every
+// finger moves a little as it leaves the screen. `nowhere` means that the player only tapped the shape. Then
+// the shape returns to its slot even after the smallest movement.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

@@ -1,18 +1,18 @@
 #pragma once
-// What a board that is played by hand needs of the screen around it.
+// The functions that a board with a tray calls on the screen around it.
 
 #include "engine/base/Vec2.h"
 
 class QCoreLayer;
 
-// An operation that a screen does not override does nothing.
+// The screen around a board with a tray. A function that a screen does not override does nothing.
 class TrayScreen {
 public:
     virtual ~TrayScreen() = default;
 
     virtual QCoreLayer* getScreenLayer() = 0;
 
-    // ---- The finger that shows a move.
+    // ---- The picture of a finger that shows the player a move.
 
     virtual void onGuideStart() {}
     virtual void onNextGuide() {}

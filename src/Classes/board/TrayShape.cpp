@@ -86,7 +86,7 @@ void TrayShape::removeSelf() {
     removeFromParent();
 }
 
-// ---- The light in its slot.
+// ---- The light in the shape's slot.
 
 std::string TrayShape::circleKey() const {
     return "ctrlShapeCircleVisible" + std::to_string(slot);
@@ -95,7 +95,8 @@ std::string TrayShape::circleKey() const {
 void TrayShape::ctrlShapeCircleVisible(bool visible, bool force) {
     unschedule(circleKey());
     if ((!force && !canPut) || circleVisible == visible) return;
-    // A shape in the hand may begin to fit. The light in its empty slot waits until the shape is back.
+    // A shape may begin to fit while it is in the hand. The light in its slot then stays off until the shape
+    // is back.
     if (force && visible && status == eShapeDragged) return;
     circleVisible = visible;
     showCircle(visible);

@@ -1,6 +1,6 @@
 #pragma once
-// The base of the shapes that are dealt for a board: one stands in its slot of the tray until the player
-// drags it onto the board.
+// The base of the shapes that are dealt for a board. Each shape stands in its slot of the tray until the
+// player drags it onto the board.
 
 #include <string>
 #include <vector>
@@ -30,7 +30,7 @@ public:
     // The picture on the board that shows where the dragged shape would land. May be null.
     engine::Node* getGhost() const { return ghost; }
 
-    // Ends the animation that a new shape comes in with: it stands in its slot at once.
+    // Ends the animation with which a new shape comes in: the shape stands in its slot at once.
     virtual void finishEntrance() = 0;
     virtual void onBackInSlot() {}
     void removeSelf();  // removes the shape and its ghost from the screen
@@ -40,7 +40,8 @@ public:
     void upAniCtrl(bool up, engine::Vec2 touch);
     bool isLifted() const { return lifted; }
 
-    // Switches the light in the slot. The light of a shape that fits nowhere changes only with `force`.
+    // Switches the light in the shape's slot on or off. If the shape fits nowhere, the light changes only
+    // with `force`.
     void ctrlShapeCircleVisible(bool visible, bool force);
     void showCircleLater(float seconds);
 
@@ -51,7 +52,8 @@ public:
     // Returns the way from the middle of the shape's cells to the middle of its grid.
     engine::Vec2 getCenterPointOffset() const;
 
-    // The board's cell under the shape's top left when its landing was last shown; (-1, -1): none.
+    // The board's cell under the shape's top left when the board last showed where the shape would land. (-1,
+    // -1): the board does not show that.
     engine::Vec2 previewedCell{-1, -1};
 
 protected:

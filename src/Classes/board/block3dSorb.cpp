@@ -6,7 +6,8 @@ using engine::Vec2;
 
 namespace {
 
-// The points around a shape, in the tray, where a place is looked for. Of equally near places the first wins.
+// If a shape does not fit where it is, places are looked for at these distances from it, in points of the
+// tray. Of equally near places the first is taken.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace

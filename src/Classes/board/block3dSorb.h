@@ -9,14 +9,15 @@
 
 // The board's cell that is nearest to a shape.
 struct ShapePlace {
-    engine::Vec2 position;  // the point of the world that was asked about; (-1, -1): the shape's own place
-    engine::Vec2 corner;    // the middle of the shape's top left cell, on the game layer
-    engine::Vec2 cell;      // the board's cell under the corner
-    engine::Vec2 displacement;  // the way from the corner to the middle of that cell
-    engine::Vec2 snapped;       // where the shape would stand exactly on the board's cells
+    // Where in the world the shape was assumed to be; (-1, -1): where it really is.
+    engine::Vec2 position;
+    engine::Vec2 corner;        // the middle of the shape's top left cell, on the game layer
+    engine::Vec2 cell;          // the board's cell under `corner`
+    engine::Vec2 displacement;  // the way from `corner` to the middle of `cell`
+    engine::Vec2 snapped;       // the shape's position if it stood exactly on the board's cells
 };
 
-// A place for a shape on the board.
+// The place where a shape would land on the board.
 struct block3dSorbInfo : ShapePlace {
     std::vector<engine::Vec2> cells;  // the shape's cells, counted from the top left of its grid
     bool found = false;               // whether the shape fits at `cell`
@@ -29,8 +30,8 @@ namespace block3dSorb {
 using CanPut = std::function<bool(const std::vector<engine::Vec2>& cells, engine::Vec2 cell)>;
 using Locate = std::function<ShapePlace(engine::Vec2 point)>;
 
-// Returns the place where a shape at this point would land. Where it does not fit, it may land at the nearest
-// of four places around.
+// Returns the place where a shape at `point` would land. If the shape does not fit there, four places around
+// `point` are tried, and the nearest at which it fits is returned.
 std::shared_ptr<block3dSorbInfo> checkSorb(const std::vector<engine::Vec2>& cells, engine::Vec2 point,
                                            const CanPut& canPut, const Locate& locate);
 

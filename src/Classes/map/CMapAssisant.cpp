@@ -94,13 +94,14 @@ float threeQuarters(float length) {
     return static_cast<float>(length * 3.0 * 0.25);
 }
 
-// The hexagon under a point. `band` is its row on eMapHexRow and its column on eMapHexCol, `place` is its
-// number within the band. Both count from 0 at the top left.
+// The place of a hexagon. On eMapHexRow `band` is its row and `place` its column, on eMapHexCol `band` is its
+// column and `place` its row. Both count from 0 at the top left.
 struct BandPlace {
     float band, place;
 };
-// Finds the hexagon under a point, which is given in pixels from the map's top left. `along` leads from one
-// band to the next, `across` runs within a band; the sizes of a tile are given in the same way.
+// Finds the hexagon under a point, which is given in pixels from the map's top left: `along` is the distance
+// in the direction from one band to the next, `across` the distance within a band. `sizeAlong` and
+// `sizeAcross` are the size of a tile in these directions.
 BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const int step = 3 * sizeAlong / 4;
     const int quarter = sizeAlong / 4;
@@ -114,9 +115,9 @@ BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const float place = std::floor(places);
     if (onlyThisBand) return {band, place};
 
-    // The first quarter of a band is shared with the band before, and the border between them is a zigzag.
-    // The point belongs to the nearer one of two hexagons: one is measured at the middle of the place, the
-    // other at the nearer end of it.
+    // A band shares its first quarter with the band before, and the border between them is a zigzag. Two
+    // hexagons meet there, one of each band. The point belongs to the one whose reference point, `middle` or
+    // `end`, is nearer.
     const bool high = half < static_cast<int>((places - place) * sizeAcross);
     const Vec2 point(along, across);
     const Vec2 middle(step * band + (odd ? 0 : quarter), sizeAcross * place + half);

@@ -1,5 +1,5 @@
 #pragma once
-// A tile map: one number for each cell, and all geometry between cells and pixels.
+// A tile map: holds a number for each cell, and converts between cells, directions and pixels.
 
 #include <array>
 #include <functional>
@@ -14,13 +14,14 @@
 struct SameValueHit {
     float x = 0;
     float y = 0;
-    // 0 for the start, else the number of the cell from which the search reached this one, counted from 1.
+    // 0 for the cell where the search began. For the others it tells from which cell the search came: 1 for
+    // the first one of the result, 2 for the second, and so on.
     int order = 0;
 };
 
-// A map must be set up before it is used. Directions and pixels are also known for cells outside the map, but
-// values are not: test a cell with `beValidLoc` before you read or write it or begin a search there. For the
-// main thread only.
+// Holds the values of the cells and knows where the cells lie. Call `setUpWithUserMap` first. Directions and
+// pixels are also known for cells outside the map, but values are not: test a cell with `beValidLoc` before
+// you read or write it or begin a search there. For the main thread only.
 class CMapAssisant {
 public:
     CMapAssisant();
@@ -36,14 +37,17 @@ public:
     bool beValidLoc(engine::Vec2 cell) const;
     int tileGidAt(engine::Vec2 cell) const;
     void setTileGidAt(engine::Vec2 cell, int value);
-    int tileGidAtDir(engine::Vec2 cell, eDir dir) const;                           // the neighbour's value
+    // Returns the value of the neighbour in this direction.
+    int tileGidAtDir(engine::Vec2 cell, eDir dir) const;
     const std::vector<std::vector<int>>& getGidLayer() const { return gidLayer; }  // all values, row by row
-    void setPassTid(int value);  // the only value that paths may cross; 1 after a set-up
+    // Sets the value of the cells that paths may cross. It is 1 after a set-up.
+    void setPassTid(int value);
     bool canPassAt(engine::Vec2 cell) const;
 
     // ---- Cells and pixels.
 
-    engine::Vec2 positionAt(engine::Vec2 cell) const;  // the top left corner of the box around the cell
+    // Returns the top left corner of the box around the cell, in pixels.
+    engine::Vec2 positionAt(engine::Vec2 cell) const;
     engine::Vec2 positionAtAnchor(engine::Vec2 cell, eTileAnchor anchor) const;
     engine::Vec2 tposAt(engine::Vec2 point) const;
     static int indexFromLoc(engine::Vec2 cell, int columns);
@@ -57,10 +61,12 @@ public:
     eDir dirBetweenTpos(engine::Vec2 from, engine::Vec2 to) const;
     // Returns the direction from one point in pixels to another; note that `to` comes first.
     eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;
-    eDir dirFromVector(const CVector& vector) const;  // the angle must be -360 or more
-    engine::Vec2 distanceByDir(eDir dir) const;       // pixels from a cell to its neighbour
-    // Returns the direction of the neighbour that is so many pixels away; eDirNone when there is none. On
-    // squares y points down here, unlike in distanceByDir. On hexagons, (0, 0) gives a direction, too.
+    // Returns the direction of a vector, whose angle must be -360 or more.
+    eDir dirFromVector(const CVector& vector) const;
+    engine::Vec2 distanceByDir(eDir dir) const;  // the way to the neighbour, in pixels
+    // Returns the direction of the neighbour that is `distance` pixels away; eDirNone when there is none. On
+    // maps of squares a positive y points down here, unlike in distanceByDir. On hexagons, (0, 0) gives a
+    // direction, too.
     eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;
@@ -68,16 +74,17 @@ public:
     // One side of a cell's outline, from corner to corner.
     using Segment = std::array<engine::Vec2, 2>;
     // Returns the map's directions and the sides of the cell's outline, in pixels. Where there are as many
-    // directions as sides, side i faces direction i. Diamonds have no sides here.
+    // directions as sides, side i faces direction i. For diamonds no sides are returned.
     std::pair<std::vector<eDir>, std::vector<Segment>> getValidDirsAndBoard(engine::Vec2 cell) const;
 
-    // ---- Walks. A visitor that returns true ends the walk.
+    // ---- Functions that visit the cells one by one. They stop when the visitor returns true.
 
     // Called for each cell. `line` counts the lines from 0.
     using LineVisitor = std::function<bool(engine::Vec2 cell, int line)>;
-    // Goes through the map line by line. Each line begins at the edge that `dir` points to and leads to the
-    // opposite edge; with eDirLeft the order is that of reading. `reverse` begins with the last line,
-    // `zigzag` turns every second line round, and `firstOnly` visits only the first cell of each line.
+    // Visits the cells line by line. Each line begins at the edge of the map that `dir` points to and leads
+    // to the opposite edge: with eDirLeft the lines are the rows, each from left to right. `reverse` begins
+    // with the last line, `zigzag` turns every second line round, and `firstOnly` visits only the first cell
+    // of each line.
     void travelAtDir(eDir dir, const LineVisitor& visitor, bool reverse = false, bool zigzag = false,
                      int startIndex = 0, bool firstOnly = false) const;
     void travelRandom(const std::function<bool(engine::Vec2 cell)>& visitor) const;
@@ -92,16 +99,16 @@ public:
                                                               const std::vector<engine::Vec2>& excluded,
                                                               const std::vector<int>& wildValues) const;
 
-    // Tells whether a cell's value fits that of the start.
+    // Tells whether a cell's value matches the value of the cell where the search began.
     using ValueMatch = std::function<bool(int startValue, int value)>;
-    // Returns the start and all cells that are connected with it and match its value, nearest first.
-    // `shuffle` puts neighbours in a random order.
+    // Returns `start` and all cells that match its value and are connected with it by such cells, nearest
+    // first. `shuffle` puts neighbours in a random order.
     std::vector<SameValueHit> searchSameValuePos(engine::Vec2 start,
                                                  const std::vector<engine::Vec2>& excluded,
                                                  const ValueMatch& matches, bool shuffle) const;
 
-    // Returns a shortest path over passable cells. It begins with the cell after `from`; it is empty when
-    // there is none.
+    // Returns a shortest path over cells that may be crossed. The path begins with the cell after `from`. It
+    // is empty when no path leads to `to`.
     std::vector<engine::Vec2> getPathToTpos(engine::Vec2 from, engine::Vec2 to) const;
 
     // ---- For debugging.
@@ -109,7 +116,8 @@ public:
     void addDebugLayersTo(engine::Node* parent);
     void dumplayerInfo() const;  // writes all values to the log, in developers' builds only
 
-    // ---- Plain access. The setters recompute nothing: for another geometry, set up the map again.
+    // ---- Getters and setters of single fields. The setters change nothing else: for another geometry, set
+    // up the map again.
 
     using TravelDirMap = std::array<std::vector<engine::Vec2>, 8>;
     virtual engine::Size getMapSz() const { return mapSz; }
@@ -133,7 +141,7 @@ public:
     virtual engine::DrawNode* getDebugLayer() const { return debugLayer; }
     virtual void setDebugLayer(engine::DrawNode* layer) { debugLayer = layer; }
 
-    // ---- Tables, by eDir or by eTileAnchor.
+    // ---- Tables with one entry for each eDir or eTileAnchor.
 
     using Offsets = std::array<engine::Vec2, 8>;
     static constexpr Offsets dirDeltaArr = {
@@ -162,7 +170,7 @@ private:
     std::vector<int> passValues;
     int mapCols = 0, mapRows = 0, tileW = 0, tileH = 0;
     int mapWidthPx = 0, mapHeightPx = 0;
-    TravelDirMap travelDirMap;  // for each direction, the cells on the edges that face it
+    TravelDirMap travelDirMap;  // for each direction, the cells at the map's edges on that side
     engine::RefPtr<engine::DrawNode> debugLayer;
 };
 

@@ -12,8 +12,9 @@ using engine::Vec2;
 namespace {
 
 // The way from a cell to its neighbour in each direction, y up: hexDistances on eMapHexCol, hex2Distances on
-// eMapHexRow and isoDistances on eMapIso. It is counted in half tiles, but from one band of hexagons to the
-// next in three quarters of a tile. (0, 0) marks a direction that the hexagons lack.
+// eMapHexRow and isoDistances on eMapIso. The unit is half a tile, but three quarters of a tile from one
+// column of eMapHexCol, or one row of eMapHexRow, to the next. (0, 0) marks a direction that the hexagons
+// lack.
 constexpr CMapAssisant::Offsets hexDistances = {
     {{0, 2}, {0, 0}, {0, -2}, {0, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr CMapAssisant::Offsets hex2Distances = {
@@ -209,7 +210,7 @@ std::pair<std::vector<eDir>, std::vector<CMapAssisant::Segment>> CMapAssisant::g
         return corner + Vec2(static_cast<float>(right), static_cast<float>(-down));
     };
     const int w = tileW, h = tileH;
-    std::vector<Vec2> corners;  // clockwise
+    std::vector<Vec2> corners;  // the corners of the cell's outline, clockwise
     if (mapOrientation == eMapOrth) {
         for (const eTileAnchor anchor :
              {eAnchorTopLeft, eAnchorTopRight, eAnchorBottomRight, eAnchorBottomLeft})

@@ -63,7 +63,7 @@ struct MapCfgKernal {
 struct CVector {
     CVector() = default;
     CVector(float direction, float size) : angle(direction), length(size) {}
-    explicit CVector(engine::Vec2 vector);  // gives an angle from 0 to 360
+    explicit CVector(engine::Vec2 vector);  // the angle will be from 0 to 360
     engine::Vec2 toVec2() const;
 
     float angle = 0;  // degrees

@@ -1,4 +1,4 @@
-// Walks and searches over the cells of a map.
+// Visits the cells of a map in different orders, and searches them.
 
 #include <algorithm>
 #include <cassert>
@@ -103,7 +103,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
 
     for (const eDir dir : dirs)
         for (const Vec2 start : travelDirMap[dir]) {
-            std::optional<int> current;  // the value of the present run; a wild one until another value comes
+            // The value of the present run; a wild value if the run has no other yet.
+            std::optional<int> current;
             for (Vec2 cell = start; beValidLoc(cell); cell = tposAtTpos(cell, gDirOp[dir])) {
                 const int value = tileGidAt(cell);
                 if (endsRun(cell)) {

@@ -1,5 +1,5 @@
 #pragma once
-// Random orders that depend on the second in which they are drawn, and on nothing else.
+// Shuffles lists. The random order depends only on the present second.
 
 #include <cstdint>
 #include <random>
