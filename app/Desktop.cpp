@@ -49,7 +49,7 @@ static void placeWindow() {
     SDL_SetWindowPosition(view->getWindow(), place.x, place.y);
 }
 
-// The phone starts on a thread of its own, while the window opens and gets ready to draw.
+// Opens the window and launches the game. Meanwhile the phone's Java side starts on a thread of its own.
 bool Desktop::launch(int width, int height) {
     constexpr char title[] = "Blocks";
     gameEntry(nullptr);
@@ -86,7 +86,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
-        ReleasePool::drain();  // at the end of a frame the director does this
+        ReleasePool::drain();  // frees objects that are no longer used; in a frame the director does this
     } else if (step_) {
         director->runFrame(*step_);
     } else {
@@ -116,7 +116,8 @@ void Desktop::followWorld() {
     FullScreenAd::follow();
 }
 
-// Keeps the director's frame interval, however long the frame itself took.
+// Waits until the next frame is due. Frames follow each other in the director's interval, however long each
+// of them takes.
 void Desktop::keepPace() {
     const std::chrono::duration<double> interval(Director::getInstance()->getAnimationInterval());
     next_ += std::chrono::duration_cast<Clock::duration>(interval);
@@ -129,7 +130,8 @@ void Desktop::close() {
     Director::getInstance()->setEventReader(nullptr);
     Application::getInstance()->enterBackground();
     Application::getInstance()->terminate();
-    SDL_HideWindow(SDL_GL_GetCurrentWindow());  // the game may still have some work to finish
+    // The player sees it close at once, though the game may still have work to finish.
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
 }
 
 bool Desktop::hasDesktop() {

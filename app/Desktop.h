@@ -1,5 +1,6 @@
 #pragma once
-// The game in its window, with what a phone does for it around each frame.
+// Runs the game in a window, and does for it what a phone would do: passes on touches, keys and the time, and
+// shows ads.
 
 #include <chrono>
 #include <optional>
@@ -7,13 +8,14 @@
 
 class Desktop {
 public:
-    // `step`: the seconds that each frame counts. Without it the time that really passes counts.
+    // With `step` the game's time moves on by so many seconds in each frame. Without, it moves on like real
+    // time.
     explicit Desktop(std::optional<float> step) : step_(step) {}
     Desktop(const Desktop&) = delete;
     ~Desktop();
 
-    // Opens a window with these pixels and starts the game in it. Without a size, the window gets one that
-    // the display has room for. False when there is no window to be had or the game cannot start.
+    // Opens a window of this size, in pixels, and starts the game in it. Without a size, the window gets one
+    // that fits on the display. Returns false when no window can be opened or the game cannot start.
     bool launch(int width = 0, int height = 0);
     void playFrame();
     void close();

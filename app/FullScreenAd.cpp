@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-static std::string text;  // what the card says; empty while there is none
+static std::string text;  // the text on the card; empty while no card is shown
 static bool drawn = false;
 
 bool FullScreenAd::isShown() {
@@ -25,7 +25,8 @@ void FullScreenAd::close() {
     Java::call<void>("phone/Phone", "close");
 }
 
-// When the ad has gone, the game comes back from the background only if its window has the focus.
+// Sends the game to the background when something covers it, and brings it back afterwards if the game's
+// window has the focus.
 void FullScreenAd::follow() {
     std::string present = Java::call<std::string>("phone/Phone", "screen").value_or("");
     if (present == text) return;
@@ -57,7 +58,7 @@ static void addWords(Node* paper, const std::string& words, float size, Color3 c
     paper->addChild(label);
 }
 
-// The game's frames stand still meanwhile, so the card is drawn as a frame of its own.
+// Draws the card as a frame of its own, because the game draws no frames while something covers it.
 void FullScreenAd::drawCard() {
     if (std::exchange(drawn, true)) return;
     Director* const director = Director::getInstance();

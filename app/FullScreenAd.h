@@ -1,7 +1,7 @@
 #pragma once
-// What covers the game: an ad of the phone's Java side, or what a phone opens for a button of the game, such
-// as the store, texts to share or records. Meanwhile the game is in the background. The window shows a card
-// that says what there would be, until a click or Escape closes it.
+// Stands in for what would cover the game on a phone: an ad, or what a button of the game opens, such as the
+// store. The window shows a card with a text about it until a click or Escape closes the card. Meanwhile the
+// game is in the background.
 
 class FullScreenAd {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// What the command line asks for.
+// Reads the options of the command line.
 
 #include <cstdint>
 #include <optional>
@@ -8,8 +8,9 @@
 
 struct Options {
     int width = 0, height = 0;  // pixels of the window; 0: not named
-    std::optional<int> frames;  // the program ends after this many
-    std::optional<float> step;  // seconds that each frame counts, whatever time really passes
+    std::optional<int> frames;  // number of frames after which the program ends
+    // Seconds by which the game's time moves on in each frame; not given: like real time.
+    std::optional<float> step;
     std::optional<std::string> touches;
     std::optional<std::string> picture;
     std::optional<std::string> data;

@@ -18,6 +18,6 @@ private:
         std::string action;
         float x, y;
     };
-    std::vector<Line> lines_;  // in the order of their frames
+    std::vector<Line> lines_;  // the touches to play, ordered by frame
     size_t next_ = 0;
 };

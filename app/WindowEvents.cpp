@@ -42,8 +42,8 @@ void pressKey(SDL_Keycode key, bool down) {
     down ? view->keyDown(code) : view->keyUp(code);
 }
 
-// Sends the game to the background while its window does not have the focus. During the first frames it
-// waits, so that the home page can still come in.
+// Sends the game to the background if its window does not have the focus. Does nothing during the first
+// frames, so that the home page can still come in.
 void restWithoutFocus() {
     constexpr unsigned entrance = 100;
     if (focused || Director::getInstance()->getTotalFrames() < entrance) return;
@@ -67,8 +67,8 @@ void changeWindow(const SDL_WindowEvent& event) {
     }
 }
 
-// The mouse counts as one finger. For each finger SDL also reports a mouse, and for the mouse a finger; these
-// copies are dropped.
+// Handles one event of the window. The mouse counts as a finger. SDL also reports every touch as a mouse
+// event, and every mouse event as a touch: these copies are dropped.
 void handle(const SDL_Event& event) {
     const auto finger = [&](Finger what) {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;

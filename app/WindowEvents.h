@@ -15,5 +15,5 @@ void touchPlace(Finger finger, intptr_t id, float x, float y);
 // Handles everything that has happened to the window since the last call, in order.
 void readWindowEvents();
 
-// Whether the window has the focus. One that reports nothing, as without a display, always has it.
+// Returns whether the window has the focus. Without a display it always has.
 bool hasFocus();

@@ -9,8 +9,8 @@
 namespace {
 
 // Returns how many times denser the display's pixels are than ordinary ones; never less than 1. It is always
-// 1 outside X11, because other desktops enlarge windows by themselves. If the display does not tell its
-// density, its rows decide: an ordinary display has 1080.
+// 1 outside X11, because other desktops enlarge windows by themselves. If the density is not known, it is
+// estimated from the display's height: an ordinary display has 1080 rows.
 float densityOf(int display) {
     if (SDL_GetCurrentVideoDriver() != std::string("x11")) return 1;
     constexpr float ordinary = 96;  // pixels per inch
@@ -20,9 +20,9 @@ float densityOf(int display) {
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
 }
 
-// Keeps some rows free for the desktop's bars and the window's frame, which together are seldom higher. That
-// is needed on Wayland, which does not tell their size. Some of its desktops tell it to programs that speak
-// X11; then `room` is already smaller than the display.
+// Makes `room` smaller, so that the desktop's bars and the window's frame fit beside the window. This is
+// needed on Wayland, where a program cannot ask for their size. If `room` is already smaller than the
+// display, the bars have been left out, and nothing is done.
 void leaveRoomForBars(SDL_Rect& room, int display) {
     constexpr int rows = 80;
     SDL_Rect all;

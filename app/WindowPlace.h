@@ -1,11 +1,11 @@
 #pragma once
-// Where the window stands and how large it is, unless the player names a size.
+// Chooses the place and the size of the window, for players who name no size.
 
 #include <SDL.h>
 
-// Returns the place of a window in the middle of `room`. It has 540×960 pixels, times `density`: how many
-// times denser the pixels are than ordinary ones. Where the room is too small for that, it is the largest of
-// this shape.
+// Returns the place of a window in the middle of `room`. The window has 540×960 pixels, times `density`,
+// which tells how many times denser the pixels are than ordinary ones. If `room` is too small for that, the
+// window is as large as fits, in the same shape.
 SDL_Rect windowIn(const SDL_Rect& room, float density);
 
 // Returns the place for the window on its display, clear of the desktop's bars and with room for the frame

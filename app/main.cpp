@@ -52,7 +52,8 @@ bool holdsOtherFiles() {
     return true;
 }
 
-// Returns whether there is no problem, else tells the player. `problem` is a value of errno, or 0.
+// Returns true if `problem` is 0. Otherwise `problem` is a value of errno: tells the player that progress
+// cannot be kept in this place, and returns false.
 bool canKeepIn(const std::filesystem::path& place, int problem) {
     if (problem)
         fprintf(stderr, "play: your progress cannot be kept in %s: %s; choose another folder with --data\n",
@@ -60,9 +61,9 @@ bool canKeepIn(const std::filesystem::path& place, int problem) {
     return !problem;
 }
 
-// Checks that the game can use the stores in a folder. Another user's start, such as one by `sudo`, may have
-// left stores of theirs. The game takes these over if it can read them and write in their folder. What a
-// killed start has left of a new store must be writable, because the game replaces it.
+// Checks that the game can use the stores in a folder. They may belong to another user, for example after a
+// start by `sudo`. The game can take over such a store if it may read the file and write in its folder. An
+// unfinished store, which a killed game has left, must be writable, because the game replaces it.
 bool canKeepStores(const std::string& folder) {
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
@@ -72,7 +73,8 @@ bool canKeepStores(const std::string& folder) {
         if (!isStore && !isUnfinished) continue;
         const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
                             access(file.parent_path().c_str(), W_OK | X_OK) == 0;
-        // The file is gone when a game that was just closed has finished writing it: it has become the store.
+        // ENOENT is no problem: a game that was just closed has finished writing this file and given it the
+        // store's name.
         if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
@@ -96,9 +98,9 @@ bool canKeepProgress() {
            canKeepStores(folders::stores());
 }
 
-// Tells whether another game uses the same data: each would save over the other's progress. A game that was
-// just closed gets 5 seconds to finish its work. A run that ends after some frames has no progress to lose
-// and always starts.
+// Tells whether another game is running with the same data: each would overwrite the other's progress. Waits
+// up to 5 seconds for a game that was just closed and still finishes its work. A run that ends after a number
+// of frames may always start, because it has no progress to lose.
 bool isPlayedAlready(const Options& options) {
     const std::string& folder = folders::data();
     const auto end = MonotonicClock::now() + std::chrono::seconds(5);
@@ -114,14 +116,15 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-// Tells whether a window can be opened that the player sees. A driver that was asked for by name counts even
-// if it shows nothing.
+// Tells whether a window can be opened that the player sees. If the player has chosen SDL's video driver, it
+// need not show anything.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     return Desktop::hasDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && Desktop::isSeen();
 }
 
-// Looks for two files only: the home page, which stands for all resources, and the pack that may hold them.
+// Tells whether the game's resources are there. Looks only for the home page and for the pack that may hold
+// it.
 bool hasResources() {
     std::error_code error;
     for (const std::string& file :
@@ -130,7 +133,8 @@ bool hasResources() {
     return false;
 }
 
-// Tells whether the game has its resources and a display. A run that ends after some frames needs no display.
+// Tells whether the game has its resources and a display. A run that ends after a number of frames needs no
+// display.
 bool canBeSeen(const Options& options) {
     if (!hasResources()) {
         fprintf(stderr, "play: the game's resources are missing in %s; ./play builds them\n",
@@ -156,7 +160,8 @@ int main(int count, char** arguments) {
     setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});
     if (options.data) useDataFolder(*options.data, arguments);
-    // Read only now: the program may have started itself again, and a pipe gives its script only once.
+    // The script is read only now, because the program may have started itself again above, and a pipe can be
+    // read only once.
     TouchScript script;
     if (options.touches && !script.load(*options.touches)) return 2;
     if (!canBeSeen(options) || !canKeepProgress() || holdsOtherFiles() || isPlayedAlready(options)) return 1;

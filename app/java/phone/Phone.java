@@ -47,7 +47,7 @@ public final class Phone {
 
     private Phone() {}
 
-    // ---- What the game's side and the tests call.
+    // ---- Functions for the game and the tests.
 
     /**
      * Starts the phone anew. The store is kept in the folder, or only in memory when its name is empty.
@@ -104,7 +104,7 @@ public final class Phone {
         }
     }
 
-    // ---- What the app's classes call.
+    // ---- Functions for the app's classes.
 
     /** Remembers a call of a method that returns nothing. */
     public static synchronized void note(String method, Object... arguments) {

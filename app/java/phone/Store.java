@@ -18,7 +18,8 @@ import java.util.function.Supplier;
 public final class Store {
     private final Map<String, String> values = new HashMap<>();
     private RandomAccessFile lock;
-    private RandomAccessFile file; // null: new values are kept in memory only
+    // The file that holds the values; null: new values are kept in memory only.
+    private RandomAccessFile file;
     private String unwritten = ""; // lines that could not be written; the next write tries again
 
     private Store() {}
