@@ -1,4 +1,4 @@
-// New shapes: who deals them, and how they come in.
+// Deals new shapes, and animates how they come into their slots.
 
 #include <algorithm>
 
@@ -50,7 +50,7 @@ bool CVexaBoard::dealRecorded() {
     return true;
 }
 
-// ---- The dealing layer deals.
+// ---- Deals by the dealing layer.
 
 bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
     if (isReplayed(logMode))
@@ -63,7 +63,7 @@ bool CVexaBoard::checkRefreshShapesByShapeSystem(bool relive) {
     }
     game.justVideoLooked = 0;
     awaitsDeal = true;
-    if (isReplayed(logMode)) {  // the log is at its end, and a replay never asks the dealing layer
+    if (isReplayed(logMode)) {  // the log has no more deals, and a replay never asks the dealing layer
         onDealAnswer(false, {});
     } else {
         screen->requestShapeRefreshFromStrategy(relive);
@@ -85,8 +85,8 @@ void CVexaBoard::onDealAnswer(bool solvable, const std::vector<int>& ids) {
     saveWhenAppTerminate();
 }
 
-// Returns a deal for when the dealing layer has none: without shapes the game would stand still for ever. If
-// any shape fits on the board, the first one does.
+// Returns a deal for the case that the dealing layer has none: without new shapes the game could not go on.
+// The first shape of the deal fits on the board, if any shape does.
 std::vector<int> CVexaBoard::dealWithoutAnswer() const {
     std::vector<int> known, fitting, ids;
     for (int id = 0; id < screen->getShapeSystem()->getShapeCountGlobal(); ++id) {
@@ -108,7 +108,7 @@ void CVexaBoard::onShapeRefreshEndByStrategy() {
     clearEndTime = 0;
 }
 
-// ---- The board deals.
+// ---- Deals by the board's own rules.
 
 bool CVexaBoard::checkRefreshShapesByNormal(bool relive, const Deal& forced) {
     if (!shouldRefreshShape()) return false;
@@ -148,7 +148,8 @@ void CVexaBoard::relives() {
 
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
     for (CVexaShape* const shape : getShapes())
-        if (shape) shape->ctrlShapeCircleVisible(false, true);  // the next shape switches its own light on
+        // Switches the light off; the slot's next shape switches it on.
+        if (shape) shape->ctrlShapeCircleVisible(false, true);
     removeAllShapes();
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
     if (!useShapeSystem) endIfNoneFits();
@@ -216,7 +217,7 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
         case 1:  // all shapes come from the right
             shape->setPosition(window.width + slotMiddle.x, slotMiddle.y);
             return shape->runEntrance(MoveTo::create(seconds, home));
-        case 2:  // from below, while the shape grows
+        case 2:  // the shapes come from below and grow on the way
             shape->setPosition(home.x, -size.height);
             shape->setScale(0.1f);
             return shape->runEntrance(
@@ -224,7 +225,7 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
         case 3:
             shape->setScale(0.01f);
             return shape->runEntrance(EaseBackOut::create(ScaleTo::create(seconds, scale)));
-        case 4: {  // from behind the lower edge of the tray
+        case 4: {  // the shapes rise from behind the tray's lower edge
             constexpr float depth = 111, wait = 1.0f / 3, rise = 0.4f;
             Node* const edge = layer()->getMember("spDi");
             edge->setVisible(true);

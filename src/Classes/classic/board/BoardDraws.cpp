@@ -1,4 +1,4 @@
-// The patterns, and the rules by which the board draws them.
+// The rules by which the board chooses patterns at random.
 
 #include <algorithm>
 #include <iterator>
@@ -32,11 +32,12 @@ Value lookUp(std::span<const Row<Value>> table, int key) {
     return std::find_if(table.begin(), last, [key](const Row<Value>& row) { return row.limit > key; })->value;
 }
 
-// The levels of difficulty that the rules 16 to 19 draw from. A digit that stands twice is drawn twice as
-// often.
+// For each of the rules 16 to 19, the levels of difficulty from which it picks one at random. A digit that
+// stands twice is picked twice as often.
 constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};
 
-// The levels of difficulty that the rules 20 to 22 draw from, by the score.
+// For the rules 20 to 22, the levels of difficulty from which they pick one at random. The levels depend on
+// the score.
 using Levels = Row<std::string_view>;
 constexpr Levels levelsByScore20[] = {{500, "112"},  {1000, "1223"}, {1500, "23"},  {2000, "233"},
                                       {2500, "234"}, {3000, "34"},   {3500, "344"}, {4500, "45"},
@@ -47,17 +48,20 @@ constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1
 constexpr Levels levelsByScore22[] = {
     {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
 
-// For how many minutes of play a high score counts as new, by the score. The deals depend on that.
+// For how many minutes of play a high score counts as new. The time depends on the high score. Some rules
+// deal by other tables while it is new.
 using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
 
-// The level of difficulty while the high score is new, by the score in percent of it.
+// The level of difficulty while the high score is new. It depends on the present score, in percent of the
+// high score.
 constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};
-// The level of difficulty when the high score is no longer new, by the score in percent of it.
+// The level of difficulty once the high score is no longer new. It depends on the present score, in percent
+// of the high score.
 constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
-// What rule 31 deals while the high score is new, by the score in percent of it: a level of difficulty, or 0
-// for large shapes.
+// What rule 31 deals while the high score is new: a level of difficulty, or 0 for large shapes. It depends on
+// the present score, in percent of the high score.
 constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};
 
 int drawDigit(std::string_view digits) {
@@ -82,7 +86,7 @@ void DealerBoard::createLvlSpecies() {
     speciesCount = std::min(layout.speciesCount + more, static_cast<int>(patterns.size()));
 }
 
-// ---- What a record stands for.
+// ---- The shapes that pattern records name.
 
 bool DealerBoard::isPattern(const std::vector<int>& record) const {
     if (record.size() < 2) return false;
@@ -100,7 +104,7 @@ DealerBoard::PatternShape DealerBoard::getPattern(const std::vector<int>& record
     return {pattern.cells, record.size() > 2 ? record[2] : pattern.colour};
 }
 
-// ---- Draws.
+// ---- Random deals.
 
 DealerBoard::Draw DealerBoard::drawByLevel(int level) {
     Draw draw{.deal = {}, .level = level};
@@ -174,7 +178,8 @@ std::vector<int> DealerBoard::getPatternIdx() {
     return {-1, static_cast<int>(found - patterns.begin())};
 }
 
-// Returns the next pattern. Each pattern in play comes once before any comes again.
+// Returns the record of the next pattern. All patterns in play come once, in random order, before any of them
+// comes again.
 std::vector<int> DealerBoard::getPatternIdxQueue() {
     if (queue.empty()) {
         std::vector<int> ids(static_cast<size_t>(speciesCount));
@@ -189,7 +194,8 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
 
 // ---- Deals that can be played.
 
-// Draws until all shapes of the deal can be placed, but gives up after a few draws.
+// Makes random deals until it finds one whose shapes can all be placed, and returns that deal. After a few
+// tries it returns the last deal as it is.
 Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
@@ -212,8 +218,8 @@ Deal DealerBoard::drawTested(const Deal& forced) {
     }
 }
 
-// Draws until a shape of the deal fits. On a board that is too full for any, the game ends with the last
-// draw.
+// Makes random deals until it finds one with a shape that fits on the board, and returns that deal. If the
+// board is too full for any shape, it returns the last deal, and the game ends.
 Deal DealerBoard::drawFitting(const Deal& forced) {
     constexpr int mostDraws = 200;
     Deal deal;

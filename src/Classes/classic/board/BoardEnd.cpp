@@ -1,4 +1,4 @@
-// The end of a game: the high score, statistics and reports, and what the tiles do.
+// The end of a game: the high score, statistics, reports, and the animation of the tiles.
 
 #include <algorithm>
 #include <climits>
@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports whether the sum is in a range. The last game may end twice: a range that no longer holds is
-    // reported as 0.
+    // Reports when the sum is in a range. The last of the five games may end twice: if the sum has left the
+    // range by then, 0 is reported.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

@@ -31,8 +31,8 @@ std::shared_ptr<Params> makeRun(BoardScreen* screen, const char* anchorName) {
     return run;
 }
 
-// Plays the effect on a node from its pool, which goes back there at the end. The node keeps `run` alive, so
-// the run must keep neither the node nor the effect.
+// Plays the effect on a node from the effect's pool, and puts the node back at the end. The node keeps `run`
+// alive, so nothing in `run` may keep the node or the effect alive.
 void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<LibEffect>& effect,
           const std::shared_ptr<LibEffectRunParams>& run, std::function<void()> ended = nullptr) {
     const auto shown = runs.lock();
@@ -54,8 +54,8 @@ void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<
     effect->onRun(run);
 }
 
-// Plays effects one after another: an effect starts when each one before it has asked for the next. The
-// effect along the cleared lines has the first turn.
+// Plays effects one after another. Each effect tells when the next one may start. The effect along the
+// cleared lines comes first.
 class Turns {
 public:
     explicit Turns(std::weak_ptr<BoardFeedback::Runs> shown) : runs(std::move(shown)) {}
@@ -90,7 +90,7 @@ private:
 }  // namespace
 
 // Counts a placement and returns whether it cleared lines. The combo goes from 1 to 5 and then begins again
-// at 1. The third placement in a row without a clear ends it.
+// at 1. Three placements in a row that clear nothing end the combo.
 bool BoardFeedback::countCombo(bool cleared) {
     if (!cleared) {
         if (--life <= 0) combo = 0;
@@ -101,8 +101,8 @@ bool BoardFeedback::countCombo(bool cleared) {
     return true;
 }
 
-// Keeps the point away from the board's upper and lower edge, where words about the last clear may still be
-// seen.
+// Returns the point, moved away from the board's upper and lower edge if it is too near. Texts about the last
+// clear may still be seen there.
 Vec2 BoardFeedback::keepOffEdges(Vec2 worldPoint) const {
     constexpr float above = 115, below = 150;
     Node* const tiles = board->getGameLayer();

@@ -15,13 +15,14 @@ class BoardFeedback {
 public:
     BoardFeedback(CVexaBoard* clearedBoard, BoardScreen* onScreen) : board(clearedBoard), screen(onScreen) {}
 
-    // Shows the effects of a placement; to be called after each one. The score appears near `clearPoint`,
-    // which is a point in the world.
+    // Shows the effects of a placement. Call this after every placement, even if no line was cleared. The
+    // score appears near `clearPoint`, which is a point in the world.
     void show(int score, engine::Vec2 clearPoint, const std::vector<EraseObj>& cleared);
 
     void leaveScreen();  // ends the effects that are still shown, because the board leaves the screen
 
-    bool recordShown = false;  // whether this game's new record has been shown, even before the game was left
+    // Whether this game's new record has been celebrated, perhaps before the game was left and resumed.
+    bool recordShown = false;
 
     using Runs = std::vector<std::weak_ptr<LibEffectRunParams>>;
 
@@ -33,8 +34,8 @@ private:
 
     CVexaBoard* const board;
     BoardScreen* const screen;
-    int combo = 0;  // clears in a row: 1 to 5, then from 1 again; 0 without any
-    int life = 3;   // placements without a clear until the combo ends
+    int combo = 0;  // number of clears in a row, from 1 to 5 and then from 1 again; 0: no combo
+    int life = 3;   // how many more placements without a clear will end the combo
     // All effects that still run; null once the board has left the screen.
     std::shared_ptr<Runs> runs = std::make_shared<Runs>();
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a classic board remembers, apart from its tiles and shapes.
+// The records that a classic board keeps of its game, besides tiles and shapes.
 
 #include <array>
 #include <vector>
@@ -17,7 +17,8 @@ struct BoardGame {
     bool over = false;           // whether no dealt shape fits on the board
     bool newRecord = false;      // whether the score is the best so far
     bool recordPraised = false;  // whether the player has seen the new record celebrated
-    // Placements. Those that another placement or a deal of the dealing layer follows at once do not count.
+    // Number of placements. A placement does not count if another one, or a deal of the dealing layer,
+    // follows before the board has checked for the end of the game.
     int step = 0;
     int wave = 0;        // deals so far
     int combo = 0;       // placements in a row that cleared lines
@@ -33,15 +34,15 @@ struct BoardGame {
 
     int trashUsed = 0;        // deals bought with coins
     int videoLooked = 0;      // videos watched for new shapes; a relive counts as two
-    int justVideoLooked = 0;  // 1 from a deal for a watched video until the next deal
+    int justVideoLooked = 0;  // 1 after a deal for a watched video, until the next deal
 };
 
 // The best game of a board type and mode.
 struct HighScore {
     int score = 0;
     double time = 0;      // when the score was reached, in seconds since 1970
-    double playTime = 0;  // seconds played since then
-    int level = 1;        // the level that the score reaches; one more when read from the store
+    double playTime = 0;  // seconds played since the score was reached
+    int level = 1;        // the level that belongs to the score; one higher when it was read from the store
 };
 
 // What the last placement did.

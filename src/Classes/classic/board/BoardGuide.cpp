@@ -1,4 +1,5 @@
-// What leads the player: prepared boards with their steps, and the hint for a shape with a single place.
+// Guides the player: by guide levels, which have prepared boards and steps, and by a hint for a shape that
+// fits in only one place.
 
 #include <algorithm>
 
@@ -40,8 +41,8 @@ void CVexaBoard::onNextGuide(float delay) {
     scheduleOnce([this](float) { checkNextGuide(); }, delay, "checkGuideNext");
 }
 
-// Goes on to the next step or level. The last level leaves a shape for which there is no step. It ends when
-// that shape has been placed, or fits nowhere.
+// Goes on to the next step or the next guide level. In the last guide level, one shape is left without a
+// step. The level ends when this shape has been placed or fits nowhere.
 void CVexaBoard::checkNextGuide() {
     if (!isNormalMode() || !guide.running) return;
     if (getNextShapeOpIdx() != -1) {

@@ -16,7 +16,7 @@ void BoardLog::addDeal(const Deal& records) {
 }
 
 int BoardLog::heldFor() const {
-    // The clock may have been set back.
+    // The result is never negative, even if the clock was set back.
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - pickUp, 0));
 }
 

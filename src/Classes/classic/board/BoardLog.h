@@ -14,13 +14,14 @@ public:
     void addDeal(const Deal& records);
     void addRelive() { record.addAOp(std::make_unique<OpRelive>()); }
 
-    // ---- Moves.
+    // ---- The player's moves.
 
     void beginMove(engine::Vec2 position);
     void followMove(engine::Vec2 position);
     // Ends the move and returns the milliseconds that the shape was in the hand.
     int endMove(int slot, engine::Vec2 cell, engine::Vec2 position, bool placed);
-    // Tells how long the animation after the move takes: it does not count as time that the player waits.
+    // Tells the log how long the animation after a move takes. This time does not count as waiting time of
+    // the player.
     void addAnimation(float seconds) { lastOperation += static_cast<int>(seconds * 1000); }
 
     Record record;
@@ -30,6 +31,6 @@ private:
 
     int64_t lastOperation;           // when the last move and its animation ended, in milliseconds
     int64_t pickUp = 0;              // when the shape in the hand was picked up, in milliseconds
-    std::vector<engine::Vec2> path;  // the way of the shape in the hand
+    std::vector<engine::Vec2> path;  // the points through which the shape in the hand has moved
     std::vector<int> times;          // for each point of `path`, the milliseconds since the pick-up
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a classic board needs of the screen around it.
+// The functions that a classic board calls on the screen around it.
 
 #include <memory>
 #include <string>
@@ -22,11 +22,12 @@ public:
     // ---- The dealing layer.
 
     virtual BlockShapeSystem* getShapeSystem() = 0;
-    // Asks for new shapes, unless the board still has some. The answer goes to CVexaBoard::onDealAnswer of
-    // the board that asked.
+    // Asks the dealing layer for new shapes, unless the board still has some. The answer goes to
+    // CVexaBoard::onDealAnswer of the board that asked.
     virtual void requestShapeRefreshFromStrategy(bool relive) = 0;
     virtual void shapeSystemMsgLevelBegin() = 0;
-    virtual int shapeSystemMsgDealPutShape(sGameInfo& info) = 0;  // returns the placement's score
+    // Tells the dealing layer of a placement and returns the score for it.
+    virtual int shapeSystemMsgDealPutShape(sGameInfo& info) = 0;
     // Returns whether a shape that fits in only one place shows that place when it is picked up.
     virtual bool isUseUniqueTip() const { return false; }
 
@@ -40,7 +41,7 @@ public:
 
     virtual void _onStart(bool /*restart*/, const std::string& /*replay*/) {}
     virtual void onRestartLvl() {}
-    virtual void prepareOver() {}  // called a second or more before `openOver`
+    virtual void prepareOver() {}  // prepares the game-over page; called a second or more before `openOver`
     virtual void openOver() {}
     virtual void reportTodayScore() {}
     virtual bool isReachReliveADLimit() { return false; }

@@ -1,4 +1,4 @@
-// What outlives the board: the stored game, the high score, and the log.
+// Stores and reads what outlives the board: its game, the high score and the log.
 
 #include <algorithm>
 #include <cmath>
@@ -55,15 +55,15 @@ Json CVexaBoard::getStateData() const {
 
 void CVexaBoard::saveWhenAppTerminate() {
     if (logMode != eLogModeNormal || hasLeft) return;
-    // In groups for which the dealing layer deals, it would go on with the stored game. It does not know the
-    // shapes of a guide level.
+    // Whether the dealing layer would deal for the stored game. It does not know the shapes of guide levels,
+    // so these are not stored then.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;
     _saveData(gameKey, getStateData(), false);
 }
 
-// Reads a stored or recorded game. It may be damaged or come from elsewhere: tiles and shapes that cannot be
-// on this board are left out.
+// Reads a stored or recorded game. The data may be damaged or come from elsewhere: tiles and shapes that
+// cannot be on this board are left out.
 void CVexaBoard::startFromStateData(const Json& state) {
     game.level = readUpTo(state["lvl"], mostLevel);
     game.lastScore = readUpTo(state["lastScore"], mostScore);
@@ -80,8 +80,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);
     game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
-    // A game that was left has been counted, so the player's level is already that of the next game. The
-    // stored game keeps its own number.
+    // When a game is left, the player's level moves on to that of the next game. A game that is resumed takes
+    // back its own number.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
     game.trashUsed = readUpTo(state["_trashUsed"]);
@@ -131,11 +131,11 @@ void CVexaBoard::loadHighScore() {
     } else {
         high.score = readUpTo(stored, mostScore);
     }
-    high.score = std::max(high.score, game.score);  // the game that goes on may have a better one
+    high.score = std::max(high.score, game.score);  // the game that is resumed may have a better score
     high.level = getHighLvlFromHighScore();
 }
 
-// Stores the best game. The time played since then begins anew with each new record.
+// Stores the best game, with the time played since then. With a new record this time begins at 0.
 void CVexaBoard::saveHighScore() {
     if (game.newRecord) {
         high.playTime = 0;

@@ -28,14 +28,14 @@ struct Shake {
     int length;  // how far the tile moves, in points
     float scaleBump;
 };
-// For the first, second and third tile beside the line.
+// How the first, second and third tile beside the line shake.
 constexpr Shake shakes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
 
 constexpr Vec2 nowhere(-1, -1);
 
 }  // namespace
 
-// ---- The hand.
+// ---- The shape in the hand.
 
 void CVexaBoard::_shapeBeginMove(int slot) {
     DealerBoard::_shapeBeginMove(slot);
@@ -133,7 +133,7 @@ Vec2 CVexaBoard::middleOfClear() const {
     return count > 0 ? getGameLayer()->convertToWorldSpace(sum * (1 / count)) : Vec2();
 }
 
-// ---- Clears.
+// ---- Clearing full lines.
 
 FullLines CVexaBoard::getEraseStatic(const std::vector<Vec2>& filled) const {
     return findFullLines(*this, filled);
@@ -172,8 +172,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     onNextGuide(endTime);
 }
 
-// Removes the tiles one after the other, outwards from the placed ones. Returns the seconds until the last
-// one begins to leave.
+// Removes the tiles of the full lines: first those of the placed shape, then their neighbours, and so on to
+// the ends of the lines. Returns the seconds until the last tile begins to leave.
 float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     float last = 0;
     for (const EraseObj& line : full.lines) {
@@ -206,7 +206,8 @@ void CVexaBoard::countClear(int lines) {
 
 // ---- Score.
 
-// Rises by one level at most, even when the score is enough for more. The next points catch up.
+// Adds points to the score. The game's level rises by one at most, even when the score is enough for more. It
+// rises again with the next points.
 void CVexaBoard::addScoreKernal(int add) {
     game.score += add;
     if (game.score > game.armScore) {
@@ -256,8 +257,8 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     label->setScale(0);
     flyLayer->addChild(label);
 
-    // The flight begins with a step back, as long as a tenth of the way. The label starts so far from the
-    // screen's edge that this step ends there at the latest.
+    // The label first moves away from its target, by a tenth of the way. It starts so far from the screen's
+    // edges that it stays on the screen meanwhile.
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
     const float half = label->getContentSize().width / 2;
     const float width = Director::getInstance()->getWindowSize().width;
@@ -265,7 +266,7 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     const float right = std::lerp(width - half, target.x, 1 / 11.0f);
     label->setPosition(std::clamp(worldPoint.x, left, std::max(left, right)), worldPoint.y);
 
-    constexpr float growSeconds = 0.6f, speed = 600;  // points a second
+    constexpr float growSeconds = 0.6f, speed = 600;  // `speed` is in points a second
     const float seconds = target.distance(worldPoint) / speed;
     const auto arrive = [this, label] {
         label->removeFromParent();
@@ -278,7 +279,7 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     return growSeconds + seconds;
 }
 
-// ---- The end of a clear.
+// ---- After a placement: new shapes, or the end of the game.
 
 void CVexaBoard::updateOverFlag() {
     if (!shouldRefreshShape()) game.over = getPutInfoArr(false).empty();
@@ -305,7 +306,8 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     checkGameOverLater(endTime, true);
 }
 
-// If new shapes are on their way, the check for the end of the game waits for them.
+// Asks for new shapes if none are left. The check for the end of the game then waits until they have come;
+// otherwise it follows after `endTime` seconds.
 void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;

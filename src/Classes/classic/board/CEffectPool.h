@@ -1,5 +1,5 @@
 #pragma once
-// Keeps the bursts with which tiles leave the board, so that they can be played again.
+// Keeps the burst effects with which tiles leave the board, so that each of them can be used again.
 
 #include <vector>
 
@@ -8,10 +8,12 @@
 
 class CEffectPool {
 public:
-    // If tiles leave with bursts, makes some ready: one in each frame, so that the launch does not wait.
+    // Loads some burst effects in advance, if tiles leave with such effects. It loads one in each frame, so
+    // that the launch is not held up.
     void init();
 
-    // Returns a burst, which the caller must give back, or null when there is no scene file for it.
+    // Returns a burst effect, which the caller must give back. Returns null when its scene file cannot be
+    // read.
     engine::Node* getEffectLayer();
     void giveBack(engine::Node* effect);
 

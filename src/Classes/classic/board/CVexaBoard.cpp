@@ -40,7 +40,7 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     Node* const container = layer()->getMember(isOpponent ? "lyVsBoard" : "lyBoard");
     layout.containerSz = container->getContentSize();
     initWithMapCfg(layout);
-    // The board empties the layer itself, before the next board draws into it.
+    // The last argument is false because `leaveScreen` empties the layer.
     setGameLayer(container, false, false);
     boardScale = autoScaleGameLayer(1, 0);
     initTray(screen, layer()->getMember(isOpponent ? "lnVsShape" : "lnShape"), layout.shapeCount,
@@ -105,8 +105,8 @@ void CVexaBoard::leaveScreen() {
     }
 }
 
-// Tells the solver all shapes, with the numbers that pattern records name them by. All boards share the
-// solver's table.
+// Stores all shapes in the solver's table, under the numbers that pattern records use for them. All boards
+// share this table.
 void CVexaBoard::cachePatterns() const {
     const auto cache = [](const patternItem& pattern, int index) {
         cachePattern({.index = index,
@@ -147,7 +147,7 @@ void CVexaBoard::initFlashClip() {
     flashLight = qj::sprite::getSpriteU("zouguang.png");
     flashLight->setBlendFunc({1, 1});
     flashLight->setPosition(middle);
-    flashLight->setScale(2);  // the picture is soft, so it is kept at half the size
+    flashLight->setScale(2);  // the picture is stored at half its size, which is enough for a soft light
     flashLight->setVisible(false);
     flashClip->addChild(flashLight);
     getGameLayer()->addChild(flashClip, 10);
@@ -239,7 +239,7 @@ sGameInfo CVexaBoard::getGameInfo() const {
 
 // ---- Tiles.
 
-// Fills the cells that are no part of the board with tiles that are not seen.
+// Puts invisible tiles into the cells that are no part of the board.
 void CVexaBoard::createBeginTiles() {
     for (const Vec2 cell : layout.cellMask) createTile(cell, layout.startTileValue, false);
 }

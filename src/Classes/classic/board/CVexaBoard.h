@@ -24,8 +24,9 @@
 
 class CVexaBoard : public DealerBoard, public CDataJsonSer {
 public:
-    // Goes on with the stored game. Begins a new one with `restart`, or when no game is stored or the stored
-    // one is over. Only a normal game is stored; in the other log modes `savedState` takes its place.
+    // Goes on with the stored game. Begins a new game if `restart` is true, no game is stored, or the stored
+    // game is over. Only games of the normal log mode are stored. In the other log modes the board begins
+    // with `savedState` instead.
     CVexaBoard(BoardScreen* screen, bool restart, int playerLevel, int boardType, eGameMode gameMode,
                eLogMode logMode, const json11::Json& savedState = {});
     ~CVexaBoard() override;
@@ -52,20 +53,21 @@ public:
 
     // ---- The stored game.
 
-    // Returns the game as it is to be stored: without the lines that the last placement clears. A lost game
-    // is stored as over only when its end is in the player's statistics. Opened before that, the game comes
-    // to its end again.
+    // Returns the game as it is to be stored, without the lines that the last placement clears. A lost game
+    // is marked as over only once the player's statistics count it. If it is opened before that, it ends
+    // again.
     json11::Json getStateData() const;
-    // Stores a normal game; called whenever it has changed, because the program may be killed at any moment.
-    // Does nothing in the middle of a guide level, which begins anew.
+    // Stores the game, if it is a normal one. Called after each change, because the program may be killed at
+    // any moment. In the middle of a guide level nothing is stored, so that the level begins anew.
     void saveWhenAppTerminate();
 
     // ---- Tiles.
 
-    // Returns the tile and the seconds until it has grown to its full size.
+    // Puts a new tile into the cell. Returns the tile and the seconds until it has grown to its full size.
     std::pair<CVexaTile*, float> createTile(engine::Vec2 cell, int value, bool animate);
     void resetBoardTiles2Normal() override;
-    // Returns the seconds until the tile begins to disappear: `delay` plus the wait for its turn (`order`).
+    // Lets the tile in this cell disappear. Returns the seconds until it begins to do so: `delay` plus the
+    // wait for its turn (`order`).
     float disappearTileAt(engine::Vec2 cell, int order, eDir dir, float delay);
     void disappearTileNoAniAt(engine::Vec2 cell);
     void removeAllTiles() override;
@@ -99,7 +101,7 @@ public:
     void addScoreKernal(int add);
     void updateScoreUI() { screen->updateScore(); }
     void onScoreArrived();  // called when points that fly to the screen's score arrive there
-    void pause() override;  // also stops the points that fly to the score
+    void pause() override;  // pauses the board, and the points that fly to the score
     void resume() override;
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers: all later points count twice
     int getDebugScoreFactor() const { return debugScoreFactor; }
@@ -109,10 +111,10 @@ public:
 
     // ---- New shapes.
 
-    // Asks the dealing layer for new shapes, or returns false when a shape is left.
+    // Asks the dealing layer for new shapes. Returns false when a shape is left: then no new ones are needed.
     bool checkRefreshShapesByShapeSystem(bool relive);
-    // Deals new shapes by the board's own rules, or returns false when a shape is left. `forced` is dealt
-    // unless it is empty.
+    // Deals new shapes by the board's own rules, or the deal `forced` if that is not empty. Returns false
+    // when a shape is left: then no new ones are needed.
     bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
 
     // Takes the dealing layer's answer: global ids of shapes. An answer that this board does not wait for is
@@ -128,13 +130,13 @@ public:
     // Puts a new shape into the slot: at once if `type` is -1, otherwise with an animation.
     void createShape(int slot, const std::vector<int>& pattern, int type);
 
-    // ---- Hints: the only place of a shape lights up.
+    // ---- Hints: if a shape fits in only one place, that place lights up.
 
-    // Returns the place of the slot's shape if it fits in exactly one.
+    // Returns the place where the slot's shape fits, if there is exactly one.
     std::optional<Placement> getPutInfo(int slot) const;
     struct FewPlaces {
         Placement last;
-        int count = 0;  // number of places; 3 also stands for more
+        int count = 0;  // number of places where the shape fits; 3 means 3 or more
     };
     FewPlaces getPutTwoMutexInfo(int slot) const;
     void setDragShapeVisibleAfterCanPut(bool visible);
@@ -185,7 +187,8 @@ private:
     void saveHighScore();
     void startTishi();
     void onLvlBegin();
-    int validTileValue(int value) const;  // returns a random colour in place of a wrong one
+    // Returns the value, or a random colour if no tile can have this value.
+    int validTileValue(int value) const;
     void forEachVexaTile(const std::function<void(CVexaTile* tile)>& visitor) const;
     std::string colorInHand(const std::string& name) const;
     int getHighLvlFromHighScore() const;
@@ -245,18 +248,19 @@ private:
     float shapeScale = 1;  // the scale of a shape in its slot
     BoardPlacement placed;
     BoardGuide guide;
-    std::optional<BoardLog> log;  // only while the game is recorded
+    std::optional<BoardLog> log;  // the log of this game; empty unless the game is recorded
     BoardFeedback feedback;
 
     std::string startStamp;  // when the board was made, in seconds since 1970; names files for developers
-    // When the game began, in milliseconds; later by as long as the player had left it.
+    // When the game began, in milliseconds. For a resumed game it is later by the time that the player was
+    // away.
     int64_t startTime = 0;
     int64_t lastClearTime = 0;  // when lines were last cleared, in milliseconds; 0: not yet
-    // Seconds that the effects of the last clear take. The game cannot end before, not even after the next
-    // deal.
+    // Seconds that the effects of the last clear take. If new shapes are dealt, the check for the end of the
+    // game still waits for these effects.
     float clearEndTime = 0;
-    bool awaitsDeal = false;   // whether an answer of the dealing layer is to come
-    bool stepIsDue = false;    // whether the next check for the end of the game adds a step
+    bool awaitsDeal = false;   // whether the board waits for an answer of the dealing layer
+    bool stepIsDue = false;    // whether the next check for the end of the game adds 1 to `game.step`
     bool endCounts = false;    // whether the game's end is in the player's statistics
     bool hasLeft = false;      // whether the board has taken everything off the screen
     bool touchEnabled = true;  // whether the player may pick up shapes; off while the board plays by itself

@@ -161,7 +161,7 @@ void CVexaShape::setCanPut(bool fits) {
     updateTilesCanPut(fits);
 }
 
-// ---- Looks.
+// ---- Colours of the shape.
 
 void CVexaShape::updateShapeColorCanPut(const FullLines& lines, Vec2 cell) {
     const auto stands = [&](size_t i) { return g_bCfg.useStateImages && lines.contains(cell + cells[i]); };

@@ -30,7 +30,7 @@ public:
     void setCanPut(bool fits) override;
 
     // Paints the shape in the hand so that its cells on `lines` stand out. `cell` is the board's cell under
-    // the top left of its grid.
+    // the top left of the shape's grid.
     void updateShapeColorCanPut(const FullLines& lines, engine::Vec2 cell);
     void updateShapeColorNormal() override;
     void updateTilesCanPut(bool fits);

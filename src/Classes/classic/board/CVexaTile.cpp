@@ -29,7 +29,7 @@ constexpr ColorF palette[] = {
     {0x21 / 255.f, 0xCD / 255.f, 0xD3 / 255.f, 1}, {0x21 / 255.f, 0x79 / 255.f, 0xD3 / 255.f, 1},
     {0xA3 / 255.f, 0x21 / 255.f, 0xD3 / 255.f, 1}};
 
-// The ways in which a tile shakes on the screen, by eDir.
+// For each eDir, the direction on the screen in which a tile shakes; y points up.
 constexpr Vec2 shakeWays[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
 
 constexpr float gravity = 1.5f;  // what a falling tile's speed gains in each frame, in points a frame
@@ -174,7 +174,7 @@ void CVexaTile::burst(int color, const Done& done) {
             auto* const particles = dynamic_cast<ParticleEmitter*>(child);
             if (!particles) continue;
             particles->startColor = palette[color - 1];
-            particles->start();  // needed in a burst that was played before: its sparks have stopped
+            particles->start();  // needed when the effect was used before: its sparks have stopped
         }
     }
     effect->setAnchorPoint({0.5f, 0.5f});
@@ -198,7 +198,7 @@ void CVexaTile::endBurst(const Done& done) {
     removeFromParent();
 }
 
-// ---- Staying.
+// ---- Animations of tiles that stay on the board.
 
 void CVexaTile::playDieAni(float seconds) {
     const std::string gray = g_bCfg.tileStateSuffix["gray"];

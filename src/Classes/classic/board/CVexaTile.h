@@ -10,7 +10,7 @@ class CVexaBoard;
 
 enum eTileStatus : int {
     eTileNormal = 0,
-    eTileSelected = 1,  // the shape in the hand would clear it
+    eTileSelected = 1,  // the shape in the hand would clear this tile
 };
 
 class CVexaTile : public CEntity {

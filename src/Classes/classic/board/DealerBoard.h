@@ -1,9 +1,9 @@
 #pragma once
-// A classic board as dealer: the patterns that it knows, what its solver says of them, and how it deals when
-// the dealing layer does not.
+// The base of the classic board: it knows the patterns of its shapes, asks the solver about them, and deals
+// by its own rules when the dealing layer does not deal.
 //
-// A pattern record {-1, id} or {-1, id, colour} names a shape: by its global id while the dealing layer
-// deals, else by its place in the list of patterns.
+// A pattern record {-1, id} or {-1, id, colour} names a shape. `id` is the shape's global id while the
+// dealing layer deals, otherwise its index in the list of patterns.
 
 #include <queue>
 #include <string>
@@ -22,7 +22,8 @@ public:
     const BoardGame& getGame() const { return game; }
     const MapCfg& getLayout() const { return layout; }
     int getSpeciesCount() const { return speciesCount; }  // the number of patterns that the board may deal
-    std::vector<CVexaShape*> getShapes() const { return shapesAs<CVexaShape>(); }  // null for an empty slot
+    // Returns the shape of each slot; null for an empty slot.
+    std::vector<CVexaShape*> getShapes() const { return shapesAs<CVexaShape>(); }
 
     struct PatternShape {
         std::vector<engine::Vec2> cells;
@@ -33,17 +34,18 @@ public:
 
     // ---- Deals.
 
-    // Draws a pattern for each slot. A board that replays a game returns what was dealt there.
+    // Returns a random deal, with a pattern for each slot. Boards that replay a game return the recorded
+    // deal.
     virtual Deal getRefreshPatterns();
-    // Returns a deal of a level of difficulty, from 1 (easy) to 5. `candidates` receives the number of deals
-    // that could be placed and that this one was chosen from.
+    // Returns a deal of this level of difficulty, from 1 (easy) to 5. It is chosen from random deals whose
+    // shapes can all be placed. `candidates` receives the number of these deals.
     Deal getPatternsByLvl(int level, int* candidates);
     // Tries random deals and chooses one by how hard it is: see dealAtRank.
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
     // Returns the deal with the most cells out of `draws` random ones.
     Deal getMaxTilePattern(int draws);
-    // Returns the deal with the most cells out of `draws` random ones, but only while few tiles are on the
-    // board. Later it returns any random deal.
+    // Returns the deal with the most cells out of `draws` random ones, if few tiles are on the board.
+    // Otherwise it returns any random deal.
     Deal getMaxTilesPatterns(int draws, int unused);
 
     // ---- The solver.
@@ -60,8 +62,8 @@ public:
     std::vector<Placement> getABestPutInfo() const;
     void analysisCurBoard();
     bool autoPutCurShapes();
-    // Returns where on the board a player might let go of a shape that is to land at `cell`. It differs a
-    // little from call to call.
+    // Returns where on the board a player might let go of a shape that is to land at `cell`. The point is a
+    // little different at each call.
     engine::Vec2 getShapePlayerPos(engine::Vec2 cell) const;
 
 protected:
@@ -95,8 +97,10 @@ private:
     int speciesCount = 0;
     std::queue<int> queue;  // the next patterns, for rules that deal each one once before any comes again
 
-    // For developers: how many deals had to be drawn again, and how often at most one of them was.
+    // For developers: how many deals needed more than one try, and how many further tries a deal needed at
+    // most.
     int diedDeals = 0, mostTries = 0;
-    // For developers: whether the last deal that had to be drawn again stayed unsolvable.
+    // For developers: whether the last of the deals that needed more than one try still could not be placed
+    // completely.
     bool lastUnsolvable = false;
 };

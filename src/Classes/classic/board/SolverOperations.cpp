@@ -1,5 +1,4 @@
-// What the board asks its solver: whether the shapes can be placed, which deal is hard enough, and how to
-// play.
+// Asks the solver whether the shapes can be placed, which deal is hard enough, and how to play.
 
 #include <algorithm>
 
@@ -31,7 +30,8 @@ std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
 
 // ---- Whether and how the shapes can be placed.
 
-// The solver's board has 8 x 8 cells: of a larger board it sees only the top left.
+// Returns the best way to place the shapes, for each order in which they can be placed. The solver's board
+// has 8 x 8 cells: of a larger board it sees only the top left.
 std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& shapesToPut, int /*unused*/,
                                                bool threaded) const {
     uint64_t board = 0;
@@ -145,7 +145,8 @@ Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
     return position(cell, eAnchorTopLeft) + toMiddle + Vec2(right, up);
 }
 
-// Places one shape a second, dragged as by a player. Returns false when they cannot all be placed.
+// Drags the shapes onto the board as a player would, one each second. Returns false when they cannot all be
+// placed.
 bool DealerBoard::autoPutCurShapes() {
     std::vector<int> slots;
     for (size_t slot = 0; slot < shapes.size(); ++slot)

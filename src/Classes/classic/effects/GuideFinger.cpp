@@ -23,7 +23,7 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
         node->setPosition(start);
         node->setScale(scale);
     };
-    setUp();  // because the loop begins only in the next frame
+    setUp();  // called at once, because the loop begins only in the next frame
     steps.insert(steps.begin(), CallFunc::create(setUp));
     qj::node::runActionNew(node, RepeatForever::create(Sequence::create(steps)));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The finger that shows a move to the player.
+// Animates the picture of a finger that shows the player a move.
 
 #include "engine/scene/Node.h"
 

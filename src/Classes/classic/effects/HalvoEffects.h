@@ -4,8 +4,9 @@
 #include "Classes/classic/effects/HalvoEffectRunParams.h"
 #include "ui/compo/CompoZintra.h"
 
-// The base of the feedback effects. `onRun` puts a node in its place and starts its visual logic, which asks
-// for the next effect and reports the end. Its argument must be the kind of parameters that the effect names.
+// The base of the feedback effects. `onRun` puts the effect's node in its place and starts the node's visual
+// logic, which tells when the next effect may start and when this one has ended. The comment of each effect
+// names the type of parameters that its `onRun` takes.
 template <class Self>
 class FeedbackEffect : public LibEffect {
 public:
@@ -19,7 +20,7 @@ public:
 
 using EffectRun = std::shared_ptr<LibEffectRunParams>;
 
-// Shows that several lines were cleared at once. Takes HalvoEffectRunParams.
+// Shows that several lines were cleared at once. `onRun` takes HalvoEffectRunParams.
 class HalvoEffect : public FeedbackEffect<HalvoEffect> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_多消.lumora";
@@ -27,7 +28,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// Sweeps along a cleared line. Takes HalvoEffectRunParams2.
+// Shows an animation along a cleared line. `onRun` takes HalvoEffectRunParams2.
 class HalvoEffect2 : public FeedbackEffect<HalvoEffect2> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_行列消除.lumora";
@@ -35,8 +36,8 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// Shows how many clears came in a row. Takes HalvoEffectRunParams3. It moves away from the screen's edges as
-// far as it must to be seen completely.
+// Shows how many clears came in a row. `onRun` takes HalvoEffectRunParams3. If the effect would reach over an
+// edge of the screen, it is moved so that it can be seen completely.
 class HalvoEffect3 : public FeedbackEffect<HalvoEffect3> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_连消.lumora";
@@ -60,7 +61,7 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// Shows the points gained. Takes HalvoEffectRunParams6.
+// Shows the points gained. `onRun` takes HalvoEffectRunParams6.
 class HalvoEffect6 : public FeedbackEffect<HalvoEffect6> {
 public:
     static constexpr char file[] = "科技版反馈_得分数字.lumora";

@@ -37,7 +37,7 @@ CVexaGameLayer::~CVexaGameLayer() {
     if (_todayRankListener) events->removeListener(_todayRankListener);
 }
 
-// ---- What the scene file needs.
+// ---- What the scene file needs: the functions of its buttons, and its texts.
 
 lumora::ControlSelector CVexaGameLayer::onResolveZUBCCControlSelector(Ref* target, const std::string& name) {
     static const std::map<std::string, void (CVexaGameLayer::*)(Ref*, EventType)> handlers = {
@@ -70,8 +70,8 @@ void CVexaGameLayer::_initUI() {
     setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
-    // The modes differ only where the board deals by itself. Elsewhere the button would just begin the same
-    // game anew, with its guide levels.
+    // Where the dealing layer deals, the modes do not differ, and their button is hidden: it would only begin
+    // the same game anew, with its guide levels.
     setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
@@ -105,7 +105,7 @@ void CVexaGameLayer::setUpDealing() {
                          .strategyDataKey = "bs_strategy_v1"});
 }
 
-// Makes the effects. The scene's visual logic names the nodes on which they play.
+// Makes the feedback effects. The scene's visual logic names the nodes on which they are shown.
 void CVexaGameLayer::createFeedbackEffects() {
     _effects = {HalvoEffect::create(),  HalvoEffect2::create(), HalvoEffect3::create(),
                 HalvoEffect4::create(), HalvoEffect5::create(), HalvoEffect6::create()};
@@ -189,8 +189,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     if (barIsShown) keepBar();
     if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");
 
-    // The old board leaves first, since it clears the places that the new one draws into. It is kept until
-    // the end of this function, because it may be in the middle of a call.
+    // The old board leaves the screen first, since it clears the nodes that the new board draws into. The old
+    // board is kept until the end of this function, because it may be in the middle of a call.
     const RefPtr<CVexaBoard> previous = std::exchange(_board, nullptr);
     if (previous) previous->removeFromParent();
     resetShapeGuang();
@@ -209,7 +209,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
-    _scorePulsePlayed = _board->getGame().recordPraised;  // celebrated before the game was left
+    // The record may have been celebrated before the game was left.
+    _scorePulsePlayed = _board->getGame().recordPraised;
 
     askForRating();
     if (g_rewardType == eRewardRefreshAlways || g_rewardType == eRewardRefreshSmall)
@@ -221,7 +222,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     updateSettingsBadge();
 }
 
-// Keeps the top bar in its place when one game follows another at once.
+// Keeps the top bar in its place when a new game begins directly after another one.
 void CVexaGameLayer::keepBar() {
     Node* const bar = getMember("lnBar");
     if (!bar) return;
@@ -236,8 +237,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating in every tenth game. A game that was left and is gone on with does not ask again: the
-// player's level is already that of the next game.
+// Asks for a rating in every tenth game. When the game before it is resumed, `getLevel` already gives the
+// number of the tenth, so the board's own number must agree.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
@@ -248,11 +249,11 @@ void CVexaGameLayer::updateSettingsBadge() {
     CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
 }
 
-// ---- Input. A finger that slips as it is lifted does not move the shape off its place. A finger whose shape
-// the pause menu has taken away may still rest on the screen while the next finger drags.
+// ---- Input. Only the touch that holds a shape is followed. Another finger may rest on the screen meanwhile,
+// for example because the pause menu has taken its shape away.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // A second finger, for example, while the first one drags.
+    // The board refuses, for example, a second finger while the first one drags a shape.
     if (!_board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
@@ -329,8 +330,9 @@ int CVexaGameLayer::getFirstLaunchSec() {
     return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
-// Returns whether the player has begun more than `level` games after the three guide levels. A game that was
-// left is counted as if the next one had begun, so that is taken off again.
+// Returns whether the player has begun more than `level` games after the three guide levels. When a game is
+// left, `getMaxLevel` counts the next game as begun. While the old game is resumed, the next one is taken off
+// again.
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
     const bool isCounted = _board->getPlayerLevel() < g_data->getLevel();
     return level < KestroFile::getInstance()->getMaxLevel() - isCounted - 3;
@@ -356,9 +358,8 @@ void CVexaGameLayer::updateScore() {
     updateCoin(false);
 }
 
-// Plays the animation for points that arrive. The last points may arrive when the game is over and the screen
-// is on its way out. The animation for a new best score plays to its end, even when the next points arrive
-// meanwhile.
+// Plays an animation when points arrive at the score. The first new best score of a game has an animation of
+// its own, which further points do not interrupt. Nothing is played once the game-over page is open.
 void CVexaGameLayer::playScorePluseAni(bool scored) {
     if (!scored || _overLayer) return;
     if (animationManager && animationManager->getRunningSequenceName() == "labelPulse") return;

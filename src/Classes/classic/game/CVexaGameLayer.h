@@ -84,7 +84,7 @@ public:
     void _closePauseLayer(const Callback& closed);
     void _closePausePop();  // opens the pause menu again if the game is still paused
     void _onRestartPop();
-    void _ctrlGamePause(bool pause) override;  // lets the board wait or go on
+    void _ctrlGamePause(bool pause) override;  // pauses the board, or lets it go on
     void _updateEfxControlBtnImg() override;
     void _updateModeBtn();
     void _updateColorBtn();
@@ -101,11 +101,13 @@ public:
     void onRestartOver(engine::Ref* sender, EventType event);
     void onShare(engine::Ref* sender, EventType event);
 
-    // ---- Which share of today's players the score beats.
+    // ---- The share of today's players whom the score beats.
 
     void reportTodayScore() override;
-    void takeTodayRank(const std::string& answer);  // takes the server's answer, which tells the share
-    bool _refreshTodayRankInfo();  // shows the share; returns false while it is not known yet
+    // Takes the server's answer: the share of today's players whom the score beats.
+    void takeTodayRank(const std::string& answer);
+    // Shows which share of today's players the score beats; returns false while that is not known.
+    bool _refreshTodayRankInfo();
     void _enterTodayRank();
     void _outTodayRank();
 
@@ -138,7 +140,7 @@ public:
     void tmpHideTeachLayer() override;
     bool beGuideOver() const;
 
-    // ---- Effects around the shapes, and the finger that could show a move.
+    // ---- Effects around the shapes, and a finger beside them, which only some screens have.
 
     void palyShapeAppearEfx(int slot) override;
     void playEraseTip() override;
@@ -233,7 +235,8 @@ private:
     std::shared_ptr<BlockShapeSystem> _shapeSystem;
     bool _tipModeKnown = false;
     bool _useUniqueTip = false;
-    std::array<std::shared_ptr<LibEffect>, 6> _effects;  // made only for players of group 19
+    // The feedback effects; null except for players of group 19.
+    std::array<std::shared_ptr<LibEffect>, 6> _effects;
     // Nodes by the names that the scene's visual logic gives them.
     std::map<std::string, engine::WeakPtr<engine::Node>> _programNodes;
 
@@ -242,25 +245,27 @@ private:
     bool _gamePaused = false;
     engine::WeakPtr<engine::ControlButton> _btnColor;  // always null: this screen has no such button
 
-    engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;  // null while they are not shown
-    bool _reliveBusy = false;                              // whether an accepted offer waits for its video
-    bool _overReliveOn = false;                            // whether the game-over page offers to go on
-    bool _overGiftMode = false;                            // whether the game-over page brings coins
+    // The offer to go on, and the game-over page; null while not shown.
+    engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;
+    bool _reliveBusy = false;    // whether an accepted offer waits for its video
+    bool _overReliveOn = false;  // whether the game-over page offers to go on
+    bool _overGiftMode = false;  // whether the game-over page gives coins
     // Share of today's players that the score beats, in percent; -1: not known yet.
     double _todayRankValue = 0;
     engine::EventListener* _todayRankListener = nullptr;
 
     engine::WeakPtr<QCoreLayer> _videoAdBtnLayer;
     bool _videoAdBtnShown = false;
-    float _adMessageDelay = 1;  // seconds until the screen hears news from the ads
+    float _adMessageDelay = 1;  // seconds by which messages from the ads are delayed
 
-    // Exists from the first to the last step of the guide levels.
+    // Shows the steps of the guide levels. Null before the first step and after the last one.
     engine::WeakPtr<QCoreLayer> _teachLayer;
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
     engine::WeakPtr<engine::Node> _guideDark;
     engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen has no such finger
 
-    // How badly the shapes fit a replay's board, and its number of empty cells, after the last placement.
+    // For replays: how badly the shapes fit on the board after the last placement, and the number of empty
+    // cells.
     int _chaosDegree = 0, _blankCount = 0;
 };

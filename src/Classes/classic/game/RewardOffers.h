@@ -1,13 +1,13 @@
 #pragma once
-// What a watched advertisement pays for. The build's reward type chooses one offer.
+// What players get for watching an advertisement. The build's reward type chooses one of these offers.
 
 #include <string>
 
 struct RewardOffer {
     std::string page;        // the ad page whose rules hold for the offer
     int limit = 0;           // how many videos may be watched in a game
-    std::string buttonFile;  // the scene file of its button; empty: it has no button
+    std::string buttonFile;  // the scene file of the offer's button; empty: no button
 };
 
-// Returns the offer for a reward type. That of an unknown type is empty.
+// Returns the offer for a reward type, or an empty offer for an unknown type.
 const RewardOffer& getRewardOffer(int rewardType);

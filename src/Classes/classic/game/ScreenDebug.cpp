@@ -1,5 +1,5 @@
-// Buttons and labels for testers. Without the debug overlay only the tools for replays are left, and those
-// only for the testers' own group.
+// Buttons and labels for testers. Most of them belong to the debug overlay. The tools for replays are also
+// there without it, but only for the testers' own group.
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
@@ -143,7 +143,8 @@ void CVexaGameLayer::addReplayTools() {
     };
     CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
-    // The speed never becomes 0: then the button's own repetition would stand still, too.
+    // Changes the speed of time, but never to 0: otherwise the button itself would stop working while it is
+    // held.
     const auto speedUp = [scheduler](float step) {
         return
             [scheduler, step] { scheduler->setTimeScale(std::max(0.1f, scheduler->getTimeScale() + step)); };

@@ -1,4 +1,5 @@
-// Guide levels: the dark is cut open where the player is to look, and a finger shows the move.
+// Shows the steps of guide levels: the screen is dark except where the player is to look, and a finger shows
+// the move.
 
 #include <algorithm>
 #include <cmath>
@@ -21,8 +22,8 @@ using namespace engine;
 
 namespace {
 
-// Returns the seconds that `count` steps of 1/30 s take. The line blinks in the same steps as the finger
-// moves.
+// Returns the seconds that `count` steps of 1/30 s take. The finger moves in the same steps, and the line
+// around the target blinks in time with it.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
@@ -54,7 +55,7 @@ void CVexaGameLayer::onGuideFinish() {
 }
 
 void CVexaGameLayer::closeTeachLayer() {
-    setQjNodeVisible("btnPause", true);  // the guide's last shape is placed freely
+    setQjNodeVisible("btnPause", true);  // the player places the guide's last shape freely, and may pause
     if (!_teachLayer) return;
     _teachLayer->removeFromParent();
     _teachLayer = nullptr;
@@ -106,7 +107,7 @@ void CVexaGameLayer::loadTeachLayer() {
     ClippingNode* const dark = ClippingNode::create(_guideStencil);
     dark->setInverted(true);
     dark->setCascadeOpacityEnabled(true);
-    dark->setOpacity(0);  // until it fades in
+    dark->setOpacity(0);  // the dark fades in later
     if (const RefPtr<Node> backdrop = getMember("lyTechBk")) {
         backdrop->removeFromParent();
         dark->addChild(backdrop);

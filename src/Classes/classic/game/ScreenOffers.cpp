@@ -1,4 +1,4 @@
-// New shapes for a watched video or for coins, and where the coins come from.
+// Offers new shapes for a watched video or for coins, and gives the player coins.
 
 #include <algorithm>
 #include <climits>
@@ -169,7 +169,7 @@ void CVexaGameLayer::openGiftLayer() {
     });
 }
 
-// ---- News from the ads.
+// ---- Messages from the ads.
 
 void CVexaGameLayer::postMessageAdClose(const std::string& page) {
     postLater(closedEvent, Json::object{{"pos", page}, {"complete", false}});

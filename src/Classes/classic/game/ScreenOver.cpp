@@ -1,4 +1,5 @@
-// The end of a game: the offer to go on, the game-over page, and what today's players think of the score.
+// The end of a game: the offer to go on, the game-over page, and the share of today's players whom the score
+// beats.
 
 #include <climits>
 #include <cmath>
@@ -79,7 +80,7 @@ bool CVexaGameLayer::isReachReliveADLimit() {
     return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
 }
 
-// Opens the offer to go on. It lasts as long as its page's entrance animation.
+// Opens the offer to go on. The offer ends together with the entrance animation of its page.
 void CVexaGameLayer::_openReliveLayer() {
     _reliveLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("contiune.lumora", this);
     if (!_reliveLayer) return _openOverPreKernal();
@@ -89,8 +90,8 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// Shows the video. The entrance animation stops, and with it the time to decide. When there is no video, the
-// offer stays, since one may still load. An answer that comes after the player has turned down the offer is
+// Accepts the offer: shows the video and stops the time to decide. When there is no video, the offer stays,
+// since one may still load. Once the player has turned down the offer, what the ads report about the video is
 // ignored.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
@@ -144,7 +145,8 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
     playAnimation("come_contiune", [this] {
-        if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();  // the game-over page has ended the level
+        // Needed because the game-over page has ended the level.
+        if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();
         _board->relives();
     });
 }
@@ -209,7 +211,7 @@ void CVexaGameLayer::fillOverLayer() {
     setQjLableStr("lbHighScoreOT", localised("oLayer.HighScoreOT"));
 }
 
-// Hides the page while a finger holds it, so that the board below is seen.
+// Hides the game-over page while a finger holds it, so that the board below is seen.
 void CVexaGameLayer::hideOverLayerWhileHeld() {
     Node* const all = getMember("lnAll");
     const auto show = [all](Touch*, Event*) { all->setVisible(true); };
@@ -220,7 +222,8 @@ void CVexaGameLayer::hideOverLayerWhileHeld() {
     qj::node::addSwallowTouchToNode(all, hide, show, false, show);
 }
 
-// Returns the name of the timeline that opens ("come") or closes ("out") the page in its present form.
+// Returns the name of the timeline that opens ("come") or closes ("out") the game-over page in its present
+// form.
 std::string CVexaGameLayer::overTimeline(const std::string& direction) const {
     const std::string best = _board->getGame().newRecord ? "_best" : "";
     if (_overGiftMode) return direction + best + "_shuijing";
@@ -258,7 +261,7 @@ void CVexaGameLayer::onShare(Ref* /*sender*/, EventType /*event*/) {
     scheduleOnce([text](float) { ShowShare(text); }, 0.1f, "shareDelay");
 }
 
-// ---- Today's players.
+// ---- The share of today's players whom the score beats.
 
 void CVexaGameLayer::reportTodayScore() {
     _todayRankValue = -1;

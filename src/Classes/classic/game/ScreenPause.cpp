@@ -15,9 +15,9 @@
 
 using namespace engine;
 
-static constexpr int aboveScores = 1001;  // lies above the points that fly over the screen
+static constexpr int aboveScores = 1001;  // z order above the points that fly over the screen
 
-// ---- Opening.
+// ---- Opening the menu.
 
 bool CVexaGameLayer::hasGuideStep() const {
     return _board->isGuiding() && _board->getNextShapeOpIdx() != -1;
@@ -54,7 +54,7 @@ void CVexaGameLayer::_openPause() {
     CompoZintra::runFunc(_pauseLayer, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
 }
 
-// Lets the board wait, so that the game cannot end below the menu.
+// Pauses the board, so that the game cannot end below the menu, or lets it go on.
 void CVexaGameLayer::_ctrlGamePause(bool pause) {
     _gamePaused = pause;
     if (pause) {
@@ -87,7 +87,7 @@ bool CVexaGameLayer::isEnableChallenge() const {
     return g_bCfg.useBlock3dLevel() && _shapeSystem->getFront5Score() > 0;
 }
 
-// ---- Choices.
+// ---- The menu's choices.
 
 void CVexaGameLayer::onClickContinue() {
     _playBtnEfx();

@@ -15,16 +15,16 @@ struct ModeCfg {
     std::string icon;
 };
 
-// Setters store at once, except those for colour style and mode. Whoever changes a public field must call
-// `saveData`.
+// Holds the player's settings and progress. Setters store the new value at once, except those for colour
+// style and mode. Whoever changes a public field must call `saveData`.
 class CDataCenter : public CDataJsonSer {
 public:
     virtual ~CDataCenter() = default;
 
-    void init();  // reads what is stored
+    void init();  // reads the stored settings and progress
     void loadData();
     void saveData();
-    void loadPlayingModeInfo();  // to be called after a change of `_playModeIdx`
+    void loadPlayingModeInfo();  // takes over the mode that `_playModeIdx` names; call this after changing it
 
     // Returns the number of the player's present game in this mode, from 1. Null stands for the present mode.
     int getLevel(const ModeCfg* mode = nullptr);
@@ -54,7 +54,7 @@ public:
     std::vector<ModeCfg> _modeCfgs = {{3, eGameModeNormal, 1, "btnMode2.png"},
                                       {4, eGameModeNormal, 1, "btnMode2.png"}};
 
-    // ---- Start-up sets these from the settings before it calls `init`.
+    // ---- Fields that start-up sets from the game's settings before it calls `init`.
 
     int _guideLevelCount = 3;
     bool _playGuideLevels = true;  // false: new players begin after the guide levels
@@ -64,7 +64,7 @@ private:
     bool _clickHomeTask = false;
     bool _googlePrivacy = true;
     std::map<std::string, int> _openModeIdxDic = {{"0", 1}};
-    std::map<std::string, int> _lvlsPlaying;  // the number of the player's game, by level key
+    std::map<std::string, int> _lvlsPlaying;  // the number of the player's game in each mode, by getLevelKey
     int _colorStyle = 0;
     const ModeCfg* _curModeCfg = nullptr;
 };

@@ -54,8 +54,8 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
-// A game may end twice with the same score, if the program was killed before the board had stored the end. It
-// counts once.
+// Adds a finished game. If the program was killed before the board had stored the end, the game ends again
+// with the same score: then it is not added a second time.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
     if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
     add(game, lvlstats.empty(), packedGames());

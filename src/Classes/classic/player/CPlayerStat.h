@@ -1,5 +1,5 @@
 #pragma once
-// When the game was installed, and every classic game that was finished since.
+// Records when the app was installed, and every classic game that was finished since.
 
 #include <future>
 #include <map>
@@ -23,7 +23,7 @@ public:
         std::map<std::string, int> toMap() const;
     };
 
-    CPlayerStat();  // reads what is stored, or begins a new record at the first start
+    CPlayerStat();  // reads the stored record, or begins a new one at the first start
 
     // Adds a finished game to the record and stores it.
     void finishOneLvl(const sLvlStat& game);
@@ -39,12 +39,13 @@ public:
 private:
     qj::http::GrowingZip& packedGames();
 
-    // The stored games in packed form, so that at the end of a game only that game must be packed.
+    // The finished games in packed form. At the end of a game only that game must be added.
     qj::http::GrowingZip packed;
-    std::future<qj::http::GrowingZip> packing;  // packs the games that were read, in the background
+    // Packs the stored games in the background after they were read.
+    std::future<qj::http::GrowingZip> packing;
 };
 
-// g_stat is in a namespace because GLib has a function of this name. See also g_log.
+// The namespace is needed because GLib has a function that is also called g_stat.
 inline namespace globals {
 inline CPlayerStat* g_stat = nullptr;  // made at start-up
 }

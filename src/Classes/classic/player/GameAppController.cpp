@@ -46,7 +46,7 @@ int GameAppData::takeLucky() {
 }
 
 GameAppController* GameAppController::getInstance() {
-    // Never deleted, so that it outlives all who may ask for it.
+    // The controller is never deleted, because others may still use it while the program ends.
     static GameAppController& controller = *new GameAppController;
     return &controller;
 }

@@ -10,7 +10,7 @@ public:
     void readData();
     void saveData();  // stores everything, with the present time as that of the last visit
 
-    // Sets the luck for the next deals. A higher value that has not been taken yet stays.
+    // Sets the luck for the next deals, unless a higher value is still waiting to be taken.
     void setLucky(int value);
     // Returns the luck and marks it as taken.
     int takeLucky();

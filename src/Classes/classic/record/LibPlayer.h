@@ -1,5 +1,5 @@
 #pragma once
-// Points of a drag packed into whole numbers.
+// Packs the points of a drag into whole numbers.
 
 #include "engine/base/Vec2.h"
 

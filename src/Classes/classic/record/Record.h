@@ -15,7 +15,8 @@ enum eOpType : int { eOpDeal = 0, eOpMove = 1, eOpRelive = 2 };
 struct OpBase {
     explicit OpBase(int type) : type(type) {}
     virtual ~OpBase() = default;
-    virtual json11::Json serialize() const = 0;  // returns an array that begins with the type
+    // Returns the operation as an array that begins with its type.
+    virtual json11::Json serialize() const = 0;
 
     const int type;
 };
@@ -56,7 +57,7 @@ struct OpRelive : OpBase {
 std::unique_ptr<OpBase> createOpItem(const json11::Json& item);
 
 struct Record {
-    // Reads a log from its text or from the packed form of that. Any other text gives an empty log.
+    // Reads a log from its text, which may be packed. Any other text gives an empty log.
     static std::unique_ptr<Record> create(const std::string& text);
 
     void addAOp(std::unique_ptr<OpBase> operation) { operations.push_back(std::move(operation)); }

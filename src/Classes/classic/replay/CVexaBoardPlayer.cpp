@@ -16,7 +16,8 @@ using namespace engine;
 namespace {
 
 constexpr int slideTag = 1;
-constexpr float liftHeight = 72;  // taken off recorded ways, which are those of lifted shapes
+// How much recorded points are too high, because they are those of lifted shapes.
+constexpr float liftHeight = 72;
 
 }  // namespace
 
@@ -74,7 +75,7 @@ void CVexaBoardPlayer::blinkTitle() const {
     title->runAction(Sequence::create(steps));
 }
 
-// Shows one move. It may be kept by reference, because the log lives as long as the board.
+// Shows one recorded move. Later steps still refer to `move`, which lives as long as the board.
 void CVexaBoardPlayer::play(const OpMoveShapeParams& move, TrayShape* shape) {
     const auto isBusy = [this] { return busy; };
     const Vec2 target = shape->getParent()->convertToNodeSpace(

@@ -13,7 +13,7 @@ Json startStateOf(const Record& record) {
     return json11::parseOrNull(record.startState);
 }
 
-// Returns 0 for an unknown type: logs come from outside.
+// Returns the board type, or 0 if there is no such type: a log from outside may hold any number.
 int knownBoardType(int type) {
     return type >= 0 && type < static_cast<int>(g_mapCfg.size()) ? type : 0;
 }

@@ -12,12 +12,12 @@ public:
     const Record& getPlayedRecord() const { return *played; }
 
 protected:
-    // Returns null for an index past the end, and for an operation that could not be read.
+    // Returns the recorded operation with this index. Null if there is none, or if it could not be read.
     OpBase* operationAt(int index) const;
     int getOperationCount() const { return static_cast<int>(played->operations.size()); }
 
-    // Returns the shapes of the next operation as pattern records, if it is a deal, and steps over it.
-    // Returns an empty deal if it is not one, or if the board does not know the shapes.
+    // If the next recorded operation is a deal, returns its shapes as pattern records and moves on to the
+    // operation after it. Returns an empty deal if it is no deal, or if the board does not know the shapes.
     Deal takeDeal();
 
     // Returns a deal by the board's own rules, or an empty one if the dealing layer deals.

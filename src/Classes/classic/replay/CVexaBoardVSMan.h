@@ -1,5 +1,6 @@
 #pragma once
-// The player's own board beside a recorded one: it is dealt the same shapes, as long as there are any.
+// The player's own board beside a recorded game. The player gets the same shapes as in the recorded game,
+// until its deals are used up.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
@@ -11,5 +12,5 @@ public:
     Deal getRefreshPatterns() override;
 
 private:
-    bool exhausted = false;  // no recorded deal is left, so the board deals as usual
+    bool exhausted = false;  // whether no recorded deal is left; then the board deals as usual
 };

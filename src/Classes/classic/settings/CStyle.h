@@ -14,9 +14,11 @@ struct CStyle {
     // without a colour gets that of "back".
     engine::Color4 getColor(const std::string& name, int style) const;
 
-    Colors baseColors;                          // colours that all styles share
-    std::vector<Colors> styleColors;            // the colours of each style, which go before `baseColors`
-    std::vector<std::string> styleImageSuffix;  // for each style, the text after the stem of a picture's name
+    Colors baseColors;  // colours that all styles share
+    // The colours of each style; they take precedence over `baseColors`.
+    std::vector<Colors> styleColors;
+    // For each style, what its pictures' names have after the stem.
+    std::vector<std::string> styleImageSuffix;
     std::vector<std::string> styleButtonImages;  // for each style, the picture of its button
 
     CStyle();

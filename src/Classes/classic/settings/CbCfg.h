@@ -7,7 +7,8 @@
 #include <utility>
 #include <vector>
 
-// Times in seconds, speeds in points a second. Developers switch some of them while the game runs.
+// The settings of the classic boards and screens. Times are in seconds, speeds in points a second. Developers
+// can switch some settings while the game runs.
 struct CbCfg {
     // ---- Sounds.
 
@@ -19,30 +20,30 @@ struct CbCfg {
     std::string sndScore = "score.mp3";
     std::string sndOver = "over.mp3";
 
-    // ---- Names in the stores. Board type and mode are added to the first two.
+    // ---- Keys of the stored records. The names of board type and mode are added to the first two keys.
 
     std::string gameSaveKeyStem = "block_gamesave";
     std::string highScoreKeyStem = "block_gamehighscore";
     std::string dataCenterKey = "block_gameCfg";
     std::string playerStatKey = "block_statCfg";
 
-    // The names of the lists of best scores, by the game's key, then by mode and board type. An empty name
-    // stands for no list.
+    // The names of the leaderboards, by the game's key, then by mode and board type. An empty name means that
+    // there is no leaderboard.
     std::map<std::string, std::vector<std::vector<std::string>>> leaderboardIds = {
         {"rizEzudur3",
          {std::vector<std::string>(5), std::vector<std::string>(4), std::vector<std::string>(4),
           std::vector<std::string>(4), std::vector<std::string>(4)}}};
-    // Address of the privacy policy; the company has its own.
+    // Address of the privacy policy. This one is a placeholder for the company's own.
     std::string levelPageUrl = "https://example.com/privacy";
 
     // ---- The board's own dealer.
 
-    bool dealSolveCheck = false;  // whether to draw again when a deal cannot be placed completely
-    int dealSolveTries = 3;       // how often to draw again at most, until a deal can be placed completely
+    bool dealSolveCheck = false;  // whether to try another deal when one cannot be placed completely
+    int dealSolveTries = 3;       // how many other deals to try at most, until one can be placed completely
     // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
-    // ---- The board plays by itself.
+    // ---- Boards that play by themselves, and records of games.
 
     bool autoPlay = false;
     float autoPlayTimeScale = 5;
@@ -56,7 +57,7 @@ struct CbCfg {
     int playGuideLevels = 1;
     int guideOn = 1;
 
-    int adMinLevel = 4;      // no advertisements are offered up to the player's game with this number
+    int adMinLevel = 4;      // advertisements are offered only after the player's game with this number
     int tileColorCount = 6;  // random tiles have a colour from 1 to this number
 
     // ---- Tiles.
@@ -83,7 +84,7 @@ struct CbCfg {
     float shapeStatusTime = 0.1f;
     float shapeUpTime = 0.03f;      // seconds until a picked-up shape is above the finger
     float shapeBackSpeed = 2000;    // speed of a shape on its way back to the slot, in points a second
-    float shapeFollowTime = 0.08f;  // seconds from the finger onto the board
+    float shapeFollowTime = 0.08f;  // seconds that a shape takes from the finger to the board
     int shapeGhost = 1;             // 1: a ghost shows where the shape would land
     int shapeShadow = 1;
     int shapeCenterOffset = 1;     // 1: a shape's cells stand in the middle of the slot
@@ -101,14 +102,14 @@ struct CbCfg {
     // ---- The end of a game.
 
     int overAniType = 5;    // how the tiles show the end: see CVexaBoard::playTilesOver
-    int overAniDir = -1;    // an eDir; -1: a random one
+    int overAniDir = -1;    // the direction in which the tiles show the end: an eDir; -1: a random one
     int overHoldHides = 0;  // 1: the game-over page is hidden while a finger holds it
     int dayRankOn = 0;      // 1: the game-over page tells which share of today's players the score beats
     float overInputDelay = 1.5f;  // seconds until the game-over page takes touches
 
     struct GiftRange {
-        int low, high;  // the fewest and the most coins
-        int percent;    // chance of this row and all rows before it together
+        int low, high;  // the fewest and the most coins that a gift of this row brings
+        int percent;    // chance of this row and all rows before it together, in percent
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 

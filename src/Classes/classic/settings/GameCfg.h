@@ -1,5 +1,5 @@
 #pragma once
-// What the game is called where others keep lists of games, and how large its screens are drawn.
+// The names under which servers and leaderboards know the game, and the size for which its screens are drawn.
 
 #include <string>
 

@@ -18,25 +18,26 @@ inline PlayerGroup _group1{1}, _group2{2}, _group3{3}, _group4{4}, _group5{5}, _
 
 inline int g_group = 0;  // the number of the player's group; 0: not known yet
 
-// A group for which the dealing layer deals, and the strategy group by which it does. For all other groups
-// the board deals by itself.
+// A group of players for which the dealing layer deals. `strategyGroup` tells by which rules. For all other
+// groups the board deals by itself.
 struct DealtGroup {
     int id;
     int strategyGroup;
-    int share = 0;  // its share of new players, compared with the other groups
+    int share = 0;  // the group's share of new players, relative to the shares of the other groups
 };
 inline constexpr DealtGroup dealtGroups[] = {
     {5, 5},    {6, 6},    {7, 7},    {8, 8},   {9, 9},    {10, 10},  {11, 11},     {12, 12},    {13, 13},
     {14, 14},  {15, 14},  {16, 14},  {17, 17}, {18, 18},  {19, 13},  {20, 13},     {21, 21},    {22, 13},
     {23, 103}, {24, 104}, {25, 105}, {26, 13}, {27, 201}, {28, 202}, {29, 203, 1}, {30, 204, 1}};
 
-// Returns null for a group in which the board deals by itself.
+// Returns the group's row of `dealtGroups`, or null for a group for which the board deals by itself.
 inline const DealtGroup* findDealtGroup(int id) {
     const auto* const found = std::ranges::find(dealtGroups, id, &DealtGroup::id);
     return found == std::end(dealtGroups) ? nullptr : found;
 }
 
-// Sets the player's group at start-up. For a number without a record, no record is the current one.
+// Sets the player's group at start-up, and marks the group's record, such as _group19, as the current one. If
+// the number has no record, none is marked.
 inline void setCurrentGroup(int number) {
     static constexpr std::array groups = {
         &_group1,  &_group2,  &_group3,  &_group4,  &_group5,  &_group6,  &_group7,  &_group8,

@@ -3,13 +3,14 @@
 
 class blockGroups {
 public:
-    int getGroupID() const;  // returns 0 when there is none yet
+    int getGroupID() const;  // returns the stored group; 0 when none is stored yet
     void setGroupID(int group);
 
-    // Forgets the player's classic games, so that another group begins afresh.
+    // Stores another group, and deletes the player's classic games, so that the player begins afresh.
     void clearDataAndSetGroup(int group);
 
-    // Returns the stored group, for start-up. A new player gets a group by the shares in `dealtGroups`.
+    // Returns the stored group. A new player first gets one at random, by the shares in `dealtGroups`. Called
+    // at start-up.
     int assignGroup();
 };
 

@@ -9,8 +9,8 @@
 // number.
 using Deal = std::vector<std::vector<int>>;
 
-// How a deal of a level of difficulty is chosen: `tries` deals are tried, and a rank among them is drawn,
-// from `low` to `high` - 1.
+// How to choose a deal for a level of difficulty: make `tries` random deals, sort them from easy to hard, and
+// take the one at a random rank from `low` to `high` - 1.
 struct DifficultLvl {
     int tries, low, high;
 };
@@ -34,5 +34,5 @@ struct SizedDeal {
     Deal deal;
     double cells = 0;
 };
-// Returns whether `a` has more cells.
+// Returns whether `a` has more cells than `b`.
 bool big2_second(const SizedDeal& a, const SizedDeal& b);

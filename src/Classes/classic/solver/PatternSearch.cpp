@@ -77,8 +77,8 @@ int sumOfSquares(uint64_t board) {
     return sum;
 }
 
-// Returns how good the board is to go on with. Good are few edges, nearly full lines and, above all, many
-// empty cells.
+// Returns how good the board is for going on with the game. A good board has few edges, nearly full lines
+// and, above all, many empty cells.
 double valueOf(const t7_t& state) {
     const uint64_t board = state.board;
     double value = 5.0 * (112 - board64::blastScore(board)) / 112.0 + 2.0 * (sumOfSquares(board) / 784.0) +

@@ -26,7 +26,7 @@ struct t7_t {
 
 // A shape as the solver knows it.
 struct pattern_t {
-    int index = 0;  // its place in the cache
+    int index = 0;  // the shape's index in `s_patternCache`
     int cells = 0;
     int width = 0;
     int height = 0;
@@ -45,7 +45,7 @@ struct pattern_eval_t {
 
 // Patterns in the order in which they are placed.
 struct move_t {
-    double value = 0;  // how good the board is that they leave
+    double value = 0;  // how good the board is after all patterns were placed
     std::vector<int> patterns;
     // For each pattern the cell 8 * y + x of its top left corner; -1 before the search.
     std::vector<int> positions;
@@ -80,12 +80,13 @@ bool can_put(const t7_t& state, const pattern_eval_t& probe);
 // Clears all full lines at once. n lines earn n * (5n + 5) points.
 void simplify(t7_t& state);
 
-// Places the patterns of `run` from number `depth` on in every possible way. Keeps the best way in `best` and
-// adds to the two counters.
+// Places the patterns of `run`, from number `depth` on, in every possible way. Keeps the best way in `best`.
+// Adds the complete placements to `leaves`, and those that clear a line to `clear_leaves`.
 void rec_play(const t7_t& state, int depth, move_t& run, move_t& best, uint32_t& leaves,
               uint32_t& clear_leaves);
 
-// Does one whole search. Adds to the counters of the item, which do not begin at 0 again.
+// Finds the best way to place the patterns of `item`. Adds to the counters of `item` without setting them to
+// 0 first.
 void search_move(search_move_t& item);
 
 // Prints the board as a number.

@@ -1,5 +1,5 @@
 #pragma once
-// Solves a board for a set of shapes: every order in which they can be placed, each by a search of its own.
+// Finds the best ways to place a set of shapes on a board. Each order of the shapes is searched by itself.
 
 #include <cstdint>
 #include <vector>
@@ -25,7 +25,8 @@ struct sSolveInfo {
 // Returns all orders of the numbers from 0 to n - 1, in lexicographic order.
 std::vector<std::vector<int>> allCombination(int n);
 
-// Returns one solution for each order in which all shapes can be placed, the best one first. Orders that look
-// the same are tried once. With `threaded` each core takes a part of the orders; the call waits for all.
+// Returns one solution for each order in which all shapes can be placed, the best one first. Orders that
+// differ only by equal shapes are tried once. With `threaded` the orders are shared out among the cores; the
+// call waits for all of them.
 std::vector<sSolveInfo> solveShapes(uint64_t board, int gameScore, const std::vector<CVexaShape2>& shapes,
                                     bool threaded);
