@@ -8,8 +8,8 @@
 
 class Desktop {
 public:
-    // With `step` the game's time moves on by so many seconds in each frame. Without, it moves on like real
-    // time.
+    // With `step` the game's time moves on by this many seconds in each frame. Without `step` it moves on
+    // like real time.
     explicit Desktop(std::optional<float> step) : step_(step) {}
     Desktop(const Desktop&) = delete;
     ~Desktop();
@@ -20,7 +20,8 @@ public:
     void playFrame();
     void close();
 
-    // Saves the game's picture as png or jpeg. False when the file cannot be written; the log names it.
+    // Saves the game's picture as png or jpeg. Returns false when the file cannot be written; the log names
+    // it.
     static bool savePicture(const std::string& file);
     static bool hasDesktop();  // whether there is a desktop to open a window on
     static bool isSeen();      // whether windows are shown on a display, not only drawn in memory

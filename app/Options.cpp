@@ -24,7 +24,8 @@ constexpr char help[] = R"(Options:
     std::exit(2);
 }
 
-// Reads a number into `target`. False unless the whole text is a finite number, `lowest` or above.
+// Reads a number into `target`. Returns false unless the whole text is a finite number that is not below
+// `lowest`.
 template <class Number, class Target>
 bool readNumber(const std::string& text, Number lowest, Target& target) {
     Number number{};
@@ -51,7 +52,7 @@ bool readText(const std::string& text, std::optional<std::string>& target) {
     return !text.empty();
 }
 
-// Stores the value of an option. False when the option does not take this value.
+// Stores the value of an option. Returns false when the option does not take this value.
 bool readOption(const std::string& option, const std::string& value, Options& options) {
     if (option == "--size") return readSize(value, options);
     if (option == "--frames") return readNumber(value, 0, options.frames);

@@ -6,7 +6,7 @@
 
 class TouchScript {
 public:
-    // Reads the file. False, with a line on standard error, when the file is missing or wrong.
+    // Reads the file. If the file is missing or wrong, says so on standard error and returns false.
     bool load(const std::string& file);
 
     // Hands the window the touches that are due in this frame.

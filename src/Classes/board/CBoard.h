@@ -145,8 +145,8 @@ public:
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
     // Slides whole lines in the direction `slideDir`. A line begins with a cell at the map's edge on the side
-    // `lineDir`, and slides as far as the entity in that cell can. It stays where that cell is empty. The
-    // first line never moves, and no other line slides past it.
+    // `lineDir`, and slides as far as the entity in that cell can. Lines without an entity in that cell do
+    // not move, nor does the first line. No line slides past the first one.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.
@@ -159,7 +159,7 @@ protected:
     std::vector<eDir> mapDirs;
 
 private:
-    // By row, then by column; null for an empty cell.
+    // The entities by row, then by column; null for an empty cell.
     std::vector<std::vector<engine::RefPtr<CEntity>>> entities;
     engine::WeakPtr<engine::Node> gameLayer;
     bool cleanLayerOnDestroy = false;

@@ -40,7 +40,7 @@ public:
     bool isHeldBy(const engine::Touch* touch) const;  // whether this touch holds a shape now
 
     // Lets the shape that a finger holds fly back to its slot, and ignores the rest of that touch. Call this
-    // before something covers the board.
+    // when something covers the board.
     void dropHand();
 
     // ---- The steps in which a shape is dragged out of its slot. Replays and the automatic play call these
@@ -118,8 +118,8 @@ protected:
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
-        // The touch, if its finger has moved on while the shape was still being lifted; otherwise null. Once
-        // the shape is lifted, it catches up with the finger.
+        // The touch whose finger moved on before the shape was lifted; null if none did. The lifted shape
+        // catches up with this finger.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {

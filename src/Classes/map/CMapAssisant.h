@@ -89,7 +89,7 @@ public:
                      int startIndex = 0, bool firstOnly = false) const;
     void travelRandom(const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
-    // ---- Searches.
+    // ---- Searches for cells and paths.
 
     // Returns all runs of at least `minimum` equal cells on one line. Excluded cells and cells with a break
     // value end a run; a cell with a wild value fits into any run.
@@ -101,8 +101,8 @@ public:
 
     // Tells whether a cell's value matches the value of the cell where the search began.
     using ValueMatch = std::function<bool(int startValue, int value)>;
-    // Returns `start` and all cells that match its value and are connected with it by such cells, nearest
-    // first. `shuffle` puts neighbours in a random order.
+    // Returns `start` and all cells that match its value and are connected with it through matching cells,
+    // nearest first. `shuffle` puts neighbours in a random order.
     std::vector<SameValueHit> searchSameValuePos(engine::Vec2 start,
                                                  const std::vector<engine::Vec2>& excluded,
                                                  const ValueMatch& matches, bool shuffle) const;

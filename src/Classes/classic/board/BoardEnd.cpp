@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports when the sum is in a range. The last of the five games may end twice: if the sum has left the
-    // range by then, 0 is reported.
+    // Reports that the sum is in a range, if `isTrue`. The last of the five games may end twice: if the sum
+    // has left the range by then, reports 0.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

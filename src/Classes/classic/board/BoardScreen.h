@@ -15,8 +15,8 @@ class BlockShapeSystem;
 class LibEffect;
 struct sGameInfo;
 
-// The board finds nodes and timelines of the screen's scene file by their names. A function that a screen
-// does not override does nothing.
+// The screen around a classic board. The board finds nodes and timelines of the screen's scene file by their
+// names. A function that a screen does not override does nothing.
 class BoardScreen : public TrayScreen {
 public:
     // ---- The dealing layer.

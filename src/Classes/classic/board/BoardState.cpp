@@ -55,8 +55,8 @@ Json CVexaBoard::getStateData() const {
 
 void CVexaBoard::saveWhenAppTerminate() {
     if (logMode != eLogModeNormal || hasLeft) return;
-    // Whether the dealing layer would deal for the stored game. It does not know the shapes of guide levels,
-    // so these are not stored then.
+    // Whether the dealing layer would deal for the stored game. Guide levels are not stored in that case,
+    // because the dealing layer does not know their shapes.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;
     _saveData(gameKey, getStateData(), false);

@@ -172,7 +172,7 @@ void CVexaBoard::onLvlBegin() {
     onEvent_startLevel(g_group, playerLevel, "");
 }
 
-// ---- Names.
+// ---- Names in the stores, and in reports.
 
 std::string CVexaBoard::getGameProfileKey() const {
     return g_bCfg.gameSaveKeyStem + "_block" + g_data->getBoardTypeName(boardType) + "_mode" +
@@ -199,7 +199,7 @@ bool CVexaBoard::isSkipLevel(int level) {
     return level > 10000 || (level > 300 && level % 25 != 0);
 }
 
-// ---- Numbers.
+// ---- The game in numbers.
 
 // Returns the seconds played, or 0 if the phone's clock was set back to before the start of the game.
 int CVexaBoard::getTimeUsed() const {

@@ -148,7 +148,7 @@ public:
     bool isGuiding() const { return guide.running; }
     bool isNormalMode() const { return gameMode == eGameModeNormal; }
 
-    // ---- The end.
+    // ---- The end of a game.
 
     void checkGameOver();
     void gameOver(int kind);
@@ -193,7 +193,7 @@ private:
     std::string colorInHand(const std::string& name) const;
     int getHighLvlFromHighScore() const;
 
-    // ---- Guide levels and the end.
+    // ---- Guide levels, and the end of a game.
 
     void dealGuideShapes();
     bool isLastGuideLevel() const;
@@ -204,7 +204,7 @@ private:
     void reportEarlyGames();
     void markHighScores() const;
 
-    // ---- The hand.
+    // ---- Touches and landing shapes.
 
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
@@ -219,7 +219,7 @@ private:
     void showClearing(const FullLines& full);
     engine::Vec2 middleOfClear() const;
 
-    // ---- Clears.
+    // ---- Clearing full lines.
 
     float removeLines(const FullLines& lines, float baseDelay);
     void countClear(int lines);

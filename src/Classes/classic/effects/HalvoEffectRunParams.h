@@ -8,7 +8,7 @@ struct HalvoEffectRunParams : LibEffectRunParams {
 };
 
 struct HalvoEffectRunParams2 : LibEffectRunParams {
-    bool horizontal = false;  // true: along a row, false: along a column
+    bool horizontal = false;  // true: the cleared line is a row, false: a column
 };
 
 struct HalvoEffectRunParams3 : LibEffectRunParams {

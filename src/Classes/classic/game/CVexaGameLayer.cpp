@@ -75,7 +75,7 @@ void CVexaGameLayer::_initUI() {
     setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
-// ---- The beginning.
+// ---- The beginning of a game.
 
 void CVexaGameLayer::onLayerDidLoad() {
     QGameLayer::onLayerDidLoad();
@@ -237,8 +237,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating in every tenth game. When the game before it is resumed, `getLevel` already gives the
-// number of the tenth, so the board's own number must agree.
+// Asks for a rating in every tenth game, but not when a game is resumed: `getLevel` then gives the number of
+// the next game, which is not the board's own.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
@@ -330,9 +330,8 @@ int CVexaGameLayer::getFirstLaunchSec() {
     return KestroFile::getInstance()->getFirstLaunchSec();
 }
 
-// Returns whether the player has begun more than `level` games after the three guide levels. When a game is
-// left, `getMaxLevel` counts the next game as begun. While the old game is resumed, the next one is taken off
-// again.
+// Returns whether the player has begun more than `level` games after the three guide levels. While a game
+// that was left is resumed, `getMaxLevel` is one too high, which is taken into account.
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
     const bool isCounted = _board->getPlayerLevel() < g_data->getLevel();
     return level < KestroFile::getInstance()->getMaxLevel() - isCounted - 3;

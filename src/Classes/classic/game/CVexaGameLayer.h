@@ -167,7 +167,7 @@ protected:
     bool _scorePulsePlayed = false;  // whether the present game's new best score has been celebrated
 
 private:
-    // ---- Beginning.
+    // ---- The beginning of a game.
 
     void setUpDealing();
     void createFeedbackEffects();

@@ -30,7 +30,7 @@ constexpr float frames(int count) {
 
 }  // namespace
 
-// ---- From step to step.
+// ---- Going from one step to the next.
 
 void CVexaGameLayer::onGuideStart() {
     if (g_bCfg.guideOn != 1 || !guidedShape()) return;
@@ -88,7 +88,7 @@ bool CVexaGameLayer::beGuideOver() const {
     return _playMode != eGameModeNormal || !hasGuideStep();
 }
 
-// ---- The picture of a step.
+// ---- The picture that shows a step.
 
 // Returns the shape that the guide wants to be placed next, or null.
 const CVexaShape* CVexaGameLayer::guidedShape() const {

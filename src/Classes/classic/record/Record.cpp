@@ -40,7 +40,7 @@ Json OpShapeRefresh::serialize() const {
     return Json::array{type, packed};
 }
 
-// ---- Moves.
+// ---- Moves of shapes.
 
 std::unique_ptr<OpMoveShape> OpMoveShape::create(const Json& item) {
     OpMoveShapeParams params;

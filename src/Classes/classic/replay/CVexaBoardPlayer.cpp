@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr int slideTag = 1;
-// How much recorded points are too high, because they are those of lifted shapes.
+// Taken off the height of recorded points, because these are points of lifted shapes.
 constexpr float liftHeight = 72;
 
 }  // namespace

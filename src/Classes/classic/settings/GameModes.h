@@ -1,5 +1,6 @@
 #pragma once
-// The modes of a classic board: the rules of its game, and what it is for.
+// The modes of a classic board: which rules hold, and whether the board shows a normal game or a recorded
+// one.
 
 // The rules of a game. Only the normal mode has guide levels.
 enum eGameMode : int {

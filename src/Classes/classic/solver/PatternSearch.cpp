@@ -13,9 +13,9 @@ std::vector<pattern_t> s_patternCache;
 
 // Shapes for which the final board should have room. Their values are all 0, so at present they do not count.
 const std::array<pattern_eval_t, 3> s_evalPatterns = {{
-    {0xf800000000000000, 5, 1, 0.0},  // five in a row
-    {0xe0e0e00000000000, 3, 3, 0.0},  // three by three
-    {0x8080808080000000, 1, 5, 0.0},  // five in a column
+    {0xf800000000000000, 5, 1, 0.0},  // five cells in a row
+    {0xe0e0e00000000000, 3, 3, 0.0},  // three by three cells
+    {0x8080808080000000, 1, 5, 0.0},  // five cells in a column
 }};
 
 void t7_init() {

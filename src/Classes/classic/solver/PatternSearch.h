@@ -2,7 +2,8 @@
 // Places a sequence of patterns on a board in every possible way and keeps the best.
 //
 // Cell (x, y) is bit 63 - (8 * y + x), so the top row is the highest byte and a shape moves right and down by
-// a shift to the right. Search and tables are free of locks: the tables are filled before the first search.
+// a shift to the right. Threads can search at the same time without locks, because all tables are filled
+// before the first search.
 
 #include <array>
 #include <cstdint>
