@@ -47,7 +47,7 @@ bool isSlipOf(std::string_view known, std::string_view name) {
 
 class NameCheck {
 public:
-    NameCheck(const Value& schema, const std::string& json) : schema(schema), json(json) {}
+    NameCheck(const Value& schema, const char* json) : schema(schema), json(json) {}
 
     void check(const Value& value, const Value& ruleOrReference) {
         const Value& rule = follow(ruleOrReference);
@@ -106,18 +106,18 @@ private:
     }
 
     [[noreturn]] void fail(const Value& name, const std::string& problem) const {
-        const std::string quoted = '"' + std::string(textOf(name)) + '"';
-        throw Mistake{quoted + problem, json.find(quoted)};
+        throw Mistake{'"' + std::string(textOf(name)) + '"' + problem,
+                      static_cast<size_t>(name.GetString() - json)};
     }
 
     const Value& schema;
-    const std::string& json;
+    const char* const json;
     std::vector<const Value*> around;  // the groups around the value that is checked, the outermost first
     std::set<std::string_view> once;
 };
 
 }  // namespace
 
-void checkNames(const Value& settings, const Value& schema, const std::string& json) {
+void checkNames(const Value& settings, const Value& schema, const char* json) {
     NameCheck(schema, json).check(settings, schema);
 }

@@ -93,9 +93,10 @@ std::string explain(const std::string& name, const Value& value, const Value& ru
 
 void checkBySchema(const std::string& json, const std::filesystem::path& schemaFile) {
     const Document schema = readSchema(schemaFile);
+    std::string parsed = json;
     Document settings;
-    settings.Parse(json.c_str());
-    checkNames(settings, schema, json);
+    settings.ParseInsitu(parsed.data());
+    checkNames(settings, schema, parsed.c_str());
 
     const rapidjson::SchemaDocument rules(schema);
     rapidjson::SchemaValidator validator(rules);

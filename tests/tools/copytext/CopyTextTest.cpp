@@ -108,7 +108,7 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"\\\"}\"", "\\\"\"", "2: parameters is"},
         {"\"videos\": {\"pools\": {}",
          R"("videos": {"pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["i1"]}})",
-         "7: \"i1\" stands here twice"},
+         "9: \"i1\" stands here twice"},
         {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
         {"= no", "= On", ""},
